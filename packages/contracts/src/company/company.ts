@@ -1,0 +1,45 @@
+import * as v from 'valibot';
+import { optionalEmailField, optionalText, requiredText, trimmedText } from '../schema/pieces.ts';
+import type { CompanySettings } from './settings.ts';
+
+/** The store's own data, as its form sends it: always all of it. */
+export const storeProfileSchema = v.object({
+  name: requiredText(80, 'Informe o nome da loja'),
+  legalName: optionalText(120),
+  /** CPF or CNPJ. */
+  document: optionalText(20),
+  stateRegistration: optionalText(30),
+  segment: optionalText(40),
+  email: optionalEmailField,
+  phone: optionalText(30),
+  whatsapp: optionalText(30),
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+});
+export type StoreProfile = v.InferOutput<typeof storeProfileSchema>;
+export type StoreProfileInput = v.InferInput<typeof storeProfileSchema>;
+
+/** The same on the server's side: fields that are not sent keep what is stored. */
+export const storeProfileChangeSchema = v.partial(storeProfileSchema);
+
+export const onboardingSchema = v.object({
+  dismissCard: v.optional(trimmedText(40)),
+  completedTour: v.optional(v.boolean()),
+});
+
+/** The store. */
+export interface Company extends StoreProfile {
+  id: string;
+  logoUrl: string | null;
+  /** Days and periods of the store are counted in this zone. */
+  timezone: string;
+  allowSupportAccess: boolean;
+  deletionScheduledFor: string | null;
+  onboarding: { dismissedCards: string[]; completedTour: boolean };
+  settings: CompanySettings;
+}

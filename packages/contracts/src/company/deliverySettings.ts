@@ -1,0 +1,140 @@
+import * as v from 'valibot';
+import {
+  choice,
+  dayKeyField,
+  flag,
+  integerFrom,
+  numberFrom,
+  text,
+  trimmedText,
+  wholeNumber,
+  withDefault,
+} from '../schema/pieces.ts';
+import { parseSettingsSection } from './parseSettingsSection.ts';
+
+const localId = v.pipe(v.string(), v.minLength(1), v.maxLength(40));
+const name = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.maxLength(80));
+const trimmedName = v.pipe(
+  v.string(),
+  v.trim(),
+  v.minLength(1, 'Campo obrigatório'),
+  v.maxLength(80),
+);
+const stateCode = v.pipe(v.string(), v.regex(/^[A-Z]{2}$/));
+const cep = v.pipe(v.string(), v.regex(/^\d{8}$/));
+const optionalCents = withDefault(v.nullable(wholeNumber), null);
+const optionalDay = withDefault(v.nullable(dayKeyField), null);
+const listOf = <S extends v.GenericSchema>(item: S, max: number) =>
+  v.optional(v.pipe(v.array(item), v.maxLength(max)), []);
+
+export const pickupSettingsSchema = v.object({
+  enabled: flag(true),
+  address: withDefault(text(300), ''),
+  instructions: withDefault(text(300), ''),
+});
+
+export const deliveryZoneSchema = v.object({ id: localId, name, feeCents: wholeNumber });
+export type DeliveryZone = v.InferOutput<typeof deliveryZoneSchema>;
+
+/** The store's own delivery, priced by road distance. */
+export const distancePricingSchema = v.object({
+  baseFeeCents: withDefault(wholeNumber, 600),
+  /** The distance that the base fee covers. */
+  includedKm: withDefault(numberFrom(0, 100), 2),
+  perKmCents: withDefault(wholeNumber, 150),
+  /** Beyond it the store does not deliver. */
+  maxKm: withDefault(numberFrom(0.5, 300), 15),
+  /** The fee is rounded up to a multiple of this; 0 leaves it as it is. */
+  roundToCents: withDefault(integerFrom(0, 1_000), 50),
+  /** Straight-line distance × this = road distance. */
+  roadFactor: withDefault(numberFrom(1, 2), 1.3),
+});
+export type DistancePricing = v.InferOutput<typeof distancePricingSchema>;
+
+export const localFeeModes = ['fixed', 'zones', 'distance', 'free', 'to_agree'] as const;
+
+export const localDeliverySettingsSchema = v.object({
+  enabled: flag(false),
+  feeMode: withDefault(choice(localFeeModes), 'fixed'),
+  feeCents: withDefault(wholeNumber, 0),
+  zones: listOf(deliveryZoneSchema, 100),
+  distance: withDefault(distancePricingSchema, {}),
+  /** Orders from this amount pay no local delivery fee. */
+  freeAboveCents: optionalCents,
+  estimate: withDefault(text(80), ''),
+});
+
+export const packageDimensionsSchema = v.object({
+  weightGrams: withDefault(integerFrom(1, 30_000), 300),
+  lengthCm: withDefault(numberFrom(1, 100), 25),
+  widthCm: withDefault(numberFrom(1, 100), 20),
+  heightCm: withDefault(numberFrom(1, 100), 5),
+});
+export type PackageDimensions = v.InferOutput<typeof packageDimensionsSchema>;
+
+export const postalServices = ['pac', 'sedex'] as const;
+export type PostalService = (typeof postalServices)[number];
+
+/** Freight worked out from the postal service's prices. */
+export const calculatedShippingSchema = v.object({
+  services: v.optional(v.pipe(v.array(choice(postalServices)), v.minLength(1), v.maxLength(2)), [
+    ...postalServices,
+  ]),
+  adjustPercent: withDefault(numberFrom(-90, 200), 0),
+  handlingFeeCents: withDefault(wholeNumber, 0),
+  /** Days the store takes to post. */
+  extraDays: withDefault(integerFrom(0, 30), 1),
+  declaredValue: flag(false),
+  /** For products without dimensions of their own. */
+  defaultPackage: withDefault(packageDimensionsSchema, {}),
+});
+export type CalculatedShipping = v.InferOutput<typeof calculatedShippingSchema>;
+
+export const shippingFeeModes = ['fixed', 'to_agree', 'calculated'] as const;
+
+export const shippingSettingsSchema = v.object({
+  enabled: flag(false),
+  label: withDefault(text(60), 'Envio pelos Correios / transportadora'),
+  feeMode: withDefault(choice(shippingFeeModes), 'to_agree'),
+  feeCents: withDefault(wholeNumber, 0),
+  calculated: withDefault(calculatedShippingSchema, {}),
+  estimate: withDefault(text(80), ''),
+});
+
+export const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;
+export const shippingRuleTargets = ['all', 'local', 'shipping'] as const;
+export const shippingRuleEffects = ['free', 'percent', 'fixed', 'fixed_price'] as const;
+
+/** Makes freight free, cheaper or fixed for some customers. */
+export const shippingRuleSchema = v.object({
+  id: localId,
+  name: trimmedName,
+  active: flag(true),
+  scope: withDefault(choice(shippingRuleScopes), 'all'),
+  states: listOf(stateCode, 27),
+  cities: listOf(v.object({ city: trimmedName, state: stateCode }), 200),
+  cepRanges: listOf(v.object({ from: cep, to: cep }), 100),
+  radiusKm: withDefault(v.nullable(numberFrom(0.5, 3_000)), null),
+  appliesTo: withDefault(choice(shippingRuleTargets), 'all'),
+  effect: withDefault(choice(shippingRuleEffects), 'free'),
+  /** Percent off, cents off or the fixed price in cents, as `effect` says. */
+  value: withDefault(wholeNumber, 0),
+  minOrderCents: optionalCents,
+  startsOn: optionalDay,
+  endsOn: optionalDay,
+  /** Shown to customers; empty means the text that the rule itself gives. */
+  badge: withDefault(trimmedText(80), ''),
+});
+export type ShippingRule = v.InferOutput<typeof shippingRuleSchema>;
+
+export const deliverySettingsSchema = v.object({
+  pickup: withDefault(pickupSettingsSchema, {}),
+  localDelivery: withDefault(localDeliverySettingsSchema, {}),
+  shipping: withDefault(shippingSettingsSchema, {}),
+  rules: listOf(shippingRuleSchema, 50),
+});
+export type DeliverySettings = v.InferOutput<typeof deliverySettingsSchema>;
+
+export function parseDeliverySettings(stored: unknown): DeliverySettings {
+  return parseSettingsSection(deliverySettingsSchema, stored);
+}

@@ -1,0 +1,95 @@
+import * as v from 'valibot';
+import { paymentMethodTypes, paymentProviders, pixKeyTypes } from '../orders/payments.ts';
+import {
+  choice,
+  flag,
+  idField,
+  integerFrom,
+  numberFrom,
+  text,
+  wholeNumber,
+  withDefault,
+} from '../schema/pieces.ts';
+
+const shortText = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.maxLength(40));
+const accountId = withDefault(v.nullable(idField), null);
+const provider = withDefault(v.nullable(choice(paymentProviders)), null);
+
+export const paymentMethodSchema = v.object({
+  id: shortText,
+  type: choice(paymentMethodTypes),
+  label: shortText,
+  enabled: flag(true),
+  feePercent: withDefault(numberFrom(0, 100), 0),
+  feeFixedCents: withDefault(wholeNumber, 0),
+  maxInstallments: withDefault(integerFrom(1, 24), 1),
+  daysToReceive: withDefault(integerFrom(0, 120), 0),
+  /** The finance account that receives the money. */
+  accountId,
+});
+export type PaymentMethod = v.InferOutput<typeof paymentMethodSchema>;
+
+/** The methods a store starts with. */
+export const defaultPaymentMethods: readonly PaymentMethod[] = [
+  method('cash', 'cash', 'Dinheiro'),
+  method('pix', 'pix', 'Pix'),
+  method('debit', 'debit_card', 'Cartão de débito', { feePercent: 1.99, daysToReceive: 1 }),
+  method('credit', 'credit_card', 'Cartão de crédito', {
+    feePercent: 4.99,
+    maxInstallments: 12,
+    daysToReceive: 30,
+  }),
+  method('fiado', 'store_credit', 'Fiado'),
+];
+
+function method(
+  id: string,
+  type: PaymentMethod['type'],
+  label: string,
+  terms: Partial<PaymentMethod> = {},
+): PaymentMethod {
+  return {
+    id,
+    type,
+    label,
+    enabled: true,
+    feePercent: 0,
+    feeFixedCents: 0,
+    maxInstallments: 1,
+    daysToReceive: 0,
+    accountId: null,
+    ...terms,
+  };
+}
+
+/** The PIX key for codes that the device builds at the counter. */
+export const pixSettingsSchema = v.object({
+  enabled: flag(false),
+  keyType: withDefault(choice(pixKeyTypes), 'random'),
+  key: withDefault(text(77), ''),
+  merchantName: withDefault(text(25), ''),
+  merchantCity: withDefault(text(15), ''),
+});
+export type PixSettings = v.InferOutput<typeof pixSettingsSchema>;
+
+/** How catalogue orders are paid through a gateway. */
+export const onlinePaymentSettingsSchema = v.object({
+  enabled: flag(false),
+  pixProvider: provider,
+  cardProvider: provider,
+  boletoProvider: provider,
+  pixDiscountPercent: withDefault(numberFrom(0, 30), 0),
+  expireUnpaidAfterMinutes: withDefault(integerFrom(15, 10_080), 60),
+  allowPayLater: flag(true),
+  providerAccounts: withDefault(v.object({ mercadopago: accountId, asaas: accountId }), {}),
+});
+export type OnlinePaymentSettings = v.InferOutput<typeof onlinePaymentSettingsSchema>;
+
+export const paymentSettingsSchema = v.object({
+  methods: withDefault(v.pipe(v.array(paymentMethodSchema), v.maxLength(30)), [
+    ...defaultPaymentMethods,
+  ]),
+  pix: withDefault(pixSettingsSchema, {}),
+  online: withDefault(onlinePaymentSettingsSchema, {}),
+});
+export type PaymentSettings = v.InferOutput<typeof paymentSettingsSchema>;

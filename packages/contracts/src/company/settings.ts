@@ -1,0 +1,98 @@
+import * as v from 'valibot';
+import { defaultTimeZone } from '../dates/days.ts';
+import { choice, flag, integerFrom, numberFrom, text, withDefault } from '../schema/pieces.ts';
+import { deliverySettingsSchema } from './deliverySettings.ts';
+import { parseSettingsSection } from './parseSettingsSection.ts';
+import { paymentSettingsSchema } from './paymentSettings.ts';
+import { pricingSettingsSchema } from './pricingSettings.ts';
+
+export const dateFormats = ['dd/MM/yyyy', 'yyyy-MM-dd', 'MM/dd/yyyy'] as const;
+
+export const generalSettingsSchema = v.object({
+  currency: withDefault(v.string(), 'BRL'),
+  locale: withDefault(v.string(), 'pt-BR'),
+  timezone: withDefault(v.string(), defaultTimeZone),
+  dateFormat: withDefault(choice(dateFormats), 'dd/MM/yyyy'),
+  hideValuesByDefault: flag(false),
+  soundOnNewOrder: flag(true),
+});
+export type GeneralSettings = v.InferOutput<typeof generalSettingsSchema>;
+
+export const paperWidths = ['58mm', '80mm', 'a4'] as const;
+export type PaperWidth = (typeof paperWidths)[number];
+
+export const receiptSettingsSchema = v.object({
+  paperWidth: withDefault(choice(paperWidths), '80mm'),
+  showLogo: flag(true),
+  headerText: withDefault(text(300), ''),
+  footerText: withDefault(text(300), 'Obrigado pela preferência! Volte sempre.'),
+  showDocument: flag(true),
+  showAddress: flag(true),
+  showPhone: flag(true),
+  showCustomer: flag(true),
+  showSeller: flag(true),
+  autoPrint: flag(false),
+  copies: withDefault(integerFrom(1, 3), 1),
+});
+export type ReceiptSettings = v.InferOutput<typeof receiptSettingsSchema>;
+
+/** When a catalogue order takes its stock: as the store confirms it, or as it arrives. */
+export const catalogStockModes = ['on_confirm', 'on_create'] as const;
+export const posViews = ['grid', 'list'] as const;
+
+export const salesSettingsSchema = v.object({
+  maxDiscountPercent: withDefault(integerFrom(0, 100), 20),
+  allowNegativeStock: flag(true),
+  requireCustomer: flag(false),
+  commissionEnabled: flag(false),
+  defaultCommissionPercent: withDefault(numberFrom(0, 100), 0),
+  surchargeEnabled: flag(false),
+  surchargeLabel: withDefault(text(40), 'Taxa de serviço'),
+  surchargePercent: withDefault(numberFrom(0, 100), 0),
+  catalogStockMode: withDefault(choice(catalogStockModes), 'on_confirm'),
+  requireOpenCashSession: flag(false),
+  defaultPosView: withDefault(choice(posViews), 'grid'),
+});
+export type SalesSettings = v.InferOutput<typeof salesSettingsSchema>;
+
+export const settingsSections = {
+  general: generalSettingsSchema,
+  receipt: receiptSettingsSchema,
+  sales: salesSettingsSchema,
+  payment: paymentSettingsSchema,
+  pricing: pricingSettingsSchema,
+  delivery: deliverySettingsSchema,
+} as const;
+
+export type SettingsSection = keyof typeof settingsSections;
+export type CompanySettings = {
+  [Section in SettingsSection]: v.InferOutput<(typeof settingsSections)[Section]>;
+};
+
+export function isSettingsSection(name: string): name is SettingsSection {
+  return Object.hasOwn(settingsSections, name);
+}
+
+/** All sections, complete: what a store that never changed a setting works with. */
+export function parseCompanySettings(
+  stored: Partial<Record<SettingsSection, unknown>> = {},
+): CompanySettings {
+  return {
+    general: parseSettingsSection(generalSettingsSchema, stored.general),
+    receipt: parseSettingsSection(receiptSettingsSchema, stored.receipt),
+    sales: parseSettingsSection(salesSettingsSchema, stored.sales),
+    payment: parseSettingsSection(paymentSettingsSchema, stored.payment),
+    pricing: parseSettingsSection(pricingSettingsSchema, stored.pricing),
+    delivery: parseSettingsSection(deliverySettingsSchema, stored.delivery),
+  };
+}
+
+/** The body of a section's change: some of its fields, checked, and nothing filled in. */
+export const settingsChanges = {
+  general: v.partial(generalSettingsSchema),
+  receipt: v.partial(receiptSettingsSchema),
+  sales: v.partial(salesSettingsSchema),
+  payment: v.partial(paymentSettingsSchema),
+  pricing: v.partial(pricingSettingsSchema),
+  delivery: v.partial(deliverySettingsSchema),
+} as const;

@@ -1,0 +1,96 @@
+import { roundHalfUp } from '../format/numbers.ts';
+
+/** A calendar day as text, "2024-03-05". Day keys compare chronologically as plain texts. */
+export type DayKey = string;
+
+/** A point in time: milliseconds since 1970 or an ISO date-time. */
+export type Instant = number | string | Date;
+
+export const defaultTimeZone = 'America/Sao_Paulo';
+
+const minute = 60_000;
+const wallClocks = new Map<string, Intl.DateTimeFormat>();
+
+/** Minutes that a zone's clocks are ahead of UTC at that instant: −180 in São Paulo. */
+export function zoneOffsetMinutes(instant: Instant, zone?: string): number {
+  const time = toTime(instant);
+  const parts = wallClock(zone).formatToParts(time);
+  const read = (type: Intl.DateTimeFormatPartTypes) =>
+    Number(parts.find((part) => part.type === type)?.value);
+
+  const shown = Date.UTC(
+    read('year'),
+    read('month') - 1,
+    read('day'),
+    read('hour'),
+    read('minute'),
+    read('second'),
+  );
+  return roundHalfUp((shown - time) / minute);
+}
+
+/** The calendar day that a zone's clocks show at that instant. */
+export function localDayKey(instant: Instant, zone?: string): DayKey {
+  return toDayKey(toTime(instant) + zoneOffsetMinutes(instant, zone) * minute);
+}
+
+export function todayInZone(zone?: string): DayKey {
+  return localDayKey(Date.now(), zone);
+}
+
+/** The instant, in milliseconds, at which a day begins in a zone. */
+export function startOfDayInZone(day: DayKey, zone?: string): number {
+  const midnightUtc = Date.parse(`${day}T00:00:00Z`);
+  return midnightUtc - zoneOffsetMinutes(midnightUtc, zone) * minute;
+}
+
+export function addDays(day: DayKey, count: number): DayKey {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
+  return toDayKey(Date.UTC(year, month - 1, date + count));
+}
+
+/** Days from one day to another, 0 for the same day. */
+export function daysBetween(from: DayKey, to: DayKey): number {
+  return roundHalfUp((Date.parse(to) - Date.parse(from)) / (24 * 60 * minute));
+}
+
+/** Tests the shape only: "2024-02-31" passes. */
+export function isDayKey(text: string | null | undefined): text is DayKey {
+  return /^\d{4}-\d{2}-\d{2}$/.test(text ?? '');
+}
+
+export function isTimeZone(zone: string): boolean {
+  try {
+    wallClock(zone);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export function toTime(instant: Instant): number {
+  return typeof instant === 'number' ? instant : new Date(instant).getTime();
+}
+
+function toDayKey(utcTime: number): DayKey {
+  return new Date(utcTime).toISOString().slice(0, 10);
+}
+
+function wallClock(zone = ''): Intl.DateTimeFormat {
+  let clock = wallClocks.get(zone);
+  if (!clock) {
+    clock = new Intl.DateTimeFormat('en-US', {
+      ...(zone !== '' && { timeZone: zone }),
+      calendar: 'gregory',
+      hourCycle: 'h23',
+      year: 'numeric',
+      month: '2-digit',
+      day: '2-digit',
+      hour: '2-digit',
+      minute: '2-digit',
+      second: '2-digit',
+    });
+    wallClocks.set(zone, clock);
+  }
+  return clock;
+}

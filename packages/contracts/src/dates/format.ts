@@ -1,0 +1,69 @@
+import { roundHalfUp } from '../format/numbers.ts';
+import { type DayKey, defaultTimeZone, type Instant, toTime } from './days.ts';
+
+type MaybeInstant = Instant | null | undefined;
+
+const formatters = new Map<string, Intl.DateTimeFormat>();
+const date = { day: '2-digit', month: '2-digit', year: 'numeric' } as const;
+const time = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const;
+
+/** "05/03" of a day key. */
+export function formatDayMonth(day: DayKey): string {
+  return `${day.slice(8, 10)}/${day.slice(5, 7)}`;
+}
+
+/** "05/03/2024" of a day key. */
+export function formatDayMonthYear(day: DayKey): string {
+  return `${formatDayMonth(day)}/${day.slice(0, 4)}`;
+}
+
+/** "05/03/2024" of an instant. A bare day key is shown with `formatDayMonthYear` instead. */
+export function formatDate(instant: MaybeInstant, zone = defaultTimeZone): string {
+  return formatInstant(instant, zone, date);
+}
+
+/** "05/03/2024, 14:07". */
+export function formatDateTime(instant: MaybeInstant, zone = defaultTimeZone): string {
+  return formatInstant(instant, zone, { ...date, ...time });
+}
+
+/** "14:07". */
+export function formatTime(instant: MaybeInstant, zone = defaultTimeZone): string {
+  return formatInstant(instant, zone, time);
+}
+
+/** "agora", "há 5 min", "há 2 h", "ontem", "há 3 dias", then day and month. */
+export function formatRelativeTime(instant: MaybeInstant, now: Instant = Date.now()): string {
+  if (isEmpty(instant)) return '';
+
+  const seconds = (toTime(now) - toTime(instant)) / 1000;
+  const minutes = seconds / 60;
+  const hours = minutes / 60;
+  const days = hours / 24;
+  if (seconds < 45) return 'agora';
+  if (hours < 1) return `há ${roundHalfUp(minutes)} min`;
+  if (days < 1) return `há ${roundHalfUp(hours)} h`;
+  if (days < 2) return 'ontem';
+  if (days < 7) return `há ${roundHalfUp(days)} dias`;
+  return formatInstant(instant, undefined, { day: '2-digit', month: '2-digit' });
+}
+
+function formatInstant(
+  instant: MaybeInstant,
+  timeZone: string | undefined,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  if (isEmpty(instant)) return '';
+
+  const key = `${timeZone} ${Object.keys(options)}`;
+  let formatter = formatters.get(key);
+  if (!formatter) {
+    formatter = new Intl.DateTimeFormat('pt-BR', { ...options, ...(timeZone && { timeZone }) });
+    formatters.set(key, formatter);
+  }
+  return formatter.format(toTime(instant));
+}
+
+function isEmpty(instant: MaybeInstant): instant is null | undefined | '' {
+  return instant == null || instant === '';
+}

@@ -1,0 +1,72 @@
+import type { DistancePricing } from '../company/deliverySettings.ts';
+import { formatMoney } from '../format/money.ts';
+import { numberFormatter, roundHalfUp, roundToDecimals } from '../format/numbers.ts';
+
+interface DistanceFee {
+  available: true;
+  reason: null;
+  priceCents: number;
+  roadKm: number;
+  /** Beyond what the base fee covers. */
+  extraKm: number;
+  extraCents: number;
+  /** The fee before it was rounded up to the store's step. */
+  rawCents: number;
+  /** The computation, spelled out line by line. */
+  notes: string[];
+}
+
+interface OutOfReach {
+  available: false;
+  reason: string;
+  priceCents: null;
+  roadKm: number;
+  extraKm: 0;
+  extraCents: 0;
+  rawCents: 0;
+  notes: [];
+}
+
+export type DeliveryQuote = DistanceFee | OutOfReach;
+
+/** The fee of the store's own delivery over this road distance. */
+export function quoteDistanceDelivery(distanceKm: number, pricing: DistancePricing): DeliveryQuote {
+  const roadKm = roundToDecimals(Math.max(distanceKm, 0), 1);
+  if (roadKm > pricing.maxKm) {
+    const reason = `Fora do raio de entrega (${formatKm(roadKm)}, máximo ${formatKm(pricing.maxKm)})`;
+    const nothing = { priceCents: null, extraKm: 0, extraCents: 0, rawCents: 0 } as const;
+    return { available: false, reason, roadKm, ...nothing, notes: [] };
+  }
+
+  const extraKm = roundToDecimals(Math.max(roadKm - pricing.includedKm, 0), 1);
+  const extraCents = roundHalfUp(extraKm * pricing.perKmCents);
+  const rawCents = pricing.baseFeeCents + extraCents;
+  const step = pricing.roundToCents;
+  const priceCents = step > 0 ? Math.ceil(rawCents / step) * step : rawCents;
+
+  const notes = [
+    `Taxa base ${formatMoney(pricing.baseFeeCents)} cobre até ${formatKm(pricing.includedKm)}.`,
+    extraKm > 0
+      ? `${formatKm(extraKm)} a mais × ${formatMoney(pricing.perKmCents)} por km = ${formatMoney(extraCents)}.`
+      : 'Sem km adicional.',
+  ];
+  if (priceCents !== rawCents) {
+    notes.push(`Total ${formatMoney(rawCents)} arredondado para ${formatMoney(priceCents)}.`);
+  }
+  return {
+    available: true,
+    reason: null,
+    priceCents,
+    roadKm,
+    extraKm,
+    extraCents,
+    rawCents,
+    notes,
+  };
+}
+
+/** 2.5 → "2,5 km"; from 100 km on without decimals. */
+export function formatKm(km: number): string {
+  const maximumFractionDigits = km >= 100 ? 0 : 1;
+  return `${numberFormatter('pt-BR', { maximumFractionDigits }).format(km)} km`;
+}

@@ -1,0 +1,45 @@
+import { digitsOnly } from './documents.ts';
+
+const whatsappAddress = 'https://wa.me';
+
+/** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone. */
+export function normalizeWhatsapp(phone: string | null | undefined): string | null {
+  const digits = digitsOnly(phone).replace(/^00/, '');
+  if (digits.length === 10 || digits.length === 11) return `55${digits}`;
+  if (digits.length === 12 || digits.length === 13) return digits.startsWith('55') ? digits : null;
+  return digits.length >= 8 && digits.length <= 15 ? digits : null;
+}
+
+/** A click-to-chat link. Without a usable phone it lets the user choose the contact. */
+export function whatsappLink(phone: string | null | undefined, message?: string): string {
+  const address = `${whatsappAddress}/${normalizeWhatsapp(phone) ?? ''}`;
+  return message ? `${address}?text=${encodeURIComponent(message)}` : address;
+}
+
+/** "11987654321" → "(11) 98765-4321". What is no Brazilian phone stays as it is. */
+export function formatPhone(phone: string | null | undefined): string {
+  const digits = withoutCountryCode(digitsOnly(phone));
+  if (digits.length === 11) return digits.replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
+  if (digits.length === 10) return digits.replace(/^(\d{2})(\d{4})(\d{4})$/, '($1) $2-$3');
+  return phone ?? '';
+}
+
+/** Phones copied from elsewhere often carry +55, which would push their last digits out. */
+export function withoutCountryCode(digits: string): string {
+  return /^55\d{10,11}$/.test(digits) ? digits.slice(2) : digits;
+}
+
+/** "01310100" → "01310-100", also while it is being typed. */
+export function formatCep(text: string | null | undefined): string {
+  const digits = digitsOnly(text).slice(0, 8);
+  return digits.length > 5 ? `${digits.slice(0, 5)}-${digits.slice(5)}` : digits;
+}
+
+export function isValidEmail(text: string): boolean {
+  return /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
+}
+
+/** 7 → "#0007". */
+export function formatOrderNumber(number: number): string {
+  return `#${String(number).padStart(4, '0')}`;
+}

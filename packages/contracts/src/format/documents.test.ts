@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { formatPhone, normalizeWhatsapp, whatsappLink } from './contact.ts';
+import {
+  formatDocument,
+  formatTaxId,
+  isValidCnpj,
+  isValidCpf,
+  isValidCpfOrCnpj,
+  isValidTaxId,
+} from './documents.ts';
+
+test.each([
+  { document: '529.982.247-25', why: 'a CPF', valid: true },
+  { document: '529.982.247-24', why: 'a CPF with a wrong check digit', valid: false },
+  { document: '111.111.111-11', why: 'one digit repeated', valid: false },
+  { document: '11.222.333/0001-81', why: 'a CNPJ', valid: true },
+  { document: '11.222.333/0001-80', why: 'a CNPJ with a wrong check digit', valid: false },
+  { document: '00000000000000', why: 'fourteen zeros', valid: false },
+  { document: '12.ABC.345/01DE-35', why: 'a CNPJ with letters', valid: true },
+  { document: '12.ABC.345/01DE-3A', why: 'letters as check digits', valid: false },
+  { document: '1234', why: 'too short', valid: false },
+])('$document ($why) is valid: $valid', ({ document, valid }) => {
+  expect(isValidTaxId(document)).toBe(valid);
+});
+
+test('checks that know only digits refuse letters', () => {
+  expect(isValidCpf('529.982.247-25')).toBe(true);
+  expect(isValidCnpj('12.ABC.345/01DE-35')).toBe(false);
+  expect(isValidCpfOrCnpj('11222333000181')).toBe(true);
+});
+
+test('documents get their mask once they are complete', () => {
+  expect(formatDocument('52998224725')).toBe('529.982.247-25');
+  expect(formatDocument('529982247')).toBe('529982247');
+  expect(formatTaxId('12abc34501de35')).toBe('12.ABC.345/01DE-35');
+});
+
+test.each([
+  { phone: '(11) 98765-4321', digits: '5511987654321' },
+  { phone: '0055 11 98765-4321', digits: '5511987654321' },
+  { phone: '11 3333-4444', digits: '551133334444' },
+  { phone: '351912345678', digits: null },
+  { phone: '987654321', digits: '987654321' },
+  { phone: '1234567', digits: null },
+])('WhatsApp reaches "$phone" as $digits', ({ phone, digits }) => {
+  expect(normalizeWhatsapp(phone)).toBe(digits);
+});
+
+test('phones are shown without the country code', () => {
+  expect(formatPhone('5511987654321')).toBe('(11) 98765-4321');
+  expect(formatPhone('123')).toBe('123');
+  expect(whatsappLink('11987654321', 'Olá & até já')).toMatch(
+    /\/5511987654321\?text=Ol%C3%A1%20%26%20at%C3%A9%20j%C3%A1$/,
+  );
+});

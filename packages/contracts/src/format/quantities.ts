@@ -1,0 +1,12 @@
+import { numberFormatter, roundToDecimals } from './numbers.ts';
+
+/** Quantities are kept to 3 decimals: grams of a kilo, millimetres of a metre. */
+export function roundQty(quantity: number): number {
+  return roundToDecimals(quantity, 3);
+}
+
+/** 2 → "2", 1.5 kg → "1,5 kg". Plain units ("un") go without saying. */
+export function formatQuantity(quantity: number, unit = 'un', locale = 'pt-BR'): string {
+  const number = numberFormatter(locale, { maximumFractionDigits: 3 }).format(quantity);
+  return unit === 'un' ? number : `${number} ${unit}`;
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { formatQuantity, roundQty } from './quantities.ts';
+import { initialsOf, normalizeSearch, slugify, titleCaseIfAllCaps, truncate } from './text.ts';
+
+test.each([
+  ['CAMISETA BÁSICA P', 'Camiseta Básica P'],
+  ['CALÇA DA MARCA X 38', 'Calça da Marca X 38'],
+  ['KIT GG/XGG', 'Kit GG/XGG'],
+  ['DE VOLTA', 'De Volta'],
+  ['E AGORA', 'E Agora'],
+  ['Camiseta Azul', 'Camiseta Azul'],
+  ['A', 'A'],
+  ['42 / 44', '42 / 44'],
+])('%s becomes %s', (typed, shown) => {
+  expect(titleCaseIfAllCaps(typed)).toBe(shown);
+});
+
+test.each([
+  ['Casa das Flores', 'CF'],
+  ['loja', 'LO'],
+  ['Ana (filha)', 'AF'],
+  ['  ', '?'],
+])('the initials of "%s" are %s', (name, initials) => {
+  expect(initialsOf(name)).toBe(initials);
+});
+
+test('searches ignore accents, case and extra spaces', () => {
+  expect(normalizeSearch('  Calça   LEGGING ')).toBe('calca legging');
+});
+
+test('addresses made from names are short and clean', () => {
+  expect(slugify('Moda & Cia!')).toBe('moda-cia');
+  expect(slugify('--')).toBe('');
+  expect(slugify('a'.repeat(60))).toHaveLength(48);
+  expect(slugify(`${'a'.repeat(47)} b`)).toBe('a'.repeat(47));
+});
+
+test('a text is cut to its limit, ellipsis included', () => {
+  expect(truncate('legging', 7)).toBe('legging');
+  expect(truncate('legging', 6)).toBe('leggi…');
+});
+
+test('quantities have at most 3 decimals and name any unit but "un"', () => {
+  expect(roundQty(0.1 + 0.2)).toBe(0.3);
+  expect(formatQuantity(1234)).toBe('1.234');
+  expect(formatQuantity(1.5, 'kg')).toBe('1,5 kg');
+  expect(formatQuantity(0.3333, 'l')).toBe('0,333 l');
+});

@@ -1,0 +1,70 @@
+/** "Ação" → "Acao". */
+export function stripDiacritics(text: string): string {
+  return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+}
+
+/** The form in which texts are compared when searching. */
+export function normalizeSearch(text: string): string {
+  return stripDiacritics(text).toLowerCase().trim().replace(/\s+/g, ' ');
+}
+
+/** "Moda & Cia!" → "moda-cia". */
+export function slugify(text: string, maxLength = 48): string {
+  return stripDiacritics(text)
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+    .slice(0, maxLength)
+    .replace(/-$/, '');
+}
+
+/** "Casa das Flores" → "CF", "loja" → "LO". */
+export function initialsOf(name: string): string {
+  const words = name
+    .trim()
+    .split(/\s+/)
+    .map((word) => word.replace(/[^\p{L}\p{N}]/gu, ''))
+    .filter((word) => word !== '');
+
+  const [first, ...others] = words.map((word) => Array.from(word));
+  const last = others.at(-1);
+  if (!first) return '?';
+  return (last ? [first[0], last[0]] : first.slice(0, 2)).join('').toUpperCase();
+}
+
+/** Cuts a longer text so that it is exactly `maxLength` long, its "…" included. */
+export function truncate(text: string, maxLength: number): string {
+  return text.length > maxLength ? `${text.slice(0, maxLength - 1)}…` : text;
+}
+
+/** ["a", "b", "c"] → "a, b e c". */
+export function joinList(items: readonly string[]): string {
+  if (items.length < 2) return items.join('');
+  return `${items.slice(0, -1).join(', ')} e ${items.at(-1)}`;
+}
+
+const connectors = new Set(
+  'a à ao aos as com da das de do dos e em na nas no nos o os ou para por sem'.split(' '),
+);
+const sizes = new Set('pp gg xg xgg eg egg uv dz g1 g2 g3 g4'.split(' '));
+
+/** Names typed in capitals in title case: "CALÇA DA MARCA X 38" → "Calça da Marca X 38". */
+export function titleCaseIfAllCaps(text: string): string {
+  const letters = text.match(/\p{L}/gu) ?? [];
+  const allCapitals = letters.every((letter) => letter === letter.toLocaleUpperCase('pt-BR'));
+  if (letters.length < 2 || !allCapitals) return text;
+
+  const pieces = text.toLocaleLowerCase('pt-BR').split(/([\s\-/+]+)/);
+  const firstWord = pieces.findIndex((piece, index) => index % 2 === 0 && piece !== '');
+  return pieces
+    .map((piece, index) => (index % 2 === 0 ? titleCaseWord(piece, index === firstWord) : piece))
+    .join('');
+}
+
+function titleCaseWord(word: string, isFirst: boolean): string {
+  if (connectors.has(word) && !isFirst) return word;
+  if (sizes.has(word) || /\d/.test(word) || word.length === 1) {
+    return word.toLocaleUpperCase('pt-BR');
+  }
+  return word.charAt(0).toLocaleUpperCase('pt-BR') + word.slice(1);
+}

@@ -1,0 +1,42 @@
+export const paymentMethodLabels = {
+  cash: 'Dinheiro',
+  credit_card: 'Cartão de crédito',
+  debit_card: 'Cartão de débito',
+  pix: 'Pix',
+  store_credit: 'Fiado',
+  voucher: 'Vale',
+  bank_transfer: 'Transferência',
+  boleto: 'Boleto',
+  other: 'Outro',
+} as const;
+
+export type PaymentMethodType = keyof typeof paymentMethodLabels;
+export const paymentMethodTypes = Object.keys(paymentMethodLabels) as readonly PaymentMethodType[];
+
+/** The gateways through which a catalogue order can be paid online. */
+export const paymentProviderLabels = { mercadopago: 'Mercado Pago', asaas: 'Asaas' } as const;
+export type PaymentProvider = keyof typeof paymentProviderLabels;
+export const paymentProviders = Object.keys(paymentProviderLabels) as readonly PaymentProvider[];
+
+export const onlineMethodLabels = {
+  pix: 'Pix',
+  credit_card: 'Cartão de crédito',
+  boleto: 'Boleto',
+} as const;
+
+export type OnlinePaymentMethod = keyof typeof onlineMethodLabels;
+export const onlineMethods = Object.keys(onlineMethodLabels) as readonly OnlinePaymentMethod[];
+
+/** The states of an online charge. */
+export const chargeStatuses = [
+  'pending',
+  'paid',
+  'failed',
+  'expired',
+  'canceled',
+  'refunded',
+] as const;
+export type ChargeStatus = (typeof chargeStatuses)[number];
+
+export const pixKeyTypes = ['cpf', 'cnpj', 'email', 'phone', 'random'] as const;
+export type PixKeyType = (typeof pixKeyTypes)[number];

@@ -1,0 +1,155 @@
+import { roundHalfUp, roundToDecimals } from '../format/numbers.ts';
+import { type PriceRoundingMode, roundPrice } from './rounding.ts';
+
+/** `sale`: the margin is a share of the sale price. `cost`: it is a markup on the cost. */
+export const marginModes = ['sale', 'cost'] as const;
+export type MarginMode = (typeof marginModes)[number];
+
+/** The store's selling charges and the margin it wants. */
+export interface PricingRules {
+  taxPercent: number;
+  cardFeePercent: number;
+  commissionPercent: number;
+  otherPercent: number;
+  targetMarginPercent: number;
+  marginMode: MarginMode;
+  rounding: PriceRoundingMode;
+}
+
+interface PriceFigures {
+  priceCents: number;
+  /** The price before it was rounded. */
+  rawPriceCents: number;
+  chargesCents: number;
+  profitCents: number;
+  /** Price ÷ cost. */
+  markup: number;
+}
+
+type NoPriceFigures = { [Figure in keyof PriceFigures]: null };
+
+export type PriceSuggestion = {
+  costCents: number;
+  chargesPercent: number;
+  marginPercent: number;
+  marginMode: MarginMode;
+} & (
+  | (PriceFigures & { reason: null; message: null })
+  | (NoPriceFigures & { reason: 'no_cost' | 'impossible_margin'; message: string })
+);
+
+export interface PriceBreakdown {
+  priceCents: number;
+  costCents: number;
+  chargesCents: number;
+  profitCents: number;
+  marginOnSalePercent: number | null;
+  marginOnCostPercent: number | null;
+  markup: number | null;
+}
+
+// Percentages are added and divided as whole parts per million, so that 6.5 % + 3.99 % is exact.
+const whole = 1_000_000;
+const onePercent = 10_000;
+
+const noPrice: NoPriceFigures = {
+  priceCents: null,
+  rawPriceCents: null,
+  chargesCents: null,
+  profitCents: null,
+  markup: null,
+};
+
+export function totalChargesPercent(rules: PricingRules): number {
+  return toPercent(chargesPpm(rules));
+}
+
+/** The price that leaves the wanted margin after all charges, or the reason why there is none. */
+export function suggestPrice(
+  cost: number | null | undefined,
+  rules: PricingRules,
+): PriceSuggestion {
+  const costCents = costFrom(cost);
+  const charges = chargesPpm(rules);
+  const margin = toPpm(rules.targetMarginPercent);
+  const onCost = rules.marginMode === 'cost';
+  const base = {
+    costCents,
+    chargesPercent: toPercent(charges),
+    marginPercent: toPercent(margin),
+    marginMode: rules.marginMode,
+  };
+
+  if (costCents === 0) {
+    const message = 'Informe o custo para calcular o preço sugerido.';
+    return { ...base, ...noPrice, reason: 'no_cost', message };
+  }
+
+  // What is left of the sale price to pay for the goods.
+  const share = onCost ? whole - charges : whole - charges - margin;
+  if (share <= onePercent) {
+    const message = onCost
+      ? 'Os encargos passam de 99% da venda. Revise imposto, taxas e comissão.'
+      : 'Encargos e margem somam 99% ou mais da venda. Diminua a margem ou os encargos.';
+    return { ...base, ...noPrice, reason: 'impossible_margin', message };
+  }
+
+  const raw = (costCents * (onCost ? whole + margin : whole)) / share;
+  // Cheap goods may round down to nothing: one real is the lowest price worth suggesting.
+  const priceCents = roundPrice(raw, rules.rounding) || 100;
+  const { chargesCents, profitCents } = analyzePrice(priceCents, costCents, rules);
+  return {
+    ...base,
+    priceCents,
+    rawPriceCents: roundToDecimals(raw, 4),
+    chargesCents,
+    profitCents,
+    markup: roundToDecimals(priceCents / costCents, 2),
+    reason: null,
+    message: null,
+  };
+}
+
+/** What a given price leaves after charges and cost. */
+export function analyzePrice(
+  price: number,
+  cost: number | null | undefined,
+  rules: PricingRules,
+): PriceBreakdown {
+  const priceCents = roundHalfUp(price);
+  const costCents = costFrom(cost);
+  const chargesCents = roundHalfUp((priceCents * chargesPpm(rules)) / whole);
+  const profitCents = priceCents - costCents - chargesCents;
+  const percentOfProfit = (base: number) =>
+    base > 0 ? roundToDecimals((profitCents / base) * 100, 2) : null;
+
+  return {
+    priceCents,
+    costCents,
+    chargesCents,
+    profitCents,
+    marginOnSalePercent: percentOfProfit(priceCents),
+    marginOnCostPercent: percentOfProfit(costCents),
+    markup: costCents > 0 ? roundToDecimals(priceCents / costCents, 2) : null,
+  };
+}
+
+function chargesPpm(rules: PricingRules): number {
+  const { taxPercent, cardFeePercent, commissionPercent, otherPercent } = rules;
+  return [taxPercent, cardFeePercent, commissionPercent, otherPercent].reduce(
+    (sum, percent) => sum + toPpm(percent),
+    0,
+  );
+}
+
+function toPpm(percent: number): number {
+  return Number.isFinite(percent) && percent > 0 ? roundHalfUp(percent * onePercent) : 0;
+}
+
+function toPercent(ppm: number): number {
+  return roundToDecimals(ppm / onePercent, 2);
+}
+
+function costFrom(cents: number | null | undefined): number {
+  return Math.max(roundHalfUp(cents ?? 0), 0);
+}

@@ -1,0 +1,187 @@
+import * as v from 'valibot';
+import { pageQuery } from '../schema/lists.ts';
+import {
+  centsField,
+  choice,
+  colorField,
+  flag,
+  idField,
+  integerFrom,
+  numberFrom,
+  optionalCentsField,
+  optionalText,
+  queryBoolean,
+  queryInteger,
+  requiredText,
+  searchText,
+  text,
+  trimmedText,
+  withDefault,
+} from '../schema/pieces.ts';
+
+const stockAmount = numberFrom(0, 1_000_000);
+const optionalId = v.nullish(idField);
+
+// Categories and templates -------------------------------------------------------------------------
+
+export const categorySchema = v.object({
+  name: requiredText(60, 'Informe o nome da categoria'),
+  color: v.nullish(colorField),
+  showInCatalog: flag(true),
+  isActive: flag(true),
+});
+export const categoryChangeSchema = v.partial(categorySchema);
+
+/** The categories in their new order. */
+export const categoryOrderSchema = v.object({
+  ids: v.pipe(v.array(idField), v.minLength(1), v.maxLength(500)),
+});
+
+const optionValues = v.pipe(
+  v.optional(v.array(requiredText(40)), []),
+  v.minLength(1, 'Adicione pelo menos um valor'),
+  v.maxLength(50),
+);
+
+export const variationTemplateSchema = v.object({ name: requiredText(40), values: optionValues });
+export const variationTemplateChangeSchema = v.partial(variationTemplateSchema);
+
+// Products -----------------------------------------------------------------------------------------
+
+export const productOptionSchema = v.object({
+  name: requiredText(30, 'Nome da variação'),
+  values: optionValues,
+});
+
+export const productVariantSchema = v.object({
+  /** Present for a variant that exists already. */
+  id: v.optional(idField),
+  name: requiredText(120),
+  /** The chosen value by option name. */
+  options: withDefault(v.record(v.string(), v.string()), {}),
+  sku: optionalText(60),
+  barcode: optionalText(60),
+  /** Absent or null: the product's price. */
+  priceCents: optionalCentsField,
+  /** Absent or null: the product's cost. */
+  costCents: optionalCentsField,
+  stock: v.optional(numberFrom(-1_000_000, 1_000_000)),
+  minStock: v.nullish(stockAmount),
+  isActive: flag(true),
+});
+
+const productFields = {
+  name: requiredText(120, 'Informe o nome do produto'),
+  priceCents: centsField,
+  promoPriceCents: optionalCentsField,
+  costCents: optionalCentsField,
+  description: optionalText(5_000),
+  categoryId: optionalId,
+  code: optionalText(60),
+  barcode: optionalText(60),
+  unit: withDefault(text(10), 'un'),
+  isFeatured: flag(false),
+  isActive: flag(true),
+  showInCatalog: flag(true),
+  manageStock: flag(false),
+  minStock: v.nullish(stockAmount),
+  weightGrams: v.nullish(integerFrom(0, 1_000_000)),
+  lengthCm: v.nullish(numberFrom(0, 1_000)),
+  widthCm: v.nullish(numberFrom(0, 1_000)),
+  heightCm: v.nullish(numberFrom(0, 1_000)),
+  supplierId: optionalId,
+  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
+  options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(3)), []),
+  variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(300)), []),
+  /** Uploaded images, in the order in which the product shows them. */
+  imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(10))),
+  /** The texts came from the suggestion of the AI. */
+  aiGenerated: v.optional(v.boolean()),
+};
+
+export const productCreateSchema = v.object({
+  ...productFields,
+  initialStock: v.optional(stockAmount),
+});
+export type ProductCreateInput = v.InferInput<typeof productCreateSchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const productChangeSchema = v.partial(v.object(productFields));
+export type ProductChangeInput = v.InferInput<typeof productChangeSchema>;
+
+export const productSorts = [
+  'name',
+  'recent',
+  'price_asc',
+  'price_desc',
+  'best_sellers',
+  'stock_asc',
+  'stock_desc',
+] as const;
+
+export const productListQuerySchema = v.object({
+  ...pageQuery,
+  pageSize: queryInteger(1, 500, 60),
+  q: searchText,
+  categoryId: v.optional(idField),
+  featured: v.optional(queryBoolean),
+  active: v.optional(queryBoolean),
+  stock: withDefault(choice(['all', 'low', 'out', 'managed', 'unmanaged']), 'all'),
+  missing: v.optional(choice(['cost', 'photo'])),
+  sort: withDefault(choice(productSorts), 'name'),
+});
+export type ProductListQuery = v.InferInput<typeof productListQuerySchema>;
+
+/** A row of the spreadsheet import. */
+export const productImportRowSchema = v.object({
+  name: requiredText(120),
+  priceCents: centsField,
+  costCents: optionalCentsField,
+  code: optionalText(60),
+  barcode: optionalText(60),
+  /** By name; a missing category is created. */
+  category: optionalText(60),
+  stock: v.nullish(stockAmount),
+  description: optionalText(5_000),
+});
+
+export const productImportSchema = v.object({
+  rows: v.pipe(v.array(productImportRowSchema), v.minLength(1), v.maxLength(2_000)),
+});
+
+export const productSuggestionSchema = v.object({
+  /** An uploaded photo to describe. */
+  mediaId: v.optional(idField),
+  hint: v.optional(trimmedText(500)),
+  name: v.optional(trimmedText(120)),
+  categoryName: v.optional(trimmedText(60)),
+  mode: withDefault(choice(['full', 'description']), 'full'),
+});
+
+// Stock --------------------------------------------------------------------------------------------
+
+export const stockItemsQuerySchema = v.object({
+  ...pageQuery,
+  pageSize: queryInteger(1, 500, 100),
+  q: searchText,
+  filter: withDefault(choice(['all', 'in_stock', 'low', 'out', 'unmanaged']), 'all'),
+  sort: withDefault(choice(['name', 'stock_asc', 'stock_desc', 'value_desc']), 'name'),
+});
+export type StockItemsQuery = v.InferInput<typeof stockItemsQuerySchema>;
+
+export const manualMovementTypes = ['entry', 'exit', 'adjustment', 'loss'] as const;
+
+export const stockMovementSchema = v.object({
+  /** None for a product without variants. */
+  variantId: optionalId,
+  type: choice(manualMovementTypes),
+  quantity: stockAmount,
+  unitCostCents: optionalCentsField,
+  reason: optionalText(200),
+});
+export type StockMovementInput = v.InferInput<typeof stockMovementSchema>;
+
+export const stockSettingsSchema = v.object({
+  manageStock: v.optional(v.boolean()),
+  minStock: v.nullish(stockAmount),
+});

@@ -1,0 +1,92 @@
+import { percentOf } from '../format/money.ts';
+import { roundHalfUp } from '../format/numbers.ts';
+import { roundQty } from '../format/quantities.ts';
+
+export interface SaleLine {
+  /** May be fractional, as in 0.35 kg. */
+  quantity: number;
+  /** The price before any price change or promotion. */
+  listPriceCents: number;
+  /** The price charged. */
+  unitPriceCents: number;
+  unitCostCents?: number | null | undefined;
+}
+
+export interface SaleDiscount {
+  type: 'percent' | 'fixed';
+  /** A percentage, or an amount in cents. */
+  value: number;
+}
+
+export interface SaleTotalsInput {
+  lines: readonly SaleLine[];
+  discount?: SaleDiscount | null | undefined;
+  couponDiscountCents?: number | undefined;
+  deliveryFeeCents?: number | undefined;
+  /** The store's service charge. */
+  surchargePercent?: number | undefined;
+}
+
+export interface SaleTotals {
+  grossCents: number;
+  /** What price changes and promotions took off. */
+  itemsDiscountCents: number;
+  subtotalCents: number;
+  /** The sale discount and the coupon as they were applied, never more than what was left to pay. */
+  discountCents: number;
+  couponDiscountCents: number;
+  deliveryFeeCents: number;
+  surchargeCents: number;
+  totalCents: number;
+  costTotalCents: number;
+  itemsCount: number;
+}
+
+/** What a line costs: 0.35 kg at R$ 12,90 is R$ 4,52. Lines on screen and totals share this rule. */
+export function lineTotalCents(quantity: number, unitCents: number): number {
+  const thousandths = roundHalfUp(quantity * 1000);
+  return roundHalfUp((thousandths * unitCents) / 1000);
+}
+
+/** The one rule that turns lines and adjustments into what a customer pays. */
+export function computeSaleTotals(input: SaleTotalsInput): SaleTotals {
+  const sumOf = (unitCents: (line: SaleLine) => number) =>
+    input.lines.reduce((sum, line) => sum + lineTotalCents(line.quantity, unitCents(line)), 0);
+
+  const grossCents = sumOf((line) => line.listPriceCents);
+  const subtotalCents = sumOf((line) => line.unitPriceCents);
+  const costTotalCents = sumOf((line) => line.unitCostCents ?? 0);
+
+  const discountCents = Math.min(saleDiscountCents(input.discount, subtotalCents), subtotalCents);
+  const couponDiscountCents = Math.min(
+    Math.max(input.couponDiscountCents ?? 0, 0),
+    subtotalCents - discountCents,
+  );
+  const deliveryFeeCents = Math.max(input.deliveryFeeCents ?? 0, 0);
+
+  // The service charge is owed on the discounted goods, never on their delivery.
+  const goodsCents = subtotalCents - discountCents - couponDiscountCents;
+  const surchargeCents = percentOf(goodsCents, input.surchargePercent ?? 0);
+
+  return {
+    grossCents,
+    itemsDiscountCents: Math.max(grossCents - subtotalCents, 0),
+    subtotalCents,
+    discountCents,
+    couponDiscountCents,
+    deliveryFeeCents,
+    surchargeCents,
+    totalCents: Math.max(goodsCents + surchargeCents + deliveryFeeCents, 0),
+    costTotalCents,
+    itemsCount: roundQty(input.lines.reduce((count, line) => count + line.quantity, 0)),
+  };
+}
+
+function saleDiscountCents(
+  discount: SaleDiscount | null | undefined,
+  subtotalCents: number,
+): number {
+  if (!discount) return 0;
+  if (discount.type === 'fixed') return Math.max(roundHalfUp(discount.value), 0);
+  return percentOf(subtotalCents, Math.min(Math.max(discount.value, 0), 100));
+}

@@ -1,0 +1,36 @@
+import * as v from 'valibot';
+import { periodPresets } from '../dates/periods.ts';
+import { dayKeyField, queryInteger } from './pieces.ts';
+
+/** The page fields of every list query. A list with other page sizes gives its own `pageSize`. */
+export const pageQuery = {
+  page: queryInteger(1, 100_000, 1),
+  pageSize: queryInteger(1, 200, 30),
+};
+
+export const pageQuerySchema = v.object(pageQuery);
+export type PageQuery = v.InferInput<typeof pageQuerySchema>;
+
+/** The period fields of reports and exports. `to` is the last day, included. */
+export const periodQuery = {
+  period: v.optional(v.picklist(periodPresets), '30d'),
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+};
+
+export const periodQuerySchema = v.object(periodQuery);
+export type PeriodQuery = v.InferInput<typeof periodQuerySchema>;
+
+/** One page of a list. */
+export interface PagedList<Item> {
+  items: Item[];
+  page: number;
+  pageSize: number;
+  /** Records matching the query over all pages. */
+  total: number;
+}
+
+/** The number of the page after this one, or undefined when the list is complete. */
+export function nextPage(list: Omit<PagedList<unknown>, 'items'>): number | undefined {
+  return list.page * list.pageSize < list.total ? list.page + 1 : undefined;
+}

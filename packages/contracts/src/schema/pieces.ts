@@ -1,0 +1,175 @@
+import * as v from 'valibot';
+import { isDayKey } from '../dates/days.ts';
+import { normalizeWhatsapp } from '../format/contact.ts';
+import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
+import { permissionKeys } from '../team/permissions.ts';
+
+/** Largest file that travels inside a request body: 2 MB. */
+export const maxUploadBytes = 2_097_152;
+
+// Numbers, choices and flags -----------------------------------------------------------------------
+
+export const numberFrom = (min: number, max: number) =>
+  v.pipe(v.number(), v.minValue(min), v.maxValue(max));
+
+export const integerFrom = (min: number, max: number) =>
+  v.pipe(v.number(), v.integer(), v.minValue(min), v.maxValue(max));
+
+/** A whole number without an upper limit of its own: fees, amounts in settings. */
+export const wholeNumber = v.pipe(v.number(), v.integer(), v.minValue(0));
+
+/** One of a fixed list of values. */
+export const choice = <const Values extends readonly string[]>(values: Values) =>
+  v.picklist(values);
+
+/** A field that takes this value when it is absent. */
+export const withDefault = <
+  const S extends v.GenericSchema,
+  const D extends v.Default<S, undefined>,
+>(
+  schema: S,
+  value: D,
+) => v.optional(schema, value);
+
+export const flag = (initial: boolean) => v.optional(v.boolean(), initial);
+
+// Amounts and quantities ---------------------------------------------------------------------------
+
+export const centsField = v.pipe(
+  v.number(),
+  v.integer(),
+  v.minValue(0, 'O valor não pode ser negativo'),
+  v.maxValue(1_000_000_000, 'O valor máximo é R$ 10.000.000,00'),
+);
+export const optionalCentsField = v.nullish(centsField);
+export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(1_000_000));
+
+// Texts --------------------------------------------------------------------------------------------
+
+export const text = (max: number) => v.pipe(v.string(), v.maxLength(max));
+export const trimmedText = (max: number) => v.pipe(v.string(), v.trim(), v.maxLength(max));
+
+// The empty default gives an absent text the same message as an empty one.
+export const requiredText = (max: number, message = 'Campo obrigatório') =>
+  v.optional(v.pipe(v.string(message), v.trim(), v.minLength(1, message), v.maxLength(max)), '');
+
+/** Absent, null and empty all become null. */
+export const optionalText = (max: number) =>
+  v.nullish(
+    v.pipe(
+      trimmedText(max),
+      v.transform((value) => value || null),
+    ),
+    null,
+  );
+
+/** Identifies one record. */
+export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
+export const idParams = v.object({ id: idField });
+
+/** The one-time texts of links and pending sign-ins. */
+export const tokenField = v.pipe(v.string(), v.minLength(10), v.maxLength(200));
+
+export const emailField = v.optional(
+  v.pipe(
+    v.string('E-mail inválido'),
+    v.trim(),
+    v.toLowerCase(),
+    v.email('E-mail inválido'),
+    v.maxLength(254),
+  ),
+  '',
+);
+
+export const optionalEmailField = v.nullish(
+  v.union([
+    v.pipe(
+      v.string(),
+      v.trim(),
+      v.literal(''),
+      v.transform(() => null),
+    ),
+    emailField,
+  ]),
+  null,
+);
+
+const shortPassword = 'A senha precisa ter pelo menos 8 caracteres';
+export const passwordField = v.optional(
+  v.pipe(v.string(), v.minLength(8, shortPassword), v.maxLength(128, 'Senha muito longa')),
+  '',
+);
+
+/** The password of an account that exists already: its rules are not tested again. */
+export const knownPasswordField = v.optional(
+  v.pipe(v.string(), v.minLength(1, 'Informe a senha'), v.maxLength(128)),
+  '',
+);
+
+export const colorField = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i, 'Cor inválida'));
+export const permissionKeyField = v.picklist(permissionKeys, 'Permissão inválida');
+
+/** A text that is brought to one form and tested in it; absent, null and empty become null. */
+const normalizedText = (normalize: (text: string) => string | null, message: string) =>
+  v.nullish(
+    v.pipe(
+      trimmedText(30),
+      v.transform((value) => ({ value: value && normalize(value), isEmpty: value === '' })),
+      v.check(({ value, isEmpty }) => isEmpty || value !== null, message),
+      v.transform(({ value }) => value || null),
+    ),
+    null,
+  );
+
+export const taxIdField = normalizedText(
+  (value) => (isValidTaxId(value) ? normalizeTaxId(value) : null),
+  'CNPJ ou CPF inválido. Confira os números.',
+);
+
+export const phoneField = normalizedText(normalizeWhatsapp, 'Telefone inválido. Use DDD e número.');
+
+// Dates --------------------------------------------------------------------------------------------
+
+export const dayKeyField = v.pipe(
+  v.string(),
+  v.check((value) => isDayKey(value), 'Data inválida (use AAAA-MM-DD)'),
+);
+
+export const monthKeyField = v.pipe(
+  v.string(),
+  v.regex(/^\d{4}-(0[1-9]|1[0-2])$/, 'Mês inválido (use AAAA-MM)'),
+);
+
+export const dateOrDateTimeField = v.union(
+  [
+    v.pipe(
+      v.string(),
+      v.check((value) => isDayKey(value)),
+    ),
+    v.pipe(
+      v.string(),
+      v.regex(/^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/),
+    ),
+  ],
+  'Data inválida',
+);
+
+// Query texts --------------------------------------------------------------------------------------
+
+/** Numbers of a query arrive as texts. */
+const numberText = v.pipe(
+  v.union([v.number(), v.pipe(v.string(), v.trim(), v.nonEmpty())]),
+  v.transform(Number),
+  v.number(),
+);
+
+export const queryInteger = (min: number, max: number, initial: number) =>
+  v.optional(v.pipe(numberText, v.integer(), v.minValue(min), v.maxValue(max)), initial);
+
+export const queryBoolean = v.pipe(
+  v.union([v.boolean(), v.picklist(['true', 'false', '1', '0'])]),
+  v.transform((value) => value === true || value === 'true' || value === '1'),
+);
+
+/** What was typed in a search field. */
+export const searchText = v.optional(trimmedText(100));

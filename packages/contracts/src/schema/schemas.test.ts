@@ -1,0 +1,186 @@
+import * as v from 'valibot';
+import { describe, expect, test } from 'vitest';
+import { storeProfileChangeSchema, storeProfileSchema } from '../company/company.ts';
+import { parsePricingSettings } from '../company/pricingSettings.ts';
+import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
+import {
+  categoryChangeSchema,
+  productChangeSchema,
+  productCreateSchema,
+  productImportSchema,
+  productListQuerySchema,
+  variationTemplateChangeSchema,
+} from '../products/requests.ts';
+import { feedbackSchema } from '../session/feedback.ts';
+import { acceptInviteSchema, loginSchema, mfaSchema, signupSchema } from '../session/requests.ts';
+import { check } from './check.ts';
+import { pageQuerySchema } from './lists.ts';
+import { monthKeyField, phoneField, queryBoolean, taxIdField } from './pieces.ts';
+
+const id = '0198c0de-0000-4000-8000-000000000001';
+const product = { name: 'Legging', priceCents: 89_90 };
+const account = {
+  name: 'Ana',
+  email: ' Ana@Loja.example ',
+  password: '12345678',
+  storeName: 'Loja da Ana',
+  acceptTerms: true,
+};
+
+test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
+  ['an empty sign-in', loginSchema, {}, { email: 'E-mail inválido', password: 'Informe a senha' }],
+  [
+    'an empty sign-up',
+    signupSchema,
+    {},
+    {
+      name: 'Informe seu nome',
+      email: 'E-mail inválido',
+      password: 'A senha precisa ter pelo menos 8 caracteres',
+      storeName: 'Informe o nome da loja',
+      acceptTerms: 'É preciso aceitar os termos de uso',
+    },
+  ],
+  [
+    'a password of 129 characters',
+    signupSchema,
+    { ...account, password: 'x'.repeat(129) },
+    { password: 'Senha muito longa' },
+  ],
+  [
+    'a five-digit code',
+    mfaSchema,
+    { challengeToken: 'x'.repeat(10), code: ' 12345 ' },
+    { code: 'Use pelo menos 6 caracteres' },
+  ],
+  [
+    'an invitation with a short password',
+    acceptInviteSchema,
+    { token: 'x'.repeat(10), password: '1234567' },
+    { password: 'A senha precisa ter pelo menos 8 caracteres' },
+  ],
+  ['feedback of spaces', feedbackSchema, { message: '  ' }, { message: 'Escreva sua mensagem' }],
+  [
+    'a product without name and price',
+    productCreateSchema,
+    {},
+    { name: 'Informe o nome do produto', priceCents: 'Campo obrigatório' },
+  ],
+  [
+    'an option without values',
+    productCreateSchema,
+    { ...product, options: [{ name: 'Cor', values: [] }] },
+    { 'options.0.values': 'Adicione pelo menos um valor' },
+  ],
+  [
+    'more than a product can hold',
+    productCreateSchema,
+    { ...product, priceCents: 1_000_000_001, tags: Array(21).fill('x'), initialStock: -5 },
+    {
+      priceCents: 'O valor máximo é R$ 10.000.000,00',
+      tags: 'Use no máximo 20 itens',
+      initialStock: 'Use pelo menos 0',
+    },
+  ],
+  ['an import without rows', productImportSchema, { rows: [] }, { rows: 'Use pelo menos 1 item' }],
+  [
+    'a page beyond the limits',
+    pageQuerySchema,
+    { page: '0', pageSize: '201' },
+    { page: 'Use pelo menos 1', pageSize: 'Use no máximo 200' },
+  ],
+  [
+    'a setting deep inside a section',
+    settingsChanges.delivery,
+    { localDelivery: { distance: { roadFactor: 2.5 } } },
+    { 'localDelivery.distance.roadFactor': 'Use no máximo 2' },
+  ],
+])('%s is refused on its fields', (_, schema, input, fields) => {
+  expect(check(schema, input)).toEqual({ ok: false, fields });
+});
+
+test('accepted texts are trimmed, and e-mails lower-cased', () => {
+  expect(check(signupSchema, account)).toMatchObject({
+    ok: true,
+    value: { email: 'ana@loja.example', segment: 'outro', phone: null },
+  });
+  expect(check(storeProfileSchema, { name: ' Loja ', email: '  ', city: ' ' })).toMatchObject({
+    value: { name: 'Loja', email: null, city: null },
+  });
+});
+
+test.each([
+  ['a product', productChangeSchema, { name: 'Top' }],
+  ['a category', categoryChangeSchema, { showInCatalog: false }],
+  ['a template', variationTemplateChangeSchema, { name: 'Tamanho' }],
+  ['the store', storeProfileChangeSchema, { phone: '11987654321' }],
+  ['the payment settings', settingsChanges.payment, { pix: undefined }],
+  ['nothing', productChangeSchema, {}],
+])('a change of %s fills in nothing that was not sent', (_, schema, input) => {
+  expect(check(schema, input)).toEqual({ ok: true, value: input });
+});
+
+test('queries read numbers and flags from texts', () => {
+  expect(check(productListQuerySchema, { pageSize: '500', active: '0' })).toMatchObject({
+    value: { page: 1, pageSize: 500, active: false, sort: 'name', stock: 'all' },
+  });
+  expect(check(productListQuerySchema, { pageSize: '501' }).ok).toBe(false);
+  expect(check(queryBoolean, 'yes').ok).toBe(false);
+});
+
+test('phones and documents are stored in one form', () => {
+  const contact = v.object({ phone: phoneField, taxId: taxIdField });
+  expect(check(contact, { phone: '(11) 98765-4321', taxId: '529.982.247-25' })).toEqual({
+    ok: true,
+    value: { phone: '5511987654321', taxId: '52998224725' },
+  });
+  expect(check(contact, { taxId: ' ' })).toEqual({ ok: true, value: { phone: null, taxId: null } });
+  expect(check(contact, { phone: '123', taxId: '529.982.247-24' })).toEqual({
+    ok: false,
+    fields: {
+      phone: 'Telefone inválido. Use DDD e número.',
+      taxId: 'CNPJ ou CPF inválido. Confira os números.',
+    },
+  });
+});
+
+test('a month is a real one', () => {
+  const months = ['2024-12', '2024-13', '2024-00'];
+  expect(months.map((month) => check(monthKeyField, month).ok)).toEqual([true, false, false]);
+});
+
+describe('a stored settings section', () => {
+  test('reads with its absent fields at their defaults, at every depth', () => {
+    expect(parsePricingSettings({ taxPercent: 8 })).toMatchObject({
+      taxPercent: 8,
+      targetMarginPercent: 40,
+      rounding: 'x90',
+    });
+    const { delivery, payment } = parseCompanySettings({
+      delivery: { localDelivery: { enabled: true } },
+      payment: { pix: { enabled: true } },
+    });
+    expect(delivery.localDelivery).toMatchObject({ enabled: true, distance: { maxKm: 15 } });
+    expect(payment.pix).toMatchObject({ enabled: true, keyType: 'random' });
+    expect(payment.methods.map((method) => method.id)).toEqual([
+      'cash',
+      'pix',
+      'debit',
+      'credit',
+      'fiado',
+    ]);
+  });
+
+  test('reads as defaults alone when one value is invalid', () => {
+    const pricing = parsePricingSettings({ taxPercent: 8, targetMarginPercent: 95 });
+    expect(pricing).toMatchObject({ taxPercent: 0, targetMarginPercent: 40 });
+  });
+});
+
+test('a variant may have negative stock and keeps its own id', () => {
+  const variants = [{ id, name: 'P', stock: -5 }];
+  expect(check(productChangeSchema, { variants })).toMatchObject({
+    ok: true,
+    value: { variants: [{ id, stock: -5, isActive: true }] },
+  });
+});

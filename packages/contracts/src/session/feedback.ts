@@ -1,0 +1,13 @@
+import * as v from 'valibot';
+import { choice, optionalText, requiredText, withDefault } from '../schema/pieces.ts';
+
+export const feedbackTypes = ['bug', 'idea', 'question', 'other'] as const;
+export type FeedbackType = (typeof feedbackTypes)[number];
+
+export const feedbackSchema = v.object({
+  type: withDefault(choice(feedbackTypes), 'other'),
+  message: requiredText(4_000, 'Escreva sua mensagem'),
+  /** The screen the user was on. */
+  pageUrl: optionalText(500),
+});
+export type FeedbackInput = v.InferInput<typeof feedbackSchema>;
