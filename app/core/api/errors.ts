@@ -1,0 +1,35 @@
+import type { ApiErrorDetails, ApiErrorEnvelope } from '@torvi/contracts';
+
+/** The failure of any API call. */
+export class ApiError extends Error {
+  override name = 'ApiError';
+  /** The HTTP status, or 0 when the server was out of reach. */
+  readonly status: number;
+  readonly code: string;
+  readonly details: ApiErrorDetails | undefined;
+  readonly requestId: string | undefined;
+
+  constructor(status: number, error: Partial<ApiErrorEnvelope['error']> & { message: string }) {
+    super(error.message);
+    this.status = status;
+    this.code = error.code ?? 'INTERNAL';
+    this.details = error.details;
+    this.requestId = error.requestId;
+  }
+
+  /** Messages by field path, empty when the failure names no fields. */
+  get fields(): Record<string, string> {
+    return this.details?.fields ?? {};
+  }
+}
+
+/** The text shown for any failure. */
+export function errorMessage(error: unknown): string {
+  return error instanceof Error ? error.message : 'Algo deu errado. Tente novamente.';
+}
+
+/** The `error` of a failed answer, or nothing when its body is no envelope. */
+export function envelopeError(body: unknown): ApiErrorEnvelope['error'] | undefined {
+  const error = (body as Partial<ApiErrorEnvelope> | null | undefined)?.error;
+  return typeof error === 'object' && error !== null ? error : undefined;
+}

@@ -1,0 +1,19 @@
+/** Local storage that may be switched off: reads as empty then, and drops what is written. */
+export const deviceStorage = {
+  get(key: string): string | null {
+    try {
+      return localStorage.getItem(key);
+    } catch {
+      return null;
+    }
+  },
+  /** Null removes the key. */
+  set(key: string, value: string | null) {
+    try {
+      if (value === null) localStorage.removeItem(key);
+      else localStorage.setItem(key, value);
+    } catch {
+      // Nothing is kept then.
+    }
+  },
+};

@@ -1,0 +1,44 @@
+import { type ComponentProps, cloneElement, type ReactElement, type ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+import { type ButtonLook, buttonClasses } from './buttonClasses.ts';
+import { Spinner } from './Spinner.tsx';
+
+interface PlainButtonProps extends ButtonLook, ComponentProps<'button'> {
+  asChild?: false;
+  /** Shows that the action runs; the button cannot be pressed meanwhile. */
+  loading?: boolean | undefined;
+  leftIcon?: ReactNode;
+  rightIcon?: ReactNode;
+}
+
+interface ChildButtonProps extends ButtonLook, Omit<ComponentProps<'button'>, 'children' | 'type'> {
+  /** Gives the look to the child instead, typically a link. */
+  asChild: true;
+  children: ReactElement<{ className?: string }>;
+}
+
+export type ButtonProps = PlainButtonProps | ChildButtonProps;
+
+export function Button({ variant, size, block, className, ...props }: ButtonProps) {
+  const classes = cx(buttonClasses({ variant, size, block }), className);
+
+  if (props.asChild) {
+    const { asChild, children, disabled, ...rest } = props;
+    return cloneElement(children, { ...rest, className: cx(classes, children.props.className) });
+  }
+
+  const { asChild, loading, leftIcon, rightIcon, disabled, children, ...rest } = props;
+  return (
+    <button
+      type="button"
+      {...rest}
+      className={classes}
+      disabled={disabled || loading}
+      aria-busy={loading || undefined}
+    >
+      {loading ? <Spinner /> : leftIcon}
+      {children}
+      {!loading && rightIcon}
+    </button>
+  );
+}

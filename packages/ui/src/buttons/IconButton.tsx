@@ -1,0 +1,64 @@
+import type { ComponentProps } from 'react';
+import { cx } from '../lib/cx.ts';
+
+const variantClasses = {
+  ghost: 'k:text-ink-2 hover:k:bg-surface-2 hover:k:text-ink',
+  'on-dark': 'k:text-on-dark hover:k:bg-dark-2',
+  soft: 'k:bg-primary-soft k:text-primary-strong hover:k:bg-primary-soft-2',
+  primary: 'k:bg-primary k:text-on-primary hover:k:bg-primary-hover',
+  outline: 'k:bg-surface k:text-ink k:inset-ring k:inset-ring-line-strong hover:k:bg-surface-2',
+  danger: 'k:text-danger hover:k:bg-danger-soft',
+  accent: 'k:bg-accent k:text-on-accent hover:k:bg-accent-hover',
+};
+
+const sizeClasses = {
+  sm: 'k:size-8 k:[&_svg]:size-4',
+  md: 'k:size-10 k:[&_svg]:size-5',
+  lg: 'k:size-12 k:[&_svg]:size-6',
+};
+
+export interface IconButtonProps extends ComponentProps<'button'> {
+  variant?: keyof typeof variantClasses | undefined;
+  size?: keyof typeof sizeClasses | undefined;
+  /** A count at the corner, or a dot for `true`. */
+  badge?: number | boolean | undefined;
+}
+
+/** A round button of one icon. Give it an `aria-label`. */
+export function IconButton({
+  variant = 'ghost',
+  size = 'md',
+  badge,
+  className,
+  children,
+  ...rest
+}: IconButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      className={cx(
+        'k:touch-area k:inline-grid k:shrink-0 k:place-items-center k:rounded-full k:transition-[background-color,scale] k:duration-fast active:k:scale-94 k:disabled:pointer-events-none k:disabled:opacity-45 motion-reduce:active:k:scale-100',
+        variantClasses[variant],
+        sizeClasses[size],
+        className,
+      )}
+    >
+      {children}
+      {badge ? <CountBadge count={badge} /> : null}
+    </button>
+  );
+}
+
+function CountBadge({ count }: { count: number | true }) {
+  return (
+    <span className="absolute top-0.5 right-px h-4.5 min-w-4.5 rounded-full bg-danger-solid px-1 text-center text-[0.6875rem]/4.5 font-bold tracking-normal text-on-danger tabular-nums">
+      {count === true ? null : countText(count)}
+    </span>
+  );
+}
+
+/** Counts above 99 are shown as "99+". */
+export function countText(count: number): string {
+  return count > 99 ? '99+' : String(count);
+}

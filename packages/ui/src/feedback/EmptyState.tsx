@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+
+export interface EmptyStateProps {
+  illustration?: ReactNode;
+  /** Shown only where there is no illustration. */
+  icon?: ReactNode;
+  title: ReactNode;
+  description?: ReactNode;
+  actions?: ReactNode;
+  compact?: boolean | undefined;
+  className?: string | undefined;
+}
+
+/** What is missing or went wrong, and what to do about it. */
+export function EmptyState({
+  illustration,
+  icon,
+  title,
+  description,
+  actions,
+  compact,
+  className,
+}: EmptyStateProps) {
+  return (
+    <div
+      className={cx(
+        'k:mx-auto k:flex k:max-w-empty k:animate-appear k:flex-col k:items-center k:px-4 k:text-center',
+        compact ? 'k:py-6' : 'k:py-12',
+        className,
+      )}
+    >
+      {illustration && <div className={cx('mb-4', compact ? 'w-32' : 'w-44')}>{illustration}</div>}
+      {!illustration && icon && (
+        <div className="mb-4 grid size-12 place-items-center rounded-xl bg-primary-soft text-primary-strong [&_svg]:size-6">
+          {icon}
+        </div>
+      )}
+      <h2 className={cx('font-semibold', compact ? 'text-title' : 'text-heading')}>{title}</h2>
+      {description && <p className="mt-1 text-ink-2">{description}</p>}
+      {actions && (
+        <div className="mt-5 flex w-full flex-col gap-2 sm:w-auto sm:flex-row sm:justify-center">
+          {actions}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,63 @@
+import { type ReactNode, useId } from 'react';
+import WarningCircle from '~icons/ph/warning-circle-fill';
+import { cx } from '../lib/cx.ts';
+
+/** Spread these onto the control, which ties it to its label and message. */
+export interface FieldControl {
+  id: string;
+  'aria-invalid': true | undefined;
+  'aria-describedby': string | undefined;
+}
+
+export interface FieldProps {
+  label?: ReactNode;
+  hint?: ReactNode;
+  /** Takes the place of the hint. */
+  error?: ReactNode;
+  required?: boolean | undefined;
+  className?: string | undefined;
+  children: (control: FieldControl) => ReactNode;
+}
+
+/** Label above, hint or error below. */
+export function Field({ label, hint, error, required, className, children }: FieldProps) {
+  const id = useId();
+  const hasError = error != null && error !== '';
+  const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;
+
+  return (
+    <div className={cx('k:grid k:content-start k:gap-1.5', className)}>
+      {label && (
+        <label htmlFor={id} className="text-label font-medium">
+          {label}
+          {required && (
+            <span className="text-danger" aria-hidden="true">
+              {' *'}
+            </span>
+          )}
+        </label>
+      )}
+      {children({
+        id,
+        'aria-invalid': hasError || undefined,
+        'aria-describedby': messageId,
+      })}
+      {hasError ? (
+        <div
+          id={messageId}
+          role="alert"
+          className="flex animate-appear gap-1 text-caption font-medium text-danger"
+        >
+          <WarningCircle className="mt-px size-4 shrink-0" aria-hidden="true" />
+          <span className="min-w-0">{error}</span>
+        </div>
+      ) : (
+        hint && (
+          <div id={messageId} className="text-caption text-ink-3">
+            {hint}
+          </div>
+        )
+      )}
+    </div>
+  );
+}

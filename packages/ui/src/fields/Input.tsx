@@ -1,0 +1,56 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+import { controlClasses } from './controlClasses.ts';
+
+const sizeClasses = { md: 'k:h-11', lg: 'k:h-12' };
+
+export interface InputProps extends ComponentProps<'input'> {
+  invalid?: boolean | undefined;
+  /** An icon or a short sign inside the left edge. */
+  leading?: ReactNode;
+  /** A button or a sign inside the right edge. */
+  trailing?: ReactNode;
+  inputSize?: keyof typeof sizeClasses | undefined;
+}
+
+/** One line of text. With `leading` or `trailing`, `className` styles the box around them. */
+export function Input({
+  invalid,
+  leading,
+  trailing,
+  inputSize = 'md',
+  className,
+  ...rest
+}: InputProps) {
+  const isWrapped = leading != null || trailing != null;
+  const input = (
+    <input
+      aria-invalid={invalid || undefined}
+      {...rest}
+      className={cx(
+        controlClasses,
+        sizeClasses[inputSize],
+        leading == null ? 'k:pl-3.5' : 'k:pl-10.5',
+        trailing == null ? 'k:pr-3.5' : 'k:pr-11',
+        !isWrapped && className,
+      )}
+    />
+  );
+  if (!isWrapped) return input;
+
+  return (
+    <div className={cx('k:relative', className)}>
+      {input}
+      {leading != null && (
+        <span className="pointer-events-none absolute inset-y-0 left-3.5 flex items-center text-input text-ink-3 [&_svg]:size-5">
+          {leading}
+        </span>
+      )}
+      {trailing != null && (
+        <span className="pointer-events-none absolute inset-y-0 right-1 flex min-w-10 items-center justify-center text-input text-ink-3 [&>button]:pointer-events-auto">
+          {trailing}
+        </span>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import Eye from '~icons/ph/eye';
+import EyeSlash from '~icons/ph/eye-slash';
+import { IconButton } from '../buttons/IconButton.tsx';
+import { Input, type InputProps } from './Input.tsx';
+
+export function PasswordInput({ autoComplete = 'current-password', ...rest }: InputProps) {
+  const [shown, setShown] = useState(false);
+  const toggle = (
+    <IconButton
+      aria-label={shown ? 'Ocultar senha' : 'Mostrar senha'}
+      onClick={() => setShown(!shown)}
+      disabled={rest.disabled}
+    >
+      {shown ? <EyeSlash /> : <Eye />}
+    </IconButton>
+  );
+  return (
+    <Input
+      autoCapitalize="off"
+      autoCorrect="off"
+      spellCheck={false}
+      {...rest}
+      type={shown ? 'text' : 'password'}
+      autoComplete={autoComplete}
+      trailing={toggle}
+    />
+  );
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { Input, type InputProps } from './Input.tsx';
+
+export interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
+  value: number | null | undefined;
+  onChange: (percent: number) => void;
+  max?: number | undefined;
+}
+
+/** A percentage with up to 2 decimals. While it is edited the text stays as typed. */
+export function PercentInput({
+  value,
+  onChange,
+  max = 100,
+  onFocus,
+  onBlur,
+  ...rest
+}: PercentInputProps) {
+  const [typed, setTyped] = useState<string | null>(null);
+  const shown = Number.isFinite(value) ? String(value).replace('.', ',') : '';
+
+  function change(text: string) {
+    const cleaned = cleanPercent(text);
+    const percent = Number(cleaned.replace(',', '.'));
+    setTyped(cleaned);
+    onChange(Number.isNaN(percent) ? 0 : Math.min(percent, max));
+  }
+
+  return (
+    <Input
+      trailing="%"
+      inputMode="decimal"
+      autoComplete="off"
+      {...rest}
+      value={typed ?? shown}
+      onChange={(event) => change(event.target.value)}
+      onFocus={(event) => {
+        setTyped(shown);
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        setTyped(null);
+        onBlur?.(event);
+      }}
+    />
+  );
+}
+
+/** "12,345" → "12,34"; "1.5" → "1,5"; "12," stays, since more digits may follow. */
+function cleanPercent(text: string): string {
+  const [whole = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
+  return decimals.length > 0 ? `${whole},${decimals.join('').slice(0, 2)}` : whole;
+}

@@ -1,0 +1,92 @@
+import {
+  digitsOnly,
+  formatCep,
+  formatDocument,
+  formatPhone,
+  withoutCountryCode,
+} from '@torvi/contracts';
+import { type ChangeEvent, useLayoutEffect, useRef } from 'react';
+import { Input, type InputProps } from './Input.tsx';
+
+export interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+  /** Digits only. */
+  value: string | null | undefined;
+  onChange: (digits: string) => void;
+}
+
+/** Phone with area code, up to 11 digits. */
+export function PhoneInput(props: DigitInputProps) {
+  const format = (digits: string) => (digits.length < 10 ? digits : formatPhone(digits));
+  return (
+    <DigitInput
+      type="tel"
+      inputMode="tel"
+      format={format}
+      read={readPhone}
+      maxDigits={11}
+      {...props}
+    />
+  );
+}
+
+/** CPF or CNPJ. */
+export function DocumentInput(props: DigitInputProps) {
+  return <DigitInput inputMode="numeric" format={formatDocument} maxDigits={14} {...props} />;
+}
+
+export function CepInput(props: DigitInputProps) {
+  return <DigitInput inputMode="numeric" format={formatCep} maxDigits={8} {...props} />;
+}
+
+interface MaskedInputProps extends DigitInputProps {
+  format: (digits: string) => string;
+  maxDigits: number;
+  /** Turns the digits of a new text into the value, given the one before. */
+  read?: (digits: string, before: string) => string;
+}
+
+function DigitInput({ value, onChange, format, maxDigits, read, ...rest }: MaskedInputProps) {
+  const digits = value ?? '';
+  const caret = useRef<{ input: HTMLInputElement; digitsBefore: number }>(null);
+
+  // The mask moves the characters: put the caret back behind the digit it stood at.
+  useLayoutEffect(() => {
+    if (!caret.current) return;
+    const { input, digitsBefore } = caret.current;
+    caret.current = null;
+    const position = positionBehind(digitsBefore, input.value);
+    input.setSelectionRange(position, position);
+  });
+
+  function change({ target }: ChangeEvent<HTMLInputElement>) {
+    const typed = digitsOnly(target.value);
+    const beforeCaret = target.value.slice(0, target.selectionStart ?? undefined);
+    caret.current = { input: target, digitsBefore: digitsOnly(beforeCaret).length };
+    onChange((read ? read(typed, digits) : typed).slice(0, maxDigits));
+  }
+
+  return <Input {...rest} value={format(digits)} onChange={change} />;
+}
+
+function positionBehind(digitCount: number, text: string): number {
+  if (digitCount >= digitsOnly(text).length) return text.length;
+  let position = 0;
+  for (let seen = 0; seen < digitCount; position++) {
+    if (/\d/.test(text.charAt(position))) seen++;
+  }
+  return position;
+}
+
+/**
+ * A pasted or autofilled phone may carry +55, which goes. One more digit typed into a full number
+ * does not make it one: "(55) 98765-4321" has 55 as its area code.
+ */
+function readPhone(digits: string, before: string): string {
+  return isOneDigitAdded(before, digits) ? digits : withoutCountryCode(digits);
+}
+
+function isOneDigitAdded(before: string, after: string): boolean {
+  if (after.length !== before.length + 1) return false;
+  const added = Array.from(after).findIndex((digit, index) => digit !== before[index]);
+  return after.slice(0, added) + after.slice(added + 1) === before;
+}

@@ -1,0 +1,50 @@
+import { initialsOf } from '@torvi/contracts';
+import { cx } from '../lib/cx.ts';
+
+/** White text reaches 4.5:1 on each of them, in both themes. */
+const palette = [
+  '#6b4eff',
+  '#2457d6',
+  '#0b7d57',
+  '#b8236b',
+  '#b4460c',
+  '#475266',
+  '#8a3fd1',
+  '#0e7490',
+] as const;
+
+interface AvatarProps {
+  name: string;
+  src?: string | null | undefined;
+  /** In pixels. */
+  size?: number | undefined;
+  className?: string | undefined;
+}
+
+/** A person or store: the picture, or initials on a colour that always belongs to that name. */
+export function Avatar({ name, src, size = 40, className }: AvatarProps) {
+  const box = { width: size, height: size };
+  const classes = cx('k:shrink-0 k:rounded-full', className);
+  if (src) return <img src={src} alt="" style={box} className={cx(classes, 'k:object-cover')} />;
+
+  return (
+    <span
+      aria-hidden="true"
+      className={cx(
+        classes,
+        'k:inline-grid k:place-items-center k:overflow-hidden k:font-semibold k:tracking-normal k:text-on-primary k:select-none',
+      )}
+      style={{ ...box, backgroundColor: avatarColor(name), fontSize: Math.max(11, size * 0.38) }}
+    >
+      {initialsOf(name)}
+    </span>
+  );
+}
+
+export function avatarColor(name: string): string {
+  const hash = Array.from(name).reduce(
+    (sum, character) => (Math.imul(sum, 31) + character.charCodeAt(0)) >>> 0,
+    0,
+  );
+  return palette[hash % palette.length] ?? palette[0];
+}
