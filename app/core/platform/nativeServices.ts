@@ -1,0 +1,53 @@
+import { type BarStyle, mobileBridge } from './shells.ts';
+
+/**
+ * Keeps the phone's status and system bars in the style of the theme. Loaded in the mobile shell only;
+ * its first call lasts as long as the app.
+ */
+export function startNativeShell() {
+  const bars = [mobileBridge?.systemBars, mobileBridge?.statusBar].filter((bar) => bar != null);
+  if (started || bars.length === 0) return;
+  started = true;
+
+  let applied: BarStyle | null = null;
+  const apply = () => {
+    const style = barStyle();
+    if (style === applied) return;
+    applied = style;
+    for (const bar of bars) bar.setStyle(style).catch(() => {});
+  };
+
+  new MutationObserver(apply).observe(document.documentElement, {
+    attributeFilter: ['data-theme'],
+  });
+  darkDevice().addEventListener('change', apply);
+  window.addEventListener('resize', apply);
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState !== 'visible') return;
+    applied = null; // The system may have changed the bars meanwhile.
+    apply();
+  });
+  apply();
+  setTimeout(apply, 800); // Some phones report their insets late.
+}
+
+let started = false;
+
+function barStyle(): BarStyle {
+  if (topInset() === 0) return 'DEFAULT';
+  const theme = document.documentElement.getAttribute('data-theme');
+  const isDark = theme === 'dark' || (theme !== 'light' && darkDevice().matches);
+  return isDark ? 'DARK' : 'LIGHT';
+}
+
+const darkDevice = () => matchMedia('(prefers-color-scheme: dark)');
+
+/** How far the status bar or a notch reaches into the page. */
+function topInset(): number {
+  const probe = document.createElement('div');
+  probe.style.cssText = 'position:fixed;visibility:hidden;padding-top:env(safe-area-inset-top)';
+  document.body.append(probe);
+  const inset = Number.parseFloat(getComputedStyle(probe).paddingTop);
+  probe.remove();
+  return inset || 0;
+}

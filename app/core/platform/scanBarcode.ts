@@ -1,0 +1,133 @@
+import { type InstallProgress, mobileBridge, type ScannerPlugin } from './shells.ts';
+
+/** The app's names of barcode formats and the scanner's. */
+const scannerFormats = {
+  ean_13: 'EAN_13',
+  ean_8: 'EAN_8',
+  upc_a: 'UPC_A',
+  upc_e: 'UPC_E',
+  code_128: 'CODE_128',
+  code_39: 'CODE_39',
+  code_93: 'CODE_93',
+  itf: 'ITF',
+  codabar: 'CODABAR',
+  qr_code: 'QR_CODE',
+} as const;
+
+export type BarcodeFormat = keyof typeof scannerFormats;
+
+const allFormats = Object.keys(scannerFormats) as BarcodeFormat[];
+const usualFormats = allFormats.filter((format) => format !== 'code_93' && format !== 'codabar');
+
+export type BarcodeScanResult =
+  | { status: 'ok'; value: string; format: BarcodeFormat | 'outro' }
+  | { status: 'cancelled' }
+  | { status: 'unavailable' | 'error'; message: string };
+
+interface ScanOptions {
+  formats?: readonly string[] | undefined;
+  /** Gets null as an installation starts, then each progress that is reported. */
+  onInstallProgress?: ((progress: number | null) => void) | undefined;
+}
+
+const installPatienceMs = 120_000;
+
+/** Whether the phone's own reader can take the place of the camera reader in the page. */
+export function canScanNatively(): boolean {
+  return mobileBridge?.scanner !== undefined;
+}
+
+/** Reads one code with the phone's own reader. Never fails: what went wrong is in the result. */
+export async function scanBarcode({
+  formats = [],
+  onInstallProgress,
+}: ScanOptions = {}): Promise<BarcodeScanResult> {
+  const scanner = mobileBridge?.scanner;
+  if (!scanner) {
+    return unavailable('O leitor da câmera do celular só funciona no app Torvi.');
+  }
+  try {
+    await prepare(scanner, onInstallProgress);
+  } catch {
+    return unavailable(
+      'Não deu para preparar o leitor do celular. Confira a internet e tente de novo, ou digite o código.',
+    );
+  }
+  try {
+    const wanted = formats.length > 0 ? formats : usualFormats;
+    const codes = await scanner.scan({
+      formats: allFormats
+        .filter((each) => wanted.includes(each))
+        .map((each) => scannerFormats[each]),
+      autoZoom: true,
+    });
+    for (const { rawValue, displayValue, format } of codes) {
+      const value = rawValue?.trim() || displayValue?.trim();
+      if (!value) continue;
+      confirmByTouch();
+      return {
+        status: 'ok',
+        value,
+        format: allFormats.find((each) => scannerFormats[each] === format) ?? 'outro',
+      };
+    }
+    return { status: 'cancelled' };
+  } catch (failure) {
+    return resultOfFailure(failure);
+  }
+}
+
+/** Installs the reader's module on phones that lack it. */
+async function prepare(scanner: ScannerPlugin, onProgress: ScanOptions['onInstallProgress']) {
+  const needsModule = mobileBridge?.platform === 'android' && scanner.isModuleAvailable;
+  if (!needsModule || (await scanner.isModuleAvailable?.())) return;
+
+  onProgress?.(null);
+  let cleanUp = () => {};
+  const installed = new Promise<void>((resolve, reject) => {
+    const follow = ({ progress, state }: InstallProgress) => {
+      if (typeof progress === 'number') onProgress?.(progress);
+      if (state === 4) resolve();
+      if (state === 3 || state === 5) reject(new Error('The installation failed'));
+    };
+    const timer = setTimeout(() => reject(new Error('Timed out')), installPatienceMs);
+    const listening = scanner.onInstallProgress?.(follow);
+    cleanUp = () => {
+      clearTimeout(timer);
+      listening?.then((stop) => stop()).catch(() => {});
+    };
+    scanner.installModule?.().catch((failure: unknown) => {
+      if (/already installed/i.test(textOf(failure))) resolve();
+      else reject(failure);
+    });
+  });
+  await installed.finally(cleanUp);
+}
+
+function resultOfFailure(failure: unknown): BarcodeScanResult {
+  const text = textOf(failure);
+  const isAbort = failure instanceof DOMException && failure.name === 'AbortError';
+  if (isAbort || /cancel/i.test(text)) return { status: 'cancelled' };
+  if (/not available|google play/i.test(text)) {
+    return unavailable(
+      'Este celular não tem o leitor do Google. Use o leitor do app ou digite o código.',
+    );
+  }
+  const message = 'Não foi possível ler o código. Tente de novo ou digite o código.';
+  return { status: 'error', message };
+}
+
+function unavailable(message: string): BarcodeScanResult {
+  return { status: 'unavailable', message };
+}
+
+function textOf(failure: unknown): string {
+  const { message } = Object(failure) as { message?: unknown };
+  return typeof message === 'string' ? message : String(failure);
+}
+
+function confirmByTouch() {
+  const { haptics } = mobileBridge ?? {};
+  if (haptics) haptics.notify('SUCCESS').catch(() => {});
+  else navigator.vibrate?.(14);
+}

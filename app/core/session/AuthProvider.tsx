@@ -1,0 +1,127 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { api, authEvents } from '../api/client.ts';
+import { forgetSavedCache } from '../query/queryClient.ts';
+import { listenToOtherTabs, tellOtherTabs } from './otherTabs.ts';
+import {
+  closeSession,
+  dropAllButMe,
+  meKey,
+  meQuery,
+  openSession,
+  reopenSession,
+} from './sessionCache.ts';
+import { signOutOnServer } from './signOutOwed.ts';
+
+export interface AuthContext extends SessionActions {
+  /** Null while nobody is known to be signed in. */
+  me: SessionRecord | null;
+  /** Nothing is known yet, neither from the server nor from the device. */
+  isLoading: boolean;
+  /** The server could not be asked, and the device remembers nobody. */
+  unreachable: boolean;
+  /** How many sessions this tab has opened. The page that opens one says itself where it leads. */
+  sessionsOpened: number;
+}
+
+/** What changes the session. Failures are passed on, except those of `logout`. */
+export interface SessionActions {
+  applySession: (answer: AuthAnswer) => Promise<void>;
+  /** An answer with `mfaRequired` changes nothing yet: `verifyMfa` follows. */
+  login: (email: string, password: string) => Promise<AuthAnswer>;
+  verifyMfa: (challengeToken: string, code: string) => Promise<AuthAnswer>;
+  signup: (account: SignupInput) => Promise<AuthAnswer>;
+  logout: () => Promise<void>;
+  switchCompany: (companyId: string) => Promise<void>;
+  /** Resolves once the new record has arrived. */
+  refresh: () => Promise<void>;
+}
+
+const Context = createContext<AuthContext | null>(null);
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const client = useQueryClient();
+  const [sessionsOpened, setSessionsOpened] = useState(0);
+  const [actions] = useState(() =>
+    sessionActions(client, () => setSessionsOpened((count) => count + 1)),
+  );
+  const { data, isPending, isError } = useQuery(meQuery);
+  const me = data ?? null;
+
+  useEffect(() => {
+    const close = () => void closeSession(client);
+    authEvents.addEventListener('unauthenticated', close);
+    const stopListening = listenToOtherTabs(() => {
+      // Its failure shows on the screen that follows.
+      reopenSession(client).catch(() => {});
+    });
+    return () => {
+      authEvents.removeEventListener('unauthenticated', close);
+      stopListening();
+    };
+  }, [client]);
+
+  const context = {
+    ...actions,
+    me,
+    isLoading: isPending,
+    unreachable: isError && me === null,
+    sessionsOpened,
+  };
+  return <Context value={context}>{children}</Context>;
+}
+
+export function useAuth(): AuthContext {
+  const context = useContext(Context);
+  if (!context) throw new Error('useAuth precisa do <AuthProvider>');
+  return context;
+}
+
+/** The session as every screen behind the gate may rely on it. */
+export function useMe(): SessionRecord & { company: Company; membership: Membership } {
+  const { me } = useAuth();
+  if (!me?.company || !me.membership) throw new Error('useMe fora de rota protegida');
+  return { ...me, company: me.company, membership: me.membership };
+}
+
+function sessionActions(client: QueryClient, onOpen: () => void): SessionActions {
+  async function applySession(answer: AuthAnswer) {
+    if (answer.me) onOpen();
+    await openSession(client, answer);
+    tellOtherTabs();
+  }
+
+  /** A sign-in starts from an empty cache, even for the same person in the same store. */
+  async function enter(answer: AuthAnswer) {
+    if (!answer.mfaRequired) {
+      dropAllButMe(client);
+      await applySession(answer);
+    }
+    return answer;
+  }
+
+  return {
+    applySession,
+    login: async (email, password) => enter(await api.post('/auth/login', { email, password })),
+    verifyMfa: async (challengeToken, code) =>
+      enter(await api.post('/auth/mfa', { challengeToken, code })),
+    signup: async (account) => enter(await api.post('/auth/signup', account)),
+
+    async logout() {
+      await signOutOnServer();
+      dropAllButMe(client);
+      await closeSession(client);
+      await forgetSavedCache().catch(() => {});
+      tellOtherTabs();
+    },
+
+    async switchCompany(companyId) {
+      await api.post('/auth/switch-company', { companyId });
+      tellOtherTabs();
+      await reopenSession(client);
+    },
+
+    refresh: () => client.invalidateQueries({ queryKey: meKey }),
+  };
+}

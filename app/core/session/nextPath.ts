@@ -1,0 +1,16 @@
+export const homePath = '/inicio';
+
+/**
+ * Where to go after entering: the wanted address when it is one of this app, else the home screen.
+ * Browsers read "/\other.example" and "/<tab>/other.example" as another host.
+ */
+export function nextPath(wanted: string | null): string {
+  if (!wanted || !isPath(wanted) || !URL.canParse(wanted, location.origin)) return homePath;
+
+  const { origin, pathname, search, hash } = new URL(wanted, location.origin);
+  return origin === location.origin && isPath(pathname) ? pathname + search + hash : homePath;
+}
+
+function isPath(text: string): boolean {
+  return text.startsWith('/') && !text.startsWith('//');
+}

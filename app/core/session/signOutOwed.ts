@@ -1,0 +1,31 @@
+import { api } from '../api/client.ts';
+import { ApiError } from '../api/errors.ts';
+import { deviceStorage } from '../platform/deviceStorage.ts';
+
+/**
+ * In the browser the server's cookie is the session, and only the server can remove it. A sign-out
+ * that did not reach it is owed: until it is made up for, nobody is signed in on this device.
+ */
+const key = 'tv.signout';
+const patienceMs = 5_000;
+
+export const signOutOwed = {
+  isSet: () => deviceStorage.get(key) !== null,
+  clear: () => deviceStorage.set(key, null),
+};
+
+/** Ends the session on the server. False when that is still owed. */
+export async function signOutOnServer(): Promise<boolean> {
+  try {
+    const signal = AbortSignal.timeout(patienceMs);
+    await api.post('/auth/logout', undefined, { silent: true, signal });
+  } catch (error) {
+    const isAlreadyOut = error instanceof ApiError && error.status === 401;
+    if (!isAlreadyOut) {
+      deviceStorage.set(key, '1');
+      return false;
+    }
+  }
+  signOutOwed.clear();
+  return true;
+}

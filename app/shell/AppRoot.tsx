@@ -1,0 +1,18 @@
+import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client';
+import { useState } from 'react';
+import { RouterProvider } from 'react-router/dom';
+import { createQueryClient, persistOptions } from '#core/query/queryClient.ts';
+import { AuthProvider } from '#core/session/AuthProvider.tsx';
+import { createRouter } from './routes/router.tsx';
+
+export function AppRoot() {
+  const [client] = useState(createQueryClient);
+  const [router] = useState(createRouter);
+  return (
+    <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
+      <AuthProvider>
+        <RouterProvider router={router} />
+      </AuthProvider>
+    </PersistQueryClientProvider>
+  );
+}

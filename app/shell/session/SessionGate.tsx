@@ -1,0 +1,47 @@
+import { Button, EmptyState, IlloOffline } from '@torvi/ui';
+import { lazy, Suspense } from 'react';
+import { Navigate, Outlet, useLocation } from 'react-router';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import ArrowClockwise from '~icons/ph/arrow-clockwise';
+import { BootScreen } from './BootScreen.tsx';
+import { CenteredPage } from './CenteredPage.tsx';
+
+const StoreChoice = lazy(() => import('./StoreChoice.tsx'));
+
+/** Lets the signed-in app through, or shows why there is none. */
+export function SessionGate() {
+  const { me, isLoading, unreachable } = useAuth();
+  const { pathname, search, hash } = useLocation();
+
+  if (isLoading) return <BootScreen />;
+  if (unreachable) return <ServerUnreachable />;
+  if (!me) {
+    return <Navigate to={`/entrar?next=${encodeURIComponent(pathname + search + hash)}`} replace />;
+  }
+  if (!me.company) {
+    return (
+      <Suspense fallback={<BootScreen />}>
+        <StoreChoice stores={me.companies} />
+      </Suspense>
+    );
+  }
+  // A screen of one store never lives on in another.
+  return <Outlet key={`${me.user.id} ${me.company.id}`} />;
+}
+
+function ServerUnreachable() {
+  return (
+    <CenteredPage>
+      <EmptyState
+        illustration={<IlloOffline />}
+        title="Não conseguimos falar com o Torvi"
+        description="Confira a internet e tente de novo em alguns segundos."
+        actions={
+          <Button leftIcon={<ArrowClockwise />} onClick={() => location.reload()}>
+            Tentar de novo
+          </Button>
+        }
+      />
+    </CenteredPage>
+  );
+}

@@ -1,0 +1,195 @@
+import { Button, buttonClasses, Field, Input, PasswordInput } from '@torvi/ui';
+import { type FormEvent, useState } from 'react';
+import { Link, useNavigate, useSearchParams } from 'react-router';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import { nextPath } from '#core/session/nextPath.ts';
+import ShieldCheck from '~icons/ph/shield-check-fill';
+import { AuthLayout } from './AuthLayout.tsx';
+
+/** E-mail and password, then the code when the account has two-step verification. */
+export function LoginPage() {
+  const { login, verifyMfa } = useAuth();
+  const navigate = useNavigate();
+  const [params] = useSearchParams();
+  const [email, setEmail] = useState(params.get('email') ?? '');
+  const [password, setPassword] = useState('');
+  const [challenge, setChallenge] = useState<string | null>(null);
+  const { run, isRunning, error, clearError } = useSubmission();
+
+  const enter = () => navigate(nextPath(params.get('next')), { replace: true });
+
+  const submitPassword = () =>
+    run(async () => {
+      const answer = await login(email, password);
+      if (answer.mfaRequired && answer.challengeToken) setChallenge(answer.challengeToken);
+      else await enter();
+    });
+
+  const submitCode = (challengeToken: string, code: string) =>
+    run(async () => {
+      try {
+        await verifyMfa(challengeToken, code);
+      } catch (failure) {
+        const hasLapsed = failure instanceof ApiError && failure.code === 'SESSION_EXPIRED';
+        if (hasLapsed) setChallenge(null);
+        throw failure;
+      }
+      await enter();
+    });
+
+  if (challenge !== null) {
+    return (
+      <CodeStep
+        isRunning={isRunning}
+        error={error}
+        onSubmit={(code) => submitCode(challenge, code)}
+        onBack={() => {
+          setChallenge(null);
+          clearError();
+        }}
+      />
+    );
+  }
+
+  return (
+    <AuthLayout title="Entrar" subtitle="Que bom ter você de volta!" footer={<LoginFooter />}>
+      <form noValidate className="grid gap-4.5" onSubmit={handled(submitPassword)}>
+        <Field label="E-mail">
+          {(control) => (
+            <Input
+              {...control}
+              type="email"
+              name="email"
+              autoComplete="username"
+              inputSize="lg"
+              placeholder="voce@sualoja.com.br"
+              autoFocus={email === ''}
+              value={email}
+              onChange={(event) => setEmail(event.target.value)}
+            />
+          )}
+        </Field>
+        <Field label="Senha" error={error}>
+          {(control) => (
+            <PasswordInput
+              {...control}
+              name="password"
+              inputSize="lg"
+              autoFocus={email !== ''}
+              value={password}
+              onChange={(event) => setPassword(event.target.value)}
+            />
+          )}
+        </Field>
+        <Link
+          to={`/recuperar-senha${email && `?email=${encodeURIComponent(email)}`}`}
+          className={`${buttonClasses({ variant: 'link' })} justify-self-end text-label`}
+        >
+          Esqueci minha senha
+        </Link>
+        <Button type="submit" size="lg" block loading={isRunning} disabled={!email || !password}>
+          Entrar
+        </Button>
+      </form>
+    </AuthLayout>
+  );
+}
+
+interface CodeStepProps {
+  isRunning: boolean;
+  error: string | null;
+  onSubmit: (code: string) => void;
+  onBack: () => void;
+}
+
+function CodeStep({ isRunning, error, onSubmit, onBack }: CodeStepProps) {
+  const [code, setCode] = useState('');
+  return (
+    <AuthLayout
+      title="Verificação em duas etapas"
+      subtitle="Digite o código de 6 dígitos do seu app autenticador."
+    >
+      <form noValidate className="grid gap-4.5" onSubmit={handled(() => onSubmit(code))}>
+        <span
+          aria-hidden="true"
+          className="grid size-12 place-items-center rounded-xl bg-primary-soft text-primary-strong"
+        >
+          <ShieldCheck className="size-6" />
+        </span>
+        <Field
+          label="Código"
+          hint="Sem acesso ao app? Use um dos seus códigos de recuperação."
+          error={error}
+        >
+          {(control) => (
+            <Input
+              {...control}
+              inputMode="numeric"
+              autoComplete="one-time-code"
+              placeholder="000000"
+              autoFocus
+              className="h-14 text-center text-heading tracking-[0.3em]"
+              value={code}
+              onChange={(event) => setCode(event.target.value)}
+            />
+          )}
+        </Field>
+        <Button type="submit" size="lg" block loading={isRunning} disabled={code.trim().length < 6}>
+          Confirmar
+        </Button>
+        <Button variant="ghost" block onClick={onBack}>
+          Voltar
+        </Button>
+      </form>
+    </AuthLayout>
+  );
+}
+
+function LoginFooter() {
+  return (
+    <>
+      <p>
+        Ainda não tem conta?{' '}
+        <Link to="/cadastro" className={`${buttonClasses({ variant: 'link' })} text-label`}>
+          Criar conta grátis
+        </Link>
+      </p>
+      <nav aria-label="Documentos legais" className="flex gap-5 text-caption text-ink-3">
+        <Link to="/termos" className="touch-area hover:underline">
+          Termos de uso
+        </Link>
+        <Link to="/privacidade" className="touch-area hover:underline">
+          Política de privacidade
+        </Link>
+      </nav>
+    </>
+  );
+}
+
+/** Runs one submission at a time and keeps the text of its failure. */
+function useSubmission() {
+  const [isRunning, setRunning] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function run(submit: () => Promise<void>) {
+    setError(null);
+    setRunning(true);
+    try {
+      await submit();
+    } catch (failure) {
+      setError(errorMessage(failure));
+    } finally {
+      setRunning(false);
+    }
+  }
+
+  return { run, isRunning, error, clearError: () => setError(null) };
+}
+
+function handled(submit: () => unknown) {
+  return (event: FormEvent) => {
+    event.preventDefault();
+    submit();
+  };
+}

@@ -1,0 +1,34 @@
+import { cx } from '@torvi/ui';
+import { passwordLevel, passwordLevels } from './passwordStrength.ts';
+
+const tones = [
+  { bar: 'bg-danger-solid', text: 'text-danger' },
+  { bar: 'bg-warning', text: 'text-warning' },
+  { bar: 'bg-primary', text: 'text-primary-strong' },
+  { bar: 'bg-success', text: 'text-success' },
+] as const;
+
+/** The meter under a field in which a new password is typed. */
+export function PasswordStrength({ value }: { value: string }) {
+  if (value === '') return null;
+  const level = passwordLevel(value);
+  const tone = tones[level];
+  return (
+    <div className="grid gap-1.5">
+      <div className="grid grid-cols-3 gap-1" aria-hidden="true">
+        {[1, 2, 3].map((segment) => (
+          <span
+            key={segment}
+            className={cx(
+              'h-1 rounded-full transition-colors duration-base',
+              segment <= Math.max(1, level) ? tone.bar : 'bg-surface-3',
+            )}
+          />
+        ))}
+      </div>
+      <p className="text-caption text-ink-3" aria-live="polite">
+        Senha: <span className={cx('font-medium', tone.text)}>{passwordLevels[level]}</span>
+      </p>
+    </div>
+  );
+}

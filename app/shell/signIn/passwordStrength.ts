@@ -1,0 +1,16 @@
+export const passwordLevels = ['Muito curta', 'Fraca', 'Boa', 'Forte'] as const;
+export type PasswordLevel = 0 | 1 | 2 | 3;
+
+/** How hard a password is to guess. It only informs: no page refuses a password by its level. */
+export function passwordLevel(password: string): PasswordLevel {
+  if (password.length < 8) return 0;
+  const points = [
+    true,
+    password.length >= 12,
+    /[A-Z]/.test(password) && /[a-z]/.test(password),
+    /[0-9]/.test(password),
+    /[^A-Za-z0-9]/.test(password),
+  ].filter(Boolean).length;
+  if (points === 1) return 1;
+  return points <= 3 ? 2 : 3;
+}

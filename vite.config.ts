@@ -1,0 +1,22 @@
+import { fileURLToPath } from 'node:url';
+import tailwind from '@tailwindcss/vite';
+import react from '@vitejs/plugin-react';
+import icons from 'unplugin-icons/vite';
+import { defineConfig } from 'vite';
+import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+export default defineConfig({
+  root: here('public'),
+  publicDir: here('public/static'),
+  envDir: here('.'),
+  plugins: [
+    // Memoisation pays where screens are large; elsewhere it only makes the first script heavier.
+    react({ compiler: { sources: ['/app/features/'] } }),
+    icons({ compiler: 'jsx', jsx: 'react', scale: 1.25 }),
+    tailwind(),
+    serviceWorker(here('app/shell/serviceWorker/worker.ts')),
+  ],
+  build: { outDir: here('dist'), emptyOutDir: true, modulePreload: { polyfill: false } },
+});
