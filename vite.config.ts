@@ -3,6 +3,7 @@ import tailwind from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { defineConfig } from 'vite';
+import { packedFiles } from './tools/packedFilesPlugin.ts';
 import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -17,6 +18,7 @@ export default defineConfig({
     icons({ compiler: 'jsx', jsx: 'react', scale: 1.25 }),
     tailwind(),
     serviceWorker(here('app/shell/serviceWorker/worker.ts')),
+    packedFiles(),
   ],
   build: { outDir: here('dist'), emptyOutDir: true, modulePreload: { polyfill: false } },
 });

@@ -1,0 +1,74 @@
+// @vitest-environment happy-dom
+import type { SessionRecord } from '@torvi/contracts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '../query/queryClient.ts';
+import { closeSession, fetchMe, meKey, meQuery, openSession } from './sessionCache.ts';
+
+const fetched = vi.fn<typeof fetch>();
+let cache = createQueryClient();
+
+/** The session of a user in a store; the rest of the record plays no part here. */
+const record = (user: string, store: string) =>
+  ({ user: { id: user }, company: { id: store } }) as SessionRecord;
+
+const answer = (status: number, body?: unknown) =>
+  fetched.mockResolvedValueOnce(new Response(body ? JSON.stringify(body) : '{}', { status }));
+
+beforeEach(() => {
+  cache = createQueryClient();
+  cache.setQueryData(['products'], ['of the last store']);
+  localStorage.clear();
+  vi.stubGlobal('fetch', fetched);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  fetched.mockReset();
+});
+
+test.each([
+  { who: 'the same user in the same store', last: record('ana', 'azul'), kept: true },
+  { who: 'another store', last: record('ana', 'verde'), kept: false },
+  { who: 'another user', last: record('bia', 'azul'), kept: false },
+  { who: 'nobody known', last: null, kept: false },
+])('after a session of $who, other cached records stay: $kept', async ({ last, kept }) => {
+  cache.setQueryData(meKey, last);
+  await openSession(cache, { me: record('ana', 'azul') });
+  expect(cache.getQueryData(['products']) !== undefined).toBe(kept);
+  expect(cache.getQueryData(meKey)).toEqual(record('ana', 'azul'));
+});
+
+test('the end of a session leaves other records until the next one opens', async () => {
+  cache.setQueryData(meKey, record('ana', 'azul'));
+  await closeSession(cache);
+  expect(cache.getQueryData(meKey)).toBeNull();
+  expect(cache.getQueryData(['products'])).toBeDefined();
+});
+
+test('a store switched elsewhere is noticed when the session is read again', async () => {
+  cache.setQueryData(meKey, record('ana', 'azul'));
+  answer(200, record('ana', 'verde'));
+  await fetchMe({ client: cache });
+  expect(cache.getQueryData(['products'])).toBeUndefined();
+});
+
+test('a late "signed out" does not undo a sign-in', async () => {
+  let answerLate = (_: Response) => {};
+  fetched.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));
+  const late = cache.fetchQuery(meQuery).catch(() => {});
+  await openSession(cache, { me: record('ana', 'azul') });
+  answerLate(new Response('{}', { status: 401 }));
+  await late;
+  expect(cache.getQueryData(meKey)).toEqual(record('ana', 'azul'));
+});
+
+test('a sign-out that is owed is made up for before anyone counts as signed in', async () => {
+  localStorage.setItem('tv.signout', '1');
+  fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  expect(await fetchMe({ client: cache })).toBeNull();
+  expect(fetched.mock.lastCall?.[0]).toMatch(/auth\/logout$/);
+
+  answer(401);
+  answer(200, record('ana', 'azul'));
+  expect(await fetchMe({ client: cache })).toEqual(record('ana', 'azul'));
+  expect(localStorage.getItem('tv.signout')).toBeNull();
+});

@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test';
+import { members } from '@torvi/local-api/accounts/members.ts';
+import { sessions } from '@torvi/local-api/accounts/sessions.ts';
+import { newTotpSecret, totpCode } from '@torvi/local-api/accounts/totp.ts';
+import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+const owner = 'dona@loja.example';
+
+async function enter(page: Page, password = demoPassword(), email = owner) {
+  await page.getByLabel('E-mail').fill(email);
+  await page.getByLabel('Senha', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Entrar' }).click();
+}
+
+function ownerOf(shop: Shop) {
+  const user = userWithEmail(shop.api.db, owner);
+  if (!user) throw new Error('The demo shop has no owner');
+  return user;
+}
+
+test('a wrong password is told on its field, the right one opens the wanted address', async ({
+  page,
+  shop,
+}) => {
+  await shop.open('/clientes?q=ana#topo');
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeDisabled();
+  await enter(page, 'errada');
+  await expect(page.getByRole('alert')).toHaveText('E-mail ou senha incorretos.');
+  await expect(page.getByLabel('E-mail')).toHaveValue(owner);
+
+  await enter(page);
+  await expect(page).toHaveURL(`${shop.api.url}/clientes?q=ana#topo`);
+  await expect(page.getByText('Helena Prado')).toBeVisible();
+});
+
+for (const next of [
+  '//evil.example',
+  '/%5Cevil.example',
+  '/%09/evil.example',
+  '/.//evil.example',
+]) {
+  test(`an address that asks for ${next} leads home`, async ({ page, shop }) => {
+    await shop.open(`/entrar?next=${next}&email=${owner}`);
+    await expect(page.getByLabel('Senha', { exact: true })).toBeFocused();
+    await enter(page);
+    await expect(page).toHaveURL(`${shop.api.url}/inicio`);
+  });
+}
+
+test('an account with two-step verification asks for a code', async ({ page, shop }) => {
+  const mfaSecret = newTotpSecret();
+  users.change(shop.api.db, ownerOf(shop).id, { mfaSecret });
+
+  await shop.open('/entrar');
+  await enter(page);
+  const code = page.getByLabel('Código');
+  await expect(code).toBeFocused();
+  await code.fill(' 12345 ');
+  await expect(page.getByRole('button', { name: 'Confirmar' })).toBeDisabled();
+  await code.fill('000000');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('Código incorreto. Confira e tente de novo.');
+
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Entrar' }).click();
+  await code.fill(totpCode(mfaSecret));
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/inicio`);
+});
+
+test('a code that comes too late leads back to the password', async ({ page, shop }) => {
+  users.change(shop.api.db, ownerOf(shop).id, { mfaSecret: newTotpSecret() });
+  await shop.open('/entrar');
+  await enter(page);
+  shop.api.db.exec('delete from links');
+  await page.getByLabel('Código').fill('123456');
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page.getByRole('alert')).toHaveText('O tempo para o código acabou. Entre de novo.');
+  await expect(page.getByLabel('E-mail')).toHaveValue(owner);
+});
+
+test('a session that ended elsewhere leads to the sign-in and back', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/produtos');
+  await expect(page.getByText('Helena Prado')).toBeVisible();
+  for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
+
+  await page.reload();
+  await expect(page).toHaveURL(`${shop.api.url}/entrar?next=%2Fprodutos`);
+  await enter(page);
+  await expect(page).toHaveURL(`${shop.api.url}/produtos`);
+});
+
+test('with two stores and none open, the user chooses', async ({ page, shop }) => {
+  users.change(shop.api.db, ownerOf(shop).id, { lastCompanyId: null });
+  await shop.signIn();
+  await shop.open('/inicio');
+  await page.getByRole('button', { name: 'Compasso Praia' }).click();
+  await expect(page.getByText('Helena Prado')).toBeVisible();
+});
+
+test('someone without a store is told so, and can leave', async ({ page, shop }) => {
+  const { id } = ownerOf(shop);
+  for (const member of members.withKey(shop.api.db, id)) members.remove(shop.api.db, member.id);
+  await shop.signIn();
+  await shop.open('/inicio');
+  await expect(page.getByText('Você não tem acesso a nenhuma loja')).toBeVisible();
+  await page.getByRole('button', { name: 'Sair' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/entrar`);
+});
+
+test('a server out of reach is told, and found again', async ({ page, shop }) => {
+  await shop.signIn();
+  shop.api.control.play({ on: 'GET /auth/me', kind: 'refuse' });
+  await shop.open('/inicio');
+  await expect(page.getByText('Não conseguimos falar com o Torvi')).toBeVisible();
+  shop.api.control.stopFaults();
+  await page.getByRole('button', { name: 'Tentar de novo' }).click();
+  await expect(page.getByText('Helena Prado')).toBeVisible();
+});
+
+test('after one visit the app starts without a connection', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/inicio');
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+  await shop.open('/produtos/novo');
+  await expect(page.getByText('Helena Prado')).toBeVisible();
+});
+
+test('who leaves without a connection stays out when it is back', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/inicio');
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+  await page.getByRole('button', { name: 'Sair' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/entrar`);
+
+  await shop.api.comeBack();
+  await shop.open('/inicio');
+  await expect(page.getByRole('heading', { name: 'Entrar' })).toBeVisible();
+  expect(sessions.all(shop.api.db)).toHaveLength(0);
+});
+
+test('a store switched in one tab is switched in the other', async ({ page, shop, context }) => {
+  await shop.signIn();
+  await shop.open('/inicio');
+  const other = await context.newPage();
+  await other.goto(`${shop.api.url}/pedidos`);
+  await expect(other.getByRole('button', { name: 'Compasso Praia' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Compasso Praia' }).click();
+  // Only the stores that are not open can be chosen.
+  await expect(other.getByRole('button', { name: 'Compasso Fitness' })).toBeVisible();
+});

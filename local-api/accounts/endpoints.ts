@@ -1,0 +1,305 @@
+import { randomUUID } from 'node:crypto';
+import {
+  acceptInviteSchema,
+  businessSegments,
+  forgotPasswordSchema,
+  impersonateSchema,
+  loginSchema,
+  mfaSchema,
+  reauthSchema,
+  resetPasswordSchema,
+  signupSchema,
+  switchCompanySchema,
+  verifyEmailSchema,
+} from '@torvi/contracts';
+import { addCategory } from '../products/categories.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { Refusal, refuse } from '../server/refusal.ts';
+import { createStore } from '../stores/createStore.ts';
+import { stores, storesOf } from '../stores/stores.ts';
+import { createLink, findLink, type StoredLink, useUp } from './links.ts';
+import { mailPasswordReset, mailVerification } from './mails.ts';
+import { makeOwner, members } from './members.ts';
+import { hashPassword, hashToken, isPassword } from './passwords.ts';
+import { patienceOf } from './patience.ts';
+import { sessionRecord } from './sessionRecord.ts';
+import { type StoredSession, sessions } from './sessions.ts';
+import { signIn } from './signIn.ts';
+import { isTotpCode } from './totp.ts';
+import { type StoredUser, users, userWithEmail } from './users.ts';
+
+const confirmationMs = 10 * 60_000;
+const supportMs = 60 * 60_000;
+// Checking a password takes as long for an unknown address as for a known one.
+const nobodysHash = hashPassword(randomUUID());
+
+export const accountEndpoints = [
+  endpoint('GET /auth/me', { access: 'user' }, (call) =>
+    sessionRecord(call.db, call.session, call.user),
+  ),
+
+  endpoint('POST /auth/login', { access: 'anyone', body: loginSchema }, (call) => {
+    const { email, password, deviceName } = call.body;
+    const patience = patienceOf(call.db);
+    patience.demand(email);
+    const user = userWithEmail(call.db, email);
+    if (!isPassword(password, user?.passwordHash ?? nobodysHash) || !user) {
+      patience.failed(email);
+      throw refuse.unprocessable('E-mail ou senha incorretos.');
+    }
+    patience.succeeded(email);
+    if (user.mfaSecret !== null) {
+      const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
+      return { mfaRequired: true, challengeToken };
+    }
+    return signIn(call, user, { deviceName });
+  }),
+
+  endpoint('POST /auth/mfa', { access: 'anyone', body: mfaSchema }, (call) => {
+    const { challengeToken, code } = call.body;
+    const challenge = challengeOf(call, challengeToken);
+    const user = knownUser(call, challenge.userId);
+    const patience = patienceOf(call.db);
+    patience.demand(user.id);
+    if (!useCode(call, user, code)) {
+      patience.failed(user.id);
+      throw refuse.unprocessable('Código incorreto. Confira e tente de novo.');
+    }
+    patience.succeeded(user.id);
+    useUp(call.db, challenge);
+    return signIn(call, knownUser(call, user.id));
+  }),
+
+  endpoint('POST /auth/logout', { access: 'anyone' }, (call) => {
+    if (call.isSignedIn) sessions.remove(call.db, call.session.id);
+    call.newToken = null;
+  }),
+
+  endpoint('POST /auth/signup', { access: 'anyone', body: signupSchema }, (call) => {
+    const { name, email, password, phone, storeName, segment } = call.body;
+    if (userWithEmail(call.db, email)) {
+      const message = 'Já existe uma conta com este e-mail.';
+      throw refuse.conflict(message, { fields: { email: message } });
+    }
+    const user = addUser(call, { name, email, password, phone });
+    const store = createStore(call.db, { name: storeName, segment, phone, whatsapp: phone, email });
+    makeOwner(call.db, user.id, store.id);
+    const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
+    for (const category of starting) addCategory(call.db, store.id, category);
+    mailVerification(call, user);
+    return signIn(call, user, { companyId: store.id });
+  }),
+
+  endpoint('POST /auth/switch-company', { access: 'user', body: switchCompanySchema }, (call) => {
+    const { companyId } = call.body;
+    if (!storesOf(call.db, call.user.id).some((store) => store.id === companyId)) {
+      throw refuse.notFound('Você não tem acesso a essa loja.');
+    }
+    sessions.change(call.db, call.session.id, { companyId });
+    users.change(call.db, call.user.id, { lastCompanyId: companyId });
+  }),
+
+  endpoint('POST /auth/reauth', { access: 'user', body: reauthSchema }, (call) => {
+    demandPassword(call, call.user, call.body.password);
+    const confirmedUntil = new Date(Date.now() + confirmationMs).toISOString();
+    sessions.change(call.db, call.session.id, { confirmedUntil });
+  }),
+
+  // Passwords and e-mails ----------------------------------------------------------------------------
+
+  endpoint(
+    'POST /auth/forgot-password',
+    { access: 'anyone', body: forgotPasswordSchema },
+    (call) => {
+      // The reply never tells whether an address has an account.
+      const user = userWithEmail(call.db, call.body.email);
+      if (user) mailPasswordReset(call, user);
+    },
+  ),
+
+  endpoint('POST /auth/reset-password', { access: 'anyone', body: resetPasswordSchema }, (call) => {
+    const link = findLink(call.db, 'reset-password', call.body.token);
+    const user = knownUser(call, link.userId);
+    useUp(call.db, link);
+    // Whoever could read the link can read the mailbox.
+    users.change(call.db, user.id, {
+      passwordHash: hashPassword(call.body.password),
+      emailVerified: true,
+    });
+    endSessionsOf(call, user);
+  }),
+
+  endpoint('POST /auth/verify-email', { access: 'anyone', body: verifyEmailSchema }, (call) => {
+    const link = findLink(call.db, 'verify-email', call.body.token);
+    useUp(call.db, link);
+    users.change(call.db, link.userId, { emailVerified: true });
+  }),
+
+  endpoint('POST /auth/resend-verification', { access: 'user' }, (call) => {
+    if (!call.user.emailVerified) mailVerification(call, call.user);
+  }),
+
+  // Invitations and support --------------------------------------------------------------------------
+
+  endpoint('GET /auth/invites/:token', { access: 'anyone' }, (call) => {
+    const invite = findLink(call.db, 'invite', call.params['token'] ?? '');
+    return {
+      companyName: stores.get(call.db, invite.companyId)?.name,
+      invitedBy: invite.invitedBy,
+      role: invite.role,
+      email: invite.email,
+      userExists: userWithEmail(call.db, invite.email) !== undefined,
+    };
+  }),
+
+  endpoint('POST /auth/invites/accept', { access: 'anyone', body: acceptInviteSchema }, (call) => {
+    const { token, name, password } = call.body;
+    const invite = findLink(call.db, 'invite', token);
+    const known = userWithEmail(call.db, invite.email);
+    const isSignedIn = call.isSignedIn && call.user.id === known?.id;
+    if (known && !isSignedIn) demandPassword(call, known, password);
+
+    const user = known ?? addUser(call, { ...invite, name, password });
+    useUp(call.db, invite);
+    joinStore(call, user, invite);
+    if (isSignedIn) {
+      const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
+      return { me: sessionRecord(call.db, session, user) };
+    }
+    // The inviter knows this link: it must not open an account that asks for a second step.
+    return user.mfaSecret === null ? signIn(call, user, { companyId: invite.companyId }) : {};
+  }),
+
+  endpoint('POST /auth/impersonate', { access: 'anyone', body: impersonateSchema }, (call) => {
+    const link = findLink(call.db, 'support', call.body.token);
+    const { companyId, adminName } = link;
+    if (!stores.get(call.db, companyId)?.allowSupportAccess) {
+      throw refuse.unprocessable('A loja não permite o acesso do suporte.');
+    }
+    useUp(call.db, link);
+    const expiresAt = new Date(Date.now() + supportMs).toISOString();
+    const impersonation = { adminName, expiresAt };
+    return signIn(call, knownUser(call, link.userId), { companyId, impersonation });
+  }),
+
+  // Devices ------------------------------------------------------------------------------------------
+
+  endpoint('GET /auth/sessions', { access: 'user' }, (call) =>
+    sessions.withKey(call.db, call.user.id).map((session) => deviceSession(session, call)),
+  ),
+
+  endpoint('DELETE /auth/sessions/:id', { access: 'user' }, (call) => {
+    const session = sessions.get(call.db, call.params['id']);
+    if (session?.userId !== call.user.id) throw refuse.notFound('Sessão não encontrada.');
+    sessions.remove(call.db, session.id);
+  }),
+
+  endpoint('POST /auth/sessions/revoke-others', { access: 'user' }, (call) => ({
+    count: endSessionsOf(call, call.user, call.session.id),
+  })),
+];
+
+/** Sensitive actions need a password confirmed in the last minutes. */
+export function demandConfirmation(call: Call) {
+  const { confirmedUntil } = call.session;
+  if (confirmedUntil === null || Date.parse(confirmedUntil) < Date.now()) {
+    throw new Refusal(403, 'REAUTH_REQUIRED', 'Confirme sua senha para continuar.');
+  }
+}
+
+function challengeOf(call: Call, token: string) {
+  try {
+    return findLink(call.db, 'second-step', token);
+  } catch {
+    throw new Refusal(401, 'SESSION_EXPIRED', 'O tempo para o código acabou. Entre de novo.');
+  }
+}
+
+function useCode(call: Call, user: StoredUser, code: string): boolean {
+  if (user.mfaSecret !== null && isTotpCode(code, user.mfaSecret)) return true;
+  const used = hashToken(code.toLowerCase());
+  if (!user.recoveryCodes.includes(used)) return false;
+  const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
+  users.change(call.db, user.id, { recoveryCodes });
+  return true;
+}
+
+function knownUser(call: Call, id: string): StoredUser {
+  const user = users.get(call.db, id);
+  if (!user) throw refuse.notFound('Esta conta não existe mais.');
+  return user;
+}
+
+interface NewUser {
+  name: string | null;
+  email: string;
+  password: string | undefined;
+  phone?: string | null;
+}
+
+function addUser(call: Call, { name, email, password, phone = null }: NewUser): StoredUser {
+  if (!name) throw refuse.fields({ name: 'Informe seu nome' });
+  if (!password) throw refuse.fields({ password: 'Crie uma senha' });
+  return users.put(call.db, {
+    id: randomUUID(),
+    name,
+    email,
+    phone,
+    passwordHash: hashPassword(password),
+    emailVerified: false,
+    mfaSecret: null,
+    recoveryCodes: [],
+    lastCompanyId: null,
+  });
+}
+
+function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
+  const patience = patienceOf(call.db);
+  patience.demand(user.email);
+  if (!password || !isPassword(password, user.passwordHash)) {
+    patience.failed(user.email);
+    throw refuse.fields({ password: 'Senha incorreta.' });
+  }
+  patience.succeeded(user.email);
+}
+
+function joinStore(
+  call: Call,
+  user: StoredUser,
+  { companyId, role, permissions }: StoredLink<'invite'>,
+) {
+  const former = members.withKey(call.db, user.id).find((each) => each.companyId === companyId);
+  if (former?.role === 'owner') return;
+  members.put(call.db, {
+    id: former?.id ?? randomUUID(),
+    companyId,
+    userId: user.id,
+    role,
+    permissions,
+    maxDiscountPercent: former?.maxDiscountPercent ?? null,
+    isActive: true,
+    createdAt: former?.createdAt ?? new Date().toISOString(),
+  });
+}
+
+function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {
+  const ended = sessions.withKey(call.db, user.id).filter((session) => session.id !== exceptId);
+  for (const session of ended) sessions.remove(call.db, session.id);
+  return ended.length;
+}
+
+function deviceSession(session: StoredSession, call: Call) {
+  const { id, deviceName, userAgent, clientType, ip, createdAt, lastSeenAt } = session;
+  return {
+    id,
+    current: id === call.session.id,
+    deviceName: deviceName ?? '',
+    userAgent,
+    clientType,
+    ip,
+    createdAt,
+    lastSeenAt,
+    impersonated: session.impersonation !== null,
+  };
+}

@@ -1,0 +1,63 @@
+import type { PermissionKey, Role } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { refuse } from '../server/refusal.ts';
+import { hashToken, newToken } from './passwords.ts';
+
+/** What a one-time link lets its holder do. */
+interface LinkPurposes {
+  'reset-password': { userId: string };
+  'verify-email': { userId: string };
+  'second-step': { userId: string };
+  invite: {
+    companyId: string;
+    email: string;
+    role: Exclude<Role, 'owner'>;
+    permissions: PermissionKey[];
+    invitedBy: string;
+  };
+  support: { companyId: string; userId: string; adminName: string };
+}
+
+export type LinkKind = keyof LinkPurposes;
+
+/** Its id is the hash of its token. */
+export type StoredLink<Kind extends LinkKind = LinkKind> = {
+  [Each in LinkKind]: LinkPurposes[Each] & { kind: Each; id: string; expiresAt: string };
+}[Kind];
+
+export const links = new Collection<StoredLink>('links');
+
+const minute = 60_000;
+const day = 24 * 60 * minute;
+const lifetimes: Record<LinkKind, number> = {
+  'reset-password': 60 * minute,
+  'verify-email': 3 * day,
+  'second-step': 5 * minute,
+  invite: 7 * day,
+  support: 15 * minute,
+};
+
+/** Returns the token that belongs into the link. */
+export function createLink<Kind extends LinkKind>(
+  db: Db,
+  kind: Kind,
+  purpose: LinkPurposes[Kind],
+): string {
+  const token = newToken();
+  const expiresAt = new Date(Date.now() + lifetimes[kind]).toISOString();
+  links.put(db, { ...purpose, kind, id: hashToken(token), expiresAt } as StoredLink);
+  return token;
+}
+
+export function findLink<Kind extends LinkKind>(db: Db, kind: Kind, token: string) {
+  const link = links.get(db, hashToken(token));
+  const isValid = link?.kind === kind && Date.parse(link.expiresAt) > Date.now();
+  if (!isValid) throw refuse.unprocessable('Este link expirou ou já foi usado. Peça um novo.');
+  return link as StoredLink<Kind>;
+}
+
+/** Each link works once. */
+export function useUp(db: Db, link: { id: string }) {
+  links.remove(db, link.id);
+}

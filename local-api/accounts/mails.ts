@@ -1,0 +1,23 @@
+import type { Call } from '../server/call.ts';
+import { createLink } from './links.ts';
+import type { StoredUser } from './users.ts';
+
+export function mailPasswordReset(call: Call, user: StoredUser) {
+  const token = createLink(call.db, 'reset-password', { userId: user.id });
+  call.outbox.mail({
+    to: user.email,
+    subject: 'Crie uma nova senha',
+    text: 'Alguém pediu uma nova senha para sua conta no Torvi. Se não foi você, ignore este e-mail.',
+    link: `${call.origin}/redefinir-senha?token=${token}`,
+  });
+}
+
+export function mailVerification(call: Call, user: StoredUser) {
+  const token = createLink(call.db, 'verify-email', { userId: user.id });
+  call.outbox.mail({
+    to: user.email,
+    subject: 'Confirme seu e-mail',
+    text: `Olá, ${user.name}! Confirme que este e-mail é seu.`,
+    link: `${call.origin}/verificar-email?token=${token}`,
+  });
+}

@@ -1,0 +1,36 @@
+import type { SessionRecord } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { companyOf, stores, storesOf } from '../stores/stores.ts';
+import { members } from './members.ts';
+import type { StoredSession } from './sessions.ts';
+import { type StoredUser, sessionUser } from './users.ts';
+
+/** Who is signed in on a device, and in which store, as the app reads it. */
+export function sessionRecord(db: Db, session: StoredSession, user: StoredUser): SessionRecord {
+  const member = members
+    .withKey(db, user.id)
+    .find((each) => each.companyId === session.companyId && each.isActive);
+  const store = member && stores.get(db, member.companyId);
+  return {
+    user: sessionUser(user),
+    company: store ? companyOf(store) : null,
+    membership: store
+      ? {
+          role: member.role,
+          permissions: member.permissions,
+          maxDiscountPercent: member.maxDiscountPercent,
+        }
+      : null,
+    companies: storesOf(db, user.id),
+    catalog: store
+      ? { url: catalogUrl(store.catalog.slug), isPublished: store.catalog.isPublished }
+      : null,
+    impersonation: session.impersonation,
+    announcements: [],
+    unreadNotifications: 0,
+  };
+}
+
+function catalogUrl(slug: string): string {
+  return `https://${slug}.loja.example`;
+}

@@ -1,0 +1,77 @@
+import type { ClientType, ImpersonationInfo } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import type { Client } from '../server/call.ts';
+import { hashToken, newToken } from './passwords.ts';
+
+/** A device on which someone is signed in. */
+export interface StoredSession {
+  /** The hash of its token. */
+  id: string;
+  userId: string;
+  /** The store that is open on that device. */
+  companyId: string | null;
+  clientType: ClientType;
+  deviceName: string | null;
+  userAgent: string;
+  ip: string;
+  createdAt: string;
+  lastSeenAt: string;
+  /** Until when sensitive actions need no password. */
+  confirmedUntil: string | null;
+  impersonation: ImpersonationInfo | null;
+}
+
+export const sessions = new Collection<StoredSession>('sessions', {
+  key: (session) => session.userId,
+});
+
+const lifetimeMs = 30 * 24 * 60 * 60 * 1000;
+const seenEveryMs = 60_000;
+
+export interface NewSession {
+  userId: string;
+  companyId: string | null;
+  deviceName?: string | null;
+  impersonation?: ImpersonationInfo | null;
+}
+
+/** Returns the token: only its hash is kept. */
+export function openSession(db: Db, client: Client, session: NewSession): string {
+  const token = newToken();
+  const now = new Date().toISOString();
+  sessions.put(db, {
+    id: hashToken(token),
+    userId: session.userId,
+    companyId: session.companyId,
+    clientType: client.type,
+    deviceName: session.deviceName ?? null,
+    userAgent: client.userAgent,
+    ip: client.ip,
+    createdAt: now,
+    lastSeenAt: now,
+    confirmedUntil: null,
+    impersonation: session.impersonation ?? null,
+  });
+  return token;
+}
+
+export function sessionWithToken(
+  db: Db,
+  token: string | null,
+  client: Client,
+): StoredSession | undefined {
+  const session = token && sessions.get(db, hashToken(token));
+  if (!session) return undefined;
+
+  const now = Date.now();
+  const endsAt = session.impersonation
+    ? Date.parse(session.impersonation.expiresAt)
+    : Date.parse(session.lastSeenAt) + lifetimeMs;
+  if (now > endsAt) return undefined;
+  if (now - Date.parse(session.lastSeenAt) < seenEveryMs) return session;
+  return sessions.change(db, session.id, {
+    lastSeenAt: new Date(now).toISOString(),
+    ip: client.ip,
+  });
+}

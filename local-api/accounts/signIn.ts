@@ -1,0 +1,32 @@
+import type { AuthAnswer } from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { storesOf } from '../stores/stores.ts';
+import { hashToken } from './passwords.ts';
+import { sessionRecord } from './sessionRecord.ts';
+import { type NewSession, openSession, sessions } from './sessions.ts';
+import { type StoredUser, users } from './users.ts';
+
+/** Opens a session for a user who has proved who they are. */
+export function signIn(
+  call: Call,
+  user: StoredUser,
+  { companyId = storeToOpen(call, user), ...session }: Partial<Omit<NewSession, 'userId'>> = {},
+): AuthAnswer {
+  const token = openSession(call.db, call.client, { ...session, userId: user.id, companyId });
+  const opened = sessions.get(call.db, hashToken(token));
+  if (!opened) throw new Error('The session was not kept');
+  if (companyId) users.change(call.db, user.id, { lastCompanyId: companyId });
+  call.newToken = token;
+  return {
+    me: sessionRecord(call.db, opened, user),
+    // A page must never get to read what the cookie holds.
+    ...(call.client.type === 'mobile' && { token }),
+  };
+}
+
+/** The one used last. With several to choose from and none used yet, the user decides. */
+function storeToOpen(call: Call, user: StoredUser): string | null {
+  const ids = storesOf(call.db, user.id).map((store) => store.id);
+  if (user.lastCompanyId && ids.includes(user.lastCompanyId)) return user.lastCompanyId;
+  return ids.length === 1 ? (ids[0] ?? null) : null;
+}

@@ -1,0 +1,29 @@
+import type { SessionUser } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+
+export interface StoredUser {
+  id: string;
+  name: string;
+  email: string;
+  phone: string | null;
+  passwordHash: string;
+  emailVerified: boolean;
+  /** Set once two-step verification is on. */
+  mfaSecret: string | null;
+  /** Hashes; each code works once. */
+  recoveryCodes: string[];
+  /** The store that opens at the next sign-in. */
+  lastCompanyId: string | null;
+}
+
+export const users = new Collection<StoredUser>('users', { key: (user) => user.email });
+
+export function userWithEmail(db: Db, email: string): StoredUser | undefined {
+  return users.withKey(db, email)[0];
+}
+
+export function sessionUser(user: StoredUser): SessionUser {
+  const { id, name, email, phone, emailVerified, mfaSecret } = user;
+  return { id, name, email, phone, emailVerified, mfaEnabled: mfaSecret !== null };
+}

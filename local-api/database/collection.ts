@@ -1,0 +1,98 @@
+import type { Statement } from 'libsql';
+import type { Db } from './database.ts';
+
+export interface Stored {
+  id: string;
+}
+
+interface CollectionOptions<Row> {
+  /** The store a record belongs to, for reading all records of one store. */
+  store?: (row: Row) => string;
+  /** What else a record is found by: an e-mail, the product of a movement. */
+  key?: (row: Row) => string | null;
+}
+
+/** Records of one kind, each kept as JSON under its id, in the order in which they were added. */
+export class Collection<Row extends Stored> {
+  readonly #name: string;
+  readonly #options: CollectionOptions<Row>;
+  readonly #statements = new WeakMap<Db, ReturnType<typeof prepare>>();
+
+  constructor(name: string, options: CollectionOptions<Row> = {}) {
+    this.#name = name;
+    this.#options = options;
+  }
+
+  get(db: Db, id: string | null | undefined): Row | undefined {
+    return id == null ? undefined : this.#read(this.#in(db).byId, id)[0];
+  }
+
+  all(db: Db): Row[] {
+    return this.#read(this.#in(db).all);
+  }
+
+  ofStore(db: Db, storeId: string): Row[] {
+    return this.#read(this.#in(db).byStore, storeId);
+  }
+
+  withKey(db: Db, key: string): Row[] {
+    return this.#read(this.#in(db).byKey, key);
+  }
+
+  /** Adds the record, or puts it in the place of the one with its id. */
+  put(db: Db, row: Row): Row {
+    const { store, key } = this.#options;
+    this.#in(db).put.run(row.id, store?.(row) ?? null, key?.(row) ?? null, JSON.stringify(row));
+    return row;
+  }
+
+  /** Starts from what is stored now, never from a copy read earlier. Absent fields keep their value. */
+  change(db: Db, id: string, change: { [Field in keyof Row]?: Row[Field] | undefined }): Row {
+    const row = this.get(db, id);
+    if (!row) throw new Error(`No record ${id} to change`);
+    const given = Object.entries(change).filter(([, value]) => value !== undefined);
+    return this.put(db, { ...row, ...Object.fromEntries(given) });
+  }
+
+  remove(db: Db, id: string) {
+    this.#in(db).remove.run(id);
+  }
+
+  #read(statement: Statement, ...parameters: string[]): Row[] {
+    const rows = statement.all(...parameters) as { data: string }[];
+    return rows.map((row) => JSON.parse(row.data));
+  }
+
+  #in(db: Db) {
+    let statements = this.#statements.get(db);
+    if (!statements) {
+      statements = prepare(db, this.#name);
+      this.#statements.set(db, statements);
+    }
+    return statements;
+  }
+}
+
+/** `table` is one of the names written in this program, never input. */
+function prepare(db: Db, table: string) {
+  db.exec(`
+    create table if not exists ${table} (
+      position integer primary key, id text unique not null, store text, key text, data text not null
+    );
+    create index if not exists ${table}_store on ${table} (store);
+    create index if not exists ${table}_key on ${table} (key);
+  `);
+  const select = (condition: string) =>
+    db.prepare(`select data from ${table} ${condition} order by position`);
+  return {
+    byId: select('where id = ?'),
+    all: select(''),
+    byStore: select('where store = ?'),
+    byKey: select('where key = ?'),
+    put: db.prepare(`
+      insert into ${table} (id, store, key, data) values (?, ?, ?, ?)
+      on conflict (id) do update set store = excluded.store, key = excluded.key, data = excluded.data
+    `),
+    remove: db.prepare(`delete from ${table} where id = ?`),
+  };
+}

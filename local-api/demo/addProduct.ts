@@ -1,0 +1,88 @@
+import { randomUUID } from 'node:crypto';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+import { addCategory, categories } from '../products/categories.ts';
+import { plainProduct, products, type StoredVariant } from '../products/products.ts';
+import { moveStock } from '../products/stock.ts';
+import type { DemoProduct } from './catalog.ts';
+
+/** Registers a product as its shop would have: with its grid, its picture and its first stock. */
+export function addProduct(db: Db, companyId: string, demo: DemoProduct, number: number) {
+  const code = String(number).padStart(4, '0');
+  const options = [
+    { id: randomUUID(), name: 'Tamanho', values: [...(demo.sizes ?? [])] },
+    { id: randomUUID(), name: 'Cor', values: [...(demo.colors ?? [])] },
+  ].filter((option) => option.values.length > 0);
+  const combinations = options.reduce<string[][]>(
+    (rows, { values }) => rows.flatMap((row) => values.map((value) => [...row, value])),
+    options.length > 0 ? [[]] : [],
+  );
+  const variants = combinations.map((values, index): StoredVariant => {
+    const chosen = options.map((option, place) => [option.name, values[place] ?? '']);
+    return {
+      id: randomUUID(),
+      name: values.join(' / '),
+      options: Object.fromEntries(chosen),
+      sku: `${code}-${values.join('-').toUpperCase()}`,
+      barcode: barcodeOf(number * 100 + index + 1),
+      priceCents: null,
+      costCents: null,
+      stock: 0,
+      minStock: null,
+      isActive: true,
+    };
+  });
+
+  const { name, priceCents, promoPriceCents, costCents, unit, tags, minStock } = demo;
+  const product = products.put(db, {
+    ...plainProduct,
+    id: randomUUID(),
+    companyId,
+    name,
+    priceCents,
+    promoPriceCents: promoPriceCents ?? null,
+    costCents: costCents ?? null,
+    unit: unit ?? 'un',
+    tags: [...(tags ?? [])],
+    code,
+    barcode: barcodeOf(number * 100),
+    categoryId: categoryNamed(db, companyId, demo.category).id,
+    isFeatured: demo.featured ?? false,
+    showInCatalog: !demo.hidden,
+    manageStock: demo.stock !== undefined,
+    minStock: minStock ?? null,
+    options,
+    variants,
+    mediaIds: demo.picture ? [addPicture(db, companyId, demo.picture)] : [],
+    createdAt: new Date().toISOString(),
+  });
+
+  const stocked = variants.length > 0 ? variants.map(({ id }) => id) : [null];
+  for (const [index, variantId] of stocked.entries()) {
+    // The middle sizes sell out first.
+    const sold = variants.length > 2 && index % 3 === 1 ? 2 : 0;
+    const quantity = Math.max((demo.stock ?? 0) - sold, 0);
+    if (quantity > 0)
+      moveStock(db, { productId: product.id, variantId, type: 'initial', quantity });
+  }
+}
+
+function categoryNamed(db: Db, companyId: string, name: string) {
+  const known = categories.ofStore(db, companyId).find((category) => category.name === name);
+  return known ?? addCategory(db, companyId, name);
+}
+
+function addPicture(db: Db, companyId: string, picture: string): string {
+  const url = `/media/demo/${picture}.svg`;
+  return media.put(db, { id: randomUUID(), companyId, url, thumbUrl: url }).id;
+}
+
+/** An EAN-13 from the range that shops may use for themselves. */
+function barcodeOf(number: number): string {
+  const digits = `2${String(number).padStart(11, '0')}`;
+  const sum = Array.from(digits, Number).reduce(
+    (total, digit, index) => total + digit * (index % 2 === 0 ? 1 : 3),
+    0,
+  );
+  return `${digits}${(10 - (sum % 10)) % 10}`;
+}

@@ -1,0 +1,186 @@
+import type { ApiErrorEnvelope, AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { createLink } from './accounts/links.ts';
+import { hashToken } from './accounts/passwords.ts';
+import { newTotpSecret, totpCode } from './accounts/totp.ts';
+import { users, userWithEmail } from './accounts/users.ts';
+import { demoPassword, fillDemoShop } from './demo/demoShop.ts';
+import { products } from './products/products.ts';
+import { movements } from './products/stock.ts';
+import { type LocalApi, startLocalApi } from './server/localApi.ts';
+
+let api: LocalApi;
+const password = demoPassword();
+
+beforeAll(async () => {
+  api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop });
+});
+afterAll(() => api.close());
+
+/** A device with its own cookie. */
+function device(headers: Record<string, string> = {}) {
+  let cookie = '';
+  return async <T>(address: string, body?: unknown) => {
+    const [method = '', path = ''] = address.split(' ');
+    const response = await fetch(`${api.url}/api${path}`, {
+      method,
+      headers: { 'x-requested-with': 'fetch', cookie, ...headers },
+      ...(body !== undefined && { body: JSON.stringify(body) }),
+    });
+    cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
+    const text = await response.text();
+    const answer = text === '' ? undefined : JSON.parse(text);
+    return { status: response.status, body: answer as T & ApiErrorEnvelope };
+  };
+}
+
+async function signedIn(email = 'dona@loja.example') {
+  const call = device();
+  await call('POST /auth/login', { email, password });
+  return call;
+}
+
+test('a change of one field changes one field', async () => {
+  const call = await signedIn();
+  const before = (await call<Company>('GET /company')).body;
+  const after = (await call<Company>('PATCH /company', { phone: '1122223333' })).body;
+  expect(after).toEqual({ ...before, phone: '1122223333' });
+
+  const pix = { enabled: true, keyType: 'email', key: 'pix@loja.example' };
+  const { payment } = (await call<Company>('PATCH /company/settings/payment', { pix })).body
+    .settings;
+  expect(payment).toEqual({
+    ...before.settings.payment,
+    pix: { ...before.settings.payment.pix, ...pix },
+  });
+});
+
+test('bad input is refused on its field, and nothing is stored', async () => {
+  const call = await signedIn();
+  const section = { sales: { maxDiscountPercent: 120 }, general: { timezone: 'America/Atlantis' } };
+  const sales = await call('PATCH /company/settings/sales', section.sales);
+  expect(sales).toMatchObject({
+    status: 422,
+    body: { error: { details: { fields: { maxDiscountPercent: 'Use no máximo 100' } } } },
+  });
+  const general = await call('PATCH /company/settings/general', section.general);
+  expect(general.body.error.details?.fields).toEqual({ timezone: 'Fuso horário desconhecido' });
+
+  const company = (await call<Company>('GET /company')).body;
+  expect(company.settings.sales.maxDiscountPercent).toBe(20);
+  expect(company.timezone).toBe('America/Sao_Paulo');
+});
+
+test('the days of a store follow the zone of its settings', async () => {
+  const call = await signedIn();
+  const timezone = 'America/Manaus';
+  await call('PATCH /company/settings/general', { timezone });
+  expect((await call<SessionRecord>('GET /auth/me')).body.company).toMatchObject({ timezone });
+});
+
+test('each call asks for a session, a store and the right', async () => {
+  expect((await device()('GET /company')).body.error.code).toBe('UNAUTHENTICATED');
+  const seller = await signedIn('vendas@loja.example');
+  expect(await seller('PATCH /company', { name: 'Minha loja' })).toMatchObject({
+    status: 403,
+    body: { error: { code: 'FORBIDDEN' } },
+  });
+  // What another site could send along with the cookie counts as nobody's.
+  const cookieOnly = device({ 'x-requested-with': '' });
+  await cookieOnly('POST /auth/login', { email: 'dona@loja.example', password });
+  expect((await cookieOnly('PATCH /company', { name: 'Outra' })).status).toBe(401);
+});
+
+test('guessing a password gets slower, and a wrong one signs nobody out', async () => {
+  const call = await signedIn('gerente@loja.example');
+  const codes = [];
+  for (let attempt = 0; attempt < 6; attempt++) {
+    codes.push((await call('POST /auth/reauth', { password: 'errada' })).body.error.code);
+  }
+  expect(codes).toEqual([...Array(5).fill('VALIDATION'), 'RATE_LIMITED']);
+  expect((await call('GET /auth/me')).status).toBe(200);
+});
+
+test('the mobile shell gets a token instead of a cookie', async () => {
+  const phone = device({ 'x-client-type': 'mobile' });
+  const { body } = await phone<AuthAnswer>('POST /auth/login', {
+    email: 'dona@loja.example',
+    password,
+  });
+  const withToken = device({ 'x-client-type': 'mobile', authorization: `Bearer ${body.token}` });
+  expect((await withToken('GET /auth/me')).status).toBe(200);
+  expect((await phone('GET /auth/me')).status).toBe(401);
+});
+
+test('a recovery code takes the place of the app once', async () => {
+  const user = userWithEmail(api.db, 'caio@loja.example');
+  const mfaSecret = newTotpSecret();
+  users.change(api.db, user?.id ?? '', { mfaSecret, recoveryCodes: [hashToken('abcd-efgh')] });
+
+  const enter = async (code: string) => {
+    const call = device();
+    const first = await call<AuthAnswer>('POST /auth/login', { email: user?.email, password });
+    expect(first.body).toEqual({ mfaRequired: true, challengeToken: expect.any(String) });
+    return (await call('POST /auth/mfa', { challengeToken: first.body.challengeToken, code }))
+      .status;
+  };
+  expect(await enter('ABCD-EFGH')).toBe(200);
+  expect(await enter('ABCD-EFGH')).toBe(422);
+  expect(await enter(totpCode(mfaSecret))).toBe(200);
+});
+
+test('a password reset ends every session and works once', async () => {
+  const email = 'vendas@loja.example';
+  const call = await signedIn(email);
+  expect((await call('POST /auth/forgot-password', { email: 'ninguem@loja.example' })).status).toBe(
+    204,
+  );
+  await call('POST /auth/forgot-password', { email });
+  const token = new URL(api.control.mails.at(-1)?.link ?? '').searchParams.get('token');
+  const reset = { token, password: 'uma senha nova' };
+  expect((await call('POST /auth/reset-password', reset)).status).toBe(204);
+  expect((await call('GET /auth/me')).status).toBe(401);
+  expect((await call('POST /auth/reset-password', reset)).status).toBe(422);
+});
+
+test('an invitation never opens an account with two-step verification', async () => {
+  const user = userWithEmail(api.db, 'caio@loja.example');
+  const store = (await (await signedIn())<SessionRecord>('GET /auth/me')).body.company;
+  const token = createLink(api.db, 'invite', {
+    companyId: store?.id ?? '',
+    email: 'caio@loja.example',
+    role: 'seller',
+    permissions: [],
+    invitedBy: 'Helena',
+  });
+  users.change(api.db, user?.id ?? '', { mfaSecret: newTotpSecret() });
+
+  const stranger = device();
+  expect((await stranger('POST /auth/invites/accept', { token, password })).body).toEqual({});
+  expect((await stranger('GET /auth/me')).status).toBe(401);
+});
+
+test('every balance of the demo shop is the sum of its movements', () => {
+  for (const product of products.all(api.db)) {
+    const moved = movements.withKey(api.db, product.id);
+    const sum = moved.reduce((total, { quantity }) => total + quantity, 0);
+    expect(product.stock, product.name).toBeCloseTo(sum, 3);
+  }
+});
+
+test('a refused request leaves nothing behind', async () => {
+  const call = device();
+  const account = {
+    name: 'Eva',
+    email: 'dona@loja.example',
+    password: '12345678',
+    storeName: 'Eva',
+  };
+  const before = users.all(api.db).length;
+  const refused = await call('POST /auth/signup', { ...account, acceptTerms: true });
+  expect(refused.body.error).toMatchObject({
+    code: 'CONFLICT',
+    details: { fields: { email: 'Já existe uma conta com este e-mail.' } },
+  });
+  expect(users.all(api.db)).toHaveLength(before);
+});

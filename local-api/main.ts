@@ -1,0 +1,41 @@
+import { existsSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { demoPassword, demoSignIns, fillDemoShop } from './demo/demoShop.ts';
+import { startLocalApi } from './server/localApi.ts';
+
+/*
+  Starts the stand-in of the remote API with its demo shop: for `npm start` it also serves the built app,
+  for `npm run dev` it starts the development server of the app in front of itself.
+*/
+const { env, argv } = process;
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+const isDevelopment = argv.includes('--dev');
+const port = Number(env['PORT'] || 4600);
+const builtApp = here('../dist');
+
+const api = await startLocalApi({
+  data: env['TORVI_DATA'] || here('../data'),
+  port: isDevelopment ? 0 : port,
+  host: env['HOST'],
+  app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,
+  withControl: isDevelopment,
+  fill: fillDemoShop,
+  onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
+});
+
+if (isDevelopment) {
+  const { createServer } = await import('vite');
+  const proxy = Object.fromEntries(['/api', '/media', '/cep'].map((path) => [path, api.url]));
+  const development = await createServer({
+    configFile: here('../vite.config.ts'),
+    server: { port, strictPort: true, proxy },
+  });
+  await development.listen();
+}
+
+console.log(`
+Torvi: http://localhost:${port}
+
+Entre com a senha "${demoPassword()}" e um destes e-mails:
+${demoSignIns.map(({ email, who }) => `  ${email.padEnd(22)} ${who}`).join('\n')}
+`);

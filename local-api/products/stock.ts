@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto';
+import { roundQty } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { products } from './products.ts';
+
+export type StockMovementKind =
+  | 'initial'
+  | 'entry'
+  | 'exit'
+  | 'adjustment'
+  | 'sale'
+  | 'sale_cancel'
+  | 'return'
+  | 'purchase'
+  | 'inventory'
+  | 'loss';
+
+export interface StoredMovement {
+  id: string;
+  companyId: string;
+  productId: string;
+  variantId: string | null;
+  type: StockMovementKind;
+  /** Positive adds, negative removes. */
+  quantity: number;
+  balanceAfter: number;
+  reason: string | null;
+  unitCostCents: number | null;
+  userId: string | null;
+  createdAt: string;
+}
+
+export const movements = new Collection<StoredMovement>('stock_movements', {
+  store: (movement) => movement.companyId,
+  key: (movement) => movement.productId,
+});
+
+interface Move {
+  productId: string;
+  variantId?: string | null;
+  type: StockMovementKind;
+  quantity: number;
+  reason?: string | null;
+  unitCostCents?: number | null;
+  userId?: string | null;
+  createdAt?: string;
+}
+
+/** The only way to a new balance, so that every balance equals the sum of its movements. */
+export function moveStock(db: Db, move: Move): StoredMovement {
+  const product = products.get(db, move.productId);
+  const variant = product?.variants.find((each) => each.id === move.variantId);
+  if (!product || (move.variantId && !variant)) throw new Error('No such stock to move');
+
+  const quantity = roundQty(move.quantity);
+  const balanceAfter = roundQty((variant ?? product).stock + quantity);
+  products.change(db, product.id, {
+    stock: roundQty(product.stock + quantity),
+    variants: product.variants.map((each) =>
+      each === variant ? { ...each, stock: balanceAfter } : each,
+    ),
+  });
+  return movements.put(db, {
+    id: randomUUID(),
+    companyId: product.companyId,
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    type: move.type,
+    quantity,
+    balanceAfter,
+    reason: move.reason ?? null,
+    unitCostCents: move.unitCostCents ?? null,
+    userId: move.userId ?? null,
+    createdAt: move.createdAt ?? new Date().toISOString(),
+  });
+}

@@ -1,0 +1,113 @@
+import {
+  type ClientType,
+  hasAllPermissions,
+  hasAnyPermission,
+  type PermissionKey,
+} from '@torvi/contracts';
+import { members, type StoredMember } from '../accounts/members.ts';
+import { type StoredSession, sessions, sessionWithToken } from '../accounts/sessions.ts';
+import { type StoredUser, users } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import type { Outbox } from './outbox.ts';
+import { refuse } from './refusal.ts';
+
+/** Who may call: anyone, a signed-in user, a member of the open store, or one with these rights. */
+export type Access =
+  | 'anyone'
+  | 'user'
+  | 'member'
+  | PermissionKey
+  | readonly PermissionKey[]
+  | { anyOf: readonly PermissionKey[] };
+
+export interface Client {
+  type: ClientType;
+  userAgent: string;
+  ip: string;
+}
+
+interface CallInput {
+  db: Db;
+  params: Record<string, string>;
+  client: Client;
+  token: string | null;
+  /** The address at which the app is served, for links in mails. */
+  origin: string;
+  outbox: Outbox;
+}
+
+/** One request being answered: what was sent, and by whom. */
+export class Call<Body = unknown, Query = unknown> {
+  readonly db: Db;
+  /** Both are set once the caller's rights are known. */
+  body!: Body;
+  query!: Query;
+  readonly params: Record<string, string>;
+  readonly client: Client;
+  readonly origin: string;
+  /** What leaves the house once everything is booked: mails and live events. */
+  readonly outbox: Outbox;
+  readonly #session: StoredSession | undefined;
+
+  /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
+  newToken: string | null | undefined;
+
+  constructor(input: CallInput) {
+    this.db = input.db;
+    this.params = input.params;
+    this.client = input.client;
+    this.origin = input.origin;
+    this.outbox = input.outbox;
+    this.#session = sessionWithToken(input.db, input.token, input.client);
+  }
+
+  get session(): StoredSession {
+    // Read anew, since the call itself may have changed it.
+    const session = sessions.get(this.db, this.#session?.id);
+    if (!session) throw refuse.signedOut();
+    return session;
+  }
+
+  get isSignedIn(): boolean {
+    return this.#session !== undefined;
+  }
+
+  get user(): StoredUser {
+    const user = users.get(this.db, this.session.userId);
+    if (!user) throw refuse.signedOut();
+    return user;
+  }
+
+  /** The user's place in the store that the session has open. */
+  get member(): StoredMember {
+    const { userId, companyId } = this.session;
+    const member = members
+      .withKey(this.db, userId)
+      .find((each) => each.companyId === companyId && each.isActive);
+    if (!member) throw refuse.forbidden();
+    return member;
+  }
+
+  get storeId(): string {
+    return this.member.companyId;
+  }
+
+  can(permission: PermissionKey): boolean {
+    return hasAllPermissions(this.member.permissions, permission);
+  }
+
+  demand(access: Access) {
+    if (access === 'anyone') return;
+    if (access === 'user') {
+      void this.user;
+      return;
+    }
+    const { permissions } = this.member;
+    if (access === 'member') return;
+    const isAllowed =
+      typeof access === 'object' && 'anyOf' in access
+        ? hasAnyPermission(permissions, access.anyOf)
+        : hasAllPermissions(permissions, access);
+    if (!isAllowed) throw refuse.forbidden();
+  }
+}

@@ -1,0 +1,59 @@
+import type { Mail } from './outbox.ts';
+
+/** A fault for the server to play, so that the app can be seen and tested meeting it. */
+export interface Fault {
+  /** Which calls it meets: "POST /orders", "/orders", or every call when absent. */
+  on?: string;
+  /** How many of them; all when absent. */
+  times?: number;
+  delayMs?: number;
+  /**
+   * `refuse` answers with `status` before anything is booked, `lose` books and then answers with it;
+   * `disconnect` breaks the connection before booking, `disconnect-after` behind it.
+   */
+  kind?: 'refuse' | 'lose' | 'disconnect' | 'disconnect-after';
+  status?: number;
+}
+
+export interface ReceivedCall {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  body: unknown;
+}
+
+const kept = 1_000;
+
+/** What developers and tests ask of the server besides its work. */
+export class Control {
+  readonly received: ReceivedCall[] = [];
+  readonly mails: Mail[] = [];
+  #faults: Fault[] = [];
+
+  play(...faults: Fault[]) {
+    this.#faults.push(...faults);
+  }
+
+  stopFaults() {
+    this.#faults = [];
+  }
+
+  /** The calls to one address, "POST /orders". */
+  receivedBy(address: string): ReceivedCall[] {
+    return this.received.filter((call) => `${call.method} ${call.path}` === address);
+  }
+
+  record(call: ReceivedCall) {
+    this.received.push(call);
+    if (this.received.length > kept) this.received.shift();
+  }
+
+  faultFor(method: string, path: string): Fault | undefined {
+    const fault = this.#faults.find(
+      ({ on, times }) =>
+        times !== 0 && (on === undefined || on === path || on === `${method} ${path}`),
+    );
+    if (fault?.times !== undefined) fault.times -= 1;
+    return fault;
+  }
+}

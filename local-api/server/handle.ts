@@ -1,0 +1,143 @@
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { HttpBindings } from '@hono/node-server';
+import {
+  type ApiErrorEnvelope,
+  type ClientType,
+  check,
+  clientTypes,
+  type Schema,
+} from '@torvi/contracts';
+import type { Context } from 'hono';
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+import { type Db, inTransaction } from '../database/database.ts';
+import { Call, type Client } from './call.ts';
+import type { Control, Fault } from './control.ts';
+import type { Endpoint } from './endpoint.ts';
+import { Outbox } from './outbox.ts';
+import { Refusal, refuse } from './refusal.ts';
+
+export type ApiContext = Context<{ Bindings: HttpBindings }>;
+
+const cookieName = 'torvi_session';
+const cookieSeconds = 30 * 24 * 60 * 60;
+
+export interface House {
+  db: Db;
+  control: Control;
+  /** Sends what a booked request has put into its outbox. */
+  deliver: (outbox: Outbox) => void;
+}
+
+/** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
+export async function handle(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {
+  const path = c.req.path.replace(/^\/api/, '');
+  const fault = house.control.faultFor(endpoint.method, path);
+  if (fault?.delayMs) await sleep(fault.delayMs);
+  if (fault?.kind === 'disconnect') return disconnect(c);
+  if (fault?.kind === 'refuse') return playedFailure(c, fault);
+
+  try {
+    const body = await readJson(c);
+    house.control.record({ method: endpoint.method, path, query: c.req.query(), body });
+    const reply = book(c, endpoint, house, body);
+    if (fault?.kind === 'disconnect-after') return disconnect(c);
+    if (fault?.kind === 'lose') return playedFailure(c, fault);
+    return reply;
+  } catch (failure) {
+    return failed(c, failure);
+  }
+}
+
+function book(c: ApiContext, endpoint: Endpoint, house: House, body: unknown): Response {
+  const outbox = new Outbox();
+  const { call, answer } = inTransaction(house.db, () => {
+    const client = clientOf(c);
+    const token = tokenOf(c, client);
+    const call = new Call({
+      db: house.db,
+      params: c.req.param(),
+      client,
+      token,
+      origin: new URL(c.req.url).origin,
+      outbox,
+    });
+    call.demand(endpoint.access);
+    call.body = checkedInput(endpoint.body, body);
+    call.query = checkedInput(endpoint.query, c.req.query());
+    return { call, answer: endpoint.answer(call) };
+  });
+
+  house.deliver(outbox);
+  if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
+  return answer === undefined ? c.body(null, 204) : c.json(answer as object);
+}
+
+function checkedInput(schema: Schema | undefined, input: unknown): unknown {
+  // An endpoint whose schema depends on its address checks the input itself.
+  if (!schema) return input;
+  const checked = check(schema, input ?? {});
+  if (!checked.ok) throw refuse.fields(checked.fields);
+  return checked.value;
+}
+
+async function readJson(c: ApiContext): Promise<unknown> {
+  const text = await c.req.text();
+  if (text === '') return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Refusal(400, 'BAD_REQUEST', 'O pedido não pôde ser lido.');
+  }
+}
+
+function clientOf(c: ApiContext): Client {
+  const type = c.req.header('x-client-type') as ClientType | undefined;
+  return {
+    type: type && clientTypes.includes(type) ? type : 'web',
+    userAgent: c.req.header('user-agent') ?? '',
+    ip: c.env?.incoming?.socket.remoteAddress ?? '',
+  };
+}
+
+/**
+ * The mobile shell sends its token, everyone else the cookie. Browsers send cookies along with requests
+ * of other sites too, but only the app's own can carry the header.
+ */
+function tokenOf(c: ApiContext, client: Client): string | null {
+  if (client.type === 'mobile') {
+    return c.req.header('authorization')?.replace(/^Bearer /, '') ?? null;
+  }
+  const isOurs = c.req.method === 'GET' || c.req.header('x-requested-with') === 'fetch';
+  return isOurs ? (getCookie(c, cookieName) ?? null) : null;
+}
+
+function writeCookie(c: ApiContext, token: string | null | undefined) {
+  if (token === null) deleteCookie(c, cookieName);
+  if (!token) return;
+  setCookie(c, cookieName, token, {
+    httpOnly: true,
+    sameSite: 'Lax',
+    secure: new URL(c.req.url).protocol === 'https:',
+    maxAge: cookieSeconds,
+  });
+}
+
+function failed(c: ApiContext, failure: unknown): Response {
+  const requestId = crypto.randomUUID();
+  if (failure instanceof Refusal) {
+    const { code, message, details, status } = failure;
+    return c.json({ error: { code, message, ...(details && { details }), requestId } }, status);
+  }
+  console.error(requestId, failure);
+  const message = 'Erro inesperado no servidor. Tente novamente.';
+  return c.json<ApiErrorEnvelope>({ error: { code: 'INTERNAL', message, requestId } }, 500);
+}
+
+function playedFailure(c: ApiContext, { status = 503 }: Fault): Response {
+  return c.html('<h1>Fora do ar</h1>', status as 503);
+}
+
+function disconnect(c: ApiContext): Response {
+  c.env.incoming.socket.destroy();
+  return c.body(null);
+}

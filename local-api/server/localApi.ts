@@ -1,0 +1,106 @@
+import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
+import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
+import { Hono } from 'hono';
+import { accountEndpoints } from '../accounts/endpoints.ts';
+import { type Db, openDatabase } from '../database/database.ts';
+import { postalCodes } from '../services/postalCodes.ts';
+import { storeEndpoints } from '../stores/endpoints.ts';
+import { Control } from './control.ts';
+import { controlRoutes } from './controlRoutes.ts';
+import { type House, handle } from './handle.ts';
+import { serveApp, serveFiles } from './static.ts';
+
+const demoPictures = fileURLToPath(new URL('../demo/pictures', import.meta.url));
+
+type App = Hono<{ Bindings: HttpBindings }>;
+
+const endpoints = [...accountEndpoints, ...storeEndpoints];
+
+export interface LocalApiOptions {
+  /** A folder, or `memory` to forget everything at the end. */
+  data: string;
+  /** Any free one when 0. */
+  port: number;
+  host?: string | undefined;
+  /** The built app, served on the same origin. */
+  app?: string | undefined;
+  /** Lets developers ask over HTTP for faults, received calls and mails. */
+  withControl?: boolean | undefined;
+  /** Fills a shop that has no records yet. */
+  fill?: ((db: Db) => void) | undefined;
+  onMail?: ((mail: Control['mails'][number]) => void) | undefined;
+}
+
+export interface LocalApi {
+  url: string;
+  db: Db;
+  control: Control;
+  /** Stops answering, as if the connection were gone. */
+  goAway: () => Promise<void>;
+  comeBack: () => Promise<void>;
+  close: () => Promise<void>;
+}
+
+/** The stand-in of the remote API: starts listening and resolves to its address. */
+export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
+  const db = openDatabase(options.data);
+  options.fill?.(db);
+
+  const control = new Control();
+  const house: House = {
+    db,
+    control,
+    deliver(outbox) {
+      control.mails.push(...outbox.mails);
+      for (const mail of outbox.mails) options.onMail?.(mail);
+    },
+  };
+  const app = createApp(house, options);
+  const hostname = options.host ?? '127.0.0.1';
+  let server = await listen(app, options.port, hostname);
+  const { port } = server.address() as AddressInfo;
+
+  return {
+    url: `http://localhost:${port}`,
+    db,
+    control,
+    goAway: () => stop(server),
+    async comeBack() {
+      server = await listen(app, port, hostname);
+    },
+    async close() {
+      await stop(server);
+      db.close();
+    },
+  };
+}
+
+function createApp(house: House, options: LocalApiOptions): App {
+  const app: App = new Hono();
+  for (const endpoint of endpoints) {
+    app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));
+  }
+  if (options.withControl) app.route('/api/_control', controlRoutes(house.control));
+  app.all('/api/*', (c) =>
+    c.json({ error: { code: 'NOT_FOUND', message: 'Este endereço da API não existe.' } }, 404),
+  );
+  app.route('/cep', postalCodes);
+  app.get('/media/demo/*', serveFiles(demoPictures, '/media/demo'));
+  if (options.app) app.get('*', serveApp(options.app));
+  return app;
+}
+
+function listen(app: App, port: number, hostname: string): Promise<ServerType> {
+  return new Promise((resolve, reject) => {
+    const server = serve({ fetch: app.fetch, port, hostname }, () => resolve(server));
+    server.once('error', reject);
+  });
+}
+
+function stop(server: ServerType): Promise<void> {
+  return new Promise((resolve) => {
+    server.close(() => resolve());
+    if ('closeAllConnections' in server) server.closeAllConnections();
+  });
+}

@@ -1,0 +1,74 @@
+import { existsSync, statSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import { extname, join, normalize } from 'node:path';
+import type { Context } from 'hono';
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.webp': 'image/webp',
+  '.jpg': 'image/jpeg',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+  '.webmanifest': 'application/manifest+json',
+};
+
+/** Scripts and styles from this origin alone. The barcode reader compiles WebAssembly. */
+const securityPolicy = [
+  "default-src 'none'",
+  "script-src 'self' 'wasm-unsafe-eval'",
+  "style-src 'self'",
+  "img-src 'self' data: blob:",
+  "font-src 'self'",
+  "media-src 'self' blob:",
+  "connect-src 'self'",
+  "manifest-src 'self'",
+  "worker-src 'self'",
+  "frame-src 'self' blob:",
+  "base-uri 'none'",
+  "form-action 'self'",
+  "frame-ancestors 'none'",
+].join('; ');
+
+/** Serves the built app; every address without a file is one of its screens. */
+export function serveApp(folder: string) {
+  return async (c: Context): Promise<Response> => {
+    const file = fileIn(folder, c.req.path);
+    if (!file && extname(c.req.path) !== '') return c.notFound();
+    return send(c, file ?? fileIn(folder, 'index.html'));
+  };
+}
+
+/** Serves the files of a folder under an address of their own. */
+export function serveFiles(folder: string, address: string) {
+  return async (c: Context): Promise<Response> =>
+    send(c, fileIn(folder, c.req.path.slice(address.length)));
+}
+
+/** Never a file outside the folder, whatever the address says. */
+function fileIn(folder: string, path: string): string | undefined {
+  const wanted = join(folder, normalize(`/${decodeURIComponent(path)}`));
+  return statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : undefined;
+}
+
+async function send(c: Context, path: string | undefined): Promise<Response> {
+  if (!path) return c.notFound();
+  const type = types[extname(path)] ?? 'application/octet-stream';
+  const neverChanges = /-[\w-]{8}\.\w+$/.test(path);
+  const headers = {
+    'content-type': type,
+    'cache-control': neverChanges ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'x-content-type-options': 'nosniff',
+    'referrer-policy': 'same-origin',
+    ...(type.startsWith('text/html') && { 'content-security-policy': securityPolicy }),
+  };
+  // The build leaves a smaller twin beside its texts.
+  const packed = c.req.header('accept-encoding')?.includes('br') && `${path}.br`;
+  if (!packed || !existsSync(packed))
+    return c.body(new Uint8Array(await readFile(path)), 200, headers);
+  const content = new Uint8Array(await readFile(packed));
+  return c.body(content, 200, { ...headers, 'content-encoding': 'br' });
+}

@@ -1,0 +1,64 @@
+import {
+  check,
+  isSettingsSection,
+  isTimeZone,
+  onboardingSchema,
+  settingsChanges,
+  storeProfileChangeSchema,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { companyOf, type StoredStore, stores } from './stores.ts';
+
+export const storeEndpoints = [
+  endpoint('GET /company', {}, (call) => companyOf(openStore(call))),
+
+  endpoint(
+    'PATCH /company',
+    { access: 'settings.manage', body: storeProfileChangeSchema },
+    (call) => change(call, call.body),
+  ),
+
+  endpoint('PATCH /company/onboarding', { body: onboardingSchema }, (call) => {
+    const { dismissCard, completedTour } = call.body;
+    const { onboarding } = openStore(call);
+    const dismissed = new Set(onboarding.dismissedCards);
+    if (dismissCard) dismissed.add(dismissCard);
+    return change(call, {
+      onboarding: {
+        dismissedCards: [...dismissed],
+        completedTour: completedTour ?? onboarding.completedTour,
+      },
+    }).onboarding;
+  }),
+
+  endpoint('PATCH /company/settings/:section', { access: 'settings.manage' }, (call) => {
+    const section = call.params['section'] ?? '';
+    if (!isSettingsSection(section)) throw refuse.notFound();
+
+    const checked = check(settingsChanges[section], call.body ?? {});
+    if (!checked.ok) throw refuse.fields(checked.fields);
+
+    const store = openStore(call);
+    const settings = {
+      ...store.settings,
+      [section]: { ...store.settings[section], ...checked.value },
+    };
+    // The store's days are counted in the zone of the general settings.
+    const timezone = 'timezone' in checked.value ? checked.value.timezone : undefined;
+    if (timezone === undefined) return change(call, { settings });
+    if (!isTimeZone(timezone)) throw refuse.fields({ timezone: 'Fuso horário desconhecido' });
+    return change(call, { settings, timezone });
+  }),
+];
+
+export function openStore(call: Call): StoredStore {
+  const store = stores.get(call.db, call.storeId);
+  if (!store) throw refuse.notFound('Loja não encontrada.');
+  return store;
+}
+
+function change(call: Call, values: Parameters<typeof stores.change>[2]) {
+  return companyOf(stores.change(call.db, openStore(call).id, values));
+}

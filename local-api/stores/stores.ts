@@ -1,0 +1,30 @@
+import {
+  type Company,
+  type CompanyOption,
+  parseCompanySettings,
+  type SettingsSection,
+} from '@torvi/contracts';
+import { members } from '../accounts/members.ts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+
+/** A store with its settings as they were saved: fields that nobody changed are absent. */
+export interface StoredStore extends Omit<Company, 'settings'> {
+  settings: Partial<Record<SettingsSection, object>>;
+  catalog: { slug: string; isPublished: boolean };
+}
+
+export const stores = new Collection<StoredStore>('stores');
+
+export function companyOf(store: StoredStore): Company {
+  const { catalog, ...company } = store;
+  return { ...company, settings: parseCompanySettings(store.settings) };
+}
+
+/** The stores a person belongs to. */
+export function storesOf(db: Db, userId: string): CompanyOption[] {
+  return members.withKey(db, userId).flatMap(({ companyId, role, isActive }) => {
+    const store = isActive && stores.get(db, companyId);
+    return store ? [{ id: store.id, name: store.name, logoUrl: store.logoUrl, role }] : [];
+  });
+}

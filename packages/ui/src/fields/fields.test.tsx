@@ -1,0 +1,173 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { type ComponentType, useState } from 'react';
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { IconButton } from '../buttons/IconButton.tsx';
+import { CepInput, DocumentInput, PhoneInput } from './digitInputs.tsx';
+import { Field } from './Field.tsx';
+import { Input } from './Input.tsx';
+import { MoneyInput } from './MoneyInput.tsx';
+import { PasswordInput } from './PasswordInput.tsx';
+import { PercentInput } from './PercentInput.tsx';
+import { SearchInput } from './SearchInput.tsx';
+
+afterEach(cleanup);
+
+/** A form that owns the value of one control, and the control's field on screen. */
+function held<Value>(
+  Control: ComponentType<{ value: Value; onChange: (value: Value) => void }>,
+  initial: Value,
+  props: object = {},
+) {
+  const reported = vi.fn<(value: Value) => void>();
+  function Form() {
+    const [value, setValue] = useState(initial);
+    return (
+      <Control
+        {...props}
+        value={value}
+        onChange={(next) => {
+          reported(next);
+          setValue(next);
+        }}
+      />
+    );
+  }
+  render(<Form />);
+  const field = document.querySelector('input');
+  if (!field) throw new Error('The control has no field');
+  return { field, reported, last: () => reported.mock.lastCall?.[0] };
+}
+
+const paste = (field: HTMLInputElement, text: string) =>
+  fireEvent.change(field, { target: { value: text } });
+
+describe('MoneyInput', () => {
+  test('fills from the right', async () => {
+    const { field, last } = held(MoneyInput, null as number | null);
+    await userEvent.type(field, '1234');
+    expect(field.value).toBe('12,34');
+    await userEvent.type(field, '{Backspace}');
+    expect(last()).toBe(1_23);
+    paste(field, 'R$ 1.234,56');
+    expect(last()).toBe(1_234_56);
+  });
+
+  test('shows 0 as an amount, or as empty where that is allowed', () => {
+    expect(held(MoneyInput, 0 as number | null).field.value).toBe('0,00');
+    cleanup();
+    expect(held(MoneyInput, 0 as number | null, { allowEmpty: true }).field.value).toBe('');
+  });
+});
+
+test('PercentInput keeps what is typed until it loses the focus, and reports at most the maximum', async () => {
+  const { field, last } = held(PercentInput, 0 as number | null);
+  await userEvent.clear(field);
+  await userEvent.type(field, '150');
+  expect([field.value, last()]).toEqual(['150', 100]);
+  await userEvent.tab();
+  expect(field.value).toBe('100');
+  await userEvent.clear(field);
+  await userEvent.type(field, '7.555');
+  expect([field.value, last()]).toEqual(['7,55', 7.55]);
+});
+
+describe('PhoneInput', () => {
+  test.each([
+    {
+      what: 'a number copied with its country code',
+      before: '',
+      text: '+55 11 98765-4321',
+      after: '11987654321',
+    },
+    {
+      what: 'the same over another number',
+      before: '11999990000',
+      text: '+55 (11) 3333-4444',
+      after: '1133334444',
+    },
+    {
+      what: 'a digit too many, typed',
+      before: '11987654321',
+      text: '(11) 98765-43217',
+      after: '11987654321',
+    },
+    {
+      what: 'a digit too many in area 55',
+      before: '55987654321',
+      text: '(55) 98765-43217',
+      after: '55987654321',
+    },
+    { what: 'the first digits', before: '', text: '(11) 9', after: '119' },
+  ])('$what', ({ before, text, after }) => {
+    const { field, last } = held(PhoneInput, before as string | null);
+    paste(field, text);
+    expect(last()).toBe(after);
+  });
+
+  test('a digit corrected in the middle leaves the caret where it was', async () => {
+    const { field } = held(PhoneInput, '11987654321' as string | null);
+    await userEvent.type(field, '{Backspace}', {
+      initialSelectionStart: 7,
+      initialSelectionEnd: 7,
+    });
+    expect(field.value).toBe('(11) 9765-4321');
+    expect(field.selectionStart).toBe(6);
+  });
+});
+
+test('documents and postal codes take their mask as they are completed', () => {
+  const document = held(DocumentInput, '529982247' as string | null).field;
+  paste(document, '52998224725');
+  expect(document.value).toBe('529.982.247-25');
+  paste(document, '112223330001');
+  expect(document.value).toBe('112223330001');
+  cleanup();
+  const cep = held(CepInput, '' as string | null).field;
+  paste(cep, '013101009');
+  expect(cep.value).toBe('01310-100');
+});
+
+test('a search is cleared with one button, which is there only when it helps', async () => {
+  const onClear = vi.fn();
+  const { field, last } = held(SearchInput, '', { onClear });
+  expect(screen.queryByRole('button')).toBeNull();
+  await userEvent.type(field, 'top');
+  await userEvent.click(screen.getByRole('button', { name: 'Limpar busca' }));
+  expect(last()).toBe('');
+  expect(onClear).toHaveBeenCalledOnce();
+});
+
+test('a password can be looked at', async () => {
+  render(<PasswordInput aria-label="Senha" />);
+  const field = screen.getByLabelText('Senha');
+  expect(field.getAttribute('type')).toBe('password');
+  await userEvent.click(screen.getByRole('button', { name: 'Mostrar senha' }));
+  expect(field.getAttribute('type')).toBe('text');
+  expect(screen.getByRole('button', { name: 'Ocultar senha' })).toBeDefined();
+});
+
+test('a field ties its control to its label and to the error, which hides the hint', () => {
+  render(
+    <Field label="Nome" hint="Como no recibo" error="Informe o nome" required>
+      {(control) => <Input {...control} />}
+    </Field>,
+  );
+  const control = screen.getByLabelText(/^Nome/);
+  const message = screen.getByRole('alert');
+  expect(message.textContent).toBe('Informe o nome');
+  expect(control.getAttribute('aria-describedby')).toBe(message.id);
+  expect(control.getAttribute('aria-invalid')).toBe('true');
+  expect(screen.queryByText('Como no recibo')).toBeNull();
+});
+
+test.each([
+  [5, '5'],
+  [100, '99+'],
+  [true, ''],
+  [0, null],
+])('a badge of %s shows %s', (badge, shown) => {
+  render(<IconButton badge={badge} />);
+  expect(screen.getByRole('button').querySelector('span')?.textContent ?? null).toBe(shown);
+});

@@ -1,0 +1,43 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { fillDemoShop } from '@torvi/local-api/demo/demoShop.ts';
+import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import { build } from 'vite';
+import { packedFiles } from '../packedFilesPlugin.ts';
+import { print } from './figures.ts';
+import { benchSignIn } from './signIn.ts';
+import { hostOverHttp2, makeCertificate } from './webHost.ts';
+
+/* Prints how fast the app feels on a processor slowed 4 times and a slow line. */
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+const folder = mkdtempSync(join(tmpdir(), 'torvi-bench-'));
+const yardstickFolder = join(folder, 'yardstick');
+
+await build({ configFile: here('../../vite.config.ts'), logLevel: 'warn' });
+await build({
+  configFile: false,
+  root: here('yardstick'),
+  logLevel: 'warn',
+  plugins: [packedFiles()],
+  build: { outDir: yardstickFolder, emptyOutDir: true },
+});
+
+const certificate = makeCertificate(folder);
+const servers = await Promise.all(
+  [here('../../dist'), yardstickFolder].map((app) =>
+    startLocalApi({ data: 'memory', port: 0, app, fill: fillDemoShop }),
+  ),
+);
+const hosts = await Promise.all(servers.map((server) => hostOverHttp2(server.url, certificate)));
+const [app, yardstick] = hosts.map((host) => host.url);
+
+try {
+  if (app && yardstick) print(await benchSignIn(app, yardstick, folder, certificate));
+} finally {
+  for (const host of hosts) host.close();
+  await Promise.all(servers.map((server) => server.close()));
+  rmSync(folder, { recursive: true, force: true });
+}
+process.exit();

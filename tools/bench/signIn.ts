@@ -1,0 +1,88 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import type { Page } from '@playwright/test';
+import { median, type Report } from './figures.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import type { Certificate } from './webHost.ts';
+
+interface Site {
+  name: string;
+  address: string;
+}
+
+interface Visit {
+  typingMs: number;
+  scriptBytes: number;
+}
+
+const runs = 5;
+const pageScript = fileURLToPath(new URL('noteFirstLetter.js', import.meta.url));
+
+/** How long until the first field of a page takes typing, on a first visit and on a second one. */
+export async function benchSignIn(
+  app: string,
+  yardstick: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const sites: Site[] = [
+    { name: 'página React mínima', address: yardstick },
+    { name: '/entrar', address: `${app}/entrar` },
+  ];
+  const visits = new Map(
+    sites.map((site) => [site, { first: [] as Visit[], second: [] as Visit[] }]),
+  );
+
+  // The sites take turns, because the machine itself is faster in one minute than in the next. The first
+  // round only lets the server pack its files.
+  for (let run = 0; run <= runs; run++) {
+    for (const site of sites) {
+      const profile = mkdtempSync(join(folder, 'profile-'));
+      const first = await visit(site, profile, certificate);
+      if (run === 0) continue;
+      const second = await visit(site, profile, certificate);
+      visits.get(site)?.first.push(first);
+      visits.get(site)?.second.push(second);
+    }
+  }
+
+  const rows = (['first', 'second'] as const).flatMap((time) => {
+    const typing = (site: Site) =>
+      median(visits.get(site)?.[time].map((each) => each.typingMs) ?? []);
+    const [floor] = sites;
+    return sites.map((site) => ({
+      what: `${time === 'first' ? '1ª visita' : '2ª visita'}: ${site.name}`,
+      ms: Math.round(typing(site)),
+      ratio: floor ? (typing(site) / typing(floor)).toFixed(2) : '',
+      'script kB': Math.round(
+        median(visits.get(site)?.[time].map((each) => each.scriptBytes) ?? []) / 1000,
+      ),
+    }));
+  });
+  return { title: 'Tempo até o primeiro campo aceitar digitação', rows };
+}
+
+async function visit(site: Site, profile: string, certificate: Certificate): Promise<Visit> {
+  return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
+    await page.addInitScript({ path: pageScript });
+    await page.goto(site.address, { waitUntil: 'commit', timeout: 60_000 });
+    const typingMs = await firstLetter(page);
+    // Give the page time to fetch what it wants for later, so that it counts too.
+    await page.waitForLoadState('networkidle');
+    await sleep(1_000);
+    return { typingMs, scriptBytes: scriptBytes() };
+  });
+}
+
+async function firstLetter(page: Page): Promise<number> {
+  const handle = await page.waitForFunction(() => window.firstLetterMs, null, { timeout: 60_000 });
+  return (await handle.jsonValue()) ?? Number.NaN;
+}
+
+declare global {
+  interface Window {
+    firstLetterMs?: number;
+  }
+}

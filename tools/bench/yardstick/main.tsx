@@ -1,0 +1,20 @@
+import { useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import '@fontsource-variable/geist';
+
+/** The smallest React page with one field and our font: what our own screens are measured against. */
+function SignIn() {
+  const [email, setEmail] = useState('');
+  return (
+    <form style={{ font: "16px 'Geist Variable', sans-serif" }}>
+      <h1>Entrar</h1>
+      <label>
+        E-mail{' '}
+        <input type="email" value={email} onChange={(event) => setEmail(event.target.value)} />
+      </label>
+    </form>
+  );
+}
+
+const root = document.getElementById('root');
+if (root) createRoot(root).render(<SignIn />);

@@ -1,0 +1,41 @@
+import { execFileSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { chromium } from '@playwright/test';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome'];
+
+/** Without the first, a browser in a closed network tries to reach its maker's servers all the time. */
+export const chromiumArgs = [
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--disable-quic',
+];
+
+/** The path of a Chromium. Where the machine has none, one is installed. */
+export function findChromium(): string {
+  const found = installed();
+  if (found) return found;
+
+  console.log('No Chromium here yet: installing one.');
+  const run = (command: string, ...args: string[]) =>
+    execFileSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] });
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    run('apt-get', 'update', '-qq');
+    run('apt-get', 'install', '-y', '-qq', 'chromium');
+  } else {
+    run('npx', 'playwright', 'install', 'chromium');
+  }
+  const fresh = installed();
+  if (!fresh) throw new Error('Set CHROMIUM to the path of a Chromium browser.');
+  return fresh;
+}
+
+function installed(): string | undefined {
+  const folders = process.env['PATH']?.split(delimiter) ?? [];
+  const onPath = folders.flatMap((folder) => names.map((name) => join(folder, name)));
+  return [process.env['CHROMIUM'], ...onPath, chromium.executablePath()].find(
+    (path) => path && existsSync(path),
+  );
+}
