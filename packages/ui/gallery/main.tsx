@@ -1,0 +1,38 @@
+import '@torvi/ui/theme.css';
+import { ConfirmProvider, ThemeSwitch, Toaster, Wordmark } from '@torvi/ui';
+import { type ComponentType, StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+
+/** Every file in `sections` shows one group of components, under the title it exports. */
+const sections = import.meta.glob<{ title: string; default: ComponentType }>('./sections/*.tsx', {
+  eager: true,
+});
+
+function Gallery() {
+  return (
+    <main className="mx-auto grid max-w-page gap-10 p-4 md:p-8">
+      <header className="flex items-center justify-between">
+        <Wordmark className="text-greeting" />
+        <ThemeSwitch />
+      </header>
+      {Object.entries(sections).map(([file, { title, default: Section }]) => (
+        <section key={file} className="grid gap-4">
+          <h2 className="text-heading font-semibold">{title}</h2>
+          <Section />
+        </section>
+      ))}
+    </main>
+  );
+}
+
+const root = document.getElementById('root');
+if (root) {
+  createRoot(root).render(
+    <StrictMode>
+      <ConfirmProvider>
+        <Gallery />
+        <Toaster position="top-right" />
+      </ConfirmProvider>
+    </StrictMode>,
+  );
+}

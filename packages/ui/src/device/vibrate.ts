@@ -1,0 +1,4 @@
+/** A short buzz where the device offers one. */
+export function vibrate(durationMs = 14) {
+  navigator.vibrate?.(durationMs);
+}

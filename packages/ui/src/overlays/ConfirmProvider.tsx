@@ -1,0 +1,64 @@
+import {
+  createContext,
+  lazy,
+  type ReactNode,
+  Suspense,
+  useCallback,
+  useContext,
+  useRef,
+  useState,
+} from 'react';
+
+export interface ConfirmRequest {
+  title: string;
+  description?: string | undefined;
+  confirmLabel?: string | undefined;
+  cancelLabel?: string | undefined;
+  tone?: 'danger' | undefined;
+}
+
+/** Asks before something that cannot be undone: resolves to true when the user confirms. */
+export type Confirm = (request: ConfirmRequest) => Promise<boolean>;
+
+const Context = createContext<Confirm | null>(null);
+const ConfirmSheet = lazy(() => import('./ConfirmSheet.tsx'));
+
+export function ConfirmProvider({ children }: { children: ReactNode }) {
+  // An answered request stays, so that its sheet can be seen leaving.
+  const [asked, setAsked] = useState<{ request: ConfirmRequest; isOpen: boolean } | null>(null);
+  const settle = useRef<(isConfirmed: boolean) => void>(undefined);
+
+  const answer = useCallback((isConfirmed: boolean) => {
+    settle.current?.(isConfirmed);
+    settle.current = undefined;
+    setAsked((current) => current && { ...current, isOpen: false });
+  }, []);
+
+  const confirm = useCallback<Confirm>(
+    (request) => {
+      answer(false);
+      setAsked({ request, isOpen: true });
+      return new Promise((resolve) => {
+        settle.current = resolve;
+      });
+    },
+    [answer],
+  );
+
+  return (
+    <Context value={confirm}>
+      {children}
+      {asked && (
+        <Suspense>
+          <ConfirmSheet request={asked.request} open={asked.isOpen} onAnswer={answer} />
+        </Suspense>
+      )}
+    </Context>
+  );
+}
+
+export function useConfirm(): Confirm {
+  const confirm = useContext(Context);
+  if (!confirm) throw new Error('useConfirm precisa do <ConfirmProvider>');
+  return confirm;
+}

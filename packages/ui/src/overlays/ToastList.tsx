@@ -1,0 +1,109 @@
+import { Toast } from '@base-ui/react/toast';
+import { type ReactNode, useEffect } from 'react';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import Info from '~icons/ph/info-fill';
+import Warning from '~icons/ph/warning-fill';
+import X from '~icons/ph/x-bold';
+import XCircle from '~icons/ph/x-circle-fill';
+import { Button } from '../buttons/Button.tsx';
+import { IconButton } from '../buttons/IconButton.tsx';
+import { cx } from '../lib/cx.ts';
+import type { ToastPosition } from './Toaster.tsx';
+import { connectToastOutlet, type ToastKind, type ToastRequest } from './toast.ts';
+
+const defaultMs = 4_000;
+const manager = Toast.createToastManager<ToastRequest>();
+
+const icons: Record<ToastKind, ReactNode> = {
+  plain: null,
+  success: <CheckCircle className="text-success" />,
+  error: <XCircle className="text-danger" />,
+  warning: <Warning className="text-warning" />,
+  info: <Info className="text-info" />,
+};
+
+const places: Record<ToastPosition, string> = {
+  'top-center': 'inset-x-0 mx-auto',
+  'top-right': 'right-4',
+};
+
+export default function ToastList({ position }: { position: ToastPosition }) {
+  useEffect(() => {
+    connectToastOutlet({ show, dismiss: (id) => manager.close(id) });
+    return () => connectToastOutlet(null);
+  }, []);
+
+  return (
+    <Toast.Provider toastManager={manager} limit={4} timeout={defaultMs}>
+      <Toast.Portal>
+        <Toast.Viewport
+          aria-label="Avisos"
+          className={cx(
+            'fixed top-[max(1rem,env(safe-area-inset-top))] z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none',
+            places[position],
+          )}
+        >
+          <Toasts />
+        </Toast.Viewport>
+      </Toast.Portal>
+    </Toast.Provider>
+  );
+}
+
+function show(request: ToastRequest) {
+  const { id, title, description, duration = defaultMs } = request;
+  manager.add({
+    id,
+    title,
+    description,
+    timeout: Number.isFinite(duration) ? duration : 0,
+    data: request,
+  });
+}
+
+function Toasts() {
+  const { toasts } = Toast.useToastManager<ToastRequest>();
+  return toasts.map((toast) => {
+    const { kind = 'plain', action, cancel } = toast.data ?? {};
+    const choose = (choice: { onClick: () => void }) => () => {
+      choice.onClick();
+      manager.close(toast.id);
+    };
+    return (
+      <Toast.Root
+        key={toast.id}
+        toast={toast}
+        swipeDirection={['up', 'right']}
+        className="toast-card rounded-xl border border-line bg-elevated text-ink shadow-float data-limited:hidden"
+      >
+        <Toast.Content className="flex items-start gap-2.5 py-3 pr-1.5 pl-3.5 text-label">
+          {icons[kind] && (
+            <span className="[&_svg]:size-5" aria-hidden="true">
+              {icons[kind]}
+            </span>
+          )}
+          <div className="min-w-0 grow">
+            <Toast.Title className="font-semibold" />
+            <Toast.Description className="text-caption text-ink-3" />
+          </div>
+          {cancel && (
+            <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
+              {cancel.label}
+            </Button>
+          )}
+          {action && (
+            <Button variant="link" className="text-label" onClick={choose(action)}>
+              {action.label}
+            </Button>
+          )}
+          <Toast.Close
+            aria-label="Fechar aviso"
+            render={<IconButton size="sm" className="-my-1.5 text-ink-3 [&_svg]:size-3.5" />}
+          >
+            <X />
+          </Toast.Close>
+        </Toast.Content>
+      </Toast.Root>
+    );
+  });
+}

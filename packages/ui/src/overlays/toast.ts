@@ -1,0 +1,71 @@
+export type ToastKind = 'plain' | 'success' | 'error' | 'warning' | 'info';
+
+export interface ToastOptions {
+  description?: string | undefined;
+  /** In milliseconds; `Infinity` stays until it is acted on. */
+  duration?: number | undefined;
+  action?: { label: string; onClick: () => void } | undefined;
+  cancel?: { label: string; onClick: () => void } | undefined;
+  /** Takes the place of the toast shown under the same id. */
+  id?: string | undefined;
+}
+
+export interface ToastRequest extends ToastOptions {
+  id: string;
+  kind: ToastKind;
+  title: string;
+}
+
+/** Where toasts are drawn. It is loaded when the first one is raised. */
+export interface ToastOutlet {
+  show: (toast: ToastRequest) => void;
+  dismiss: (id: string) => void;
+}
+
+let outlet: ToastOutlet | null = null;
+let waiting: ToastRequest[] = [];
+const listeners = new Set<() => void>();
+let count = 0;
+
+function raise(kind: ToastKind, title: string, options: ToastOptions = {}): string {
+  const id = options.id ?? `toast-${++count}`;
+  const request = { ...options, id, kind, title };
+  if (outlet) outlet.show(request);
+  else {
+    waiting.push(request);
+    for (const listener of listeners) listener();
+  }
+  return id;
+}
+
+/** Says what happened, from anywhere in the app. Returns the toast's id. */
+export const toast = Object.assign(
+  (title: string, options?: ToastOptions) => raise('plain', title, options),
+  {
+    success: (title: string, options?: ToastOptions) => raise('success', title, options),
+    error: (title: string, options?: ToastOptions) => raise('error', title, options),
+    warning: (title: string, options?: ToastOptions) => raise('warning', title, options),
+    info: (title: string, options?: ToastOptions) => raise('info', title, options),
+    dismiss(id: string) {
+      waiting = waiting.filter((request) => request.id !== id);
+      outlet?.dismiss(id);
+    },
+  },
+);
+
+export function connectToastOutlet(next: ToastOutlet | null) {
+  outlet = next;
+  if (!next) return;
+  const requests = waiting;
+  waiting = [];
+  for (const request of requests) next.show(request);
+}
+
+export function onToastWaiting(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+export const hasToastWaiting = () => waiting.length > 0;
