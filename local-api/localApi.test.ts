@@ -1,44 +1,17 @@
-import type { ApiErrorEnvelope, AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
+import { expect, test } from 'vitest';
 import { createLink } from './accounts/links.ts';
 import { hashToken } from './accounts/passwords.ts';
 import { newTotpSecret, totpCode } from './accounts/totp.ts';
 import { users, userWithEmail } from './accounts/users.ts';
-import { demoPassword, fillDemoShop } from './demo/demoShop.ts';
+import { demoPassword } from './demo/demoShop.ts';
 import { products } from './products/products.ts';
 import { movements } from './products/stock.ts';
-import { type LocalApi, startLocalApi } from './server/localApi.ts';
+import { testShop } from './testing/testShop.ts';
 
-let api: LocalApi;
+const shop = testShop();
+const { device, signedIn } = shop;
 const password = demoPassword();
-
-beforeAll(async () => {
-  api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop });
-});
-afterAll(() => api.close());
-
-/** A device with its own cookie. */
-function device(headers: Record<string, string> = {}) {
-  let cookie = '';
-  return async <T>(address: string, body?: unknown) => {
-    const [method = '', path = ''] = address.split(' ');
-    const response = await fetch(`${api.url}/api${path}`, {
-      method,
-      headers: { 'x-requested-with': 'fetch', cookie, ...headers },
-      ...(body !== undefined && { body: JSON.stringify(body) }),
-    });
-    cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
-    const text = await response.text();
-    const answer = text === '' ? undefined : JSON.parse(text);
-    return { status: response.status, body: answer as T & ApiErrorEnvelope };
-  };
-}
-
-async function signedIn(email = 'dona@loja.example') {
-  const call = device();
-  await call('POST /auth/login', { email, password });
-  return call;
-}
 
 test('a change of one field changes one field', async () => {
   const call = await signedIn();
@@ -113,9 +86,9 @@ test('the mobile shell gets a token instead of a cookie', async () => {
 });
 
 test('a recovery code takes the place of the app once', async () => {
-  const user = userWithEmail(api.db, 'caio@loja.example');
+  const user = userWithEmail(shop.api.db, 'caio@loja.example');
   const mfaSecret = newTotpSecret();
-  users.change(api.db, user?.id ?? '', { mfaSecret, recoveryCodes: [hashToken('abcd-efgh')] });
+  users.change(shop.api.db, user?.id ?? '', { mfaSecret, recoveryCodes: [hashToken('abcd-efgh')] });
 
   const enter = async (code: string) => {
     const call = device();
@@ -136,7 +109,7 @@ test('a password reset ends every session and works once', async () => {
     204,
   );
   await call('POST /auth/forgot-password', { email });
-  const token = new URL(api.control.mails.at(-1)?.link ?? '').searchParams.get('token');
+  const token = new URL(shop.api.control.mails.at(-1)?.link ?? '').searchParams.get('token');
   const reset = { token, password: 'uma senha nova' };
   expect((await call('POST /auth/reset-password', reset)).status).toBe(204);
   expect((await call('GET /auth/me')).status).toBe(401);
@@ -144,16 +117,16 @@ test('a password reset ends every session and works once', async () => {
 });
 
 test('an invitation never opens an account with two-step verification', async () => {
-  const user = userWithEmail(api.db, 'caio@loja.example');
+  const user = userWithEmail(shop.api.db, 'caio@loja.example');
   const store = (await (await signedIn())<SessionRecord>('GET /auth/me')).body.company;
-  const token = createLink(api.db, 'invite', {
+  const token = createLink(shop.api.db, 'invite', {
     companyId: store?.id ?? '',
     email: 'caio@loja.example',
     role: 'seller',
     permissions: [],
     invitedBy: 'Helena',
   });
-  users.change(api.db, user?.id ?? '', { mfaSecret: newTotpSecret() });
+  users.change(shop.api.db, user?.id ?? '', { mfaSecret: newTotpSecret() });
 
   const stranger = device();
   expect((await stranger('POST /auth/invites/accept', { token, password })).body).toEqual({});
@@ -161,8 +134,8 @@ test('an invitation never opens an account with two-step verification', async ()
 });
 
 test('every balance of the demo shop is the sum of its movements', () => {
-  for (const product of products.all(api.db)) {
-    const moved = movements.withKey(api.db, product.id);
+  for (const product of products.all(shop.api.db)) {
+    const moved = movements.withKey(shop.api.db, product.id);
     const sum = moved.reduce((total, { quantity }) => total + quantity, 0);
     expect(product.stock, product.name).toBeCloseTo(sum, 3);
   }
@@ -176,11 +149,11 @@ test('a refused request leaves nothing behind', async () => {
     password: '12345678',
     storeName: 'Eva',
   };
-  const before = users.all(api.db).length;
+  const before = users.all(shop.api.db).length;
   const refused = await call('POST /auth/signup', { ...account, acceptTerms: true });
   expect(refused.body.error).toMatchObject({
     code: 'CONFLICT',
     details: { fields: { email: 'Já existe uma conta com este e-mail.' } },
   });
-  expect(users.all(api.db)).toHaveLength(before);
+  expect(users.all(shop.api.db)).toHaveLength(before);
 });

@@ -20,7 +20,7 @@ import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
 import { createLink, findLink, type StoredLink, useUp } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
-import { makeOwner, members } from './members.ts';
+import { makeOwner, members, putMember } from './members.ts';
 import { hashPassword, hashToken, isPassword } from './passwords.ts';
 import { patienceOf } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
@@ -271,7 +271,7 @@ function joinStore(
 ) {
   const former = members.withKey(call.db, user.id).find((each) => each.companyId === companyId);
   if (former?.role === 'owner') return;
-  members.put(call.db, {
+  putMember(call, {
     id: former?.id ?? randomUUID(),
     companyId,
     userId: user.id,

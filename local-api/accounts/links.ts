@@ -17,6 +17,7 @@ interface LinkPurposes {
     invitedBy: string;
   };
   support: { companyId: string; userId: string; adminName: string };
+  'live-events': { companyId: string; userId: string; sessionId: string };
 }
 
 export type LinkKind = keyof LinkPurposes;
@@ -36,6 +37,7 @@ const lifetimes: Record<LinkKind, number> = {
   'second-step': 5 * minute,
   invite: 7 * day,
   support: 15 * minute,
+  'live-events': minute,
 };
 
 /** Returns the token that belongs into the link. */

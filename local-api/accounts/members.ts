@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { type PermissionKey, permissionKeys, type Role } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
 
 /** A person's place in a store. */
 export interface StoredMember {
@@ -19,6 +20,21 @@ export const members = new Collection<StoredMember>('members', {
   store: (member) => member.companyId,
   key: (member) => member.userId,
 });
+
+/** Someone's place in a store, as long as they may work there. */
+export function activeMember(
+  db: Db,
+  userId: string,
+  companyId: string | null,
+): StoredMember | undefined {
+  return members.withKey(db, userId).find((each) => each.companyId === companyId && each.isActive);
+}
+
+/** Adds or changes a membership, and tells the member's open pages. */
+export function putMember(call: Call, member: StoredMember) {
+  members.put(call.db, member);
+  call.outbox.publish(member.companyId, 'member.updated', {}, member.userId);
+}
 
 export function makeOwner(db: Db, userId: string, companyId: string) {
   members.put(db, {

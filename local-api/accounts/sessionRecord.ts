@@ -1,15 +1,15 @@
 import type { SessionRecord } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { companyOf, stores, storesOf } from '../stores/stores.ts';
-import { members } from './members.ts';
+import { announcements } from '../notifications/announcements.ts';
+import { unreadOf } from '../notifications/notifications.ts';
+import { catalogUrl, companyOf, stores, storesOf } from '../stores/stores.ts';
+import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';
 import { type StoredUser, sessionUser } from './users.ts';
 
 /** Who is signed in on a device, and in which store, as the app reads it. */
 export function sessionRecord(db: Db, session: StoredSession, user: StoredUser): SessionRecord {
-  const member = members
-    .withKey(db, user.id)
-    .find((each) => each.companyId === session.companyId && each.isActive);
+  const member = activeMember(db, user.id, session.companyId);
   const store = member && stores.get(db, member.companyId);
   return {
     user: sessionUser(user),
@@ -22,15 +22,9 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
         }
       : null,
     companies: storesOf(db, user.id),
-    catalog: store
-      ? { url: catalogUrl(store.catalog.slug), isPublished: store.catalog.isPublished }
-      : null,
+    catalog: store ? { url: catalogUrl(store), isPublished: store.catalog.isPublished } : null,
     impersonation: session.impersonation,
-    announcements: [],
-    unreadNotifications: 0,
+    announcements: announcements.all(db),
+    unreadNotifications: member ? unreadOf(db, member.id).length : 0,
   };
-}
-
-function catalogUrl(slug: string): string {
-  return `https://${slug}.loja.example`;
 }

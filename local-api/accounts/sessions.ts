@@ -62,16 +62,19 @@ export function sessionWithToken(
   client: Client,
 ): StoredSession | undefined {
   const session = token && sessions.get(db, hashToken(token));
-  if (!session) return undefined;
+  if (!session || !isRunning(session)) return undefined;
 
   const now = Date.now();
-  const endsAt = session.impersonation
-    ? Date.parse(session.impersonation.expiresAt)
-    : Date.parse(session.lastSeenAt) + lifetimeMs;
-  if (now > endsAt) return undefined;
   if (now - Date.parse(session.lastSeenAt) < seenEveryMs) return session;
   return sessions.change(db, session.id, {
     lastSeenAt: new Date(now).toISOString(),
     ip: client.ip,
   });
+}
+
+export function isRunning({ impersonation, lastSeenAt }: StoredSession): boolean {
+  const endsAt = impersonation
+    ? Date.parse(impersonation.expiresAt)
+    : Date.parse(lastSeenAt) + lifetimeMs;
+  return Date.now() <= endsAt;
 }

@@ -24,7 +24,7 @@ export class Collection<Row extends Stored> {
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {
-    return id == null ? undefined : this.#read(this.#in(db).byId, id)[0];
+    return id == null ? undefined : this.#readOne(this.#in(db).byId, id);
   }
 
   all(db: Db): Row[] {
@@ -33,6 +33,11 @@ export class Collection<Row extends Stored> {
 
   ofStore(db: Db, storeId: string): Row[] {
     return this.#read(this.#in(db).byStore, storeId);
+  }
+
+  /** The one that was added last. */
+  lastOfStore(db: Db, storeId: string): Row | undefined {
+    return this.#readOne(this.#in(db).lastOfStore, storeId);
   }
 
   withKey(db: Db, key: string): Row[] {
@@ -63,6 +68,11 @@ export class Collection<Row extends Stored> {
     return rows.map((row) => JSON.parse(row.data));
   }
 
+  #readOne(statement: Statement, parameter: string): Row | undefined {
+    const row = statement.get(parameter) as { data: string } | undefined;
+    return row && JSON.parse(row.data);
+  }
+
   #in(db: Db) {
     let statements = this.#statements.get(db);
     if (!statements) {
@@ -88,6 +98,9 @@ function prepare(db: Db, table: string) {
     byId: select('where id = ?'),
     all: select(''),
     byStore: select('where store = ?'),
+    lastOfStore: db.prepare(
+      `select data from ${table} where store = ? order by position desc limit 1`,
+    ),
     byKey: select('where key = ?'),
     put: db.prepare(`
       insert into ${table} (id, store, key, data) values (?, ?, ?, ?)

@@ -2,12 +2,30 @@ import { randomUUID } from 'node:crypto';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { addCategory, categories } from '../products/categories.ts';
-import { plainProduct, products, type StoredVariant } from '../products/products.ts';
-import { moveStock } from '../products/stock.ts';
+import {
+  plainProduct,
+  products,
+  type StoredProduct,
+  type StoredVariant,
+} from '../products/products.ts';
 import type { DemoProduct } from './catalog.ts';
+import { momentOf, openedDaysAgo } from './moments.ts';
 
-/** Registers a product as its shop would have: with its grid, its picture and its first stock. */
-export function addProduct(db: Db, companyId: string, demo: DemoProduct, number: number) {
+/** One thing to sell: a product, or one of its variants. */
+export interface ShelfItem {
+  product: StoredProduct;
+  variant: StoredVariant | null;
+  /** What is left of it today. */
+  left: number;
+}
+
+/** Registers a product as its shop would have, with its grid and its picture. */
+export function addProduct(
+  db: Db,
+  companyId: string,
+  demo: DemoProduct,
+  number: number,
+): ShelfItem[] {
   const code = String(number).padStart(4, '0');
   const options = [
     { id: randomUUID(), name: 'Tamanho', values: [...(demo.sizes ?? [])] },
@@ -54,17 +72,14 @@ export function addProduct(db: Db, companyId: string, demo: DemoProduct, number:
     options,
     variants,
     mediaIds: demo.picture ? [addPicture(db, companyId, demo.picture)] : [],
-    createdAt: new Date().toISOString(),
+    createdAt: momentOf(openedDaysAgo, number / 100),
   });
 
-  const stocked = variants.length > 0 ? variants.map(({ id }) => id) : [null];
-  for (const [index, variantId] of stocked.entries()) {
+  return (variants.length > 0 ? variants : [null]).map((variant, index) => {
     // The middle sizes sell out first.
-    const sold = variants.length > 2 && index % 3 === 1 ? 2 : 0;
-    const quantity = Math.max((demo.stock ?? 0) - sold, 0);
-    if (quantity > 0)
-      moveStock(db, { productId: product.id, variantId, type: 'initial', quantity });
-  }
+    const isWanted = variants.length > 2 && index % 3 === 1;
+    return { product, variant, left: Math.max((demo.stock ?? 0) - (isWanted ? 2 : 0), 0) };
+  });
 }
 
 function categoryNamed(db: Db, companyId: string, name: string) {

@@ -2,14 +2,17 @@ import { randomUUID } from 'node:crypto';
 import { addDays, rolePresets, todayInZone } from '@torvi/contracts';
 import { makeOwner, members } from '../accounts/members.ts';
 import { hashPassword } from '../accounts/passwords.ts';
-import { users } from '../accounts/users.ts';
-import { customers } from '../customers/customers.ts';
+import { type StoredUser, users } from '../accounts/users.ts';
+import { customers, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
+import { addTrade, fillShelves } from './addTrade.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
+import { momentOf } from './moments.ts';
+import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
 
 export const demoSignIns = [
@@ -40,7 +43,10 @@ export function fillDemoShop(db: Db) {
       city: 'São Paulo',
       state: 'SP',
     });
-    stores.change(db, shop.id, { catalog: { ...shop.catalog, isPublished: true } });
+    stores.change(db, shop.id, {
+      catalog: { ...shop.catalog, isPublished: true },
+      settings: { delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } } },
+    });
     const beachShop = createStore(db, {
       name: 'Compasso Praia',
       segment: 'moda',
@@ -48,25 +54,27 @@ export function fillDemoShop(db: Db) {
       state: 'SP',
     });
 
-    const ownerId = addTeam(db, shop.id);
-    makeOwner(db, ownerId, beachShop.id);
-    users.change(db, ownerId, { lastCompanyId: shop.id });
+    const team = addTeam(db, shop.id);
+    makeOwner(db, team[0]?.id ?? '', beachShop.id);
 
     for (const category of demoCategories) addCategory(db, shop.id, category);
-    for (const [index, product] of demoProducts.entries()) {
-      addProduct(db, shop.id, product, index + 1);
-    }
-    for (const [index, product] of beachProducts.entries()) {
-      addProduct(db, beachShop.id, product, index + 1);
-    }
-    for (const [index, name] of demoCustomers.entries()) addCustomer(db, shop.id, name, index);
+    addTrade(db, {
+      companyId: shop.id,
+      sellers: [...team.slice(2), ...team.slice(0, 2)],
+      customers: demoCustomers.map((name, index) => addCustomer(db, shop.id, name, index)),
+      shelves: demoProducts.map((product, index) => addProduct(db, shop.id, product, index + 1)),
+    });
+    fillShelves(
+      db,
+      beachProducts.flatMap((product, index) => addProduct(db, beachShop.id, product, index + 1)),
+    );
   });
 }
 
-/** Returns the owner's id. */
-function addTeam(db: Db, companyId: string): string {
+/** The owner comes first. */
+function addTeam(db: Db, companyId: string): StoredUser[] {
   const passwordHash = hashPassword(demoPassword());
-  const ids = demoTeam.map(({ name, email, role, maxDiscountPercent }) => {
+  return demoTeam.map(({ name, email, role, maxDiscountPercent }) => {
     const user = users.put(db, {
       id: randomUUID(),
       name,
@@ -88,13 +96,12 @@ function addTeam(db: Db, companyId: string): string {
       isActive: true,
       createdAt: new Date().toISOString(),
     });
-    return user.id;
+    return user;
   });
-  return ids[0] ?? '';
 }
 
 /** The details differ from person to person, but are the same at every start. */
-function addCustomer(db: Db, companyId: string, name: string, index: number) {
+function addCustomer(db: Db, companyId: string, name: string, index: number): StoredCustomer {
   const birthday = addDays(todayInZone(), index * 11 - 30);
   const birthYear = index % 4 === 0 ? 1900 : 1968 + ((index * 7) % 36);
   const [firstName = ''] = name
@@ -103,7 +110,7 @@ function addCustomer(db: Db, companyId: string, name: string, index: number) {
     .toLowerCase()
     .split(' ');
   const hasAddress = index % 3 === 0;
-  customers.put(db, {
+  return customers.put(db, {
     id: randomUUID(),
     companyId,
     name,
@@ -125,6 +132,6 @@ function addCustomer(db: Db, companyId: string, name: string, index: number) {
     marketingConsent: index % 2 === 1,
     balanceCents: 0,
     source: index % 6 === 2 ? 'catalog' : 'manual',
-    createdAt: new Date(Date.now() - (index + 3) * 5 * 24 * 60 * 60 * 1000).toISOString(),
+    createdAt: momentOf((index + 3) * 5, 0),
   });
 }

@@ -28,6 +28,8 @@ export interface StoredMovement {
   reason: string | null;
   unitCostCents: number | null;
   userId: string | null;
+  /** The sale that took the pieces, or gave them back. */
+  orderId: string | null;
   createdAt: string;
 }
 
@@ -44,6 +46,7 @@ interface Move {
   reason?: string | null;
   unitCostCents?: number | null;
   userId?: string | null;
+  orderId?: string | null;
   createdAt?: string;
 }
 
@@ -55,7 +58,8 @@ export function moveStock(db: Db, move: Move): StoredMovement {
 
   const quantity = roundQty(move.quantity);
   const balanceAfter = roundQty((variant ?? product).stock + quantity);
-  products.change(db, product.id, {
+  products.put(db, {
+    ...product,
     stock: roundQty(product.stock + quantity),
     variants: product.variants.map((each) =>
       each === variant ? { ...each, stock: balanceAfter } : each,
@@ -72,6 +76,7 @@ export function moveStock(db: Db, move: Move): StoredMovement {
     reason: move.reason ?? null,
     unitCostCents: move.unitCostCents ?? null,
     userId: move.userId ?? null,
+    orderId: move.orderId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
 }

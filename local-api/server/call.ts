@@ -4,7 +4,7 @@ import {
   hasAnyPermission,
   type PermissionKey,
 } from '@torvi/contracts';
-import { members, type StoredMember } from '../accounts/members.ts';
+import { activeMember, type StoredMember } from '../accounts/members.ts';
 import { type StoredSession, sessions, sessionWithToken } from '../accounts/sessions.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
@@ -81,9 +81,7 @@ export class Call<Body = unknown, Query = unknown> {
   /** The user's place in the store that the session has open. */
   get member(): StoredMember {
     const { userId, companyId } = this.session;
-    const member = members
-      .withKey(this.db, userId)
-      .find((each) => each.companyId === companyId && each.isActive);
+    const member = activeMember(this.db, userId, companyId);
     if (!member) throw refuse.forbidden();
     return member;
   }

@@ -1,3 +1,5 @@
+import type { LiveEventName, LiveEvents } from '@torvi/contracts';
+import type { Audience } from '../events/audience.ts';
 import type { Mail } from './outbox.ts';
 
 /** A fault for the server to play, so that the app can be seen and tested meeting it. */
@@ -28,7 +30,22 @@ const kept = 1_000;
 export class Control {
   readonly received: ReceivedCall[] = [];
   readonly mails: Mail[] = [];
+  readonly #audience: Audience;
   #faults: Fault[] = [];
+
+  constructor(audience: Audience) {
+    this.#audience = audience;
+  }
+
+  /** The stores whose open pages listen for live events. */
+  get listeningStores(): string[] {
+    return this.#audience.storeIds;
+  }
+
+  /** Tells the open pages of a store what did not really happen. */
+  publish<Name extends LiveEventName>(storeId: string, name: Name, data: LiveEvents[Name]) {
+    this.#audience.deliver([{ storeId, userId: undefined, name, data }]);
+  }
 
   play(...faults: Fault[]) {
     this.#faults.push(...faults);

@@ -1,11 +1,17 @@
 import { Hono } from 'hono';
 import type { Control, Fault } from './control.ts';
+import type { LiveEvent } from './outbox.ts';
 
 /** The same that tests ask of the server, for trying it out by hand. */
 export function controlRoutes(control: Control): Hono {
   const routes = new Hono();
   routes.get('/received', (c) => c.json(control.received));
   routes.get('/mails', (c) => c.json(control.mails));
+  routes.post('/events', async (c) => {
+    const { name, data = {} } = await c.req.json<LiveEvent>();
+    for (const storeId of control.listeningStores) control.publish(storeId, name, data);
+    return c.body(null, 204);
+  });
   routes.post('/faults', async (c) => {
     control.play(await c.req.json<Fault>());
     return c.body(null, 204);

@@ -10,11 +10,13 @@ import {
 import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 import { type Db, inTransaction } from '../database/database.ts';
+import type { Audience } from '../events/audience.ts';
 import { Call, type Client } from './call.ts';
 import type { Control, Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
 import { Outbox } from './outbox.ts';
 import { Refusal, refuse } from './refusal.ts';
+import { Reply } from './reply.ts';
 
 export type ApiContext = Context<{ Bindings: HttpBindings }>;
 
@@ -24,6 +26,7 @@ const cookieSeconds = 30 * 24 * 60 * 60;
 export interface House {
   db: Db;
   control: Control;
+  audience: Audience;
   /** Sends what a booked request has put into its outbox. */
   deliver: (outbox: Outbox) => void;
 }
@@ -34,15 +37,16 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   const fault = house.control.faultFor(endpoint.method, path);
   if (fault?.delayMs) await sleep(fault.delayMs);
   if (fault?.kind === 'disconnect') return disconnect(c);
-  if (fault?.kind === 'refuse') return playedFailure(c, fault);
+  if (fault?.kind === 'refuse') return playedFailure(fault);
 
   try {
     const body = await readJson(c);
     house.control.record({ method: endpoint.method, path, query: c.req.query(), body });
     const reply = book(c, endpoint, house, body);
-    if (fault?.kind === 'disconnect-after') return disconnect(c);
-    if (fault?.kind === 'lose') return playedFailure(c, fault);
-    return reply;
+    if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') return reply;
+    // Nobody will read this one: an event stream would never end.
+    await reply.body?.cancel();
+    return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
   } catch (failure) {
     return failed(c, failure);
   }
@@ -69,6 +73,7 @@ function book(c: ApiContext, endpoint: Endpoint, house: House, body: unknown): R
 
   house.deliver(outbox);
   if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
+  if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
 
@@ -133,8 +138,9 @@ function failed(c: ApiContext, failure: unknown): Response {
   return c.json<ApiErrorEnvelope>({ error: { code: 'INTERNAL', message, requestId } }, 500);
 }
 
-function playedFailure(c: ApiContext, { status = 503 }: Fault): Response {
-  return c.html('<h1>Fora do ar</h1>', status as 503);
+/** As a proxy in front of the server would answer: with nothing that the server had prepared. */
+function playedFailure({ status = 503 }: Fault): Response {
+  return new Response('<h1>Fora do ar</h1>', { status, headers: { 'content-type': 'text/html' } });
 }
 
 function disconnect(c: ApiContext): Response {

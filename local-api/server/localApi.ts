@@ -3,7 +3,14 @@ import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
 import { Hono } from 'hono';
 import { accountEndpoints } from '../accounts/endpoints.ts';
+import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, openDatabase } from '../database/database.ts';
+import { Audience } from '../events/audience.ts';
+import { eventEndpoints } from '../events/endpoints.ts';
+import { feedbackEndpoints } from '../feedback/endpoints.ts';
+import { notificationEndpoints } from '../notifications/endpoints.ts';
+import { orderEndpoints } from '../orders/endpoints.ts';
+import { categoryEndpoints, productEndpoints } from '../products/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
 import { Control } from './control.ts';
@@ -15,7 +22,17 @@ const demoPictures = fileURLToPath(new URL('../demo/pictures', import.meta.url))
 
 type App = Hono<{ Bindings: HttpBindings }>;
 
-const endpoints = [...accountEndpoints, ...storeEndpoints];
+const endpoints = [
+  ...accountEndpoints,
+  ...categoryEndpoints,
+  ...customerEndpoints,
+  ...eventEndpoints,
+  ...feedbackEndpoints,
+  ...notificationEndpoints,
+  ...orderEndpoints,
+  ...productEndpoints,
+  ...storeEndpoints,
+];
 
 export interface LocalApiOptions {
   /** A folder, or `memory` to forget everything at the end. */
@@ -47,11 +64,14 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const db = openDatabase(options.data);
   options.fill?.(db);
 
-  const control = new Control();
+  const audience = new Audience(db);
+  const control = new Control(audience);
   const house: House = {
     db,
     control,
+    audience,
     deliver(outbox) {
+      audience.deliver(outbox.events);
       control.mails.push(...outbox.mails);
       for (const mail of outbox.mails) options.onMail?.(mail);
     },

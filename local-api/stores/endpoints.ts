@@ -60,5 +60,7 @@ export function openStore(call: Call): StoredStore {
 }
 
 function change(call: Call, values: Parameters<typeof stores.change>[2]) {
-  return companyOf(stores.change(call.db, openStore(call).id, values));
+  const store = stores.change(call.db, openStore(call).id, values);
+  call.outbox.publish(store.id, 'company.updated', {});
+  return companyOf(store);
 }

@@ -21,6 +21,10 @@ export function companyOf(store: StoredStore): Company {
   return { ...company, settings: parseCompanySettings(store.settings) };
 }
 
+export function catalogUrl({ catalog }: StoredStore): string {
+  return `https://${catalog.slug}.loja.example`;
+}
+
 /** The stores a person belongs to. */
 export function storesOf(db: Db, userId: string): CompanyOption[] {
   return members.withKey(db, userId).flatMap(({ companyId, role, isActive }) => {

@@ -1,6 +1,21 @@
 import { expect, test } from 'vitest';
-import { addDays, isDayKey, localDayKey, startOfDayInZone, zoneOffsetMinutes } from './days.ts';
-import { formatDate, formatDateTime, formatRelativeTime, formatTime } from './format.ts';
+import {
+  addDays,
+  isDayKey,
+  localDayKey,
+  startOfDayInZone,
+  weekdayIndex,
+  zoneOffsetMinutes,
+} from './days.ts';
+import {
+  formatDate,
+  formatDateTime,
+  formatDayMonthLong,
+  formatMonthYear,
+  formatRelativeTime,
+  formatTime,
+} from './format.ts';
+import { WEEKDAY_LONG } from './names.ts';
 import { type PeriodPreset, periodBounds, periodRangeLabel, periodToQuery } from './periods.ts';
 
 const saoPaulo = 'America/Sao_Paulo';
@@ -31,6 +46,12 @@ test.each([
 
 test('a day key is told by its shape', () => {
   expect(['2024-02-31', '2024-2-5', '', null].map(isDayKey)).toEqual([true, false, false, false]);
+});
+
+test('days and months are called by their names', () => {
+  expect(formatDayMonthLong('2025-03-05')).toBe('5 de março');
+  expect(['2025-03', '2025-03-31'].map(formatMonthYear)).toEqual(Array(2).fill('março de 2025'));
+  expect(WEEKDAY_LONG[weekdayIndex('2025-03-05')]).toBe('quarta-feira');
 });
 
 test('instants are shown in the zone of the store', () => {

@@ -54,6 +54,11 @@ export function daysBetween(from: DayKey, to: DayKey): number {
   return roundHalfUp((Date.parse(to) - Date.parse(from)) / (24 * 60 * minute));
 }
 
+/** 0 for a Sunday to 6 for a Saturday. */
+export function weekdayIndex(day: DayKey): number {
+  return new Date(`${day}T12:00:00Z`).getUTCDay();
+}
+
 /** Tests the shape only: "2024-02-31" passes. */
 export function isDayKey(text: string | null | undefined): text is DayKey {
   return /^\d{4}-\d{2}-\d{2}$/.test(text ?? '');

@@ -1,5 +1,6 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { type DayKey, defaultTimeZone, type Instant, toTime } from './days.ts';
+import { MONTH_NAMES } from './names.ts';
 
 type MaybeInstant = Instant | null | undefined;
 
@@ -15,6 +16,20 @@ export function formatDayMonth(day: DayKey): string {
 /** "05/03/2024" of a day key. */
 export function formatDayMonthYear(day: DayKey): string {
   return `${formatDayMonth(day)}/${day.slice(0, 4)}`;
+}
+
+/** "5 de março" of a day key. */
+export function formatDayMonthLong(day: DayKey): string {
+  return `${Number(day.slice(8, 10))} de ${monthName(day)}`;
+}
+
+/** "março de 2025" of a day key or of a month key, "2025-03". */
+export function formatMonthYear(dayOrMonth: DayKey): string {
+  return `${monthName(dayOrMonth)} de ${dayOrMonth.slice(0, 4)}`;
+}
+
+function monthName(dayOrMonth: DayKey): string {
+  return MONTH_NAMES[Number(dayOrMonth.slice(5, 7)) - 1] ?? '';
 }
 
 /** "05/03/2024" of an instant. A bare day key is shown with `formatDayMonthYear` instead. */

@@ -1,4 +1,5 @@
-import { numberFormatter, roundHalfUp } from './numbers.ts';
+import { formatCompact } from './counts.ts';
+import { numberFormatter, roundHalfUp, withPlainSpaces } from './numbers.ts';
 
 /** Most digits an amount can be typed with: R$ 99.999.999.999,99. */
 const maxTypedDigits = 13;
@@ -14,7 +15,7 @@ export function formatMoney(
     currency,
     minimumFractionDigits: 2,
   });
-  return formatter.format((cents ?? 0) / 100).replace(/[\u00a0\u202f]/g, ' ');
+  return withPlainSpaces(formatter.format((cents ?? 0) / 100));
 }
 
 /** 123456 → "1.234,56". */
@@ -26,6 +27,11 @@ export function formatCentsDecimal(cents: number | null | undefined, locale = 'p
 /** Whole reais without their ",00": 5000 → "R$ 50", 4990 → "R$ 49,90". */
 export function formatMoneyShort(cents: number): string {
   return formatMoney(cents).replace(/,00$/, '');
+}
+
+/** For little room: 95_000 → "R$ 950", 1_250_000 → "R$ 12,5 mil". */
+export function formatMoneyCompact(cents: number): string {
+  return `R$ ${formatCompact(cents / 100)}`;
 }
 
 /** Reads the digits of a text as cents, as a cash register does: "12,34" → 1234. */

@@ -29,3 +29,8 @@ export function numberFormatter(
   }
   return formatter;
 }
+
+/** Formatters part number and sign with fixed spaces, which searches and comparisons miss. */
+export function withPlainSpaces(text: string): string {
+  return text.replace(/[\u00a0\u202f]/g, ' ');
+}

@@ -32,6 +32,11 @@ export function initialsOf(name: string): string {
   return (last ? [first[0], last[0]] : first.slice(0, 2)).join('').toUpperCase();
 }
 
+/** "março de 2025" → "Março de 2025". */
+export function capitalize<Text extends string | null | undefined>(text: Text): Text | string {
+  return text ? text.charAt(0).toLocaleUpperCase('pt-BR') + text.slice(1) : text;
+}
+
 /** Cuts a longer text so that it is exactly `maxLength` long, its "…" included. */
 export function truncate(text: string, maxLength: number): string {
   return text.length > maxLength ? `${text.slice(0, maxLength - 1)}…` : text;

@@ -1,0 +1,43 @@
+import type { Db } from '../database/database.ts';
+import { addOrder, type NewOrder, takeFromStock } from '../orders/addOrder.ts';
+import { moveStock } from '../products/stock.ts';
+import type { ShelfItem } from './addProduct.ts';
+import { Chance } from './chance.ts';
+import { demoDeals } from './deals.ts';
+import { type DemoTrade, orderOf } from './orderOf.ts';
+import { tellTeam } from './tellTeam.ts';
+
+/** Lets a shop trade for nine weeks, after which its shelves hold what is meant to be left today. */
+export function addTrade(db: Db, shop: DemoTrade) {
+  const chance = new Chance();
+  const orders = demoDeals(shop.customers, chance).map((deal) => orderOf(db, shop, deal, chance));
+  fillShelves(db, shop.shelves.flat(), orders.filter(hasTakenStock));
+  const booked = orders.map((order) => addOrder(db, order));
+  for (const order of booked.filter(hasTakenStock)) takeFromStock(db, order);
+  tellTeam(db, shop.companyId, booked);
+}
+
+/** The first stock of each piece: what the orders will take, and what is left. */
+export function fillShelves(
+  db: Db,
+  shelves: readonly ShelfItem[],
+  orders: readonly NewOrder[] = [],
+) {
+  const taken = new Map<string | null, number>();
+  for (const { productId, variantId, quantity } of orders.flatMap(({ items }) => items)) {
+    const id = variantId ?? productId;
+    taken.set(id, (taken.get(id) ?? 0) + quantity);
+  }
+  for (const { product, variant, left } of shelves) {
+    const { id: productId, manageStock, createdAt } = product;
+    const variantId = variant?.id ?? null;
+    const quantity = left + (taken.get(variantId ?? productId) ?? 0);
+    if (!manageStock || quantity === 0) continue;
+    moveStock(db, { productId, variantId, type: 'initial', quantity, createdAt });
+  }
+}
+
+/** The store takes the pieces of a catalogue order as it confirms it. */
+function hasTakenStock({ status, isConditional }: NewOrder): boolean {
+  return isConditional || (status !== 'open' && status !== 'canceled');
+}

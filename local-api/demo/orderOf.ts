@@ -1,0 +1,140 @@
+import { randomUUID } from 'node:crypto';
+import {
+  computeSaleTotals,
+  defaultPaymentMethods,
+  isFractionalUnit,
+  nextOrderStatus,
+  type OrderStatus,
+  type PaymentMethodType,
+} from '@torvi/contracts';
+import type { StoredUser } from '../accounts/users.ts';
+import type { StoredCustomer } from '../customers/customers.ts';
+import type { Db } from '../database/database.ts';
+import type { NewOrder } from '../orders/addOrder.ts';
+import type { DeliveryAddress } from '../orders/delivery.ts';
+import { orderItem } from '../orders/orderItem.ts';
+import {
+  plainOrder,
+  type StoredOrderEvent,
+  type StoredOrderItem,
+  type StoredPayment,
+} from '../orders/orders.ts';
+import type { ShelfItem } from './addProduct.ts';
+import type { Chance } from './chance.ts';
+import type { Deal } from './deals.ts';
+
+export interface DemoTrade {
+  companyId: string;
+  customers: readonly StoredCustomer[];
+  /** Who sells most comes first. */
+  sellers: readonly StoredUser[];
+  /** The variants of each product, the best-selling product first. */
+  shelves: readonly (readonly ShelfItem[])[];
+}
+
+export const localDeliveryCents = 12_00;
+const stepMs = 35 * 60_000;
+
+/** Fills a deal with goods and works out everything that follows from them. */
+export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): NewOrder {
+  const { createdAt, source, status, customer, delivery = 'none', dueAt = null } = deal;
+  const seller = source === 'pos' ? chance.favourite(shop.sellers) : undefined;
+  const items = basket(db, shop, chance);
+  const isRegular = seller !== undefined && customer !== undefined && chance.isOneIn(6);
+  const isBrought = delivery === 'delivery';
+  const totals = computeSaleTotals({
+    lines: items,
+    discount: isRegular ? { type: 'percent', value: 5 } : null,
+    deliveryFeeCents: isBrought ? localDeliveryCents : 0,
+  });
+  const events = historyOf(deal, seller, shop.sellers[0]);
+  const endedAt = events.at(-1)?.createdAt ?? null;
+  return {
+    ...plainOrder,
+    ...totals,
+    id: randomUUID(),
+    companyId: shop.companyId,
+    source,
+    status,
+    isConditional: dueAt !== null,
+    conditionalDueAt: dueAt,
+    createdAt,
+    completedAt: status === 'completed' ? endedAt : null,
+    canceledAt: status === 'canceled' ? endedAt : null,
+    cancelReason: deal.cancelReason ?? null,
+    customerId: customer?.id ?? null,
+    customerName: customer?.name ?? null,
+    customerPhone: customer?.phone ?? null,
+    customerEmail: customer?.email ?? null,
+    sellerId: seller?.id ?? null,
+    sellerName: seller?.name ?? null,
+    items,
+    discountReason: isRegular ? 'Cliente fiel' : null,
+    payments: deal.method ? [payment(deal.method, totals.totalCents, createdAt)] : [],
+    deliveryType: delivery,
+    shippingMethod: isBrought ? 'local' : null,
+    deliveryAddress: isBrought && customer ? addressOf(customer) : null,
+    events,
+  };
+}
+
+function basket(db: Db, { shelves }: DemoTrade, chance: Chance): StoredOrderItem[] {
+  const count = chance.isOneIn(3) ? 1 + chance.upTo(2) : 1;
+  const picked = Array.from({ length: count }, () => chance.any(chance.favourite(shelves) ?? []));
+  return [...new Set(picked)].flatMap((item) => {
+    if (!item) return [];
+    const isWeighed = isFractionalUnit(item.product.unit);
+    const quantity = isWeighed ? chance.upTo(12) / 8 : chance.isOneIn(8) ? 2 : 1;
+    return [orderItem(db, item.product, item.variant, quantity)];
+  });
+}
+
+function payment(method: PaymentMethodType, amountCents: number, paidAt: string): StoredPayment {
+  const own = defaultPaymentMethods.find(({ type }) => type === method);
+  const receivedCents = method === 'cash' ? Math.ceil(amountCents / 20_00) * 20_00 : null;
+  return {
+    id: randomUUID(),
+    method,
+    methodId: own?.id ?? null,
+    label: own?.label ?? null,
+    amountCents,
+    receivedCents,
+    changeCents: receivedCents === null ? 0 : receivedCents - amountCents,
+    installments: method === 'credit_card' && amountCents > 200_00 ? 3 : 1,
+    reference: null,
+    paidAt,
+    canceledAt: null,
+  };
+}
+
+function addressOf(customer: StoredCustomer): DeliveryAddress {
+  const { zipCode, street, number, complement, district, city, state } = customer;
+  const place = { zipCode, street, number, complement, district, city, state };
+  return { ...place, reference: null, zoneId: null };
+}
+
+/** Each status that the order has reached, some time after the one before, but never ahead of now. */
+function historyOf(deal: Deal, seller?: StoredUser, helper?: StoredUser): StoredOrderEvent[] {
+  return statusesOf(deal).map((toStatus, index) => ({
+    id: randomUUID(),
+    type: index === 0 ? 'created' : toStatus === 'canceled' ? 'canceled' : 'status_changed',
+    toStatus,
+    message: null,
+    // Customers place the orders of the catalogue, and the team takes them on.
+    userName: (seller ?? (index > 0 ? helper : undefined))?.name ?? null,
+    createdAt: new Date(
+      Math.min(Date.parse(deal.createdAt) + index * stepMs, Date.now()),
+    ).toISOString(),
+  }));
+}
+
+function statusesOf({ source, status, delivery = 'none' }: Deal): OrderStatus[] {
+  if (source === 'pos' && status === 'completed') return [status];
+  if (status === 'canceled') return ['open', status];
+  const passed: OrderStatus[] = [];
+  for (let step: OrderStatus | null = 'open'; step && step !== status; ) {
+    passed.push(step);
+    step = nextOrderStatus(step, delivery);
+  }
+  return [...passed, status];
+}

@@ -1,0 +1,31 @@
+import type { Db } from '../database/database.ts';
+import { lowStockNews, newOrderNews } from '../notifications/news.ts';
+import { notifications } from '../notifications/notifications.ts';
+import { type News, notify } from '../notifications/notify.ts';
+import type { StoredOrder } from '../orders/orders.ts';
+import { products } from '../products/products.ts';
+import { stockStatusOf } from '../products/stockStatus.ts';
+import { Outbox } from '../server/outbox.ts';
+import { momentOf } from './moments.ts';
+
+/** Fills the inboxes: the team has seen the orders that it took on, but not yet today's news. */
+export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder[]) {
+  const tell = (news: News, createdAt: string) =>
+    notify({ db, outbox: new Outbox() }, companyId, { ...news, createdAt });
+
+  const received = orders.filter(({ source }) => source === 'catalog');
+  for (const order of received) {
+    if (order.status !== 'open') tell(newOrderNews(order), order.createdAt);
+  }
+  for (const { id, createdAt } of notifications.ofStore(db, companyId)) {
+    notifications.change(db, id, { readAt: createdAt });
+  }
+
+  for (const product of products.ofStore(db, companyId)) {
+    const isShort = ['low', 'out'].includes(stockStatusOf(product));
+    if (isShort) tell(lowStockNews(product), momentOf(0, 0.6));
+  }
+  for (const order of received) {
+    if (order.status === 'open') tell(newOrderNews(order), order.createdAt);
+  }
+}

@@ -1,0 +1,81 @@
+import type { Context } from 'hono';
+import { type SSEStreamingApi, streamSSE } from 'hono/streaming';
+import type { StoredLink } from '../accounts/links.ts';
+import { activeMember } from '../accounts/members.ts';
+import { isRunning, sessions } from '../accounts/sessions.ts';
+import type { Db } from '../database/database.ts';
+import type { LiveEvent } from '../server/outbox.ts';
+
+type Ticket = StoredLink<'live-events'>;
+
+interface Listener {
+  ticket: Ticket;
+  stream: SSEStreamingApi;
+  leave: () => void;
+}
+
+/** Connections that stay silent for longer are cut on the way. */
+const heartbeatMs = 25_000;
+
+/** The open pages that listen for live events, each on a stream of its own. */
+export class Audience {
+  readonly #db: Db;
+  readonly #listeners = new Set<Listener>();
+
+  constructor(db: Db) {
+    this.#db = db;
+  }
+
+  /** The stores that someone has open. */
+  get storeIds(): string[] {
+    return [...new Set(Array.from(this.#listeners, ({ ticket }) => ticket.companyId))];
+  }
+
+  /** Opens a stream that lasts until the page or the server leaves, or the member loses access. */
+  admit(c: Context, ticket: Ticket): Response {
+    return streamSSE(c, (stream) => this.#listen(stream, ticket));
+  }
+
+  /** Comes after every booked request, since any of them may have ended someone's access. */
+  deliver(events: readonly LiveEvent[]) {
+    for (const event of events) {
+      for (const { ticket, stream } of this.#listeners) {
+        const isMeant = event.userId === undefined || event.userId === ticket.userId;
+        if (event.storeId !== ticket.companyId || !isMeant) continue;
+        void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
+      }
+    }
+    this.#dismissStrangers();
+  }
+
+  #listen(stream: SSEStreamingApi, ticket: Ticket): Promise<void> {
+    return new Promise((end) => {
+      const heartbeat = setInterval(() => {
+        void stream.write(':\n\n');
+        this.#dismissStrangers();
+      }, heartbeatMs);
+      const listener: Listener = {
+        ticket,
+        stream,
+        leave: () => {
+          clearInterval(heartbeat);
+          this.#listeners.delete(listener);
+          end();
+        },
+      };
+      stream.onAbort(listener.leave);
+      this.#listeners.add(listener);
+      void stream.writeSSE({ event: 'ready', data: '{}' });
+    });
+  }
+
+  #dismissStrangers() {
+    for (const { ticket, leave } of this.#listeners) if (!mayListen(this.#db, ticket)) leave();
+  }
+}
+
+/** The device is still signed in, and its user still works in the store. */
+export function mayListen(db: Db, { sessionId, userId, companyId }: Ticket): boolean {
+  const session = sessions.get(db, sessionId);
+  return session !== undefined && isRunning(session) && !!activeMember(db, userId, companyId);
+}

@@ -1,0 +1,22 @@
+import { liveEventsQuerySchema } from '@torvi/contracts';
+import { createLink, findLink, useUp } from '../accounts/links.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { Reply } from '../server/reply.ts';
+import { mayListen } from './audience.ts';
+
+export const eventEndpoints = [
+  endpoint('POST /events/ticket', {}, (call) => {
+    const { session, storeId } = call;
+    const purpose = { sessionId: session.id, userId: session.userId, companyId: storeId };
+    return { ticket: createLink(call.db, 'live-events', purpose) };
+  }),
+
+  // Browsers open event streams without our headers, so the ticket alone tells who listens.
+  endpoint('GET /events', { access: 'anyone', query: liveEventsQuerySchema }, (call) => {
+    const ticket = findLink(call.db, 'live-events', call.query.ticket);
+    if (!mayListen(call.db, ticket)) throw refuse.forbidden();
+    useUp(call.db, ticket);
+    return new Reply((c, { audience }) => audience.admit(c, ticket));
+  }),
+];

@@ -1,0 +1,26 @@
+import { formatOrderNumber, formatQuantity } from '@torvi/contracts';
+import { itemsPreview } from '../orders/orderList.ts';
+import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredProduct } from '../products/products.ts';
+import type { News } from './notify.ts';
+
+// No amounts of money: a screen that hides them could not hide these.
+
+export function newOrderNews(order: StoredOrder): News {
+  return {
+    type: 'new_order',
+    title: `Novo pedido ${formatOrderNumber(order.number)} no catálogo`,
+    body: [order.customerName, itemsPreview(order)].filter(Boolean).join(' · '),
+    link: `/pedidos/${order.id}`,
+  };
+}
+
+export function lowStockNews({ id, name, stock, minStock, unit }: StoredProduct): News {
+  const minimum = minStock === null ? '' : ` O mínimo é ${formatQuantity(minStock, unit)}.`;
+  return {
+    type: 'low_stock',
+    title: stock > 0 ? `${name} está acabando` : `${name} esgotou`,
+    body: stock > 0 ? `Saldo de ${formatQuantity(stock, unit)}.${minimum}` : null,
+    link: `/produtos/${id}?aba=estoque`,
+  };
+}

@@ -1,0 +1,47 @@
+import { randomUUID } from 'node:crypto';
+import {
+  hasAllPermissions,
+  type NotificationKind,
+  type NotificationRecord,
+  type PermissionKey,
+} from '@torvi/contracts';
+import { members } from '../accounts/members.ts';
+import type { Db } from '../database/database.ts';
+import type { Outbox } from '../server/outbox.ts';
+import { notifications } from './notifications.ts';
+
+/** Every call is one. */
+export interface Sender {
+  db: Db;
+  outbox: Outbox;
+}
+
+export type News = Pick<NotificationRecord, 'type' | 'title'> &
+  Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>>;
+
+/** News goes to those who may act on it. */
+const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> = {
+  new_order: ['orders.manage'],
+  order_update: ['orders.manage'],
+  low_stock: ['stock.manage'],
+  system: [],
+  announcement: [],
+};
+
+/** Puts news into the inboxes of a store's team, and tells their open pages. */
+export function notify({ db, outbox }: Sender, storeId: string, news: News) {
+  for (const { id, userId, isActive, permissions } of members.ofStore(db, storeId)) {
+    if (!isActive || !hasAllPermissions(permissions, rightsToAct[news.type])) continue;
+    notifications.put(db, {
+      body: null,
+      link: null,
+      createdAt: new Date().toISOString(),
+      ...news,
+      id: randomUUID(),
+      companyId: storeId,
+      memberId: id,
+      readAt: null,
+    });
+    outbox.publish(storeId, 'notification.created', {}, userId);
+  }
+}

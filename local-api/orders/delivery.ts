@@ -1,0 +1,46 @@
+/** Where an order goes. */
+export interface DeliveryAddress {
+  zipCode: string | null;
+  street: string | null;
+  number: string | null;
+  complement: string | null;
+  district: string | null;
+  city: string | null;
+  state: string | null;
+  reference: string | null;
+  /** The delivery zone of the store's settings. */
+  zoneId: string | null;
+}
+
+/** How the freight of an order was found. */
+export interface ShippingQuote {
+  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
+  optionId: string;
+  label: string;
+  chargedCents: number;
+  /** Before the discounts of rule and coupon. */
+  originalPriceCents: number | null;
+  ruleDiscountCents: number | null;
+  rule: { name: string; discountCents: number } | null;
+  couponFreeShipping: boolean;
+  couponShippingDiscountCents: number | null;
+  /** Store and customer still have to agree on the fee. */
+  toAgree: boolean;
+  /** In working days. */
+  etaDays: { min: number; max: number } | null;
+  destination: {
+    city: string | null;
+    state: string | null;
+    zipCode: string | null;
+    precision: 'street' | 'city' | 'state' | 'none';
+  };
+  breakdown: {
+    method: 'pickup' | 'fixed' | 'zones' | 'distance' | 'free' | 'to_agree' | 'calculated';
+    distanceKm: number | null;
+    roadKm: number | null;
+    billedWeightG: number | null;
+    tableCents: number | null;
+    /** The steps of the calculation. */
+    notes: string[];
+  };
+}

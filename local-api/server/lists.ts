@@ -1,0 +1,26 @@
+import { normalizeSearch, type PagedList } from '@torvi/contracts';
+
+/** The page that was asked for. Only its records are made into rows. */
+export function paged<Found, Row>(
+  found: readonly Found[],
+  { page, pageSize }: { page: number; pageSize: number },
+  toRow: (record: Found) => Row,
+): PagedList<Row> {
+  const items = found.slice((page - 1) * pageSize, page * pageSize).map((each) => toRow(each));
+  return { items, page, pageSize, total: found.length };
+}
+
+/** Finds records by what was typed: all its words, in any order, whatever their accents and case. */
+export function searchFor(typed = ''): (...texts: (string | null)[]) => boolean {
+  const words = normalizeSearch(typed).split(' ');
+  return (...texts) => {
+    const text = normalizeSearch(texts.join(' '));
+    return words.every((word) => text.includes(word));
+  };
+}
+
+const alphabet = new Intl.Collator('pt-BR');
+
+export function byName(a: { name: string }, b: { name: string }): number {
+  return alphabet.compare(a.name, b.name);
+}

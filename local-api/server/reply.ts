@@ -1,0 +1,10 @@
+import type { ApiContext, House } from './handle.ts';
+
+/** An answer that is no JSON, such as a stream of events. It is made once the request is booked. */
+export class Reply {
+  readonly make: (c: ApiContext, house: House) => Response;
+
+  constructor(make: Reply['make']) {
+    this.make = make;
+  }
+}

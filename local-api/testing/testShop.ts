@@ -1,0 +1,54 @@
+import type { ApiErrorEnvelope } from '@torvi/contracts';
+import { afterAll, beforeAll } from 'vitest';
+import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
+import { type LocalApi, startLocalApi } from '../server/localApi.ts';
+
+/** Makes one call, "GET /company", and reads its JSON. */
+export type Device = <Answer>(
+  address: string,
+  body?: unknown,
+) => Promise<{ status: number; body: Answer & ApiErrorEnvelope }>;
+
+interface TestShop {
+  /** Only inside a test: the server starts right before the first one. */
+  readonly api: LocalApi;
+  /** A device with its own cookie. */
+  device: (headers?: Record<string, string>) => Device;
+  signedIn: (email?: string) => Promise<Device>;
+}
+
+/** The demo shop on a server of its own, for the tests of one file. */
+export function testShop(): TestShop {
+  let api: LocalApi;
+  beforeAll(async () => {
+    api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop });
+  });
+  afterAll(() => api.close());
+
+  const device: TestShop['device'] = (headers = {}) => {
+    let cookie = '';
+    return async (address, body) => {
+      const [method = '', ...path] = address.split(' ');
+      const response = await fetch(`${api.url}/api${path.join(' ')}`, {
+        method,
+        headers: { 'x-requested-with': 'fetch', cookie, ...headers },
+        ...(body !== undefined && { body: JSON.stringify(body) }),
+      });
+      cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
+      const text = await response.text();
+      return { status: response.status, body: text === '' ? undefined : JSON.parse(text) };
+    };
+  };
+
+  return {
+    get api() {
+      return api;
+    },
+    device,
+    async signedIn(email = 'dona@loja.example') {
+      const call = device();
+      await call('POST /auth/login', { email, password: demoPassword() });
+      return call;
+    },
+  };
+}

@@ -1,0 +1,31 @@
+export interface Customer {
+  id: string;
+  name: string;
+  /** In international form, digits only. */
+  phone: string | null;
+  email: string | null;
+  /** The digits of a CPF or CNPJ. */
+  document: string | null;
+  /** The year 1900 means that it was not given. */
+  birthDate: string | null;
+  notes: string | null;
+  zipCode: string | null;
+  street: string | null;
+  number: string | null;
+  complement: string | null;
+  district: string | null;
+  city: string | null;
+  state: string | null;
+  tags: string[];
+  allowCredit: boolean;
+  /** The most the customer may owe; null means no limit. */
+  creditLimitCents: number | null;
+  marketingConsent: boolean;
+  /** Below zero the customer owes the shop. */
+  balanceCents: number;
+  source: string;
+  createdAt: string;
+  ordersCount: number;
+  totalSpentCents: number;
+  lastPurchaseAt: string | null;
+}

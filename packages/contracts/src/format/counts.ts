@@ -1,0 +1,39 @@
+import { numberFormatter, roundToDecimals, withPlainSpaces } from './numbers.ts';
+
+/** 1234 → "1.234". */
+export function formatInteger(value: number): string {
+  return formatNumber(value, 0);
+}
+
+/** 2.5 → "2,5", 2 → "2". */
+export function formatNumber(value: number, maxDecimals = 1): string {
+  // A half goes away from zero. Adding 0 spares readers a "-0".
+  const rounded = Math.sign(value) * roundToDecimals(Math.abs(value), maxDecimals) + 0;
+  return numberFormatter('pt-BR', { maximumFractionDigits: maxDecimals }).format(rounded);
+}
+
+/** 12.34 → "12,3%". */
+export function formatPercentPlain(value: number, maxDecimals = 1): string {
+  return `${formatNumber(value, maxDecimals)}%`;
+}
+
+/** 950 → "950", 12_500 → "12,5 mil". */
+export function formatCompact(value: number): string {
+  if (Math.abs(value) < 1000) return formatInteger(value);
+  const formatter = numberFormatter('pt-BR', { notation: 'compact', maximumFractionDigits: 1 });
+  return withPlainSpaces(formatter.format(value));
+}
+
+/** 3 → "3 vendas". */
+export function pluralize(count: number, singular: string, plural: string): string {
+  return `${formatInteger(count)} ${count === 1 ? singular : plural}`;
+}
+
+/** By how many percent a figure has changed, or null when there is nothing to compare it with. */
+export function percentChange(current: number, previous: number | null | undefined): number | null {
+  if (previous == null) return null;
+  if (previous === 0) return current === 0 ? 0 : null;
+  return ((current - previous) / Math.abs(previous)) * 100;
+}
+
+export { formatCompact as formatCompactNumber, formatPercentPlain as percentText };

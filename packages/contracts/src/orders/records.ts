@@ -1,0 +1,51 @@
+import type { OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
+import type { DeliveryType, OrderSource, OrderStatus, PaymentStatus } from './status.ts';
+
+/** A row of the order list: a counter sale, an order or a conditional. */
+export interface OrderListItem {
+  id: string;
+  number: number;
+  source: OrderSource;
+  status: OrderStatus;
+  /** Pieces lent to the customer to try at home. */
+  isConditional: boolean;
+  conditionalDueAt: string | null;
+  createdAt: string;
+  completedAt: string | null;
+  cancelReason: string | null;
+  customerName: string | null;
+  customerPhone: string | null;
+  sellerName: string | null;
+  /** "2x Top nadador preto (M), Garrafa térmica". */
+  itemsPreview: string;
+  itemsCount: number;
+  totalCents: number;
+  paidCents: number;
+  paymentStatus: PaymentStatus;
+  /** Of the payments in force. */
+  paymentMethods: PaymentMethodType[];
+  /** The customer chose to pay on the order's page. */
+  payOnline: boolean;
+  paidOnline: boolean;
+  pendingCharge: PendingCharge | null;
+  paymentExpiresAt: string | null;
+  deliveryType: DeliveryType;
+  shippingMethod: string | null;
+  /** Where the customer follows the order. */
+  publicUrl: string;
+}
+
+/** An online charge that waits for its payment. */
+export interface PendingCharge {
+  method: OnlinePaymentMethod;
+  expiresAt: string | null;
+}
+
+/** The statuses of an order that is still being worked on. */
+export type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
+
+/** How many orders wait in each status. Conditionals are counted apart. */
+export interface OrderCounts extends Record<OpenOrderStatus, number> {
+  active: number;
+  conditional: number;
+}
