@@ -11,7 +11,7 @@ const sections = import.meta.glob<{ title: string; default: ComponentType }>('./
 function Gallery() {
   return (
     <main className="mx-auto grid max-w-page gap-10 p-4 md:p-8">
-      <header className="flex items-center justify-between">
+      <header className="flex flex-wrap items-center justify-between gap-3">
         <Wordmark className="text-greeting" />
         <ThemeSwitch />
       </header>

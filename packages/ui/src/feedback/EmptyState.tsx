@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { IconTile } from '../identity/IconTile.tsx';
 import { cx } from '../lib/cx.ts';
 
 export interface EmptyStateProps {
@@ -31,11 +32,7 @@ export function EmptyState({
       )}
     >
       {illustration && <div className={cx('mb-4', compact ? 'w-32' : 'w-44')}>{illustration}</div>}
-      {!illustration && icon && (
-        <div className="mb-4 grid size-12 place-items-center rounded-xl bg-primary-soft text-primary-strong [&_svg]:size-6">
-          {icon}
-        </div>
-      )}
+      {!illustration && icon && <IconTile className="mb-4">{icon}</IconTile>}
       <h2 className={cx('font-semibold', compact ? 'text-title' : 'text-heading')}>{title}</h2>
       {description && <p className="mt-1 text-ink-2">{description}</p>}
       {actions && (

@@ -26,7 +26,7 @@ export function Field({ label, hint, error, required, className, children }: Fie
   const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;
 
   return (
-    <div className={cx('k:grid k:content-start k:gap-1.5', className)}>
+    <div className={cx('k:grid k:grid-cols-1 k:content-start k:gap-1.5', className)}>
       {label && (
         <label htmlFor={id} className="text-label font-medium">
           {label}

@@ -1,5 +1,6 @@
 import { initialsOf } from '@torvi/contracts';
 import { cx } from '../lib/cx.ts';
+import { initialsClasses, pictureClasses } from './markClasses.ts';
 
 /** White text reaches 4.5:1 on each of them, in both themes. */
 const palette = [
@@ -25,15 +26,12 @@ interface AvatarProps {
 export function Avatar({ name, src, size = 40, className }: AvatarProps) {
   const box = { width: size, height: size };
   const classes = cx('k:shrink-0 k:rounded-full', className);
-  if (src) return <img src={src} alt="" style={box} className={cx(classes, 'k:object-cover')} />;
+  if (src) return <img src={src} alt="" style={box} className={cx(pictureClasses, classes)} />;
 
   return (
     <span
       aria-hidden="true"
-      className={cx(
-        classes,
-        'k:inline-grid k:place-items-center k:overflow-hidden k:font-semibold k:tracking-normal k:text-on-primary k:select-none',
-      )}
+      className={cx(initialsClasses, 'k:text-on-primary', classes)}
       style={{ ...box, backgroundColor: avatarColor(name), fontSize: Math.max(11, size * 0.38) }}
     >
       {initialsOf(name)}

@@ -8,9 +8,9 @@ import {
 export function IlloTeam(props: IllustrationProps) {
   return (
     <Illustration {...props}>
-      <circle cx="146" cy="70" r="17" fill={color.accent} />
+      <circle cx="146" cy="77" r="17" fill={color.accent} />
       <path d="M112 140a34 34 0 0 1 68 0Z" fill={color.ink} />
-      <circle cx="96" cy="62" r="21" fill={color.gold} />
+      <circle cx="96" cy="70" r="21" fill={color.gold} />
       <path d="M54 146a42 42 0 0 1 84 0Z" fill={color.primary} />
       <g transform="rotate(8 176 122)">
         <rect

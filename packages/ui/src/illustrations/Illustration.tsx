@@ -12,6 +12,13 @@ export const ILLUSTRATION_COLORS = {
   paper: 'var(--illo-paper, #FFFFFF)',
 } as const;
 
+/** How words inside a scene are set, around their middle. */
+export const illustrationText = {
+  fontFamily: "'Geist Variable', Geist, system-ui, Arial, sans-serif",
+  fontWeight: 700,
+  textAnchor: 'middle',
+} as const;
+
 export type IllustrationProps = ComponentProps<'svg'>;
 
 /** The frame of every scene, with its soft background. The title beside it says what it means. */

@@ -13,7 +13,8 @@ export function ListGroup({ inset, className, children }: ListGroupProps) {
   return (
     <div
       className={cx(
-        'k:divide-y k:divide-line k:bg-surface',
+        // Rows that are a label, such as `SwitchRow`, are as wide as their text elsewhere.
+        'k:divide-y k:divide-line k:bg-surface k:[&>label]:px-4',
         inset && 'k:overflow-hidden k:rounded-2xl k:border k:border-line k:shadow-card',
         className,
       )}

@@ -1,20 +1,61 @@
+import { lazy, Suspense } from 'react';
 import Moon from '~icons/ph/moon';
 import Sun from '~icons/ph/sun';
 import { IconButton } from '../buttons/IconButton.tsx';
+import { cx } from '../lib/cx.ts';
 import { useTheme } from './useTheme.ts';
 
-const states = {
-  dark: { icon: <Moon />, label: 'Usar tema claro', title: 'Tema escuro (clique para o claro)' },
-  light: { icon: <Sun />, label: 'Usar tema escuro', title: 'Tema claro (clique para o escuro)' },
+// The sign-in page shows the icon form only: it should not wait for the other one.
+const ThemeSegments = lazy(() => import('./ThemeSegments.tsx'));
+
+export interface ThemeSwitchProps {
+  /** `icon` turns from light to dark and back; `segmented` also offers to follow the device. */
+  variant?: 'segmented' | 'icon' | undefined;
+  /** `on-dark` for a dark header. */
+  tone?: 'default' | 'on-dark' | undefined;
+  /** Of the segmented form. */
+  showLabels?: boolean | undefined;
+  size?: 'sm' | 'md' | undefined;
+  className?: string | undefined;
+}
+
+export function ThemeSwitch({ variant = 'segmented', ...props }: ThemeSwitchProps) {
+  if (variant === 'icon') return <ThemeButton {...props} />;
+  const room = <div className={props.size === 'sm' ? 'h-7' : 'h-9'} />;
+  return (
+    <Suspense fallback={room}>
+      <ThemeSegments {...props} />
+    </Suspense>
+  );
+}
+
+const texts = {
+  dark: { label: 'Usar tema claro', title: 'Tema escuro (clique para o claro)' },
+  light: { label: 'Usar tema escuro', title: 'Tema claro (clique para o escuro)' },
 };
 
-/** One button that turns the screen from light to dark and back. */
-export function ThemeSwitch({ className }: { className?: string | undefined }) {
+function ThemeButton({ tone, size, className }: ThemeSwitchProps) {
   const { resolvedTheme, toggleTheme } = useTheme();
-  const { icon, label, title } = states[resolvedTheme];
+  const { label, title } = texts[resolvedTheme];
   return (
-    <IconButton className={className} aria-label={label} title={title} onClick={toggleTheme}>
-      {icon}
+    <IconButton
+      variant={tone === 'on-dark' ? 'on-dark' : 'ghost'}
+      size={size}
+      className={className}
+      aria-label={label}
+      title={title}
+      onClick={toggleTheme}
+    >
+      <Sun aria-hidden="true" className={turningIcon(resolvedTheme === 'light')} />
+      <Moon aria-hidden="true" className={turningIcon(resolvedTheme === 'dark')} />
     </IconButton>
+  );
+}
+
+/** Both icons lie in the same place; one turns in as the other turns out. */
+function turningIcon(isShown: boolean) {
+  return cx(
+    'transition duration-base ease-standard [grid-area:1/1] motion-reduce:scale-100 motion-reduce:rotate-0 motion-reduce:duration-100',
+    !isShown && 'scale-50 rotate-90 opacity-0',
   );
 }

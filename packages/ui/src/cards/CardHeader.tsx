@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+import { Eyebrow } from './Eyebrow.tsx';
+
+export interface CardHeaderProps {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  eyebrow?: ReactNode;
+  /** At the right of the title. */
+  action?: ReactNode;
+  className?: string | undefined;
+}
+
+export function CardHeader({ title, subtitle, eyebrow, action, className }: CardHeaderProps) {
+  return (
+    <header
+      className={cx('k:flex k:items-start k:gap-3 k:px-4 k:pt-4 sm:k:px-5 sm:k:pt-5', className)}
+    >
+      <div className="min-w-0 grow">
+        {eyebrow && <Eyebrow>{eyebrow}</Eyebrow>}
+        <h2 className="text-title font-semibold">{title}</h2>
+        {subtitle && <p className="text-caption text-ink-3">{subtitle}</p>}
+      </div>
+      {action && <div className="flex min-h-6 shrink-0 items-center gap-2">{action}</div>}
+    </header>
+  );
+}

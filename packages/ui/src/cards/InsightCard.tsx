@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+import { Eyebrow } from './Eyebrow.tsx';
+
+interface InsightCardProps {
+  eyebrow?: ReactNode;
+  title: ReactNode;
+  icon?: ReactNode;
+  /** Buttons. */
+  action?: ReactNode;
+  className?: string | undefined;
+  children?: ReactNode;
+}
+
+/** A finding, on ink. */
+export function InsightCard({
+  eyebrow = 'Inteligência',
+  title,
+  icon,
+  action,
+  className,
+  children,
+}: InsightCardProps) {
+  return (
+    <section
+      data-theme="dark"
+      className={cx(
+        'k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',
+        className,
+      )}
+      style={{ backgroundImage: glows }}
+    >
+      <Eyebrow>
+        <span aria-hidden="true" className="text-accent [&_svg]:size-4">
+          {icon ?? <span className="block size-1.5 rounded-full bg-current" />}
+        </span>
+        {eyebrow}
+      </Eyebrow>
+      <h2 className="text-heading font-medium">{title}</h2>
+      {children && <div className="text-ink-2">{children}</div>}
+      {action && <div className="mt-auto flex flex-wrap gap-2 pt-1.5">{action}</div>}
+    </section>
+  );
+}
+
+const glow = (place: string, colour: string, strength: string) =>
+  `radial-gradient(${place}, color-mix(in srgb, var(${colour}) ${strength}, transparent), transparent 72%)`;
+
+const glows = [
+  glow('20rem 13rem at 100% 0', '--color-primary', '20%'),
+  glow('16rem 10rem at 0 100%', '--color-accent', '7%'),
+].join();

@@ -1,0 +1,87 @@
+import type { ComponentProps, ReactNode } from 'react';
+import Check from '~icons/ph/check-bold';
+import X from '~icons/ph/x-bold';
+import { cx } from '../lib/cx.ts';
+import { type ChipLook, chipClasses } from './chipClasses.ts';
+
+export interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> {
+  onClick?: (() => void) | undefined;
+  /** Adds a button that takes the chip away. */
+  onRemove?: (() => void) | undefined;
+  removeLabel?: string | undefined;
+  icon?: ReactNode;
+}
+
+const pressClasses = 'k:touch-area active:k:scale-97 motion-reduce:active:k:scale-100';
+
+/** A filter, a quick choice or a choice that can be taken back. */
+export function Chip({
+  tone,
+  size,
+  selected,
+  onClick,
+  onRemove,
+  removeLabel = 'Remover',
+  icon,
+  disabled,
+  className,
+  children,
+  ...rest
+}: ChipProps) {
+  const look = cx(
+    chipClasses({ tone, size, selected }),
+    onClick && !selected && !tone && 'hover:k:text-ink hover:k:inset-ring-control',
+    disabled && 'k:pointer-events-none k:opacity-45',
+  );
+  const content = (
+    <>
+      {selected && !icon ? <Check aria-hidden="true" /> : icon}
+      {children}
+    </>
+  );
+
+  if (onClick && !onRemove) {
+    return (
+      <button
+        type="button"
+        {...rest}
+        aria-pressed={selected}
+        disabled={disabled}
+        onClick={onClick}
+        className={cx(look, pressClasses, className)}
+      >
+        {content}
+      </button>
+    );
+  }
+
+  return (
+    <span className={cx(look, onRemove && 'k:pr-1.5', className)}>
+      {onClick ? (
+        <button
+          type="button"
+          aria-pressed={selected}
+          disabled={disabled}
+          onClick={onClick}
+          className="touch-area flex items-center gap-[inherit] rounded-full"
+        >
+          {content}
+        </button>
+      ) : (
+        content
+      )}
+      {onRemove && (
+        <button
+          type="button"
+          aria-label={removeLabel}
+          disabled={disabled}
+          onClick={onRemove}
+          // The touch area leans outwards, so that it takes little of the text's.
+          className="relative grid size-5 place-items-center rounded-full transition-colors duration-fast after:absolute after:-inset-y-3 after:-right-3.5 after:-left-2.5 hover:bg-current/15 [&>svg]:size-3.5"
+        >
+          <X aria-hidden="true" />
+        </button>
+      )}
+    </span>
+  );
+}

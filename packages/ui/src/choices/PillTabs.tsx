@@ -1,0 +1,107 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { usePrefersReducedMotion } from '../device/media.ts';
+import { cx } from '../lib/cx.ts';
+import { SlidingHighlight } from '../motion/SlidingHighlight.tsx';
+import { chooseWithArrows, tabStop } from './arrowKeys.ts';
+
+const looks = {
+  light: {
+    pill: 'text-ink-2 hover:bg-surface-2 hover:text-ink',
+    chosen: 'text-bg',
+    highlight: 'bg-ink',
+  },
+  dark: {
+    pill: 'bg-dark-2 text-on-dark hover:bg-dark-3',
+    chosen: 'text-on-accent',
+    highlight: 'bg-accent',
+  },
+};
+
+export interface PillItem<Value extends string> {
+  value: Value;
+  label: ReactNode;
+  /** How many things the pill leaves on the list. */
+  count?: number | undefined;
+}
+
+export interface PillTabsProps<Value extends string> {
+  value: Value;
+  onChange: (value: Value) => void;
+  items: readonly PillItem<Value>[];
+  /** `dark` on ink. */
+  variant?: keyof typeof looks | undefined;
+  className?: string | undefined;
+  'aria-label'?: string | undefined;
+}
+
+/** Filters in one row, which scrolls sideways when they don't fit. */
+export function PillTabs<Value extends string>({
+  value,
+  onChange,
+  items,
+  variant = 'light',
+  className,
+  'aria-label': label,
+}: PillTabsProps<Value>) {
+  const row = useRef<HTMLDivElement>(null);
+  const lastPill = useRef<HTMLElement>(null);
+  const isStill = usePrefersReducedMotion();
+  const reachable = tabStop(items, value);
+  const look = looks[variant];
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the row follows each new value.
+  useEffect(() => {
+    row.current?.querySelector('[aria-selected=true]')?.scrollIntoView({
+      inline: 'center',
+      block: 'nearest',
+      behavior: isStill ? 'instant' : 'smooth',
+    });
+  }, [value, isStill]);
+
+  return (
+    <div
+      ref={row}
+      role="tablist"
+      aria-label={label}
+      onKeyDown={chooseWithArrows}
+      className={cx(
+        // The padding leaves room for focus rings and touch areas, which a scrolling row would cut.
+        'k:relative k:isolate k:-my-1 k:flex k:w-0 k:min-w-full k:snap-x k:gap-1.5 k:overflow-x-auto k:py-1 k:scrollbar-none',
+        className,
+      )}
+    >
+      {items.map((item) => {
+        const isChosen = item.value === value;
+        return (
+          <button
+            key={item.value}
+            type="button"
+            role="tab"
+            aria-selected={isChosen}
+            tabIndex={item.value === reachable ? 0 : -1}
+            onClick={() => onChange(item.value)}
+            className={cx(
+              'touch-area h-9 shrink-0 snap-start rounded-full px-3.5 text-label whitespace-nowrap transition-colors duration-fast',
+              isChosen ? `chosen-text ${look.chosen}` : `font-medium ${look.pill}`,
+            )}
+          >
+            {isChosen && (
+              <SlidingHighlight
+                lastOption={lastPill}
+                className={cx('rounded-full', look.highlight)}
+              />
+            )}
+            <span className="relative z-2 flex items-center gap-1.5">
+              {item.label}{' '}
+              {item.count !== undefined && (
+                <span className="text-caption font-normal tabular-nums opacity-70">
+                  {item.count}
+                </span>
+              )}
+            </span>
+          </button>
+        );
+      })}
+    </div>
+  );
+}

@@ -1,0 +1,71 @@
+import { formatQuantity, roundQty } from '@torvi/contracts';
+import Minus from '~icons/ph/minus-bold';
+import Plus from '~icons/ph/plus-bold';
+import { cx } from '../lib/cx.ts';
+
+const buttonSizes = { sm: 'size-8', md: 'size-9' };
+
+export interface QuantityStepperProps {
+  value: number;
+  onChange: (value: number) => void;
+  min?: number | undefined;
+  max?: number | undefined;
+  step?: number | undefined;
+  size?: keyof typeof buttonSizes | undefined;
+  className?: string | undefined;
+  /** What is counted, for assistive technology. */
+  label?: string | undefined;
+}
+
+/** A small number, changed step by step. */
+export function QuantityStepper({
+  value,
+  onChange,
+  min = 0,
+  max = Number.POSITIVE_INFINITY,
+  step = 1,
+  size = 'md',
+  className,
+  label = 'Quantidade',
+}: QuantityStepperProps) {
+  const buttonClasses = cx(
+    'touch-area grid shrink-0 place-items-center rounded-full text-ink-2 transition-colors duration-fast hover:bg-surface-2 hover:text-ink active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4',
+    buttonSizes[size],
+  );
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot lie in a line of text.
+    <div
+      role="group"
+      aria-label={label}
+      className={cx(
+        'k:inline-flex k:shrink-0 k:items-center k:rounded-full k:bg-surface k:inset-ring k:inset-ring-line-strong',
+        className,
+      )}
+    >
+      <button
+        type="button"
+        aria-label="Diminuir"
+        disabled={value <= min}
+        onClick={() => onChange(Math.max(min, roundQty(value - step)))}
+        className={buttonClasses}
+      >
+        <Minus aria-hidden="true" />
+      </button>
+      <span
+        aria-live="polite"
+        className="min-w-5 text-center text-label font-semibold tabular-nums"
+      >
+        {Number.isInteger(value) ? value : formatQuantity(value)}
+      </span>
+      <button
+        type="button"
+        aria-label="Aumentar"
+        disabled={value >= max}
+        onClick={() => onChange(Math.min(max, roundQty(value + step)))}
+        className={buttonClasses}
+      >
+        <Plus aria-hidden="true" />
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,26 @@
+import { Skeleton } from './Skeleton.tsx';
+
+interface ListSkeletonProps {
+  rows?: number | undefined;
+  /** Leaves room for a picture. */
+  avatar?: boolean | undefined;
+}
+
+/** Rows about to appear. They take the place of real ones, on the surface that will hold those. */
+export function ListSkeleton({ rows = 6, avatar = true }: ListSkeletonProps) {
+  return (
+    <div role="status" aria-label="Carregando" className="divide-y divide-line">
+      {Array.from({ length: rows }, (_, row) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike
+        <div key={row} className="flex items-center gap-3 px-4 py-3">
+          {avatar && <Skeleton className="size-11 shrink-0 rounded-lg" />}
+          <span className="grid grow gap-2">
+            <Skeleton className="h-3 w-1/2" />
+            <Skeleton className="h-2.5 w-1/3" />
+          </span>
+          <Skeleton className="h-3.5 w-16 shrink-0" />
+        </div>
+      ))}
+    </div>
+  );
+}

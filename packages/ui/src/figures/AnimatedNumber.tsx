@@ -1,0 +1,63 @@
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { usePrefersReducedMotion } from '../device/media.ts';
+import { cx } from '../lib/cx.ts';
+import { useSeen } from '../motion/useSeen.ts';
+import { countBetween } from './countBetween.ts';
+import { type CountFormat, formatCount } from './formatCount.ts';
+
+interface AnimatedNumberProps {
+  value: number;
+  /** `money` takes cents. */
+  format?: CountFormat | undefined;
+  decimals?: number | undefined;
+  /** Where the first count starts. */
+  from?: number | undefined;
+  /** In seconds. */
+  duration?: number | undefined;
+  /** Waits until the number is on screen. */
+  startOnView?: boolean | undefined;
+  className?: string | undefined;
+}
+
+/** A figure that counts to its value. */
+export function AnimatedNumber({
+  value,
+  format = 'integer',
+  decimals,
+  from = 0,
+  duration = 0.9,
+  startOnView = true,
+  className,
+}: AnimatedNumberProps) {
+  const isStill = usePrefersReducedMotion();
+  const counter = useRef<HTMLSpanElement>(null);
+  const shown = useRef(from);
+  const [isSeen, place] = useSeen(startOnView);
+
+  // Straight into the page: rendering at every frame would keep a slow phone busy.
+  const show = useEffectEvent((number: number) => {
+    shown.current = number;
+    const text = formatCount(number, format, decimals);
+    if (counter.current && counter.current.textContent !== text) counter.current.textContent = text;
+  });
+
+  useLayoutEffect(() => {
+    if (isStill) return show(value);
+    if (isSeen && shown.current !== value) {
+      return countBetween(shown.current, value, duration, show);
+    }
+  }, [value, isStill, isSeen, duration]);
+
+  // After every render, as the format may have changed: amounts are hidden that way.
+  useLayoutEffect(() => show(shown.current));
+
+  return (
+    <span ref={place} className={cx('k:inline-grid k:max-w-full', className)}>
+      <span ref={counter} aria-hidden="true" className="cut col-start-1 row-start-1 print:hidden" />
+      {/* Read aloud and printed. On screen it keeps the room that the final number needs. */}
+      <span className="cut col-start-1 row-start-1 opacity-0 select-none print:opacity-100">
+        {formatCount(value, format, decimals)}
+      </span>
+    </span>
+  );
+}

@@ -1,0 +1,48 @@
+import { numberFormatter } from '@torvi/contracts';
+import type { ReactNode } from 'react';
+import ArrowDownRight from '~icons/ph/arrow-down-right-bold';
+import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
+import { cx } from '../lib/cx.ts';
+
+interface DeltaBadgeProps {
+  /** In percent: 12.5 is a rise of 12.5 %. */
+  value: number;
+  /** For figures where less is better, such as expenses. */
+  invert?: boolean | undefined;
+  /** What it is compared with: "vs. ontem". */
+  suffix?: ReactNode;
+  className?: string | undefined;
+}
+
+/** How much a figure changed, coloured by whether that is good news. */
+export function DeltaBadge({ value, invert = false, suffix, className }: DeltaBadgeProps) {
+  const isRising = value >= 0;
+  const isGood = isRising !== invert;
+  const Arrow = isRising ? ArrowUpRight : ArrowDownRight;
+  return (
+    <span
+      className={cx(
+        'k:inline-flex k:flex-wrap k:items-center k:gap-x-1.5 k:text-caption',
+        className,
+      )}
+    >
+      <span
+        className={cx(
+          'inline-flex items-center gap-0.75 font-semibold tabular-nums',
+          isGood ? 'text-success' : 'text-danger',
+        )}
+      >
+        <Arrow aria-hidden="true" className="size-3.25" />
+        {formatDelta(value)}
+      </span>
+      {suffix && <span className="text-ink-3">{suffix}</span>}
+    </span>
+  );
+}
+
+/** 12.5 → "+13%", −0.5 → "−0,5%": a tenth matters only in small changes. */
+export function formatDelta(percent: number): string {
+  const size = Math.abs(percent);
+  const formatter = numberFormatter('pt-BR', { maximumFractionDigits: size < 10 ? 1 : 0 });
+  return `${percent < 0 ? '−' : '+'}${formatter.format(size)}%`;
+}

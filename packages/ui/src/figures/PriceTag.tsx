@@ -1,0 +1,45 @@
+import { formatMoney } from '@torvi/contracts';
+import { cx } from '../lib/cx.ts';
+
+/** Stands in for every amount while values are hidden. */
+export const MASKED_MONEY = 'R$ ••••';
+
+// The figures face draws a smaller "R$", which is hard to read below 15 px.
+const sizeClasses = {
+  sm: 'k:text-label',
+  md: 'k:font-figures k:text-figure-md',
+  lg: 'k:font-figures k:text-figure-lg',
+  xl: 'k:font-figures k:text-figure-xl',
+};
+
+interface PriceTagProps {
+  cents: number;
+  /** Shown struck through while it is higher than the current price. */
+  oldCents?: number | null | undefined;
+  size?: keyof typeof sizeClasses | undefined;
+  /** Privacy mode: no amount can be read. */
+  hidden?: boolean | undefined;
+  className?: string | undefined;
+}
+
+export function PriceTag({ cents, oldCents, size = 'md', hidden, className }: PriceTagProps) {
+  const isReduced = !hidden && !!oldCents && oldCents > cents;
+  return (
+    <span
+      className={cx(
+        'k:font-semibold k:whitespace-nowrap k:tabular-nums',
+        sizeClasses[size],
+        className,
+      )}
+    >
+      {isReduced && (
+        <>
+          <s className="font-sans text-[0.8em] font-normal text-ink-3">
+            {formatMoney(oldCents)}
+          </s>{' '}
+        </>
+      )}
+      {hidden ? MASKED_MONEY : formatMoney(cents)}
+    </span>
+  );
+}

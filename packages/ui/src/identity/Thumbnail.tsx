@@ -1,0 +1,46 @@
+import { initialsOf } from '@torvi/contracts';
+import { cx } from '../lib/cx.ts';
+import { initialsClasses, pictureClasses } from './markClasses.ts';
+
+const cornerClasses = {
+  lg: 'k:rounded-lg',
+  xl: 'k:rounded-xl',
+  '2xl': 'k:rounded-2xl',
+};
+
+interface ThumbnailProps {
+  name: string;
+  src?: string | null | undefined;
+  /** In pixels. */
+  size?: number | undefined;
+  rounded?: keyof typeof cornerClasses | undefined;
+  className?: string | undefined;
+}
+
+/** A product: its picture, or its initials until it has one. */
+export function Thumbnail({ name, src, size = 48, rounded = 'xl', className }: ThumbnailProps) {
+  const box = { width: size, height: size };
+  const classes = cx('k:shrink-0', cornerClasses[rounded], className);
+  if (src) {
+    return (
+      <img
+        src={src}
+        alt=""
+        loading="lazy"
+        decoding="async"
+        style={box}
+        className={cx(pictureClasses, classes)}
+      />
+    );
+  }
+
+  return (
+    <span
+      aria-hidden="true"
+      className={cx(initialsClasses, 'k:bg-primary-soft k:text-primary-strong', classes)}
+      style={{ ...box, fontSize: Math.max(11, size * 0.3) }}
+    >
+      {initialsOf(name)}
+    </span>
+  );
+}

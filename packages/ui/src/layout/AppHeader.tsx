@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+
+export interface AppHeaderProps {
+  /** A back or menu button. */
+  left?: ReactNode;
+  /** Text becomes the page's heading. */
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  /** The page's actions, side by side. */
+  right?: ReactNode;
+  variant?: 'dark' | 'light' | undefined;
+  className?: string | undefined;
+  /** Under the bar: tabs, filters, a search. */
+  children?: ReactNode;
+}
+
+/** Stays at the top of the page, clear of the phone's own status bar. */
+export function AppHeader({
+  left,
+  title,
+  subtitle,
+  right,
+  variant = 'dark',
+  className,
+  children,
+}: AppHeaderProps) {
+  const isDark = variant === 'dark';
+  return (
+    <header
+      data-theme={isDark ? 'dark' : undefined}
+      className={cx(
+        'k:sticky k:top-0 k:z-header k:border-b k:pt-[env(safe-area-inset-top)]',
+        isDark ? 'k:border-dark-line k:bg-dark' : 'k:border-line k:bg-glass k:backdrop-blur-md',
+        className,
+      )}
+    >
+      <div className="flex h-14 items-center gap-1 px-2 sm:px-4">
+        {left ?? <span className="w-1" />}
+        <div className="min-w-0 grow">
+          {typeof title === 'string' ? (
+            <h1 className="cut text-title font-semibold">{title}</h1>
+          ) : (
+            title
+          )}
+          {subtitle && <div className="cut text-caption text-ink-3">{subtitle}</div>}
+        </div>
+        {right && <div className="flex shrink-0 items-center gap-1">{right}</div>}
+      </div>
+      {children}
+    </header>
+  );
+}

@@ -1,0 +1,70 @@
+import { type ReactNode, useId, useState } from 'react';
+import CaretDown from '~icons/ph/caret-down-bold';
+import { cx } from '../lib/cx.ts';
+
+export interface CollapsibleProps {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  defaultOpen?: boolean | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** A card of which only the head shows until it is asked for. */
+export function Collapsible({
+  title,
+  subtitle,
+  defaultOpen = false,
+  className,
+  children,
+}: CollapsibleProps) {
+  const id = useId();
+  const [isOpen, setOpen] = useState(defaultOpen);
+  // What nobody has asked for yet costs nothing; from then on it stays, with whatever was typed in it.
+  const [wasOpened, setWasOpened] = useState(defaultOpen);
+
+  function toggle() {
+    setOpen(!isOpen);
+    setWasOpened(true);
+  }
+
+  return (
+    <div
+      className={cx(
+        'k:overflow-hidden k:rounded-2xl k:border k:border-line k:bg-surface k:shadow-card',
+        className,
+      )}
+    >
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        aria-controls={id}
+        onClick={toggle}
+        className="flex min-h-14 w-full items-center gap-3 px-4 py-3 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+      >
+        <span className="min-w-0 grow">
+          <span className="block font-semibold">{title}</span>
+          {subtitle && <span className="block text-caption text-ink-3">{subtitle}</span>}
+        </span>
+        <CaretDown
+          aria-hidden="true"
+          className={cx(
+            'size-4 shrink-0 text-ink-3 transition-transform duration-base ease-standard',
+            isOpen && 'rotate-180',
+          )}
+        />
+      </button>
+      <div
+        id={id}
+        className={cx(
+          'grid transition-[grid-template-rows,visibility] duration-base ease-standard',
+          isOpen ? 'grid-rows-[1fr]' : 'invisible grid-rows-[0fr]',
+        )}
+      >
+        <div className="min-h-0 overflow-hidden">
+          {wasOpened && <div className="border-t border-line p-4">{children}</div>}
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react';
+import Check from '~icons/ph/check-bold';
+import { cx } from '../lib/cx.ts';
+
+export interface StepItem {
+  label: string;
+  description?: ReactNode;
+}
+
+export interface StepperProps {
+  steps: readonly (string | StepItem)[];
+  /** The position of the step at hand. After the last one, everything is done. */
+  current: number;
+  /** Lets people go back to a step that is done. */
+  onStepClick?: ((position: number) => void) | undefined;
+  className?: string | undefined;
+}
+
+const looks = {
+  done: {
+    marker: 'bg-primary text-on-primary',
+    label: 'text-ink',
+    hint: '(concluída)',
+  },
+  current: {
+    marker:
+      'bg-surface text-primary-strong inset-ring-2 inset-ring-primary ring-4 ring-primary-soft',
+    label: 'font-bold text-ink',
+    hint: '(etapa atual)',
+  },
+  todo: {
+    marker: 'bg-surface text-ink-3 inset-ring-[1.5px] inset-ring-line-strong',
+    label: 'text-ink-3',
+    hint: undefined,
+  },
+};
+
+/** How far along a numbered course of steps is. */
+export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
+  return (
+    // On phones it borrows from the padding around it, or the labels of five steps would touch.
+    <ol className={cx('max-sm:k:-mx-3 k:isolate k:grid k:auto-cols-fr k:grid-flow-col', className)}>
+      {steps.map((item, position) => {
+        const step = typeof item === 'string' ? { label: item } : item;
+        const state = position < current ? 'done' : position === current ? 'current' : 'todo';
+        const look = looks[state];
+        const content = (
+          <>
+            <span
+              className={cx(
+                'relative z-1 mx-auto mb-1.5 grid size-7 place-items-center rounded-full text-caption font-bold transition-colors duration-base',
+                look.marker,
+              )}
+            >
+              {state === 'done' ? <Check aria-hidden="true" className="size-3.5" /> : position + 1}
+            </span>
+            <span
+              className={cx(
+                'block text-micro tracking-tight sm:text-caption sm:tracking-normal',
+                look.label,
+              )}
+            >
+              {step.label}
+              {look.hint && <span className="sr-only"> {look.hint}</span>}
+            </span>
+            {step.description && (
+              <span className="hidden text-caption text-ink-3 sm:block">{step.description}</span>
+            )}
+          </>
+        );
+
+        return (
+          <li
+            key={step.label}
+            aria-current={state === 'current' ? 'step' : undefined}
+            className="relative text-center"
+          >
+            {position > 0 && (
+              <span
+                aria-hidden="true"
+                className="absolute top-3.25 right-1/2 h-0.5 w-full bg-line-strong"
+              >
+                <span
+                  className={cx(
+                    'block h-full origin-left bg-primary transition-transform duration-500 ease-standard motion-reduce:transition-none',
+                    position > current && 'scale-x-0',
+                  )}
+                />
+              </span>
+            )}
+            {onStepClick && state === 'done' ? (
+              <button type="button" onClick={() => onStepClick(position)} className="w-full">
+                {content}
+              </button>
+            ) : (
+              content
+            )}
+          </li>
+        );
+      })}
+    </ol>
+  );
+}

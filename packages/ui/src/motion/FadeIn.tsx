@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { cx } from '../lib/cx.ts';
+import { useSeen } from './useSeen.ts';
+
+export type MotionElement = 'div' | 'section' | 'article' | 'ul' | 'ol' | 'li' | 'span';
+
+export interface FadeInProps {
+  as?: MotionElement | undefined;
+  /** In seconds. */
+  delay?: number | undefined;
+  /** How far below its place it starts, in pixels. */
+  y?: number | undefined;
+  /** Waits until it is scrolled into view. */
+  inView?: boolean | undefined;
+  id?: string | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** Fades in and rises to its place, once. */
+export function FadeIn({
+  as: Element = 'div',
+  delay = 0,
+  y = 8,
+  inView = false,
+  id,
+  className,
+  children,
+}: FadeInProps) {
+  const [isSeen, ref] = useSeen(inView);
+  return (
+    <Element
+      ref={ref}
+      id={id}
+      style={{
+        '--rise-from': `${y}px`,
+        animationDelay: `${delay}s`,
+        animationPlayState: isSeen ? 'running' : 'paused',
+      }}
+      className={cx('k:animate-rise', Element === 'span' && 'k:inline-block', className)}
+    >
+      {children}
+    </Element>
+  );
+}

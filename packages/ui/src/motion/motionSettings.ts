@@ -1,0 +1,33 @@
+/**
+ * The theme's motion settings for `element.animate(frames, motionSprings.snappy)`. Style sheets take
+ * the same ones by class: `duration-base`, `ease-snappy`, `ease-spring-snappy`.
+ */
+export const motionSprings = {
+  /** Sliding highlights. */
+  get snappy() {
+    return spring('--ease-spring-snappy', 240);
+  },
+  /** Switch thumbs and count badges. */
+  get bouncy() {
+    return spring('--ease-spring-bouncy', 440);
+  },
+  /** Sheets and the cart bar. */
+  get gentle() {
+    return spring('--ease-spring-gentle', 400);
+  },
+};
+
+/** In milliseconds. */
+export const motionDurations = { base: 220, fast: 140 };
+
+export const motionEasings = {
+  standard: 'cubic-bezier(0.2, 0, 0, 1)',
+  snappy: 'cubic-bezier(0.22, 1, 0.36, 1)',
+};
+
+/** Safari before 17.2 has no `linear()`, and `animate` throws on an easing that it does not know. */
+function spring(name: string, duration: number) {
+  const easing = getComputedStyle(document.documentElement).getPropertyValue(name).trim();
+  const isKnown = easing !== '' && CSS.supports('animation-timing-function', easing);
+  return { duration, easing: isKnown ? easing : motionEasings.snappy };
+}
