@@ -1,8 +1,10 @@
 import { createAsyncStoragePersister } from '@tanstack/query-async-storage-persister';
-import { type DefaultOptions, QueryClient } from '@tanstack/react-query';
+import { type DefaultOptions, MutationCache, QueryClient } from '@tanstack/react-query';
 import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
+import { toast } from '@torvi/ui';
 import { del, get, set } from 'idb-keyval';
-import { ApiError } from '../api/errors.ts';
+import { ApiError, errorMessage } from '../api/errors.ts';
+import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -28,7 +30,12 @@ const defaultOptions: DefaultOptions = {
 };
 
 export function createQueryClient(): QueryClient {
-  return new QueryClient({ defaultOptions });
+  const mutationCache = new MutationCache({
+    onError(error, _variables, _result, { meta }) {
+      if (!meta?.silent && !(error instanceof ReauthCanceled)) toast.error(errorMessage(error));
+    },
+  });
+  return new QueryClient({ defaultOptions, mutationCache });
 }
 
 const persister = createAsyncStoragePersister({

@@ -34,8 +34,8 @@ export interface SessionActions {
   signup: (account: SignupInput) => Promise<AuthAnswer>;
   logout: () => Promise<void>;
   switchCompany: (companyId: string) => Promise<void>;
-  /** Resolves once the new record has arrived. */
-  refresh: () => Promise<void>;
+  /** Resolves to the new record once it has arrived. */
+  refresh: () => Promise<SessionRecord | null>;
 }
 
 const Context = createContext<AuthContext | null>(null);
@@ -122,6 +122,11 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
       await reopenSession(client);
     },
 
-    refresh: () => client.invalidateQueries({ queryKey: meKey }),
+    async refresh() {
+      // An answer that is on its way already may be older than what is to be shown.
+      await client.cancelQueries({ queryKey: meKey });
+      await client.invalidateQueries({ queryKey: meKey });
+      return client.getQueryData<SessionRecord | null>(meKey) ?? null;
+    },
   };
 }

@@ -1,15 +1,14 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { useAuth } from './AuthProvider.tsx';
 import { nextPath } from './nextPath.ts';
+import { useIsEntering } from './useIsEntering.ts';
 
 /** Sends people who are signed in already on into the app. */
 export function GuestOnly({ children }: { children: ReactNode }) {
-  const { me, sessionsOpened } = useAuth();
+  const { me } = useAuth();
   const [params] = useSearchParams();
-  const [openedBefore] = useState(sessionsOpened);
+  const isEntering = useIsEntering();
 
-  // A page that has just opened the session itself is on its way to an address of its own.
-  const isLeaving = sessionsOpened !== openedBefore;
-  return me && !isLeaving ? <Navigate to={nextPath(params.get('next'))} replace /> : children;
+  return me && !isEntering ? <Navigate to={nextPath(params.get('next'))} replace /> : children;
 }

@@ -24,7 +24,7 @@ export * from './choices/Switch.tsx';
 export * from './choices/SwitchRow.tsx';
 export * from './choices/Tabs.tsx';
 export * from './command/CommandMenu.tsx';
-export * from './command/commands.ts';
+export type * from './command/commands.ts';
 export * from './device/media.ts';
 export * from './device/textEntry.ts';
 export * from './device/useDebouncedValue.ts';

@@ -74,7 +74,7 @@ export default function Commands() {
         footer="Tecle / em qualquer tela para buscar"
       />
       <Sheet open={isSheetOpen} onOpenChange={setSheetOpen} title="Nova venda">
-        <input aria-label="Cliente" className="w-full" />
+        A paleta fecha antes de abrir outra janela.
       </Sheet>
     </Samples>
   );

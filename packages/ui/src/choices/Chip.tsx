@@ -24,6 +24,7 @@ export function Chip({
   removeLabel = 'Remover',
   icon,
   disabled,
+  type = 'button',
   className,
   children,
   ...rest
@@ -43,8 +44,8 @@ export function Chip({
   if (onClick && !onRemove) {
     return (
       <button
-        type="button"
         {...rest}
+        type={type}
         aria-pressed={selected}
         disabled={disabled}
         onClick={onClick}

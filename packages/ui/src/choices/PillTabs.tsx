@@ -51,9 +51,11 @@ export function PillTabs<Value extends string>({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the row follows each new value.
   useEffect(() => {
-    row.current?.querySelector('[aria-selected=true]')?.scrollIntoView({
-      inline: 'center',
-      block: 'nearest',
+    const pill = row.current?.querySelector<HTMLElement>('[aria-selected=true]');
+    if (!row.current || !pill) return;
+    // Moves the row alone: `scrollIntoView` would also pull the page down to it.
+    row.current.scrollTo({
+      left: pill.offsetLeft - (row.current.clientWidth - pill.offsetWidth) / 2,
       behavior: isStill ? 'instant' : 'smooth',
     });
   }, [value, isStill]);

@@ -28,6 +28,8 @@ export function useHotkey(
 export const isAppleDevice = () => /Mac|iPhone|iPad/.test(navigator.platform);
 
 function isPressed(combination: string, event: KeyboardEvent): boolean {
+  // Browsers that fill a form in send key events without a key.
+  if (!event.key) return false;
   const [key = '', ...modifiers] = combination.toLowerCase().split('+').reverse();
   const wantsMod = modifiers.includes('mod');
   const [mod, other] = isAppleDevice()

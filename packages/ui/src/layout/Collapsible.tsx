@@ -6,6 +6,8 @@ export interface CollapsibleProps {
   title: ReactNode;
   subtitle?: ReactNode;
   defaultOpen?: boolean | undefined;
+  /** A row of a list instead of a card of its own. */
+  flush?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
@@ -15,6 +17,7 @@ export function Collapsible({
   title,
   subtitle,
   defaultOpen = false,
+  flush,
   className,
   children,
 }: CollapsibleProps) {
@@ -31,7 +34,8 @@ export function Collapsible({
   return (
     <div
       className={cx(
-        'k:overflow-hidden k:rounded-2xl k:border k:border-line k:bg-surface k:shadow-card',
+        !flush &&
+          'k:overflow-hidden k:rounded-2xl k:border k:border-line k:bg-surface k:shadow-card',
         className,
       )}
     >
@@ -62,7 +66,9 @@ export function Collapsible({
         )}
       >
         <div className="min-h-0 overflow-hidden">
-          {wasOpened && <div className="border-t border-line p-4">{children}</div>}
+          {wasOpened && (
+            <div className={flush ? 'px-4 pb-4' : 'border-t border-line p-4'}>{children}</div>
+          )}
         </div>
       </div>
     </div>

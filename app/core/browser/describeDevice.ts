@@ -1,0 +1,51 @@
+import type { ClientType } from '@torvi/contracts';
+
+export interface DeviceDescription {
+  kind: 'tablet' | 'mobile' | 'desktop';
+  label: string;
+}
+
+// The first match counts: nearly every browser also calls itself Chrome or Safari.
+const browsers: [RegExp, string][] = [
+  [/Edg(A|iOS)?\//, 'Edge'],
+  [/OPR\/|Opera/, 'Opera'],
+  [/SamsungBrowser/, 'Samsung Internet'],
+  [/Chrome\/|CriOS\//, 'Chrome'],
+  [/Firefox\/|FxiOS\//, 'Firefox'],
+  [/Safari\//, 'Safari'],
+];
+const systems: [RegExp, string][] = [
+  [/iPhone|iPad|iPod/, 'iPhone/iPad'],
+  [/Android/, 'Android'],
+  [/Windows NT/, 'Windows'],
+  [/Mac OS X/, 'Mac'],
+  [/CrOS/, 'Chromebook'],
+  [/Linux/, 'Linux'],
+];
+
+/** A device as its owner would call it: "Chrome no Android". */
+export function describeDevice(
+  userAgent: string | null | undefined,
+  clientType?: ClientType | null,
+): DeviceDescription {
+  const agent = userAgent ?? '';
+  if (clientType === 'desktop') return { kind: 'desktop', label: 'App para computador' };
+  if (clientType === 'mobile' && !agent.includes('Mozilla')) {
+    return { kind: 'mobile', label: 'App no celular' };
+  }
+
+  const names = [nameIn(agent, browsers), nameIn(agent, systems)].filter(Boolean);
+  return {
+    kind: kindOf(agent, clientType),
+    label: names.join(' no ') || agent.slice(0, 40) || 'Aparelho desconhecido',
+  };
+}
+
+function kindOf(agent: string, clientType?: ClientType | null): DeviceDescription['kind'] {
+  if (/iPad|Tablet/i.test(agent)) return 'tablet';
+  return clientType === 'mobile' || /Mobi|Android|iPhone/i.test(agent) ? 'mobile' : 'desktop';
+}
+
+function nameIn(agent: string, names: [RegExp, string][]): string | undefined {
+  return names.find(([pattern]) => pattern.test(agent))?.[1];
+}

@@ -1,0 +1,78 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Money } from './Money.tsx';
+import { maskMoney } from './maskMoney.ts';
+import { useHideValuesByDefault } from './useHideValuesByDefault.ts';
+import { useMoney } from './useMoney.ts';
+import { usePrivacyStore } from './usePrivacyStore.ts';
+
+const session = vi.hoisted(() => ({ storeId: '', hideValuesByDefault: false }));
+vi.mock('../session/AuthProvider.tsx', () => ({
+  useMe: () => ({
+    company: {
+      id: session.storeId,
+      settings: { general: { hideValuesByDefault: session.hideValuesByDefault } },
+    },
+  }),
+}));
+
+const isHidden = () => usePrivacyStore.getState().hidden;
+const toggle = () => act(() => usePrivacyStore.getState().toggle());
+
+beforeEach(() => usePrivacyStore.setState({ hidden: false }));
+afterEach(cleanup);
+
+test('hidden amounts all look the same, except those meant to be seen', () => {
+  const { container } = render(
+    <>
+      <Money cents={0} />
+      <Money cents={89_90} oldCents={99_90} />
+      <Money cents={12_34} alwaysVisible />
+    </>,
+  );
+  expect(container.textContent).toBe('R$ 0,00R$ 99,90 R$ 89,90R$ 12,34');
+  toggle();
+  expect(container.textContent).toBe('R$ ••••R$ ••••R$ 12,34');
+  expect(localStorage.getItem('tv.privacy')).toBe('{"state":{"hidden":true},"version":0}');
+});
+
+test('amounts in texts carry their sign', () => {
+  const { result } = renderHook(useMoney);
+  expect(result.current(-12_34)).toBe('\u2212 R$ 12,34');
+  expect([12_34, 0].map((cents) => result.current(cents, { signed: true }))).toEqual([
+    '+ R$ 12,34',
+    'R$ 0,00',
+  ]);
+  expect(result.current(-123_456_789, { compact: true })).toBe('\u2212 R$ 1,2 mi');
+  toggle();
+  expect(result.current(-12_34)).toBe('R$ ••••');
+});
+
+test.each([
+  ['Entraram R$ 1.250,00 e saíram R$ 12 mil.', 'Entraram R$ •••• e saíram R$ ••••.'],
+  ['R$ 1,5 milhão', 'R$ ••••'],
+  ['R$ 1,2 mi', 'R$ ••••'],
+  ['R$\u00a02 bilhões em vendas', 'R$ •••• em vendas'],
+  ['Faltam R$ 50.', 'Faltam R$ ••••.'],
+  ['R$ 5 milhas, 3 peças', 'R$ •••• milhas, 3 peças'],
+])('"%s" is masked as "%s"', (sentence, masked) => {
+  expect(maskMoney(sentence)).toBe(masked);
+});
+
+test('a store that hides its values does so each time it is opened, and only then', () => {
+  function openFrame(storeId: string, hideValuesByDefault: boolean) {
+    Object.assign(session, { storeId, hideValuesByDefault });
+    cleanup();
+    renderHook(useHideValuesByDefault);
+  }
+  openFrame('a', true);
+  expect(isHidden()).toBe(true);
+  toggle();
+  openFrame('a', true);
+  expect(isHidden()).toBe(false);
+  openFrame('b', false);
+  expect(isHidden()).toBe(false);
+  openFrame('a', true);
+  expect(isHidden()).toBe(true);
+});

@@ -1,0 +1,20 @@
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+
+interface PrivacyStore {
+  hidden: boolean;
+  toggle: () => void;
+}
+
+/** Whether amounts are hidden from people around the counter: one switch for the whole device. */
+export const usePrivacyStore = create<PrivacyStore>()(
+  persist(
+    (set) => ({
+      hidden: false,
+      toggle: () => set(({ hidden }) => ({ hidden: !hidden })),
+    }),
+    { name: 'tv.privacy', version: 0 },
+  ),
+);
+
+export const usePrivacyHidden = () => usePrivacyStore(({ hidden }) => hidden);

@@ -1,0 +1,1 @@
+export { Link as RouteLink } from 'react-router';

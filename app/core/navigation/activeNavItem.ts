@@ -1,0 +1,26 @@
+import { NAV_ITEMS, type NavItem } from './navItems.ts';
+
+/** The item whose address is the path or the longest beginning of it. */
+export function findActiveNavItem(
+  path: string,
+  items: readonly NavItem[] = NAV_ITEMS,
+): NavItem | undefined {
+  const wanted = withoutTrailingSlash(path);
+  return items
+    .filter(({ to }) => wanted === to || wanted.startsWith(`${to}/`))
+    .reduce<NavItem | undefined>(
+      (best, item) => (best && best.to.length >= item.to.length ? best : item),
+      undefined,
+    );
+}
+
+/** The pages that the bottom tabs and the notifications button belong to. Selling has no room for them. */
+export function isTopLevelPath(path: string): boolean {
+  const wanted = withoutTrailingSlash(path);
+  if (wanted === '/vender') return false;
+  return wanted === '/notificacoes' || NAV_ITEMS.some((item) => item.to === wanted);
+}
+
+function withoutTrailingSlash(path: string): string {
+  return path.length > 1 ? path.replace(/\/+$/, '') : path;
+}

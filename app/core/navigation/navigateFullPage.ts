@@ -1,0 +1,4 @@
+/** Opens an address of the app from outside the router's reach; the whole app starts anew there. */
+export function navigateFullPage(path: string) {
+  location.assign(path);
+}

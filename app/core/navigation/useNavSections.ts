@@ -1,0 +1,24 @@
+import { hasAnyPermission, type PermissionKey } from '@torvi/contracts';
+import { useMemo } from 'react';
+import { useMe } from '../session/AuthProvider.tsx';
+import { NAV_SECTIONS, type NavSection } from './navItems.ts';
+
+/** The destinations that the member may open. */
+export function useNavSections(): NavSection[] {
+  const { permissions } = useMe().membership;
+  return useMemo(() => visibleSections(permissions), [permissions]);
+}
+
+export function visibleSections(permissions: readonly PermissionKey[]): NavSection[] {
+  return NAV_SECTIONS.map((section) => ({
+    ...section,
+    items: section.items.filter((item) => isVisible(item, permissions)),
+  })).filter((section) => section.items.length > 0);
+}
+
+export function isVisible(
+  { perm }: { perm?: readonly PermissionKey[] },
+  permissions: readonly PermissionKey[],
+): boolean {
+  return !perm || hasAnyPermission(permissions, perm);
+}

@@ -1,0 +1,53 @@
+import { Button, IconButton, Tooltip, useIsDesktop } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { useHeaderTone } from './headerTone.ts';
+
+interface HeaderActionProps {
+  icon: ReactNode;
+  label: string;
+  onClick: () => void;
+  badge?: number | undefined;
+  /** On the desktop layout the label stands beside the icon. */
+  showLabel?: boolean | undefined;
+  disabled?: boolean | undefined;
+}
+
+/** One of a screen's own actions in its header. */
+export function HeaderAction({
+  icon,
+  label,
+  onClick,
+  badge,
+  showLabel,
+  disabled,
+}: HeaderActionProps) {
+  const isDark = useHeaderTone() === 'dark';
+  const isDesktop = useIsDesktop();
+
+  if (showLabel && isDesktop) {
+    return (
+      <Button
+        size="sm"
+        variant={isDark ? 'on-dark' : 'soft'}
+        leftIcon={icon}
+        onClick={onClick}
+        disabled={disabled}
+      >
+        {label}
+      </Button>
+    );
+  }
+  return (
+    <Tooltip content={label} side="bottom">
+      <IconButton
+        variant={isDark ? 'on-dark' : 'ghost'}
+        aria-label={label}
+        badge={badge}
+        onClick={onClick}
+        disabled={disabled}
+      >
+        {icon}
+      </IconButton>
+    </Tooltip>
+  );
+}

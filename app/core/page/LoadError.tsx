@@ -1,0 +1,29 @@
+import { Button, Card, EmptyState } from '@torvi/ui';
+import ArrowClockwise from '~icons/ph/arrow-clockwise';
+import Warning from '~icons/ph/warning';
+import { errorMessage } from '../api/errors.ts';
+
+interface LoadErrorProps {
+  error: unknown;
+  /** Usually the query's `refetch`. */
+  onRetry: () => unknown;
+}
+
+/** Stands in for a screen's data when they could not be loaded at all. */
+export function LoadError({ error, onRetry }: LoadErrorProps) {
+  return (
+    <Card>
+      <EmptyState
+        compact
+        icon={<Warning />}
+        title="Não foi possível carregar"
+        description={errorMessage(error)}
+        actions={
+          <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>
+            Tentar de novo
+          </Button>
+        }
+      />
+    </Card>
+  );
+}

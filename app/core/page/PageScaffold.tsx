@@ -1,0 +1,97 @@
+import { AppHeader, cx, IconButton, useIsDesktop } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import ArrowLeft from '~icons/ph/arrow-left';
+import { findActiveNavItem, isTopLevelPath } from '../navigation/activeNavItem.ts';
+import { useHeaderTools } from './HeaderTools.ts';
+import { HeaderToneContext } from './headerTone.ts';
+import { PageTitle } from './PageTitle.tsx';
+
+const widths = {
+  md: 'max-w-[48rem]',
+  lg: 'max-w-[64rem]',
+  xl: 'max-w-page',
+  full: '',
+};
+
+export interface PageScaffoldProps {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  /** The path of the page above, or `true` for the one before in the history. */
+  back?: string | boolean | undefined;
+  /** The screen's own buttons in the header. */
+  actions?: ReactNode;
+  /** What stays in view under the header's row, for example tabs. */
+  header?: ReactNode;
+  /** The content draws edge to edge. */
+  bleed?: boolean | undefined;
+  width?: keyof typeof widths | undefined;
+  className?: string | undefined;
+  children?: ReactNode;
+}
+
+/** The frame of every screen: a header that stays in view, and the content in one column under it. */
+export function PageScaffold({
+  title,
+  subtitle,
+  back,
+  actions,
+  header,
+  bleed,
+  width = 'lg',
+  className,
+  children,
+}: PageScaffoldProps) {
+  const isDesktop = useIsDesktop();
+  const tone = isDesktop ? 'light' : 'dark';
+  const { pathname } = useLocation();
+  const tools = useHeaderTools();
+
+  const above = isDesktop && back ? findActiveNavItem(pathname) : undefined;
+  const crumb = above && above.label !== title ? above : undefined;
+  const showsBell = !back && isTopLevelPath(pathname) && pathname !== '/notificacoes';
+
+  return (
+    <HeaderToneContext value={tone}>
+      <AppHeader
+        variant={tone}
+        left={back ? <BackButton to={back} /> : !isDesktop && tools.menuButton}
+        title={isDesktop ? <PageTitle title={title} crumb={crumb} /> : title}
+        subtitle={subtitle}
+        right={
+          isDesktop ? (
+            <>
+              {actions}
+              {actions && <span className="mx-1.5 h-6 w-px bg-line-strong" />}
+              {tools.toolbar}
+            </>
+          ) : (
+            <>
+              {actions}
+              {showsBell && tools.notifications}
+            </>
+          )
+        }
+      >
+        {header}
+      </AppHeader>
+      <div className={cx('mx-auto w-full', widths[width], !bleed && 'p-4 sm:p-6', className)}>
+        {children}
+      </div>
+    </HeaderToneContext>
+  );
+}
+
+function BackButton({ to }: { to: string | boolean }) {
+  const navigate = useNavigate();
+  const isDesktop = useIsDesktop();
+  return (
+    <IconButton
+      variant={isDesktop ? 'ghost' : 'on-dark'}
+      aria-label="Voltar"
+      onClick={() => (typeof to === 'string' ? navigate(to) : navigate(-1))}
+    >
+      <ArrowLeft />
+    </IconButton>
+  );
+}

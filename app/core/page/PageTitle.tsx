@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import CaretRight from '~icons/ph/caret-right-bold';
+
+interface PageTitleProps {
+  title: ReactNode;
+  /** The page above this one. */
+  crumb?: { to: string; label: string } | undefined;
+}
+
+export function PageTitle({ title, crumb }: PageTitleProps) {
+  const isText = typeof title === 'string' || typeof title === 'number';
+  const heading = isText ? <h1 className="cut text-title font-semibold">{title}</h1> : title;
+  if (!crumb) return heading;
+
+  return (
+    <div className="flex min-w-0 items-center gap-1.5">
+      <nav aria-label="Trilha" className="hidden shrink-0 items-center gap-1.5 xl:flex">
+        <Link to={crumb.to} className="touch-area text-title text-ink-3 hover:text-ink">
+          {crumb.label}
+        </Link>
+        <CaretRight aria-hidden="true" className="size-3.5 text-ink-3" />
+      </nav>
+      {heading}
+    </div>
+  );
+}
