@@ -31,6 +31,8 @@ export * from './pricing/suggestion.ts';
 export * from './products/coverage.ts';
 export * from './products/records.ts';
 export * from './products/requests.ts';
+export * from './products/stock.ts';
+export * from './products/supplier.ts';
 export * from './products/units.ts';
 export * from './sales/totals.ts';
 export * from './schema/check.ts';

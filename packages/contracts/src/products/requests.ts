@@ -105,8 +105,13 @@ export const productCreateSchema = v.object({
 });
 export type ProductCreateInput = v.InferInput<typeof productCreateSchema>;
 
-/** Fields that are not sent keep what is stored. */
-export const productChangeSchema = v.partial(v.object(productFields));
+/** Fields that are not sent keep what is stored, also those of a variant that has its `id`. */
+export const productChangeSchema = v.partial(
+  v.object({
+    ...productFields,
+    variants: v.pipe(v.array(v.partial(productVariantSchema)), v.maxLength(300)),
+  }),
+);
 export type ProductChangeInput = v.InferInput<typeof productChangeSchema>;
 
 export const productSorts = [
@@ -180,6 +185,12 @@ export const stockMovementSchema = v.object({
   reason: optionalText(200),
 });
 export type StockMovementInput = v.InferInput<typeof stockMovementSchema>;
+
+/** The history of a product, or of one of its variants. */
+export const productMovementsQuerySchema = v.object({
+  ...pageQuery,
+  variantId: v.optional(idField),
+});
 
 export const stockSettingsSchema = v.object({
   manageStock: v.optional(v.boolean()),

@@ -111,6 +111,7 @@ test('accepted texts are trimmed, and e-mails lower-cased', () => {
 
 test.each([
   ['a product', productChangeSchema, { name: 'Top' }],
+  ['a saved variant', productChangeSchema, { variants: [{ id, stock: -5 }] }],
   ['a category', categoryChangeSchema, { showInCatalog: false }],
   ['a template', variationTemplateChangeSchema, { name: 'Tamanho' }],
   ['the store', storeProfileChangeSchema, { phone: '11987654321' }],
@@ -174,13 +175,5 @@ describe('a stored settings section', () => {
   test('reads as defaults alone when one value is invalid', () => {
     const pricing = parsePricingSettings({ taxPercent: 8, targetMarginPercent: 95 });
     expect(pricing).toMatchObject({ taxPercent: 0, targetMarginPercent: 40 });
-  });
-});
-
-test('a variant may have negative stock and keeps its own id', () => {
-  const variants = [{ id, name: 'P', stock: -5 }];
-  expect(check(productChangeSchema, { variants })).toMatchObject({
-    ok: true,
-    value: { variants: [{ id, stock: -5, isActive: true }] },
   });
 });

@@ -39,11 +39,11 @@ export function Checkbox({
           type="checkbox"
           checked={checked}
           onChange={(event) => onCheckedChange(event.target.checked)}
-          className="peer cursor-[inherit] appearance-none rounded-xs border-[1.5px] border-control bg-surface transition-colors duration-fast [grid-area:1/1] checked:border-primary checked:bg-primary"
+          className="peer z-1 cursor-[inherit] appearance-none rounded-xs border-[1.5px] border-control bg-surface transition-colors duration-fast [grid-area:1/1] checked:border-primary checked:bg-primary"
         />
         <Check
           aria-hidden="true"
-          className="pointer-events-none size-3.5 scale-50 place-self-center text-on-primary opacity-0 transition duration-fast [grid-area:1/1] peer-checked:scale-100 peer-checked:opacity-100"
+          className="pointer-events-none z-1 size-3.5 scale-50 place-self-center text-on-primary opacity-0 transition duration-fast [grid-area:1/1] peer-checked:scale-100 peer-checked:opacity-100"
         />
       </span>
       {label && (

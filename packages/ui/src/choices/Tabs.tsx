@@ -5,7 +5,8 @@ import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 
 const looks = {
   light: {
-    bar: 'border-b border-line bg-surface',
+    // Where a header ends with the tabs, the two lines are one.
+    bar: '-mb-px border-b border-line bg-surface',
     tab: 'text-ink-2 hover:text-ink',
     chosen: 'text-ink',
     line: 'bg-primary',

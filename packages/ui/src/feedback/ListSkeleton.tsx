@@ -4,12 +4,13 @@ interface ListSkeletonProps {
   rows?: number | undefined;
   /** Leaves room for a picture. */
   avatar?: boolean | undefined;
+  label?: string | undefined;
 }
 
 /** Rows about to appear. They take the place of real ones, on the surface that will hold those. */
-export function ListSkeleton({ rows = 6, avatar = true }: ListSkeletonProps) {
+export function ListSkeleton({ rows = 6, avatar = true, label = 'Carregando' }: ListSkeletonProps) {
   return (
-    <div role="status" aria-label="Carregando" className="divide-y divide-line">
+    <div role="status" aria-label={label} className="divide-y divide-line">
       {Array.from({ length: rows }, (_, row) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike
         <div key={row} className="flex items-center gap-3 px-4 py-3">
