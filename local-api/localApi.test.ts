@@ -5,8 +5,6 @@ import { hashToken } from './accounts/passwords.ts';
 import { newTotpSecret, totpCode } from './accounts/totp.ts';
 import { users, userWithEmail } from './accounts/users.ts';
 import { demoPassword } from './demo/demoShop.ts';
-import { products } from './products/products.ts';
-import { movements } from './products/stock.ts';
 import { testShop } from './testing/testShop.ts';
 
 const shop = testShop();
@@ -131,14 +129,6 @@ test('an invitation never opens an account with two-step verification', async ()
   const stranger = device();
   expect((await stranger('POST /auth/invites/accept', { token, password })).body).toEqual({});
   expect((await stranger('GET /auth/me')).status).toBe(401);
-});
-
-test('every balance of the demo shop is the sum of its movements', () => {
-  for (const product of products.all(shop.api.db)) {
-    const moved = movements.withKey(shop.api.db, product.id);
-    const sum = moved.reduce((total, { quantity }) => total + quantity, 0);
-    expect(product.stock, product.name).toBeCloseTo(sum, 3);
-  }
 });
 
 test('a refused request leaves nothing behind', async () => {

@@ -5,11 +5,26 @@ export interface Stored {
   id: string;
 }
 
+export type ChangeOf<Row> = { [Field in keyof Row]?: Row[Field] | undefined };
+
+/** Absent fields keep their value. */
+export function changed<Row extends object>(row: Row, change: ChangeOf<Row>): Row {
+  const given = Object.entries(change).filter(([, value]) => value !== undefined);
+  return { ...row, ...Object.fromEntries(given) };
+}
+
 interface CollectionOptions<Row> {
   /** The store a record belongs to, for reading all records of one store. */
   store?: (row: Row) => string;
   /** What else a record is found by: an e-mail, the product of a movement. */
   key?: (row: Row) => string | null;
+}
+
+const openings: ((db: Db) => void)[] = [];
+
+/** A table that is made while a request is booked would be gone again after its refusal. */
+export function openCollections(db: Db) {
+  for (const open of openings) open(db);
 }
 
 /** Records of one kind, each kept as JSON under its id, in the order in which they were added. */
@@ -21,6 +36,7 @@ export class Collection<Row extends Stored> {
   constructor(name: string, options: CollectionOptions<Row> = {}) {
     this.#name = name;
     this.#options = options;
+    openings.push((db) => this.#in(db));
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {
@@ -51,12 +67,11 @@ export class Collection<Row extends Stored> {
     return row;
   }
 
-  /** Starts from what is stored now, never from a copy read earlier. Absent fields keep their value. */
-  change(db: Db, id: string, change: { [Field in keyof Row]?: Row[Field] | undefined }): Row {
+  /** Starts from what is stored now, never from a copy read earlier. */
+  change(db: Db, id: string, change: ChangeOf<Row>): Row {
     const row = this.get(db, id);
     if (!row) throw new Error(`No record ${id} to change`);
-    const given = Object.entries(change).filter(([, value]) => value !== undefined);
-    return this.put(db, { ...row, ...Object.fromEntries(given) });
+    return this.put(db, changed(row, change));
   }
 
   remove(db: Db, id: string) {

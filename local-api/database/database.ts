@@ -1,14 +1,20 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
+import { openCollections } from './collection.ts';
 
 export type Db = Database.Database;
 
 /** `memory` forgets everything at the end; anything else is the folder that keeps the records. */
 export function openDatabase(place: string): Db {
-  if (place === 'memory') return new Database(':memory:');
-  mkdirSync(place, { recursive: true });
-  const db = new Database(join(place, 'torvi.db'));
+  const db = place === 'memory' ? new Database(':memory:') : openFile(place);
+  openCollections(db);
+  return db;
+}
+
+function openFile(folder: string): Db {
+  mkdirSync(folder, { recursive: true });
+  const db = new Database(join(folder, 'torvi.db'));
   db.exec('pragma journal_mode = wal; pragma synchronous = normal');
   return db;
 }

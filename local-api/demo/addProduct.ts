@@ -1,20 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import type { ProductVariant } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { addCategory, categories } from '../products/categories.ts';
-import {
-  plainProduct,
-  products,
-  type StoredProduct,
-  type StoredVariant,
-} from '../products/products.ts';
+import { plainProduct, plainVariant, products, type StoredProduct } from '../products/products.ts';
 import type { DemoProduct } from './catalog.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
+import { supplierOf } from './suppliers.ts';
 
 /** One thing to sell: a product, or one of its variants. */
 export interface ShelfItem {
   product: StoredProduct;
-  variant: StoredVariant | null;
+  variant: ProductVariant | null;
   /** What is left of it today. */
   left: number;
 }
@@ -35,19 +32,15 @@ export function addProduct(
     (rows, { values }) => rows.flatMap((row) => values.map((value) => [...row, value])),
     options.length > 0 ? [[]] : [],
   );
-  const variants = combinations.map((values, index): StoredVariant => {
+  const variants = combinations.map((values, index): ProductVariant => {
     const chosen = options.map((option, place) => [option.name, values[place] ?? '']);
     return {
+      ...plainVariant,
       id: randomUUID(),
       name: values.join(' / '),
       options: Object.fromEntries(chosen),
       sku: `${code}-${values.join('-').toUpperCase()}`,
       barcode: barcodeOf(number * 100 + index + 1),
-      priceCents: null,
-      costCents: null,
-      stock: 0,
-      minStock: null,
-      isActive: true,
     };
   });
 
@@ -65,6 +58,7 @@ export function addProduct(
     code,
     barcode: barcodeOf(number * 100),
     categoryId: categoryNamed(db, companyId, demo.category).id,
+    supplierId: supplierOf(db, companyId, demo.category),
     isFeatured: demo.featured ?? false,
     showInCatalog: !demo.hidden,
     manageStock: demo.stock !== undefined,
@@ -88,8 +82,10 @@ function categoryNamed(db: Db, companyId: string, name: string) {
 }
 
 function addPicture(db: Db, companyId: string, picture: string): string {
-  const url = `/media/demo/${picture}.svg`;
-  return media.put(db, { id: randomUUID(), companyId, url, thumbUrl: url }).id;
+  const fileName = `${picture}.svg`;
+  const url = `/media/demo/${fileName}`;
+  const image = { id: randomUUID(), companyId, fileName, url, thumbUrl: url, isKept: true };
+  return media.put(db, image).id;
 }
 
 /** An EAN-13 from the range that shops may use for themselves. */

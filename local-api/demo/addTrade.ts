@@ -13,7 +13,7 @@ export function addTrade(db: Db, shop: DemoTrade) {
   const orders = demoDeals(shop.customers, chance).map((deal) => orderOf(db, shop, deal, chance));
   fillShelves(db, shop.shelves.flat(), orders.filter(hasTakenStock));
   const booked = orders.map((order) => addOrder(db, order));
-  for (const order of booked.filter(hasTakenStock)) takeFromStock(db, order);
+  for (const order of booked.filter(hasTakenStock)) takeFromStock({ db }, order);
   tellTeam(db, shop.companyId, booked);
 }
 
@@ -33,7 +33,7 @@ export function fillShelves(
     const variantId = variant?.id ?? null;
     const quantity = left + (taken.get(variantId ?? productId) ?? 0);
     if (!manageStock || quantity === 0) continue;
-    moveStock(db, { productId, variantId, type: 'initial', quantity, createdAt });
+    moveStock({ db }, { productId, variantId, type: 'initial', quantity, createdAt });
   }
 }
 

@@ -6,6 +6,7 @@ import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
+import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
@@ -14,6 +15,7 @@ import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { momentOf } from './moments.ts';
 import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
+import { addSuppliers } from './suppliers.ts';
 
 export const demoSignIns = [
   { email: 'dona@loja.example', who: 'dona de duas lojas' },
@@ -58,6 +60,13 @@ export function fillDemoShop(db: Db) {
     makeOwner(db, team[0]?.id ?? '', beachShop.id);
 
     for (const category of demoCategories) addCategory(db, shop.id, category);
+    addSuppliers(db, shop.id);
+    variationTemplates.put(db, {
+      id: randomUUID(),
+      companyId: shop.id,
+      name: 'Tamanhos (PP a GG)',
+      values: ['PP', 'P', 'M', 'G', 'GG'],
+    });
     addTrade(db, {
       companyId: shop.id,
       sellers: [...team.slice(2), ...team.slice(0, 2)],

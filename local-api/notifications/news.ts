@@ -15,7 +15,9 @@ export function newOrderNews(order: StoredOrder): News {
   };
 }
 
-export function lowStockNews({ id, name, stock, minStock, unit }: StoredProduct): News {
+type Short = Pick<StoredProduct, 'id' | 'name' | 'stock' | 'minStock' | 'unit'>;
+
+export function lowStockNews({ id, name, stock, minStock, unit }: Short): News {
   const minimum = minStock === null ? '' : ` O mínimo é ${formatQuantity(minStock, unit)}.`;
   return {
     type: 'low_stock',

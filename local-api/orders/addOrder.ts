@@ -1,6 +1,6 @@
 import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
-import { moveStock } from '../products/stock.ts';
+import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { orders, type StoredOrder } from './orders.ts';
 
 /** Everything but its number, which it gets when it is booked. */
@@ -12,11 +12,11 @@ export function addOrder(db: Db, order: NewOrder): StoredOrder {
 }
 
 /** The pieces of an order leave the shelf. */
-export function takeFromStock(db: Db, order: StoredOrder) {
+export function takeFromStock(keeper: StockKeeper, order: StoredOrder) {
   const { id: orderId, sellerId: userId, createdAt } = order;
   for (const { productId, variantId, quantity } of order.items) {
-    if (!productId || !products.get(db, productId)?.manageStock) continue;
+    if (!productId || !products.get(keeper.db, productId)?.manageStock) continue;
     const move = { productId, variantId, orderId, userId, createdAt };
-    moveStock(db, { ...move, type: 'sale', quantity: -quantity });
+    moveStock(keeper, { ...move, type: 'sale', quantity: -quantity });
   }
 }

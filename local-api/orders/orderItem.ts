@@ -1,16 +1,16 @@
 import { randomUUID } from 'node:crypto';
-import { lineTotalCents } from '@torvi/contracts';
+import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { chargedPriceCents } from '../products/prices.ts';
-import type { StoredProduct, StoredVariant } from '../products/products.ts';
+import type { StoredProduct } from '../products/products.ts';
 import type { StoredOrderItem } from './orders.ts';
 
 /** A line with the product as it is now, at the price charged for it now. */
 export function orderItem(
   db: Db,
   product: StoredProduct,
-  variant: StoredVariant | null,
+  variant: ProductVariant | null,
   quantity: number,
 ): StoredOrderItem {
   const unitPriceCents = chargedPriceCents(product, variant);

@@ -1,30 +1,30 @@
 import { randomUUID } from 'node:crypto';
+import type { ProductCategory } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-export interface StoredCategory {
-  id: string;
+export interface StoredCategory extends Omit<ProductCategory, 'productsCount'> {
   companyId: string;
-  name: string;
-  color: string | null;
-  sortOrder: number;
-  showInCatalog: boolean;
-  isActive: boolean;
 }
 
 export const categories = new Collection<StoredCategory>('categories', {
   store: (category) => category.companyId,
 });
 
+/** In the order of the tabs at the counter and in the catalogue. */
+export function categoriesInOrder(db: Db, companyId: string): StoredCategory[] {
+  return categories.ofStore(db, companyId).sort((a, b) => a.sortOrder - b.sortOrder);
+}
+
 /** A new category goes behind the others. */
 export function addCategory(db: Db, companyId: string, name: string): StoredCategory {
-  const orders = categories.ofStore(db, companyId).map((category) => category.sortOrder);
+  const last = categoriesInOrder(db, companyId).at(-1);
   return categories.put(db, {
     id: randomUUID(),
     companyId,
     name,
     color: null,
-    sortOrder: Math.max(-1, ...orders) + 1,
+    sortOrder: (last?.sortOrder ?? -1) + 1,
     showInCatalog: true,
     isActive: true,
   });

@@ -1,9 +1,29 @@
-import { type ProductCategory, productListQuerySchema } from '@torvi/contracts';
+import { randomUUID } from 'node:crypto';
+import {
+  productChangeSchema,
+  productCreateSchema,
+  productImportSchema,
+  productListQuerySchema,
+  productMovementsQuerySchema,
+  stockMovementSchema,
+  stockSettingsSchema,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged } from '../server/lists.ts';
-import { categories } from './categories.ts';
+import { refuse } from '../server/refusal.ts';
+import { takenCodes } from './demands.ts';
+import { duplicateProduct } from './duplicateProduct.ts';
+import { importProducts } from './importProducts.ts';
+import { moveByHand } from './moveByHand.ts';
+import { movementRecord } from './movementRecord.ts';
 import { findProducts, productListItem } from './productList.ts';
-import { products } from './products.ts';
+import { productRecord } from './productRecord.ts';
+import { plainProduct, products, type StoredProduct } from './products.ts';
+import { saveProduct } from './saveProduct.ts';
+import { movements } from './stock.ts';
+
+const access = 'products.manage';
 
 export const productEndpoints = [
   endpoint('GET /products', { query: productListQuerySchema }, (call) => {
@@ -12,17 +32,81 @@ export const productEndpoints = [
     const found = findProducts(db, storeId, query);
     return paged(found, query, (product) => productListItem(db, product, { canViewCost }));
   }),
+
+  endpoint('POST /products', { access, body: productCreateSchema }, (call) => {
+    const { initialStock, ...sent } = call.body;
+    const product = {
+      ...plainProduct,
+      id: randomUUID(),
+      companyId: call.storeId,
+      name: sent.name,
+      priceCents: sent.priceCents,
+      createdAt: new Date().toISOString(),
+    };
+    return productRecord(call, saveProduct(call, product, sent, initialStock));
+  }),
+
+  endpoint('POST /products/import', { access, body: productImportSchema }, importProducts),
+
+  endpoint('GET /products/:id', {}, (call) => productRecord(call, openProduct(call))),
+
+  endpoint('PATCH /products/:id', { access, body: productChangeSchema }, (call) => {
+    const { manageStock, minStock } = call.body;
+    if (manageStock !== undefined || minStock !== undefined) call.demand('stock.manage');
+    return productRecord(call, saveProduct(call, openProduct(call), call.body));
+  }),
+
+  // Both may arrive twice: what is done already stays as it is.
+  endpoint('DELETE /products/:id', { access }, (call) => {
+    const { id, deletedAt } = call.named(products, missing);
+    if (!deletedAt) products.change(call.db, id, { deletedAt: new Date().toISOString() });
+  }),
+
+  endpoint('POST /products/:id/restore', { access }, (call) => {
+    const product = call.named(products, missing);
+    const [obstacle] = Object.values(takenCodes(call, product.id, product));
+    if (obstacle) throw refuse.conflict(obstacle);
+    products.change(call.db, product.id, { deletedAt: null });
+  }),
+
+  endpoint('POST /products/:id/duplicate', { access }, (call) =>
+    productRecord(call, duplicateProduct(call.db, openProduct(call))),
+  ),
+
+  endpoint('POST /products/:id/favorite', { access }, (call) => {
+    const { id, isFeatured } = openProduct(call);
+    products.change(call.db, id, { isFeatured: !isFeatured });
+    return { isFeatured: !isFeatured };
+  }),
+
+  endpoint('GET /products/:id/stock-movements', { query: productMovementsQuerySchema }, (call) => {
+    const { variantId } = call.query;
+    const found = movements
+      .withKey(call.db, openProduct(call).id)
+      .filter((movement) => variantId === undefined || movement.variantId === variantId);
+    return paged(found.reverse(), call.query, (movement) => movementRecord(call, movement));
+  }),
+
+  endpoint(
+    'POST /products/:id/stock-movements',
+    { access: 'stock.manage', body: stockMovementSchema },
+    (call) => ({ balance: moveByHand(call, openProduct(call)).balanceAfter }),
+  ),
+
+  endpoint(
+    'PATCH /products/:id/stock-settings',
+    { access: 'stock.manage', body: stockSettingsSchema },
+    (call) => {
+      const changed = products.change(call.db, openProduct(call).id, call.body);
+      return { manageStock: changed.manageStock, minStock: changed.minStock };
+    },
+  ),
 ];
 
-export const categoryEndpoints = [
-  endpoint('GET /categories', {}, ({ db, storeId }): ProductCategory[] => {
-    const kept = products.ofStore(db, storeId).filter(({ deletedAt }) => deletedAt === null);
-    return categories
-      .ofStore(db, storeId)
-      .sort((a, b) => a.sortOrder - b.sortOrder)
-      .map(({ companyId, ...category }) => ({
-        ...category,
-        productsCount: kept.filter(({ categoryId }) => categoryId === category.id).length,
-      }));
-  }),
-];
+const missing = 'Produto não encontrado.';
+
+function openProduct(call: Call): StoredProduct {
+  const product = call.named(products, missing);
+  if (product.deletedAt !== null) throw refuse.notFound(missing);
+  return product;
+}

@@ -1,12 +1,18 @@
-import type { OutputOf, ProductListItem, productListQuerySchema } from '@torvi/contracts';
+import {
+  type OutputOf,
+  type ProductListItem,
+  type productListQuerySchema,
+  stockStatusOf,
+} from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { soldQuantities } from '../orders/soldQuantities.ts';
 import { byName, searchFor } from '../server/lists.ts';
 import { categories } from './categories.ts';
+import { barcodesOf, ownCodesOf } from './codes.ts';
 import { chargedPriceCents } from './prices.ts';
 import { products, type StoredProduct } from './products.ts';
-import { stockStatusOf } from './stockStatus.ts';
+import { countedFirst } from './stockedItems.ts';
 
 type Query = OutputOf<typeof productListQuerySchema>;
 type Order = (a: StoredProduct, b: StoredProduct) => number;
@@ -19,7 +25,9 @@ export function findProducts(db: Db, storeId: string, query: Query): StoredProdu
     .filter(
       (product) =>
         product.deletedAt === null &&
-        (isFound(...textsOf(product)) || barcodesOf(product).includes(q)) &&
+        // Barcodes are scanned: a part of one would find products at random.
+        (isFound(product.name, ...product.tags, ...ownCodesOf(product)) ||
+          barcodesOf(product).includes(q)) &&
         (categoryId === undefined || product.categoryId === categoryId) &&
         (featured === undefined || product.isFeatured === featured) &&
         (active === undefined || product.isActive === active) &&
@@ -28,15 +36,6 @@ export function findProducts(db: Db, storeId: string, query: Query): StoredProdu
     )
     .sort(byName)
     .sort(orderOf(db, storeId, query.sort));
-}
-
-function textsOf({ name, code, tags, variants }: StoredProduct) {
-  return [name, code, ...tags, ...variants.map(({ sku }) => sku)];
-}
-
-/** These are scanned: a part of one would find products at random. */
-function barcodesOf({ barcode, variants }: StoredProduct) {
-  return [barcode, ...variants.map((variant) => variant.barcode)];
 }
 
 function hasStock(product: StoredProduct, wanted: Query['stock']): boolean {
@@ -71,9 +70,9 @@ function orderOf(db: Db, storeId: string, sort: Query['sort']): Order {
     case 'price_desc':
       return (a, b) => chargedPriceCents(b) - chargedPriceCents(a);
     case 'stock_asc':
-      return (a, b) => a.stock - b.stock;
+      return (a, b) => countedFirst(a, b) || a.stock - b.stock;
     case 'stock_desc':
-      return (a, b) => b.stock - a.stock;
+      return (a, b) => countedFirst(a, b) || b.stock - a.stock;
     case 'best_sellers': {
       const sold = soldQuantities(db, storeId);
       return (a, b) => (sold.get(b.id) ?? 0) - (sold.get(a.id) ?? 0);

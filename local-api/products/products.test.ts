@@ -37,6 +37,8 @@ test.each([
     query: 'q=legging&sort=price_desc&pageSize=2',
     found: ['Legging canelada sem costura', 'Legging cintura alta preta'],
   },
+  // What nobody counts has no stock to be short of.
+  { query: 'sort=stock_asc&pageSize=1', found: ['Top faixa sem bojo'] },
   { query: 'sort=best_sellers&pageSize=1', found: ['Legging cintura alta preta'] },
 ])('$query', async ({ query, found }) => {
   expect(namesOf(await find(query))).toEqual(found);

@@ -1,26 +1,19 @@
 import { randomUUID } from 'node:crypto';
-import { roundQty } from '@torvi/contracts';
+import { roundQty, type StockMovementKind } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import type { Outbox } from '../server/outbox.ts';
 import { products } from './products.ts';
-
-export type StockMovementKind =
-  | 'initial'
-  | 'entry'
-  | 'exit'
-  | 'adjustment'
-  | 'sale'
-  | 'sale_cancel'
-  | 'return'
-  | 'purchase'
-  | 'inventory'
-  | 'loss';
+import { stockedItem } from './stockedItems.ts';
+import { tellOfShortage } from './tellOfShortage.ts';
 
 export interface StoredMovement {
   id: string;
   companyId: string;
   productId: string;
   variantId: string | null;
+  /** As it was called then: the variant itself may be gone. */
+  variantName: string | null;
   type: StockMovementKind;
   /** Positive adds, negative removes. */
   quantity: number;
@@ -50,14 +43,21 @@ interface Move {
   createdAt?: string;
 }
 
+/** Every call is one. Without an outbox, nobody is told of what runs out. */
+export interface StockKeeper {
+  db: Db;
+  outbox?: Outbox;
+}
+
 /** The only way to a new balance, so that every balance equals the sum of its movements. */
-export function moveStock(db: Db, move: Move): StoredMovement {
+export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMovement {
   const product = products.get(db, move.productId);
-  const variant = product?.variants.find((each) => each.id === move.variantId);
+  const variant = product?.variants.find((each) => each.id === move.variantId) ?? null;
   if (!product || (move.variantId && !variant)) throw new Error('No such stock to move');
 
   const quantity = roundQty(move.quantity);
-  const balanceAfter = roundQty((variant ?? product).stock + quantity);
+  const item = stockedItem(product, variant);
+  const balanceAfter = roundQty(item.stock + quantity);
   products.put(db, {
     ...product,
     stock: roundQty(product.stock + quantity),
@@ -65,11 +65,13 @@ export function moveStock(db: Db, move: Move): StoredMovement {
       each === variant ? { ...each, stock: balanceAfter } : each,
     ),
   });
+  if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
   return movements.put(db, {
     id: randomUUID(),
     companyId: product.companyId,
     productId: product.id,
     variantId: variant?.id ?? null,
+    variantName: variant?.name ?? null,
     type: move.type,
     quantity,
     balanceAfter,

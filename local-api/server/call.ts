@@ -7,7 +7,9 @@ import {
 import { activeMember, type StoredMember } from '../accounts/members.ts';
 import { type StoredSession, sessions, sessionWithToken } from '../accounts/sessions.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
+import type { Collection, Stored } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import type { Services } from './control.ts';
 import type { Outbox } from './outbox.ts';
 import { refuse } from './refusal.ts';
 
@@ -26,6 +28,10 @@ export interface Client {
   ip: string;
 }
 
+interface OfStore extends Stored {
+  companyId: string;
+}
+
 interface CallInput {
   db: Db;
   params: Record<string, string>;
@@ -34,6 +40,7 @@ interface CallInput {
   /** The address at which the app is served, for links in mails. */
   origin: string;
   outbox: Outbox;
+  services: Services;
 }
 
 /** One request being answered: what was sent, and by whom. */
@@ -47,6 +54,7 @@ export class Call<Body = unknown, Query = unknown> {
   readonly origin: string;
   /** What leaves the house once everything is booked: mails and live events. */
   readonly outbox: Outbox;
+  readonly services: Services;
   readonly #session: StoredSession | undefined;
 
   /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
@@ -58,6 +66,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.client = input.client;
     this.origin = input.origin;
     this.outbox = input.outbox;
+    this.services = input.services;
     this.#session = sessionWithToken(input.db, input.token, input.client);
   }
 
@@ -92,6 +101,19 @@ export class Call<Body = unknown, Query = unknown> {
 
   can(permission: PermissionKey): boolean {
     return hasAllPermissions(this.member.permissions, permission);
+  }
+
+  /** A record of the open store. For the caller, those of other stores do not exist. */
+  find<Row extends OfStore>(records: Collection<Row>, id: string | null | undefined) {
+    const row = records.get(this.db, id);
+    return row?.companyId === this.storeId ? row : undefined;
+  }
+
+  /** The record that the address names: "/categories/:id". */
+  named<Row extends OfStore>(records: Collection<Row>, missing?: string): Row {
+    const row = this.find(records, this.params['id']);
+    if (!row) throw refuse.notFound(missing);
+    return row;
   }
 
   demand(access: Access) {

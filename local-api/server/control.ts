@@ -17,6 +17,11 @@ export interface Fault {
   status?: number;
 }
 
+/** The outside services that the server leans on, and whether they answer. */
+export interface Services {
+  ai: boolean;
+}
+
 export interface ReceivedCall {
   method: string;
   path: string;
@@ -30,6 +35,7 @@ const kept = 1_000;
 export class Control {
   readonly received: ReceivedCall[] = [];
   readonly mails: Mail[] = [];
+  readonly services: Services = { ai: true };
   readonly #audience: Audience;
   #faults: Fault[] = [];
 

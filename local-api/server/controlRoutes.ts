@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { Control, Fault } from './control.ts';
+import type { Control, Fault, Services } from './control.ts';
 import type { LiveEvent } from './outbox.ts';
 
 /** The same that tests ask of the server, for trying it out by hand. */
@@ -11,6 +11,10 @@ export function controlRoutes(control: Control): Hono {
     const { name, data = {} } = await c.req.json<LiveEvent>();
     for (const storeId of control.listeningStores) control.publish(storeId, name, data);
     return c.body(null, 204);
+  });
+  routes.post('/services', async (c) => {
+    Object.assign(control.services, await c.req.json<Partial<Services>>());
+    return c.json(control.services);
   });
   routes.post('/faults', async (c) => {
     control.play(await c.req.json<Fault>());

@@ -1,5 +1,6 @@
 import type { OutputOf, Schema } from '@torvi/contracts';
 import type { Access, Call } from './call.ts';
+import type { ApiContext } from './handle.ts';
 
 export type Method = 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';
 
@@ -9,6 +10,8 @@ export interface Endpoint {
   access: Access;
   body: Schema | undefined;
   query: Schema | undefined;
+  /** Makes the body out of something other than JSON. */
+  read?: (c: ApiContext) => Promise<unknown>;
   answer: (call: Call) => unknown;
 }
 
@@ -28,7 +31,26 @@ export function endpoint<Body extends Schema, Query extends Schema>(
   options: EndpointOptions<Body, Query>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>) => unknown,
 ): Endpoint {
-  const [method, path] = address.split(' ') as [Method, string];
   const { access = 'member', body, query } = options;
-  return { method, path, access, body, query, answer: answer as Endpoint['answer'] };
+  return { ...partsOf(address), access, body, query, answer: answer as Endpoint['answer'] };
+}
+
+interface UploadOptions<Body> {
+  access: Access;
+  read: (c: ApiContext) => Promise<Body>;
+}
+
+/** A call that sends a file. `read` checks it and makes it into the body before anything is booked. */
+export function uploadEndpoint<Body>(
+  address: `POST /${string}`,
+  { access, read }: UploadOptions<Body>,
+  answer: (call: Call<Body>) => unknown,
+): Endpoint {
+  const unchecked = { body: undefined, query: undefined };
+  return { ...partsOf(address), ...unchecked, access, read, answer: answer as Endpoint['answer'] };
+}
+
+function partsOf(address: string) {
+  const [method, path] = address.split(' ') as [Method, string];
+  return { method, path };
 }

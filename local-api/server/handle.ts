@@ -40,8 +40,11 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   if (fault?.kind === 'refuse') return playedFailure(fault);
 
   try {
-    const body = await readJson(c);
-    house.control.record({ method: endpoint.method, path, query: c.req.query(), body });
+    const { method, read } = endpoint;
+    // Only those who may send a file have it worked on.
+    if (read) openCall(c, endpoint, house);
+    const body = await (read ?? readJson)(c);
+    house.control.record({ method, path, query: c.req.query(), body: read ? undefined : body });
     const reply = book(c, endpoint, house, body);
     if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') return reply;
     // Nobody will read this one: an event stream would never end.
@@ -53,28 +56,33 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
 }
 
 function book(c: ApiContext, endpoint: Endpoint, house: House, body: unknown): Response {
-  const outbox = new Outbox();
   const { call, answer } = inTransaction(house.db, () => {
-    const client = clientOf(c);
-    const token = tokenOf(c, client);
-    const call = new Call({
-      db: house.db,
-      params: c.req.param(),
-      client,
-      token,
-      origin: new URL(c.req.url).origin,
-      outbox,
-    });
-    call.demand(endpoint.access);
+    const call = openCall(c, endpoint, house);
     call.body = checkedInput(endpoint.body, body);
     call.query = checkedInput(endpoint.query, c.req.query());
     return { call, answer: endpoint.answer(call) };
   });
 
-  house.deliver(outbox);
+  house.deliver(call.outbox);
   if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
+}
+
+/** Refuses those who lack the right. */
+function openCall(c: ApiContext, { access }: Endpoint, { db, control }: House): Call {
+  const client = clientOf(c);
+  const call = new Call({
+    db,
+    params: c.req.param(),
+    client,
+    token: tokenOf(c, client),
+    origin: new URL(c.req.url).origin,
+    outbox: new Outbox(),
+    services: control.services,
+  });
+  call.demand(access);
+  return call;
 }
 
 function checkedInput(schema: Schema | undefined, input: unknown): unknown {

@@ -3,16 +3,22 @@ import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
 import { Hono } from 'hono';
 import { accountEndpoints } from '../accounts/endpoints.ts';
+import { aiEndpoints } from '../ai/endpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, openDatabase } from '../database/database.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
+import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderEndpoints } from '../orders/endpoints.ts';
-import { categoryEndpoints, productEndpoints } from '../products/endpoints.ts';
+import { categoryEndpoints } from '../products/categoryEndpoints.ts';
+import { productEndpoints } from '../products/endpoints.ts';
+import { stockEndpoints } from '../products/stockEndpoints.ts';
+import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
+import { supplierEndpoints } from '../suppliers/endpoints.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
@@ -24,6 +30,7 @@ type App = Hono<{ Bindings: HttpBindings }>;
 
 const endpoints = [
   ...accountEndpoints,
+  ...aiEndpoints,
   ...categoryEndpoints,
   ...customerEndpoints,
   ...eventEndpoints,
@@ -31,7 +38,11 @@ const endpoints = [
   ...notificationEndpoints,
   ...orderEndpoints,
   ...productEndpoints,
+  ...stockEndpoints,
   ...storeEndpoints,
+  ...supplierEndpoints,
+  ...uploadEndpoints,
+  ...variationTemplateEndpoints,
 ];
 
 export interface LocalApiOptions {
@@ -107,6 +118,7 @@ function createApp(house: House, options: LocalApiOptions): App {
   );
   app.route('/cep', postalCodes);
   app.get('/media/demo/*', serveFiles(demoPictures, '/media/demo'));
+  app.get('/media/*', serveImages(house.db));
   if (options.app) app.get('*', serveApp(options.app));
   return app;
 }

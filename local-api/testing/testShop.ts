@@ -3,7 +3,7 @@ import { afterAll, beforeAll } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '../server/localApi.ts';
 
-/** Makes one call, "GET /company", and reads its JSON. */
+/** Makes one call, "GET /company", and reads its JSON. A body that is a form is sent as one. */
 export type Device = <Answer>(
   address: string,
   body?: unknown,
@@ -32,7 +32,7 @@ export function testShop(): TestShop {
       const response = await fetch(`${api.url}/api${path.join(' ')}`, {
         method,
         headers: { 'x-requested-with': 'fetch', cookie, ...headers },
-        ...(body !== undefined && { body: JSON.stringify(body) }),
+        ...(body !== undefined && { body: body instanceof FormData ? body : JSON.stringify(body) }),
       });
       cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
       const text = await response.text();

@@ -1,0 +1,43 @@
+import sharp from 'sharp';
+import type { ApiContext } from '../server/handle.ts';
+import { refuse } from '../server/refusal.ts';
+
+/** A photo that was sent in, made ready for the web in two sizes. */
+export interface Picture {
+  fileName: string;
+  full: Buffer;
+  thumb: Buffer;
+}
+
+const fullSide = 1_600;
+/** Enough for a tile of the counter on a phone with three dots to the pixel. */
+const thumbSide = 400;
+const formats: readonly string[] = ['jpeg', 'png', 'webp'];
+
+/**
+ * Reads the photo of a form. Its content tells what it is, not its name. Drawing it anew also leaves out
+ * what cameras write into their files, such as the place where the photo was taken.
+ */
+export async function readPicture(c: ApiContext): Promise<Picture> {
+  const { file } = await c.req.parseBody().catch(() => ({ file: undefined }));
+  if (!(file instanceof File)) {
+    throw refuse.fields({ file: 'Escolha um arquivo de imagem (JPG, PNG ou WebP).' });
+  }
+  try {
+    const photo = sharp(await file.arrayBuffer(), { failOn: 'error' });
+    const { format } = await photo.metadata();
+    if (!formats.includes(format)) throw new Error(`${format} is no photo`);
+
+    const inside = (side: number) =>
+      photo
+        .clone()
+        .autoOrient()
+        .resize(side, side, { fit: 'inside', withoutEnlargement: true })
+        .webp({ quality: 80 })
+        .toBuffer();
+    const [full, thumb] = await Promise.all([inside(fullSide), inside(thumbSide)]);
+    return { fileName: file.name, full, thumb };
+  } catch {
+    throw refuse.unprocessable('Não conseguimos ler esta imagem. Tente uma foto em JPG ou PNG.');
+  }
+}

@@ -1,0 +1,60 @@
+import { media } from '../media/media.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { suppliers } from '../suppliers/suppliers.ts';
+import { categories } from './categories.ts';
+import { indexCodes, ownCodesOf } from './codes.ts';
+import type { SentProduct } from './saveProduct.ts';
+
+/** What a product points at must exist in its own store. */
+export function demandReferences(
+  call: Call,
+  { categoryId, supplierId, imageMediaIds = [] }: SentProduct,
+) {
+  const fields: Record<string, string> = {};
+  if (categoryId && !call.find(categories, categoryId)) {
+    fields['categoryId'] = 'Esta categoria não existe mais. Escolha outra.';
+  }
+  if (supplierId && !call.find(suppliers, supplierId)) {
+    fields['supplierId'] = 'Este fornecedor não existe mais. Escolha outro.';
+  }
+  if (!imageMediaIds.every((id) => call.find(media, id))) {
+    fields['imageMediaIds'] = 'Uma das fotos não existe mais. Envie de novo.';
+  }
+  if (Object.keys(fields).length > 0) throw refuse.missing(fields);
+}
+
+export function demandDistinctOptions({ options = [] }: SentProduct) {
+  const names = options.map(({ name }) => name.toLowerCase());
+  const repeated = names.findIndex((name, index) => names.indexOf(name) < index);
+  if (repeated < 0) return;
+  throw refuse.fields({ [`options.${repeated}.name`]: 'Já existe uma variação com esse nome' });
+}
+
+export function demandFreeCodes(call: Call, productId: string, sent: SentProduct) {
+  const fields = takenCodes(call, productId, sent);
+  if (Object.keys(fields).length > 0) throw refuse.fields(fields);
+}
+
+/**
+ * The fields whose code another product has: with one code on two products, the counter would sell the
+ * wrong one.
+ */
+export function takenCodes(
+  call: Call,
+  productId: string,
+  { code, variants = [] }: Pick<SentProduct, 'code' | 'variants'>,
+): Record<string, string> {
+  const index = indexCodes(call.db, call.storeId, ownCodesOf);
+  const places = [
+    { field: 'code', wanted: code },
+    ...variants.map(({ sku }, row) => ({ field: `variants.${row}.sku`, wanted: sku })),
+  ];
+  const fields: Record<string, string> = {};
+  for (const { field, wanted } of places) {
+    const owner = index.find(wanted);
+    if (!owner || owner.id === productId) continue;
+    fields[field] = `O código ${wanted} já é de “${owner.name}”`;
+  }
+  return fields;
+}

@@ -1,0 +1,27 @@
+import { randomUUID } from 'node:crypto';
+import type { Db } from '../database/database.ts';
+import { products, type StoredProduct } from './products.ts';
+
+const mark = ' (cópia)';
+const maxNameLength = 120;
+
+/** The copy starts without stock, and without codes: those tell two products apart. */
+export function duplicateProduct(db: Db, product: StoredProduct): StoredProduct {
+  return products.put(db, {
+    ...product,
+    id: randomUUID(),
+    name: product.name.slice(0, maxNameLength - mark.length) + mark,
+    code: null,
+    barcode: null,
+    stock: 0,
+    options: product.options.map((option) => ({ ...option, id: randomUUID() })),
+    variants: product.variants.map((variant) => ({
+      ...variant,
+      id: randomUUID(),
+      sku: null,
+      barcode: null,
+      stock: 0,
+    })),
+    createdAt: new Date().toISOString(),
+  });
+}

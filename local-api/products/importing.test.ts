@@ -1,0 +1,66 @@
+import type {
+  PagedList,
+  Product,
+  ProductCategory,
+  ProductImportResult,
+  ProductListItem,
+} from '@torvi/contracts';
+import { afterEach, expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+import { wrongBalances } from '../testing/wrongBalances.ts';
+
+const shop = testShop();
+afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
+
+const row = (name: string, fields: object = {}) => ({ name, priceCents: 49_90, ...fields });
+
+test('a file that is sent again adds only what the shop lacks', async () => {
+  const call = await shop.signedIn();
+  const send = async (...rows: object[]) =>
+    (await call<ProductImportResult>('POST /products/import', { rows })).body;
+  const rows = [
+    row('Faixa', { code: 'F-1', stock: 5 }),
+    row('Corda', { barcode: '7891000000001', stock: 2.5 }),
+    row('Fita', { code: 'f-1' }),
+    // What spreadsheets write for goods without a barcode says nothing.
+    row('Luva', { barcode: 'SEM GTIN' }),
+    row('Touca', { barcode: 'SEM GTIN' }),
+  ];
+  expect(await send(...rows)).toEqual({
+    created: 4,
+    skipped: [{ row: 2, reason: 'Já cadastrado como “Faixa”' }],
+  });
+  expect(await send(...rows.slice(0, 2), row('Toalha', { code: 'T-1' }))).toMatchObject({
+    created: 1,
+    skipped: [{ row: 0 }, { row: 1 }],
+  });
+});
+
+test('a stock switches its control on, and categories are found or added', async () => {
+  const call = await shop.signedIn();
+  const rows = [
+    row('Meia curta', { category: 'ACESSORIOS', stock: 0 }),
+    row('Prancha', { category: 'Ioga', costCents: 20_00 }),
+    row('Bloco', { category: 'ioga' }),
+  ];
+  await call('POST /products/import', { rows });
+  const categories = (await call<ProductCategory[]>('GET /categories')).body;
+  expect(categories.at(-1)).toMatchObject({ name: 'Ioga', productsCount: 2 });
+
+  const find = async (name: string) => {
+    const { items } = (await call<PagedList<ProductListItem>>(`GET /products?q=${name}`)).body;
+    return (await call<Product>(`GET /products/${items[0]?.id}`)).body;
+  };
+  expect(await find('Meia%20curta')).toMatchObject({
+    categoryName: 'Acessórios',
+    manageStock: true,
+  });
+  expect(await find('Prancha')).toMatchObject({ costCents: 20_00, manageStock: false });
+});
+
+test('one row beyond the limits refuses them all', async () => {
+  const call = await shop.signedIn();
+  const rows = [row('Apito'), row('Apito caro', { priceCents: 1_000_000_001 })];
+  expect((await call('POST /products/import', { rows })).status).toBe(422);
+  expect((await call<PagedList<unknown>>('GET /products?q=apito')).body.total).toBe(0);
+});

@@ -1,0 +1,41 @@
+import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { averageInCost } from './costs.ts';
+import type { StoredProduct } from './products.ts';
+import { moveStock, type StoredMovement } from './stock.ts';
+
+type Sent = OutputOf<typeof stockMovementSchema>;
+
+/** Books an entry, an exit, a loss or a new balance that someone typed. */
+export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMovement {
+  const { type, quantity, reason } = call.body;
+  if (type !== 'adjustment' && quantity === 0) {
+    throw refuse.fields({ quantity: 'Informe a quantidade.' });
+  }
+  const variant = chosenVariant(product, call.body.variantId);
+  const isEntry = type === 'entry';
+  // Who may not see costs does not change them either.
+  const mayCost = isEntry && call.can('products.view_cost');
+  const unitCostCents = (mayCost && call.body.unitCostCents) || null;
+  if (unitCostCents) averageInCost(call.db, product, variant, { quantity, unitCostCents });
+
+  const { stock } = variant ?? product;
+  return moveStock(call, {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    type,
+    quantity: type === 'adjustment' ? quantity - stock : isEntry ? quantity : -quantity,
+    reason,
+    unitCostCents,
+    userId: call.member.userId,
+  });
+}
+
+function chosenVariant({ variants }: StoredProduct, id: Sent['variantId']): ProductVariant | null {
+  const variant = variants.find((each) => each.id === id);
+  if (variant) return variant;
+  if (id) throw refuse.missing({ variantId: 'Esta variação não existe mais.' });
+  if (variants.length > 0) throw refuse.fields({ variantId: 'Escolha a variação (tamanho/cor).' });
+  return null;
+}

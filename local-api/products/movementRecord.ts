@@ -1,0 +1,26 @@
+import type { StockMovement } from '@torvi/contracts';
+import { users } from '../accounts/users.ts';
+import { orders } from '../orders/orders.ts';
+import type { Call } from '../server/call.ts';
+import type { StoredMovement } from './stock.ts';
+
+export function movementRecord(call: Call, movement: StoredMovement): StockMovement {
+  return {
+    id: movement.id,
+    type: movement.type,
+    quantity: movement.quantity,
+    balanceAfter: movement.balanceAfter,
+    reason: movement.reason,
+    unitCostCents: call.can('products.view_cost') ? movement.unitCostCents : null,
+    variantName: movement.variantName,
+    createdAt: movement.createdAt,
+    userName: users.get(call.db, movement.userId)?.name ?? null,
+    orderId: movement.orderId,
+    orderNumber: orders.get(call.db, movement.orderId)?.number ?? null,
+    purchaseId: null,
+    purchaseNumber: null,
+    inventoryCountId: null,
+    inventoryCountNumber: null,
+    inventoryCountName: null,
+  };
+}

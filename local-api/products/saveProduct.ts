@@ -1,0 +1,56 @@
+import { randomUUID } from 'node:crypto';
+import type { OutputOf, ProductOption, productChangeSchema } from '@torvi/contracts';
+import { changed } from '../database/collection.ts';
+import { keepMedia } from '../media/media.ts';
+import type { Call } from '../server/call.ts';
+import { demandDistinctOptions, demandFreeCodes, demandReferences } from './demands.ts';
+import { products, type StoredProduct } from './products.ts';
+import { moveStock } from './stock.ts';
+import { putVariants } from './variants.ts';
+
+export type SentProduct = OutputOf<typeof productChangeSchema>;
+
+/** Writes what was sent over a new or a saved product, and nothing else. */
+export function saveProduct(
+  call: Call,
+  product: StoredProduct,
+  received: SentProduct,
+  initialStock = 0,
+): StoredProduct {
+  const sent = call.can('products.view_cost') ? received : withoutCosts(received);
+  demandReferences(call, sent);
+  demandDistinctOptions(sent);
+  demandFreeCodes(call, product.id, sent);
+
+  const { options, variants, imageMediaIds, ...fields } = sent;
+  const saved = products.put(call.db, {
+    ...changed(product, fields),
+    options: options ? optionsOf(product, options) : product.options,
+    mediaIds: imageMediaIds ? [...new Set(imageMediaIds)] : product.mediaIds,
+  });
+  keepMedia(call.db, saved.mediaIds);
+
+  const { userId } = call.member;
+  if (initialStock > 0) {
+    moveStock(call, { productId: saved.id, type: 'initial', quantity: initialStock, userId });
+  }
+  if (variants) putVariants(call, saved.id, variants);
+  return products.get(call.db, saved.id) ?? saved;
+}
+
+/** Who may not see costs does not change them either, whatever their app sends. */
+function withoutCosts({ costCents, variants, ...sent }: SentProduct): SentProduct {
+  if (!variants) return sent;
+  return { ...sent, variants: variants.map(({ costCents, ...variant }) => variant) };
+}
+
+/** An option stays the same one as long as it keeps its name. */
+function optionsOf(
+  product: StoredProduct,
+  sent: readonly Omit<ProductOption, 'id'>[],
+): ProductOption[] {
+  return sent.map((option) => {
+    const saved = product.options.find(({ name }) => name === option.name);
+    return { ...option, id: saved?.id ?? randomUUID() };
+  });
+}

@@ -1,0 +1,99 @@
+import {
+  lineTotalCents,
+  roundQty,
+  type StockItem,
+  type StockItemsQuery,
+  type StockSummary,
+  stockItemsQuerySchema,
+  stockStatusOf,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { byName, paged, searchFor } from '../server/lists.ts';
+import { products } from './products.ts';
+import { countedFirst, type StockedItem, stockedItemsOf } from './stockedItems.ts';
+
+export const stockEndpoints = [
+  endpoint('GET /stock/items', { query: stockItemsQuerySchema }, (call) => {
+    const { q = '', filter, sort } = call.query;
+    const isFound = searchFor(q);
+    const found = itemsOfStore(call.db, call.storeId)
+      .filter(
+        (item) =>
+          (isFound(...textsOf(item)) || barcodesOf(item).includes(q)) &&
+          (filter === 'all' || stockStatusOf(item) === filter),
+      )
+      .sort(orders[sort]);
+    return paged(found, call.query, (item) => recordOf(call, item));
+  }),
+
+  endpoint('GET /stock/summary', {}, (call): StockSummary => {
+    const items = itemsOfStore(call.db, call.storeId);
+    const countOf = (status: StockItem['status']) =>
+      items.filter((item) => stockStatusOf(item) === status).length;
+    // A balance below zero is a mistake to correct, not goods that take value from the others.
+    const held = items.filter(({ manageStock, stock }) => manageStock && stock > 0);
+    const total = (amountOf: (item: StockedItem) => number) =>
+      held.reduce((sum, item) => sum + amountOf(item), 0);
+    return {
+      totalValueCents: total(valueCentsOf),
+      totalCostCents: call.can('products.view_cost')
+        ? total((item) => lineTotalCents(item.stock, costCentsOf(item) ?? 0))
+        : null,
+      itemsInStock: roundQty(total(({ stock }) => stock)),
+      unmanagedCount: countOf('unmanaged'),
+      lowStockCount: countOf('low'),
+      outOfStockCount: countOf('out'),
+    };
+  }),
+];
+
+function itemsOfStore(db: Db, storeId: string): StockedItem[] {
+  return products
+    .ofStore(db, storeId)
+    .filter(({ deletedAt }) => deletedAt === null)
+    .sort(byName)
+    .flatMap(stockedItemsOf);
+}
+
+function textsOf({ product, variant }: StockedItem) {
+  return [product.name, product.code, variant?.name ?? null, variant?.sku ?? null];
+}
+
+function barcodesOf({ product, variant }: StockedItem) {
+  return [product.barcode, variant?.barcode];
+}
+
+type Order = (a: StockedItem, b: StockedItem) => number;
+
+const orders: Readonly<Record<NonNullable<StockItemsQuery['sort']>, Order>> = {
+  name: () => 0,
+  stock_asc: (a, b) => countedFirst(a, b) || a.stock - b.stock,
+  stock_desc: (a, b) => countedFirst(a, b) || b.stock - a.stock,
+  value_desc: (a, b) => countedFirst(a, b) || valueCentsOf(b) - valueCentsOf(a),
+};
+
+const priceCentsOf = ({ product, variant }: StockedItem) =>
+  variant?.priceCents ?? product.priceCents;
+const costCentsOf = ({ product, variant }: StockedItem) => variant?.costCents ?? product.costCents;
+const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
+
+function recordOf(call: Call, item: StockedItem): StockItem {
+  const { product, variant, manageStock, stock, minStock } = item;
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    name: product.name,
+    variantName: variant?.name ?? null,
+    thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    status: stockStatusOf(item),
+    manageStock,
+    stock,
+    minStock,
+    unit: product.unit,
+    priceCents: priceCentsOf(item),
+    costCents: call.can('products.view_cost') ? costCentsOf(item) : null,
+  };
+}

@@ -1,0 +1,94 @@
+import type {
+  NotificationList,
+  PagedList,
+  Product,
+  StockItem,
+  StockSummary,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { Outbox } from '../server/outbox.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { moveStock } from './stock.ts';
+
+const shop = testShop();
+const itemsOf = async (call: Device, query: string) =>
+  (await call<PagedList<StockItem>>(`GET /stock/items?pageSize=500&${query}`)).body.items;
+
+test('every variant has a line, its status and the minimum that applies', async () => {
+  const call = await shop.signedIn();
+  const { body } = await call<Product>('POST /products', {
+    name: 'Saia plissada',
+    priceCents: 100_00,
+    costCents: 40_00,
+    manageStock: true,
+    minStock: 3,
+    variants: [
+      { name: 'P', stock: 3 },
+      { name: 'M', stock: 3, minStock: 1, priceCents: 120_00 },
+      { name: 'G' },
+    ],
+  });
+  const items = await itemsOf(call, 'q=saia%20plissada');
+  const shared = { productId: body.id, name: 'Saia plissada', costCents: 40_00 };
+  expect(items).toMatchObject([
+    { ...shared, variantName: 'P', status: 'low', stock: 3, minStock: 3, priceCents: 100_00 },
+    { ...shared, variantName: 'M', status: 'in_stock', stock: 3, minStock: 1, priceCents: 120_00 },
+    { ...shared, variantName: 'G', status: 'out', stock: 0, minStock: 3 },
+  ]);
+});
+
+test('the totals are those of the lines', async () => {
+  const call = await shop.signedIn();
+  const summary = async () => (await call<StockSummary>('GET /stock/summary')).body;
+  const before = await summary();
+  const items = await itemsOf(call, 'filter=in_stock');
+  const low = await itemsOf(call, 'filter=low');
+  const held = [...items, ...low];
+  const total = (amountOf: (item: StockItem) => number) =>
+    held.reduce((sum, item) => sum + amountOf(item), 0);
+  expect(before).toEqual({
+    totalValueCents: total(({ stock, priceCents }) => Math.round(stock * priceCents)),
+    totalCostCents: total(({ stock, costCents }) => Math.round(stock * (costCents ?? 0))),
+    itemsInStock: total(({ stock }) => stock),
+    unmanagedCount: (await itemsOf(call, 'filter=unmanaged')).length,
+    lowStockCount: low.length,
+    outOfStockCount: (await itemsOf(call, 'filter=out')).length,
+  });
+
+  // A balance below zero takes nothing from the value of other goods.
+  const product = { name: 'Faixa', priceCents: 10_00, manageStock: true };
+  const { id } = (await call<Product>('POST /products', product)).body;
+  await call(`POST /products/${id}/stock-movements`, { type: 'exit', quantity: 4 });
+  expect(await summary()).toEqual({ ...before, outOfStockCount: before.outOfStockCount + 1 });
+});
+
+test('lines without a balance come last, however stock is sorted', async () => {
+  const call = await shop.signedIn();
+  const isCounted = (items: StockItem[]) => items.map(({ manageStock }) => manageStock);
+  for (const sort of ['stock_asc', 'stock_desc', 'value_desc']) {
+    expect(isCounted(await itemsOf(call, `sort=${sort}`)).slice(-3)).toEqual([true, false, false]);
+  }
+});
+
+test('the team hears once that goods run short, and once that they are gone', async () => {
+  const call = await shop.signedIn();
+  const product = { name: 'Toalha', priceCents: 10_00, manageStock: true, minStock: 3 };
+  const variants = [{ name: 'Azul', stock: 9 }];
+  const { body } = await call<Product>('POST /products', { ...product, variants });
+  const move = { productId: body.id, variantId: body.variants[0]?.id ?? null };
+  const take = (quantity: number) => {
+    const outbox = new Outbox();
+    moveStock({ db: shop.api.db, outbox }, { ...move, type: 'sale', quantity: -quantity });
+    return outbox.events.some(({ name }) => name === 'stock.low');
+  };
+  expect([5, 1, 1, 2, 1, -2].map(take)).toEqual([false, true, false, true, false, false]);
+
+  // Goods that are short again are news again, whoever took them.
+  await call(`POST /products/${body.id}/stock-movements`, { ...move, type: 'loss', quantity: 1 });
+  const { items } = (await call<NotificationList>('GET /notifications')).body;
+  expect(items.slice(0, 3).map(({ title }) => title)).toEqual([
+    'Toalha (Azul) esgotou',
+    'Toalha (Azul) esgotou',
+    'Toalha (Azul) está acabando',
+  ]);
+});

@@ -1,0 +1,30 @@
+import type { ProductVariant } from '@torvi/contracts';
+import type { StoredProduct } from './products.ts';
+
+/** What has a balance of its own: a product without variants, or one variant. */
+export interface StockedItem {
+  product: StoredProduct;
+  variant: ProductVariant | null;
+  manageStock: boolean;
+  stock: number;
+  /** The minimum that applies: a variant without one has its product's. */
+  minStock: number | null;
+}
+
+export function stockedItem(product: StoredProduct, variant: ProductVariant | null): StockedItem {
+  const { manageStock } = product;
+  const { stock } = variant ?? product;
+  return { product, variant, manageStock, stock, minStock: variant?.minStock ?? product.minStock };
+}
+
+/** For sorting by stock: balances that nobody counts say nothing, and come last. */
+export function countedFirst(a: Counted, b: Counted): number {
+  return Number(b.manageStock) - Number(a.manageStock);
+}
+
+type Counted = Pick<StockedItem, 'manageStock'>;
+
+export function stockedItemsOf(product: StoredProduct): StockedItem[] {
+  if (product.variants.length === 0) return [stockedItem(product, null)];
+  return product.variants.map((variant) => stockedItem(product, variant));
+}

@@ -1,0 +1,78 @@
+import { randomUUID } from 'node:crypto';
+import {
+  type OutputOf,
+  type ProductVariant,
+  type productChangeSchema,
+  roundQty,
+} from '@torvi/contracts';
+import { changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { plainVariant, products, type StoredProduct } from './products.ts';
+import { moveStock } from './stock.ts';
+
+export type SentVariant = NonNullable<OutputOf<typeof productChangeSchema>['variants']>[number];
+
+interface Row {
+  variant: ProductVariant;
+  /** What the variant will have in stock. */
+  balance: number;
+  isNew: boolean;
+}
+
+/**
+ * Gives a product the variants that were sent. Saved ones keep their balance and whatever was not sent,
+ * those left out go, and the history accounts for every piece of both.
+ */
+export function putVariants(call: Call, productId: string, sent: readonly SentVariant[]) {
+  const product = products.get(call.db, productId);
+  if (!product) throw refuse.notFound();
+  const { rows, left } = matchRows(product, sent);
+  const isFirstGrid = product.variants.length === 0;
+  const [firstRow] = rows;
+  // The pieces of a plain product become those of its first variant, unless the sender spread them.
+  if (isFirstGrid && firstRow && sent.every(({ stock }) => stock === undefined)) {
+    firstRow.balance = product.stock;
+  }
+
+  const { userId } = call.member;
+  // Nobody needs to hear that what was given up is out of stock.
+  const quietly = { db: call.db };
+  const emptied = isFirstGrid && firstRow ? [null] : left;
+  for (const variant of emptied) {
+    const { stock } = variant ?? product;
+    if (stock === 0) continue;
+    const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
+    const move = { productId, variantId: variant?.id ?? null, reason, userId };
+    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock });
+  }
+
+  products.change(call.db, productId, { variants: rows.map(({ variant }) => variant) });
+  for (const { variant, balance, isNew } of rows) {
+    const quantity = roundQty(balance - variant.stock);
+    if (quantity === 0) continue;
+    const type = isNew ? 'initial' : 'adjustment';
+    moveStock(call, { productId, variantId: variant.id, type, quantity, userId });
+  }
+}
+
+/** Finds the saved variant of each row. `left` are those that no row speaks of. */
+function matchRows(product: StoredProduct, sent: readonly SentVariant[]) {
+  const left = [...product.variants];
+  const namedIds = new Set(sent.map(({ id }) => id));
+  const rows = sent.map((row, index): Row => {
+    // A new row that equals a saved one is that one: the same request may arrive twice.
+    const place = left.findIndex(({ id, name }) =>
+      row.id === undefined ? name === row.name && !namedIds.has(id) : id === row.id,
+    );
+    const saved = place < 0 ? undefined : left.splice(place, 1)[0];
+    const name = row.name ?? saved?.name;
+    if (!name) throw refuse.fields({ [`variants.${index}.name`]: 'Campo obrigatório' });
+
+    const { id = randomUUID(), stock = 0 } = saved ?? {};
+    const variant = { ...changed(saved ?? { ...plainVariant, id, name }, row), id, stock };
+    const balance = saved && row.id !== undefined ? stock : (row.stock ?? stock);
+    return { variant, balance, isNew: !saved };
+  });
+  return { rows, left };
+}
