@@ -7,6 +7,7 @@ import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { build } from 'vite';
 import { packedFiles } from '../packedFilesPlugin.ts';
 import { print } from './figures.ts';
+import { benchFrame } from './frame.ts';
 import { benchSignIn } from './signIn.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
@@ -34,7 +35,9 @@ const hosts = await Promise.all(servers.map((server) => hostOverHttp2(server.url
 const [app, yardstick] = hosts.map((host) => host.url);
 
 try {
-  if (app && yardstick) print(await benchSignIn(app, yardstick, folder, certificate));
+  if (!app || !yardstick) throw new Error('The servers did not start');
+  print(await benchSignIn(app, yardstick, folder, certificate));
+  print(await benchFrame(app, folder, certificate));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

@@ -23,9 +23,12 @@ export class ApiError extends Error {
   }
 }
 
-/** The text shown for any failure. */
-export function errorMessage(error: unknown): string {
-  return error instanceof Error ? error.message : 'Algo deu errado. Tente novamente.';
+/** The text shown for any failure. `otherwise` stands in where the failure carries none. */
+export function errorMessage(
+  error: unknown,
+  otherwise = 'Algo deu errado. Tente novamente.',
+): string {
+  return error instanceof Error && error.message !== '' ? error.message : otherwise;
 }
 
 /** The `error` of a failed answer, or nothing when its body is no envelope. */

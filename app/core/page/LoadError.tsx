@@ -4,19 +4,20 @@ import Warning from '~icons/ph/warning';
 import { errorMessage } from '../api/errors.ts';
 
 interface LoadErrorProps {
+  title?: string | undefined;
   error: unknown;
   /** Usually the query's `refetch`. */
   onRetry: () => unknown;
 }
 
 /** Stands in for a screen's data when they could not be loaded at all. */
-export function LoadError({ error, onRetry }: LoadErrorProps) {
+export function LoadError({ title = 'Não foi possível carregar', error, onRetry }: LoadErrorProps) {
   return (
     <Card>
       <EmptyState
         compact
         icon={<Warning />}
-        title="Não foi possível carregar"
+        title={title}
         description={errorMessage(error)}
         actions={
           <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>

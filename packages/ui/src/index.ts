@@ -36,6 +36,7 @@ export * from './feedback/EmptyState.tsx';
 export * from './feedback/ListSkeleton.tsx';
 export * from './feedback/PageLoader.tsx';
 export * from './feedback/Skeleton.tsx';
+export * from './fields/ChipsInput.tsx';
 export * from './fields/digitInputs.tsx';
 export * from './fields/Field.tsx';
 export * from './fields/Input.tsx';

@@ -1,5 +1,6 @@
 import {
   CepInput,
+  ChipsInput,
   DocumentInput,
   Field,
   Input,
@@ -22,6 +23,8 @@ export default function Fields() {
   const [document, setDocument] = useState('52998224725');
   const [cep, setCep] = useState('01310100');
   const [search, setSearch] = useState('legging');
+  const [sizes, setSizes] = useState(['P', 'M', 'G']);
+  const [colors, setColors] = useState<string[]>([]);
 
   return (
     <div className="grid gap-4 sm:grid-cols-2 lg:grid-cols-4">
@@ -59,6 +62,15 @@ export default function Fields() {
       </Field>
       <Field label="CEP">
         {(control) => <CepInput {...control} value={cep} onChange={setCep} />}
+      </Field>
+      <Field label="Tamanhos" hint="Um por vez, ou colados: PP, P, M, G" className="sm:col-span-2">
+        {(control) => <ChipsInput {...control} value={sizes} onChange={setSizes} />}
+      </Field>
+      <Field label="Cores" error="Adicione pelo menos um valor">
+        {(control) => <ChipsInput {...control} value={colors} onChange={setColors} />}
+      </Field>
+      <Field label="Tags">
+        {() => <ChipsInput value={['fitness', 'verão']} onChange={() => {}} disabled />}
       </Field>
       <Field label="Observações" className="sm:col-span-2">
         {(control) => <Textarea {...control} placeholder="Ex.: entregar depois das 18h" />}

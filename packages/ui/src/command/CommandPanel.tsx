@@ -122,7 +122,7 @@ function Panel({
           placeholder={placeholder}
           onChange={(event) => changeSearch(event.target.value)}
           onKeyDown={handleKey}
-          className="h-full min-w-0 grow bg-transparent text-input text-ellipsis outline-none placeholder:text-ink-3"
+          className="h-full min-w-0 grow bg-transparent text-input outline-none placeholder:text-ink-3 placeholder-shown:[mask-image:linear-gradient(to_left,transparent,black_2rem)]"
         />
         {loading && <Spinner className="text-primary" />}
         <Kbd className="max-sm:hidden">Esc</Kbd>

@@ -25,7 +25,7 @@ export function CommandRow({ id, item, isHighlighted, onPoint, onChoose }: Comma
       className="group flex h-11 w-full [content-visibility:auto] scroll-mt-9 scroll-mb-2 items-center gap-3 rounded-lg px-3 text-left aria-disabled:cursor-default aria-disabled:opacity-45 aria-selected:bg-primary-soft"
     >
       {icon && (
-        <span className="shrink-0 text-ink-3 group-aria-selected:text-primary-strong [&>svg]:size-5">
+        <span className="flex shrink-0 text-ink-3 group-aria-selected:text-primary-strong [&>svg]:size-5">
           {icon}
         </span>
       )}

@@ -1,10 +1,20 @@
 import { Spinner } from '../buttons/Spinner.tsx';
+import { cx } from '../lib/cx.ts';
 
-export function PageLoader({ label = 'Carregando...' }: { label?: string | undefined }) {
+export interface PageLoaderProps {
+  label?: string | undefined;
+  /** Within a card, give it the height of what is to come. */
+  className?: string | undefined;
+}
+
+export function PageLoader({ label = 'Carregando...', className }: PageLoaderProps) {
   return (
     <div
       role="status"
-      className="flex min-h-[40vh] animate-appear flex-col items-center justify-center gap-3 text-label text-ink-3"
+      className={cx(
+        'k:flex k:min-h-[40vh] k:animate-appear k:flex-col k:items-center k:justify-center k:gap-3 k:text-label k:text-ink-3',
+        className,
+      )}
     >
       <Spinner className="size-6 text-primary" />
       {label}

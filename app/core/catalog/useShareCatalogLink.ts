@@ -1,0 +1,42 @@
+import { toast } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { copyToClipboard } from '../browser/copyToClipboard.ts';
+import { shareNatively } from '../browser/shareNatively.ts';
+import { useMe } from '../session/AuthProvider.tsx';
+import { usePermission } from '../session/usePermission.ts';
+
+/** Gives the action that hands out the address of the online catalogue. */
+export function useShareCatalogLink(): () => Promise<void> {
+  const { catalog, company } = useMe();
+  const canPublish = usePermission('catalog.manage');
+  const navigate = useNavigate();
+
+  return async () => {
+    if (!catalog?.isPublished) {
+      if (canPublish) {
+        toast.info('Seu catálogo ainda não está publicado', {
+          description: 'Publique para compartilhar o link com seus clientes.',
+        });
+        navigate('/catalogo');
+      } else {
+        toast.info('O catálogo online ainda não foi publicado', {
+          description: 'Fale com o responsável pela loja.',
+        });
+      }
+      return;
+    }
+
+    const { url } = catalog;
+    // On a computer the link is wanted in a conversation that is open already.
+    if (matchMedia('(pointer: coarse)').matches) {
+      const text = `Confira os produtos da ${company.name}:`;
+      const outcome = await shareNatively({ title: company.name, text, url });
+      if (outcome !== 'unavailable') return;
+    }
+    if (await copyToClipboard(url)) {
+      toast.success('Link do catálogo copiado!', { description: url });
+    } else {
+      toast.info('Link do seu catálogo', { description: url, duration: 10_000 });
+    }
+  };
+}

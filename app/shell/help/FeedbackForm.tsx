@@ -1,0 +1,101 @@
+import { useMutation } from '@tanstack/react-query';
+import type { FeedbackInput, FeedbackType } from '@torvi/contracts';
+import { Button, Field, OptionCards, Textarea, toast } from '@torvi/ui';
+import { type FormEvent, useState } from 'react';
+import { api } from '#core/api/client.ts';
+import { appName } from '#core/platform/settings.ts';
+import ChatCircleText from '~icons/ph/chat-circle-text-fill';
+import PaperPlaneTilt from '~icons/ph/paper-plane-tilt';
+import { HelpNotice } from './HelpNotice.tsx';
+import { HelpSection } from './HelpSection.tsx';
+import { hasSupport } from './support.ts';
+
+const types: { value: FeedbackType; label: string; description: string }[] = [
+  { value: 'bug', label: 'Relatar problema', description: 'Algo não funcionou' },
+  { value: 'idea', label: 'Sugestão', description: 'Ideia para melhorar' },
+  { value: 'question', label: 'Dúvida', description: 'Não sei como fazer' },
+  { value: 'other', label: 'Outro assunto', description: 'Elogio, crítica...' },
+];
+
+const problemTexts = {
+  hint: 'Conte o que você fez, o que esperava e o que aconteceu. Enviamos junto a tela em que você está.',
+  placeholder: 'Ex.: ao finalizar uma venda no Pix, o recibo não abriu...',
+};
+const otherTexts = {
+  hint: 'Quanto mais detalhes, melhor.',
+  placeholder: 'Ex.: seria ótimo poder...',
+};
+
+const minLength = 5;
+/** What the server takes; it refuses the whole message when the address is longer. */
+const maxAddressLength = 500;
+
+export function FeedbackForm() {
+  const [type, setType] = useState<FeedbackType>('idea');
+  const [text, setText] = useState('');
+  const send = useMutation({
+    mutationFn: (feedback: FeedbackInput) =>
+      api.post<{ message?: string } | undefined>('/feedback', feedback),
+    onSuccess(answer) {
+      toast.success(answer?.message || 'Recebemos sua mensagem. Obrigado!');
+      setText('');
+    },
+  });
+
+  const message = text.trim();
+  const canSend = message.length >= minLength && !send.isPending;
+  const { hint, placeholder } = type === 'bug' ? problemTexts : otherTexts;
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (canSend) send.mutate({ type, message, pageUrl: location.href.slice(0, maxAddressLength) });
+  }
+
+  return (
+    <HelpSection
+      id="sugestao"
+      icon={<ChatCircleText />}
+      title="Enviar sugestão ou relatar problema"
+    >
+      {send.isSuccess ? (
+        <>
+          <HelpNotice>Mensagem enviada! A equipe do {appName} lê todas.</HelpNotice>
+          <Button variant="outline" onClick={send.reset} className="justify-self-start">
+            Enviar outra
+          </Button>
+        </>
+      ) : (
+        <form onSubmit={submit} className="grid grid-cols-1 gap-4">
+          <OptionCards
+            aria-label="Tipo de mensagem"
+            value={type}
+            onChange={setType}
+            options={types}
+          />
+          <Field label="Sua mensagem" hint={hint}>
+            {(control) => (
+              <Textarea
+                {...control}
+                value={text}
+                onChange={(event) => setText(event.target.value)}
+                maxLength={4000}
+                placeholder={placeholder}
+              />
+            )}
+          </Field>
+          <Button
+            type="submit"
+            // Where there is support, its button is the page's main one.
+            variant={hasSupport ? 'soft' : 'primary'}
+            leftIcon={<PaperPlaneTilt />}
+            loading={send.isPending}
+            disabled={!canSend}
+            className="sm:justify-self-start"
+          >
+            Enviar mensagem
+          </Button>
+        </form>
+      )}
+    </HelpSection>
+  );
+}

@@ -1,0 +1,51 @@
+import { toast, useHotkey } from '@torvi/ui';
+import { useEffect, useState } from 'react';
+import { useLocation, useMatch } from 'react-router';
+import { useShellStore } from '../frame/useShellStore.ts';
+import type { PaletteMenu } from './PaletteMenu.tsx';
+import { whenIdle } from './whenIdle.ts';
+
+/** The search over the whole app. Its keys work from the start, its code comes when it can. */
+export function CommandPalette() {
+  const isOpen = useShellStore((shell) => shell.paletteOpen);
+  const setOpen = useShellStore((shell) => shell.setPaletteOpen);
+  const { pathname } = useLocation();
+  // There the key belongs to the product search.
+  const hasSlashKey = useMatch('/vender/*') === null;
+  const [Menu, setMenu] = useState<typeof PaletteMenu>();
+
+  useHotkey(
+    'mod+k',
+    (event) => {
+      event.preventDefault();
+      if (!event.repeat) setOpen(!isOpen);
+    },
+    { allowInInputs: true },
+  );
+  useHotkey(
+    '/',
+    (event) => {
+      event.preventDefault();
+      setOpen(true);
+    },
+    { enabled: hasSlashKey },
+  );
+  useEffect(() => {
+    if (Menu) return undefined;
+    const load = async () => {
+      const { PaletteMenu } = await import('./PaletteMenu.tsx');
+      setMenu(() => PaletteMenu);
+    };
+    // What fails unasked is tried again at the first opening.
+    if (!isOpen) return whenIdle(() => load().catch(() => {}));
+    load().catch(() => {
+      setOpen(false);
+      toast.error('Não foi possível abrir a busca. Verifique sua internet.');
+    });
+    return undefined;
+  }, [Menu, isOpen, setOpen]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: leaving a page, also by the back button, closes the palette
+  useEffect(() => () => setOpen(false), [pathname, setOpen]);
+
+  return Menu && <Menu hasSlashKey={hasSlashKey} />;
+}

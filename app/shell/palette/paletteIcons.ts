@@ -1,0 +1,16 @@
+import { NAV_ITEMS, type NavIcon } from '#core/navigation/navItems.ts';
+import AppWindow from '~icons/ph/app-window';
+import Package from '~icons/ph/package';
+import type { PaletteRecent } from './paletteRecents.ts';
+
+/** The icon of the menu item that opens this very path; screens below the menu share one. */
+export function navIconForPath(path: string): NavIcon {
+  return NAV_ITEMS.find(({ to }) => to === path)?.icon ?? AppWindow;
+}
+
+export const PALETTE_KIND_ICONS: Readonly<Record<PaletteRecent['kind'], NavIcon>> = {
+  page: AppWindow,
+  product: Package,
+  customer: navIconForPath('/clientes'),
+  order: navIconForPath('/pedidos'),
+};

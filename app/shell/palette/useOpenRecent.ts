@@ -1,0 +1,18 @@
+import { useCallback } from 'react';
+import { useNavigate } from 'react-router';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
+
+/** Goes to a destination and puts it on top of the store's recent ones. */
+export function useOpenRecent() {
+  const companyId = useMe().company.id;
+  const push = usePaletteRecents((recents) => recents.push);
+  const navigate = useNavigate();
+  return useCallback(
+    (recent: PaletteRecent) => {
+      push(companyId, recent);
+      void navigate(recent.to);
+    },
+    [companyId, push, navigate],
+  );
+}

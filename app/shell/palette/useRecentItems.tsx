@@ -1,0 +1,41 @@
+import type { PermissionKey } from '@torvi/contracts';
+import type { CommandItem } from '@torvi/ui';
+import { useMemo } from 'react';
+import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
+import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
+import { isVisible } from '#core/navigation/useNavSections.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { navIconForPath, PALETTE_KIND_ICONS } from './paletteIcons.ts';
+import { type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
+import { useOpenRecent } from './useOpenRecent.ts';
+
+export function useRecentItems(): CommandItem[] {
+  const { company, membership } = useMe();
+  const { permissions } = membership;
+  const recents = usePaletteRecents(({ byCompany }) => byCompany[company.id]);
+  const open = useOpenRecent();
+  return useMemo(
+    () =>
+      (recents ?? [])
+        .filter(({ to }) => mayOpen(to, permissions))
+        .map((recent) => ({
+          id: `recent:${recent.id}`,
+          label: recent.label,
+          hint: recent.hint,
+          icon: <RecentIcon {...recent} />,
+          onSelect: () => open(recent),
+        })),
+    [recents, permissions, open],
+  );
+}
+
+/** A shared device also remembers what colleagues with more rights have opened. */
+export function mayOpen(path: string, permissions: readonly PermissionKey[]): boolean {
+  const screen = NAV_EXTRAS.find(({ to }) => to === path) ?? findActiveNavItem(path);
+  return screen !== undefined && isVisible(screen, permissions);
+}
+
+function RecentIcon({ kind, to }: PaletteRecent) {
+  const Icon = kind === 'page' ? navIconForPath(to) : PALETTE_KIND_ICONS[kind];
+  return <Icon aria-hidden="true" />;
+}

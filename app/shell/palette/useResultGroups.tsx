@@ -1,0 +1,97 @@
+import {
+  type Customer,
+  formatOrderNumber,
+  formatPhone,
+  type OrderListItem,
+  orderStatusMeta,
+  type ProductListItem,
+} from '@torvi/contracts';
+import { type CommandGroup, type CommandItem, Thumbnail } from '@torvi/ui';
+import { useMemo } from 'react';
+import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
+import { PALETTE_KIND_ICONS } from './paletteIcons.ts';
+import type { PaletteRecent } from './paletteRecents.ts';
+import { useOpenRecent } from './useOpenRecent.ts';
+import type { Found, usePaletteSearch } from './usePaletteSearch.ts';
+
+type Open = (recent: PaletteRecent) => void;
+
+/** The records that the server has found. */
+export function useResultGroups({
+  products,
+  customers,
+  orders,
+}: ReturnType<typeof usePaletteSearch>): CommandGroup[] {
+  const money = useMoney();
+  const open = useOpenRecent();
+  return useMemo(
+    () => [
+      { heading: 'Produtos', items: products ? productItems(products, money, open) : [] },
+      { heading: 'Clientes', items: customers ? customerItems(customers, open) : [] },
+      { heading: 'Pedidos', items: orders ? orderItems(orders, money, open) : [] },
+    ],
+    [products, customers, orders, money, open],
+  );
+}
+
+// The server may have found a record by something that is not shown, so the typed text always counts
+// among its keywords.
+
+function productItems(
+  { query, items }: Found<ProductListItem>,
+  money: MoneyFormatter,
+  open: Open,
+): CommandItem[] {
+  return items.map(({ id, name, thumbUrl, code, barcode, priceCents, promoPriceCents }) => ({
+    id: `prod:${id}`,
+    label: name,
+    hint: money(promoPriceCents ?? priceCents),
+    icon: (
+      <Thumbnail name={name} src={thumbUrl} size={22} className="-mx-px max-w-none rounded-xs" />
+    ),
+    keywords: [query, code ?? '', barcode ?? ''],
+    onSelect: () =>
+      open({
+        id: `product:${id}`,
+        kind: 'product',
+        label: name,
+        hint: 'Produto',
+        to: `/produtos/${id}`,
+      }),
+  }));
+}
+
+function customerItems({ query, items }: Found<Customer>, open: Open): CommandItem[] {
+  const Icon = PALETTE_KIND_ICONS.customer;
+  return items.map(({ id, name, phone, email }) => ({
+    id: `cli:${id}`,
+    label: name,
+    hint: formatPhone(phone),
+    icon: <Icon aria-hidden="true" />,
+    keywords: [query, phone ?? '', email ?? ''],
+    onSelect: () =>
+      open({
+        id: `customer:${id}`,
+        kind: 'customer',
+        label: name,
+        hint: 'Cliente',
+        to: `/clientes/${id}`,
+      }),
+  }));
+}
+
+function orderItems({ query, items }: Found<OrderListItem>, money: MoneyFormatter, open: Open) {
+  const Icon = PALETTE_KIND_ICONS.order;
+  return items.map(({ id, number, customerName, totalCents, status }): CommandItem => {
+    const label = [formatOrderNumber(number), customerName].filter(Boolean).join(' · ');
+    return {
+      id: `ped:${id}`,
+      label,
+      hint: `${money(totalCents)} · ${orderStatusMeta[status].short}`,
+      icon: <Icon aria-hidden="true" />,
+      keywords: [query, String(number)],
+      onSelect: () =>
+        open({ id: `order:${id}`, kind: 'order', label, hint: 'Pedido', to: `/pedidos/${id}` }),
+    };
+  });
+}

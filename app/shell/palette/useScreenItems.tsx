@@ -1,0 +1,39 @@
+import type { CommandItem } from '@torvi/ui';
+import { useMemo } from 'react';
+import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
+import { isVisible, useNavSections } from '#core/navigation/useNavSections.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { navIconForPath } from './paletteIcons.ts';
+import { useOpenRecent } from './useOpenRecent.ts';
+
+/** Every screen that the member may open. Made anew only when their permissions change. */
+export function useScreenItems(): CommandItem[] {
+  const { permissions } = useMe().membership;
+  const sections = useNavSections();
+  const open = useOpenRecent();
+
+  return useMemo(() => {
+    const items = sections.flatMap((section) =>
+      section.items.map(({ key, ...item }) => ({
+        ...item,
+        id: `p:${key}`,
+        recentId: `page:${key}`,
+        hint: section.label,
+      })),
+    );
+    const extras = NAV_EXTRAS.filter((extra) => isVisible(extra, permissions)).map(
+      ({ key, ...extra }) => ({ ...extra, id: `x:${key}`, recentId: `extra:${key}` }),
+    );
+    return [...items, ...extras].map(({ id, recentId, label, hint, keywords, to }) => {
+      const Icon = navIconForPath(to);
+      return {
+        id,
+        label,
+        hint,
+        keywords,
+        icon: <Icon aria-hidden="true" />,
+        onSelect: () => open({ id: recentId, kind: 'page', label, hint, to }),
+      };
+    });
+  }, [sections, permissions, open]);
+}

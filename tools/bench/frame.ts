@@ -1,0 +1,72 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { Page } from '@playwright/test';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { median, type Report } from './figures.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import type { Certificate } from './webHost.ts';
+
+const rounds = 10;
+
+/** What the app's frame weighs, and how quickly it answers a tap on a tab whose screen is loaded already. */
+export async function benchFrame(
+  app: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const profile = mkdtempSync(join(folder, 'profile-'));
+  return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
+    await page.setViewportSize({ width: 360, height: 800 });
+    await page.request.post(`${app}/api/auth/login`, {
+      headers: { 'x-requested-with': 'fetch' },
+      data: { email: 'dona@loja.example', password: demoPassword() },
+    });
+    await page.goto(`${app}/inicio`, { timeout: 60_000 });
+    const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
+    await tabs.waitFor({ timeout: 60_000 });
+    const frameBytes = scriptBytes();
+
+    // The first round loads the screens.
+    const times: number[] = [];
+    for (let round = 0; round <= rounds; round++) {
+      for (const tab of ['Produtos', 'Início']) {
+        await sleep(400);
+        const time = await tapToFrame(page, () => tabs.getByRole('link', { name: tab }).click());
+        if (round > 0) times.push(time);
+      }
+    }
+    return {
+      title: 'A moldura do app (celular, processador 4 vezes mais lento)',
+      rows: [
+        { what: 'script até a moldura de /inicio', value: `${Math.round(frameBytes / 1000)} kB` },
+        { what: 'toque na aba até a próxima tela', value: `${Math.round(median(times))} ms` },
+        { what: 'o mais lento', value: `${Math.round(Math.max(...times))} ms` },
+      ],
+    };
+  });
+}
+
+/** From the click to the first frame that shows another heading. */
+async function tapToFrame(page: Page, tap: () => Promise<void>): Promise<number> {
+  await page.evaluate(`
+    window.tapMs = undefined;
+    addEventListener('click', ({ timeStamp }) => {
+      const before = document.querySelector('h1')?.textContent;
+      const look = () => {
+        if (document.querySelector('h1')?.textContent === before) return requestAnimationFrame(look);
+        requestAnimationFrame(() => { window.tapMs = performance.now() - timeStamp; });
+      };
+      requestAnimationFrame(look);
+    }, { capture: true, once: true });
+  `);
+  await tap();
+  const time = await page.waitForFunction(() => window.tapMs);
+  return (await time.jsonValue()) ?? Number.NaN;
+}
+
+declare global {
+  interface Window {
+    tapMs?: number;
+  }
+}
