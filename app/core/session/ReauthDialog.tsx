@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
-import { Button, Field, IconTile, PasswordInput, Sheet } from '@torvi/ui';
+import { Button, Field, PasswordInput, Sheet } from '@torvi/ui';
 import { type FormEvent, useId, useState } from 'react';
-import ShieldCheck from '~icons/ph/shield-check-fill';
+import ShieldCheck from '~icons/ph/shield-check';
 import { api } from '../api/client.ts';
 import { ApiError, errorMessage } from '../api/errors.ts';
 import { HIDE_NATIVE_INPUT_BUTTONS } from '../browser/hideNativeInputButtons.ts';
@@ -13,6 +13,7 @@ interface ReauthDialogProps {
 }
 
 export function ReauthDialog({ open, onAnswer }: ReauthDialogProps) {
+  const { me } = useAuth();
   const formId = useId();
   const [password, setPassword] = useState('');
   const confirmation = useConfirmation();
@@ -58,14 +59,14 @@ export function ReauthDialog({ open, onAnswer }: ReauthDialogProps) {
       }
     >
       <form id={formId} noValidate onSubmit={submit} className={HIDE_NATIVE_INPUT_BUTTONS}>
-        <IconTile className="mb-4">
-          <ShieldCheck />
-        </IconTile>
+        {/* Tells password managers whose password is asked for. */}
+        <input hidden readOnly autoComplete="username" value={me?.user.email ?? ''} />
         <Field label="Senha" error={confirmation.error && errorMessage(confirmation.error)}>
           {(control) => (
             <PasswordInput
               {...control}
               name="password"
+              leading={<ShieldCheck />}
               autoFocus
               value={password}
               onChange={(event) => setPassword(event.target.value)}

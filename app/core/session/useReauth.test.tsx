@@ -51,7 +51,8 @@ afterEach(() => {
 });
 
 const confirm = async (password: string) => {
-  await userEvent.type(await screen.findByLabelText('Senha'), `${password}{Enter}`);
+  await userEvent.type(await screen.findByLabelText('Senha'), password);
+  await userEvent.click(screen.getByRole('button', { name: 'Confirmar' }));
 };
 
 test('an action that needs no password runs once, whatever comes of it', async () => {

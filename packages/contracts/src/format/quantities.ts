@@ -10,3 +10,8 @@ export function formatQuantity(quantity: number, unit = 'un', locale = 'pt-BR'):
   const number = numberFormatter(locale, { maximumFractionDigits: 3 }).format(quantity);
   return unit === 'un' ? number : `${number} ${unit}`;
 }
+
+/** What is counted, which may come in parts: 1 → "1 peça", 1.5 → "1,5 peças". */
+export function countLabel(count: number, singular: string, plural: string): string {
+  return `${formatQuantity(count)} ${Math.abs(count) === 1 ? singular : plural}`;
+}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatQuantity, roundQty } from './quantities.ts';
+import { countLabel, formatQuantity, roundQty } from './quantities.ts';
 import { initialsOf, normalizeSearch, slugify, titleCaseIfAllCaps, truncate } from './text.ts';
 
 test.each([
@@ -38,6 +38,11 @@ test('addresses made from names are short and clean', () => {
 test('a text is cut to its limit, ellipsis included', () => {
   expect(truncate('legging', 7)).toBe('legging');
   expect(truncate('legging', 6)).toBe('leggi…');
+});
+
+test('a count takes the singular only for exactly one', () => {
+  const pieces = [1, 0, 1.5, 1250].map((count) => countLabel(count, 'peça', 'peças'));
+  expect(pieces).toEqual(['1 peça', '0 peças', '1,5 peças', '1.250 peças']);
 });
 
 test('quantities have at most 3 decimals and name any unit but "un"', () => {

@@ -68,7 +68,12 @@ export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
 export const idParams = v.object({ id: idField });
 
 /** The one-time texts of links and pending sign-ins. */
-export const tokenField = v.pipe(v.string(), v.minLength(10), v.maxLength(200));
+const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';
+export const tokenField = v.pipe(
+  v.string(),
+  v.minLength(10, brokenLink),
+  v.maxLength(200, brokenLink),
+);
 
 export const emailField = v.optional(
   v.pipe(

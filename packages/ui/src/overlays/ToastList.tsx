@@ -82,7 +82,7 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          <div className="min-w-0 grow">
+          <div className="min-w-0 grow text-pretty">
             <Toast.Title className="font-semibold" />
             <Toast.Description className="text-caption text-ink-3" />
           </div>

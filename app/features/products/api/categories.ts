@@ -1,0 +1,71 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { ProductCategory } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { keptOnDevice } from '#core/query/queryClient.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { invalidateProducts } from './invalidateProducts.ts';
+import { productKeys } from './keys.ts';
+
+type CategoryChange = Partial<Pick<ProductCategory, 'name' | 'showInCatalog'>>;
+
+/** In the order of the tabs at the counter and in the catalogue. */
+export function useCategories(enabled = true) {
+  return useQuery({
+    queryKey: productKeys.categories,
+    queryFn: () => api.get<ProductCategory[]>('/categories'),
+    staleTime: 60_000,
+    enabled,
+    ...keptOnDevice,
+  });
+}
+
+export function useCategoryMutations() {
+  const cache = useQueryClient();
+
+  function patchCached(patch: (categories: ProductCategory[]) => ProductCategory[]) {
+    cache.setQueryData<ProductCategory[]>(productKeys.categories, (list) => list && patch(list));
+  }
+  function patchOne(id: string, change: CategoryChange) {
+    patchCached((list) => list.map((each) => (each.id === id ? { ...each, ...change } : each)));
+  }
+  const refresh = () => invalidateProducts(cache);
+
+  const create = useExclusiveMutation({
+    mutationFn: (name: string) => api.post<ProductCategory>('/categories', { name }),
+    onSuccess: (category) => patchCached((list) => [...list, category]),
+    onSettled: refresh,
+  });
+
+  /** Shown at once, and taken back when the server refuses it. */
+  const update = useMutation({
+    mutationFn: ({ id, ...change }: CategoryChange & { id: string }) =>
+      api.patch<void>(apiPath`/categories/${id}`, change),
+    onMutate: async ({ id, ...change }) => {
+      await cache.cancelQueries({ queryKey: productKeys.categories });
+      const before = cache
+        .getQueryData<ProductCategory[]>(productKeys.categories)
+        ?.find((category) => category.id === id);
+      patchOne(id, change);
+      return before;
+    },
+    onError: (_error, _change, before) => {
+      if (before) patchOne(before.id, before);
+    },
+    onSettled: refresh,
+  });
+
+  const remove = useMutation({
+    mutationFn: (id: string) => api.del<void>(apiPath`/categories/${id}`),
+    onSuccess: (_answer, id) => patchCached((list) => list.filter((each) => each.id !== id)),
+    onSettled: refresh,
+  });
+
+  /** Takes the ids of all categories in their new order. */
+  const reorder = useMutation({
+    mutationFn: (ids: string[]) => api.put<void>('/categories/reorder', { ids }),
+    onSettled: refresh,
+  });
+
+  return { create, update, remove, reorder };
+}

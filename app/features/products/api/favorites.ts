@@ -1,0 +1,32 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import type { Product } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { refreshAfterWrite } from './invalidateProducts.ts';
+import { productKeys } from './keys.ts';
+import { patchProductInLists } from './patchProductInLists.ts';
+
+/** Puts a product first at the counter and in the catalogue, or back in line. The star answers at once. */
+export function useToggleFavorite() {
+  const cache = useQueryClient();
+  const flip = (id: string) =>
+    patchProductInLists(cache, id, (row) => ({ ...row, isFeatured: !row.isFeatured }));
+
+  return useMutation({
+    mutationFn: (id: string) =>
+      api.post<Pick<Product, 'isFeatured'>>(apiPath`/products/${id}/favorite`),
+    onMutate: flip,
+    onSuccess: ({ isFeatured }, id) => {
+      patchProductInLists(cache, id, (row) => ({ ...row, isFeatured }));
+      // The lists know already; a new order under the finger would only confuse.
+      void cache.invalidateQueries({
+        queryKey: productKeys.products,
+        predicate: ({ queryKey }) => queryKey[1] !== productKeys.productLists[1],
+      });
+    },
+    onError: (error, id) => {
+      flip(id);
+      refreshAfterWrite(cache, error);
+    },
+  });
+}

@@ -1,0 +1,95 @@
+import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  InputOf,
+  PagedList,
+  Product,
+  ProductChangeInput,
+  ProductCreateInput,
+  ProductListItem,
+  productImportRowSchema,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { invalidateProducts, refreshAfterWrite } from './invalidateProducts.ts';
+import { type ProductFilters, productKeys } from './keys.ts';
+import { searchText } from './searchText.ts';
+
+const idOf = (product: ProductListItem) => product.id;
+
+export function useProductList(filters: ProductFilters) {
+  return usePagedQuery({
+    queryKey: productKeys.productList(filters),
+    path: '/products',
+    filters: { ...filters, q: searchText(filters.q) },
+    pageSize: 30,
+    idOf,
+    keepsPrevious: true,
+  });
+}
+
+/** How many products the shop has. */
+export function useProductCount() {
+  return useQuery({
+    queryKey: productKeys.productCount,
+    queryFn: async () => {
+      const { total } = await api.get<PagedList<ProductListItem>>('/products', { pageSize: 1 });
+      return total;
+    },
+  });
+}
+
+const productQuery = (id: string) =>
+  queryOptions({
+    queryKey: productKeys.product(id),
+    queryFn: ({ signal }) => api.get<Product>(apiPath`/products/${id}`, {}, { signal }),
+  });
+
+/** Without an id nothing is asked. */
+export function useProduct(id: string | undefined) {
+  return useQuery({ ...productQuery(id ?? ''), enabled: Boolean(id) });
+}
+
+/** The product as the server has it at this moment. */
+export function fetchProduct(cache: QueryClient, id: string): Promise<Product> {
+  return cache.fetchQuery({ ...productQuery(id), staleTime: 0 });
+}
+
+/** `silent` for forms that show the failure themselves. */
+export function useCreateProduct({ silent = false } = {}) {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (product: ProductCreateInput) => api.post<Product>('/products', product),
+    meta: { silent },
+    onSettled: (_product, error) => refreshAfterWrite(cache, error),
+  });
+}
+
+/** Changes the fields it is given. The form shows the failure itself. */
+export function useUpdateProduct(id: string) {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (change: ProductChangeInput) =>
+      api.patch<Product>(apiPath`/products/${id}`, change),
+    meta: { silent: true },
+    onSuccess: (product) => {
+      cache.setQueryData(productKeys.product(id), product);
+    },
+    onSettled: (_product, error) => refreshAfterWrite(cache, error),
+  });
+}
+
+/** Resolves with the copy; the caller shows a failure. */
+export async function duplicateProduct(cache: QueryClient, productId: string): Promise<Product> {
+  const copy = await api.post<Product>(apiPath`/products/${productId}/duplicate`);
+  invalidateProducts(cache);
+  return copy;
+}
+
+export type ProductImport = InputOf<typeof productImportRowSchema>;
+
+/** One batch of a spreadsheet. Call `invalidateProducts` after the last one, also when one fails. */
+export function importProducts(rows: ProductImport[]): Promise<{ created: number }> {
+  return api.post('/products/import', { rows });
+}

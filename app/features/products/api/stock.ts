@@ -1,0 +1,79 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  Product,
+  StockItem,
+  StockMovement,
+  StockMovementInput,
+  StockSummary,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { refreshAfterWrite } from './invalidateProducts.ts';
+import { productKeys, type StockFilters } from './keys.ts';
+import { searchText } from './searchText.ts';
+
+const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
+const idOfMovement = (movement: StockMovement) => movement.id;
+
+/** What is on the shelf: every variant by itself. */
+export function useStockItems(filters: StockFilters, enabled = true) {
+  return usePagedQuery({
+    queryKey: productKeys.stockItems(filters),
+    path: '/stock/items',
+    filters: { ...filters, q: searchText(filters.q) },
+    pageSize: 50,
+    idOf: idOfItem,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
+/** Of the whole shop. */
+export function useStockSummary(enabled = true) {
+  return useQuery({
+    queryKey: productKeys.stockSummary,
+    queryFn: () => api.get<StockSummary>('/stock/summary'),
+    enabled,
+  });
+}
+
+/** The history of a product, or of one of its variants; the newest first. */
+export function useProductMovements(productId: string, variantId: string | null) {
+  return usePagedQuery({
+    queryKey: productKeys.movements(productId, variantId),
+    path: apiPath`/products/${productId}/stock-movements`,
+    filters: { variantId },
+    pageSize: 30,
+    idOf: idOfMovement,
+  });
+}
+
+/** A movement made by hand. */
+export function useMoveStock() {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: ({ productId, ...movement }: StockMovementInput & { productId: string }) =>
+      api.post<{ balance: number }>(apiPath`/products/${productId}/stock-movements`, movement),
+    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+  });
+}
+
+type StockSettings = Pick<Product, 'manageStock' | 'minStock'>;
+
+/** Whether the stock of a product is counted, and when to warn. The balances stay. */
+export function useSaveStockSettings() {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: ({ productId, ...settings }: StockSettings & { productId: string }) =>
+      api.patch<StockSettings>(apiPath`/products/${productId}/stock-settings`, settings),
+    onSuccess: ({ manageStock, minStock }, { productId }) => {
+      cache.setQueryData<Product>(
+        productKeys.product(productId),
+        (product) => product && { ...product, manageStock, minStock },
+      );
+    },
+    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+  });
+}

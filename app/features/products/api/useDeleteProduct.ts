@@ -1,0 +1,69 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import type { Product } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { api } from '#core/api/client.ts';
+import { errorMessage } from '#core/api/errors.ts';
+import { apiPath } from '#core/api/url.ts';
+import { invalidateProducts } from './invalidateProducts.ts';
+import { productKeys } from './keys.ts';
+import { patchProductInLists } from './patchProductInLists.ts';
+
+type Deletable = Pick<Product, 'id' | 'name' | 'isFeatured' | 'showInCatalog'>;
+
+/**
+ * Gives the action that deletes a product and offers the way back. It tells its outcome itself and
+ * never fails; `onDeleted` runs only once the server has deleted the product.
+ */
+export function useDeleteProduct() {
+  const cache = useQueryClient();
+  return (product: Deletable, onDeleted?: () => void) => deleteProduct(cache, product, onDeleted);
+}
+
+async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted?: () => void) {
+  await stopRefreshing(cache);
+  patchProductInLists(cache, product.id, () => null);
+  try {
+    await api.del(apiPath`/products/${product.id}`);
+  } catch (failure) {
+    invalidateProducts(cache);
+    toast.error(errorMessage(failure, 'Não foi possível excluir.'));
+    return;
+  }
+
+  onDeleted?.();
+  cache.removeQueries({ queryKey: productKeys.product(product.id) });
+  invalidateProducts(cache);
+  toast.success(`"${product.name}" excluído`, {
+    duration: 8_000,
+    action: { label: 'Desfazer', onClick: () => void restoreProduct(cache, product) },
+  });
+}
+
+/** A list that is on its way still has the product and would put it back on screen. */
+function stopRefreshing(cache: QueryClient) {
+  return cache.cancelQueries({
+    queryKey: productKeys.productLists,
+    predicate: ({ state }) => state.data !== undefined,
+  });
+}
+
+async function restoreProduct(cache: QueryClient, product: Deletable) {
+  const { id, isFeatured, showInCatalog } = product;
+  let isBack = false;
+  try {
+    await api.post(apiPath`/products/${id}/restore`);
+    isBack = true;
+    if (isFeatured || showInCatalog) {
+      await api.patch(apiPath`/products/${id}`, { isFeatured, showInCatalog });
+    }
+    toast.success('Produto restaurado');
+  } catch (failure) {
+    toast.error(errorMessage(failure, 'Não foi possível restaurar.'), {
+      description: isBack
+        ? 'O produto voltou, mas confira o destaque e o catálogo online.'
+        : undefined,
+    });
+  } finally {
+    invalidateProducts(cache);
+  }
+}

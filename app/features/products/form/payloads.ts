@@ -1,0 +1,127 @@
+import type { ProductChangeInput, ProductCreateInput } from '@torvi/contracts';
+import type { ProductFormImage, ProductFormValues, ProductFormVariant } from './productForm.ts';
+import { joinVariantValues } from './variantGrid.ts';
+
+interface CostRights {
+  /** Who may not see costs must not send any: the form holds none to send back. */
+  canViewCost: boolean;
+}
+
+export function productCreatePayload(
+  values: ProductFormValues,
+  { canViewCost }: CostRights,
+): ProductCreateInput {
+  const { manageStock, variants } = values;
+  return {
+    ...productBasePayload(values, canViewCost),
+    isActive: true,
+    manageStock,
+    minStock: manageStock ? values.minStock : null,
+    // Variants bring their own balances.
+    ...(manageStock && variants.length === 0 && { initialStock: values.initialStock }),
+    ...variantsPayload(values, { canViewCost, manageStock }),
+    imageMediaIds: readyMediaIds(values.images),
+    ...(values.aiGenerated && { aiGenerated: true }),
+  };
+}
+
+interface UpdateOptions extends CostRights {
+  /** As it is saved: the form does not switch the stock control of a saved product. */
+  manageStock: boolean;
+  variantsChanged: boolean;
+  imagesChanged: boolean;
+  /** The AI has written in the form since the last save. */
+  usedAi: boolean;
+}
+
+export function productUpdatePayload(
+  values: ProductFormValues,
+  { canViewCost, manageStock, variantsChanged, imagesChanged, usedAi }: UpdateOptions,
+): ProductChangeInput {
+  return {
+    ...productBasePayload(values, canViewCost),
+    ...(variantsChanged && variantsPayload(values, { canViewCost, manageStock })),
+    ...(imagesChanged && { imageMediaIds: readyMediaIds(values.images) }),
+    ...(usedAi && { aiGenerated: true }),
+  };
+}
+
+export function productBasePayload(values: ProductFormValues, canViewCost: boolean) {
+  return {
+    name: values.name.trim(),
+    priceCents: values.priceCents,
+    promoPriceCents: positive(values.promoPriceCents),
+    ...(canViewCost && { costCents: positive(values.costCents) }),
+    description: blankToNull(values.description),
+    code: blankToNull(values.code),
+    barcode: blankToNull(values.barcode),
+    categoryId: values.categoryId || null,
+    supplierId: values.supplierId || null,
+    unit: values.unit,
+    isFeatured: values.isFeatured,
+    showInCatalog: values.showInCatalog,
+    tags: values.tags,
+    weightGrams: positive(values.weightGrams),
+    lengthCm: positive(values.lengthCm),
+    widthCm: positive(values.widthCm),
+    heightCm: positive(values.heightCm),
+  };
+}
+
+export function variantsPayload(
+  { options, variants }: Pick<ProductFormValues, 'options' | 'variants'>,
+  { canViewCost, manageStock }: CostRights & { manageStock: boolean },
+) {
+  const names = options.map((option) => option.name.trim());
+  const variantPayload = (variant: ProductFormVariant) => ({
+    ...(variant.id && { id: variant.id }),
+    name: joinVariantValues(variant.values).slice(0, 120),
+    options: Object.fromEntries(names.map((name, at) => [name, variant.values[at] ?? ''])),
+    sku: blankToNull(variant.sku),
+    barcode: blankToNull(variant.barcode),
+    priceCents: positive(variant.priceCents),
+    ...(canViewCost && { costCents: positive(variant.costCents) }),
+    // A saved balance changes through movements only.
+    ...(manageStock && !variant.id && { stock: variant.stock }),
+    minStock: variant.minStock,
+    isActive: variant.isActive,
+  });
+  return {
+    options: options.map(({ values }, at) => ({ name: names[at], values })),
+    variants: variants.map(variantPayload),
+  };
+}
+
+/** Differs when the grid does. Local keys don't count. */
+export function variantsFingerprint({
+  options,
+  variants,
+}: Pick<ProductFormValues, 'options' | 'variants'>): string {
+  return JSON.stringify([
+    options.map(({ name, values }) => [name, values]),
+    variants.map(({ key, ...variant }) => [
+      variant.id,
+      variant.values,
+      variant.sku,
+      variant.barcode,
+      variant.priceCents,
+      variant.costCents,
+      variant.stock,
+      variant.minStock,
+      variant.isActive,
+    ]),
+  ]);
+}
+
+/** Differs when the photos or their order do. */
+export function imagesFingerprint(images: readonly ProductFormImage[]): string {
+  return JSON.stringify(images.map(({ mediaId, key }) => mediaId ?? key));
+}
+
+export const blankToNull = (text: string) => text.trim() || null;
+
+/** Amounts and measures of 0 mean "none". */
+const positive = (amount: number | null) => (amount !== null && amount > 0 ? amount : null);
+
+const readyMediaIds = (images: readonly ProductFormImage[]) =>
+  images.flatMap(({ status, mediaId }) => (status === 'ready' && mediaId ? [mediaId] : []));

@@ -1,0 +1,4 @@
+/** Why a spreadsheet can't be read, in words for its user. */
+export class SheetError extends Error {
+  override name = 'SheetError';
+}

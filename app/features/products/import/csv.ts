@@ -1,0 +1,67 @@
+/** The rows of a sheet, each a list of trimmed cell texts. Empty rows are left out. */
+export type SheetRows = string[][];
+
+export const withoutEmptyRows = (rows: SheetRows) =>
+  rows.filter((row) => row.some((cell) => cell !== ''));
+
+/** Spreadsheet programs save UTF-8 or, the older ones, windows-1252. */
+export function decodeSheetText(bytes: Uint8Array<ArrayBuffer>): string {
+  const text = new TextDecoder().decode(bytes);
+  if (!text.includes('\ufffd')) return text;
+  try {
+    return new TextDecoder('windows-1252').decode(bytes);
+  } catch {
+    return text;
+  }
+}
+
+/** The delimiter that the first lines hold most of. ";" wins a tie, as spreadsheets here write it. */
+export function sniffDelimiter(text: string): string {
+  const sample = text.split(/\r?\n/, 5).join('\n');
+  const countOf = (delimiter: string) => sample.split(delimiter).length;
+  return [';', ',', '\t'].reduce((best, each) => (countOf(each) > countOf(best) ? each : best));
+}
+
+/** The delimiter of the titles alone: unlike names and prices they seldom hold commas. */
+export function sniffHeaderDelimiter(text: string): string {
+  const lines = text.split(/[\r\n]+/, 50);
+  return sniffDelimiter(lines.find((line) => /[^\s,;"]/.test(line)) ?? '');
+}
+
+export function parseProductSheetCsv(
+  text: string,
+  delimiter: string = sniffDelimiter(text),
+): SheetRows {
+  const rows: SheetRows = [];
+  let row: string[] = [];
+  let field = '';
+  let isQuoted = false;
+
+  function endField() {
+    row.push(field.trim());
+    field = '';
+  }
+  function endRow() {
+    endField();
+    rows.push(row);
+    row = [];
+  }
+
+  for (let at = text.startsWith('\ufeff') ? 1 : 0; at < text.length; at++) {
+    const char = text.charAt(at);
+    if (isQuoted) {
+      if (char !== '"') field += char;
+      else if (text.charAt(at + 1) === '"') {
+        field += '"';
+        at++;
+      } else isQuoted = false;
+    } else if (char === '"' && field === '') isQuoted = true;
+    else if (char === delimiter) endField();
+    else if (char === '\n' || char === '\r') {
+      if (char === '\r' && text.charAt(at + 1) === '\n') at++;
+      endRow();
+    } else field += char;
+  }
+  if (field !== '' || row.length > 0) endRow();
+  return withoutEmptyRows(rows);
+}

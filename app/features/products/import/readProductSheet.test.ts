@@ -1,0 +1,157 @@
+import { deflateRawSync } from 'node:zlib';
+import { describe, expect, test } from 'vitest';
+import { parseProductSheetCsv } from './csv.ts';
+import { normalizeHeader } from './normalizeHeader.ts';
+import { readProductSheet } from './readProductSheet.ts';
+
+const always = () => true;
+const read = (content: BlobPart, name = 'produtos.csv', hasColumns = always) =>
+  readProductSheet(new File([content], name), hasColumns);
+
+describe('a text file', () => {
+  test.each([
+    { what: 'a tie goes to ";"', text: 'a,b,c;d;e', rows: [['a,b,c', 'd', 'e']] },
+    {
+      what: 'tabs',
+      text: 'nome\tpreço\nA\t1',
+      rows: [
+        ['nome', 'preço'],
+        ['A', '1'],
+      ],
+    },
+    { what: 'no delimiter', text: 'nome\nA', rows: [['nome'], ['A']] },
+    {
+      what: 'quotes around delimiters, breaks and quotes',
+      text: '"Top; ""neon""\nverde";5\r\nCalça 7/8" preta;6',
+      rows: [
+        ['Top; "neon"\nverde', '5'],
+        ['Calça 7/8" preta', '6'],
+      ],
+    },
+    { what: 'every kind of line break', text: 'a\rb\r\nc\nd', rows: [['a'], ['b'], ['c'], ['d']] },
+    {
+      what: 'empty rows and spaces',
+      text: ' a ; \n;;\n\nb;c;',
+      rows: [
+        ['a', ''],
+        ['b', 'c', ''],
+      ],
+    },
+  ])('$what', ({ text, rows }) => {
+    expect(parseProductSheetCsv(text)).toEqual(rows);
+  });
+
+  test('reads the same in every encoding that spreadsheet programs write', async () => {
+    const text = 'Preço;Promoção';
+    const windows1252 = Uint8Array.from(text, (char) => char.charCodeAt(0));
+    const rows = [['Preço', 'Promoção']];
+    expect(await read(text)).toEqual(rows);
+    expect(await read(`\ufeff${text}`)).toEqual(rows);
+    expect(await read(windows1252)).toEqual(rows);
+  });
+
+  test('is split like its titles when commas in names and prices mislead', async () => {
+    const text = 'nome;preço\nBlusa, manga longa;89,90\nSaia, midi;79,90';
+    const seen: string[][] = [];
+    const rows = await readProductSheet(new File([text], 'a.txt'), ([titles = []]) => {
+      seen.push(titles);
+      return titles.includes('preço');
+    });
+    expect(rows[1]).toEqual(['Blusa, manga longa', '89,90']);
+    expect(seen).toEqual([['nome;preço'], ['nome', 'preço']]);
+  });
+
+  test('of the old Excel format is refused with a way out', async () => {
+    await expect(read('nome;preço', 'Produtos.XLS')).rejects.toThrow(/antigos não são suportados/);
+  });
+});
+
+describe('an XLSX file', () => {
+  const workbook =
+    '<workbook><sheets><sheet name="A" r:id="r2"/><sheet r:id="r1"/></sheets></workbook>';
+  const relations = (target: string) =>
+    `<Relationships><Relationship Id="r1" Target="worksheets/sheet1.xml"/><Relationship Target="${target}" Id="r2"/></Relationships>`;
+  const sheet = (...rows: string[]) =>
+    `<?xml version="1.0"?><worksheet><sheetData>${rows.map((row) => `<row>${row}</row>`).join('')}</sheetData></worksheet>`;
+  const inline = (text: string) => `<c t="inlineStr"><is><t>${text}</t></is></c>`;
+
+  test('gives the texts of its cells in their columns', async () => {
+    const file = zip({
+      'xl/sharedStrings.xml':
+        '<sst><si><t>Legging </t></si><si><r><t>Top</t></r><r><t xml:space="preserve"> &amp; saia</t></r></si></sst>',
+      'xl/worksheets/sheet1.xml': sheet(
+        '<c r="A1" t="s"><v>0</v></c><c r="C1" t="s"><v>1</v></c><c t="s"><v>7</v></c>',
+        '<c r="A2"/><c r="B2" s="4"/>',
+        '<c r="AA3" t="b"><v>1</v></c>',
+        `<c><f>A1*2</f><v>89.9</v></c>${inline('<![CDATA[P & <M>]]>')}<!-- <c><v>0</v></c> --><c t="b"><v>0</v></c>`,
+      ),
+    });
+    expect(await read(file, 'sem-nome.csv')).toEqual([
+      ['Legging', '', 'Top & saia'],
+      [...Array(26).fill(''), 'VERDADEIRO'],
+      ['89.9', 'P & <M>', 'FALSO'],
+    ]);
+  });
+
+  test.each([
+    { what: 'the first tab, whatever its file', target: './worksheets/sheet2.xml', found: 'dois' },
+    { what: 'a tab by its full path', target: '/xl/worksheets/sheet2.xml', found: 'dois' },
+    { what: 'any sheet when the path leads nowhere', target: 'gone.xml', found: 'dez' },
+  ])('is read from $what', async ({ target, found }) => {
+    const file = zip({
+      'xl/workbook.xml': workbook,
+      'xl/_rels/workbook.xml.rels': relations(target),
+      'xl/worksheets/sheet2.xml': sheet(inline('dois')),
+      'xl/worksheets/sheet10.xml': sheet(inline('dez')),
+    });
+    expect(await read(file)).toEqual([[found]]);
+  });
+
+  const complete = zip({ 'xl/worksheets/sheet1.xml': sheet(inline('um')) });
+  const damaged = 'Arquivo XLSX inválido ou corrompido.';
+  test.each([
+    { what: 'cut short', file: complete.slice(0, 60), message: damaged },
+    { what: 'with a hole in its data', file: complete.slice().fill(255, 50, 70), message: damaged },
+    {
+      what: 'without a sheet',
+      file: zip({ 'a.txt': '' }),
+      message: 'Não encontramos nenhuma aba nesta planilha.',
+    },
+    {
+      what: 'packed in another way',
+      file: zip({ 'xl/worksheets/sheet1.xml': '' }, 12),
+      message: 'Formato de compressão não suportado.',
+    },
+  ])('$what fails with a text for its user', async ({ file, message }) => {
+    await expect(read(file)).rejects.toThrow(message);
+  });
+});
+
+test('titles are compared without accents, case and signs', () => {
+  expect(normalizeHeader(' Preço (R$) ')).toBe('preco r');
+});
+
+/** A ZIP file with these entries and, as some programs leave it, a comment at its end. */
+function zip(files: Record<string, string>, method = 8): Uint8Array<ArrayBuffer> {
+  const bytes: number[] = [];
+  const directory: number[] = [];
+  const write = (to: number[], ...fields: [value: number, size: number][]) => {
+    for (const [value, size] of fields) {
+      for (let at = 0; at < size; at++) to.push((value >>> (8 * at)) & 255);
+    }
+  };
+  for (const [name, text] of Object.entries(files)) {
+    const data = deflateRawSync(text);
+    const nameBytes = Buffer.from(name);
+    const offset = bytes.length;
+    write(bytes, [0x04034b50, 4], [0, 22], [nameBytes.length, 2], [0, 2]);
+    bytes.push(...nameBytes, ...data);
+    write(directory, [0x02014b50, 4], [0, 6], [method, 2], [0, 8], [data.length, 4], [0, 4]);
+    write(directory, [nameBytes.length, 2], [0, 12], [offset, 4]);
+    directory.push(...nameBytes);
+  }
+  const start = bytes.length;
+  bytes.push(...directory);
+  write(bytes, [0x06054b50, 4], [0, 6], [Object.keys(files).length, 2], [0, 4], [start, 4], [3, 2]);
+  return Uint8Array.from([...bytes, ...Buffer.from('fim')]);
+}

@@ -1,0 +1,92 @@
+import { type SheetRows, withoutEmptyRows } from './csv.ts';
+import { inSlices } from './inSlices.ts';
+import { SheetError } from './SheetError.ts';
+import { attributeOf, xmlTags } from './xmlTags.ts';
+import { readZipDirectory, readZipEntry } from './zip.ts';
+
+/** Gives the text of a part of the workbook, empty when there is none. */
+type ReadPart = (name: string) => Promise<string>;
+
+/** The texts of the first worksheet, as they are stored: dates are serial numbers. */
+export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promise<SheetRows> {
+  try {
+    const entries = new Map(readZipDirectory(bytes).map((entry) => [entry.name, entry]));
+    const readPart: ReadPart = async (name) => {
+      const entry = entries.get(name);
+      return entry ? readZipEntry(bytes, entry) : '';
+    };
+
+    const first = await firstSheetPath(readPart);
+    const path = first && entries.has(first) ? first : anySheetPath([...entries.keys()]);
+    if (!path) throw new SheetError('Não encontramos nenhuma aba nesta planilha.');
+    const strings = await sharedStrings(await readPart('xl/sharedStrings.xml'));
+    return await sheetRows(await readPart(path), strings);
+  } catch (failure) {
+    // The platform's own errors speak of offsets and streams, in English.
+    if (failure instanceof SheetError) throw failure;
+    throw new SheetError('Arquivo XLSX inválido ou corrompido.', { cause: failure });
+  }
+}
+
+/** Follows the workbook to its first tab, which need not be the file named sheet1. */
+async function firstSheetPath(readPart: ReadPart): Promise<string | undefined> {
+  const tagsOf = async (part: string, name: string) =>
+    [...xmlTags(await readPart(part))].filter((tag) => tag.name === name);
+
+  const [sheet] = await tagsOf('xl/workbook.xml', 'sheet');
+  const id = sheet && attributeOf(sheet, 'r:id');
+  const relations = await tagsOf('xl/_rels/workbook.xml.rels', 'Relationship');
+  const relation = relations.find((each) => id && attributeOf(each, 'Id') === id);
+  const target = relation && attributeOf(relation, 'Target');
+  return target?.startsWith('/') ? target.slice(1) : target && `xl/${target.replace(/^\.\//, '')}`;
+}
+
+function anySheetPath(names: string[]): string | undefined {
+  return names.filter((name) => /^xl\/worksheets\/sheet\d+\.xml$/.test(name)).sort()[0];
+}
+
+/** A text may come in pieces, each with its own formatting. */
+async function sharedStrings(xml: string): Promise<string[]> {
+  const strings: string[] = [];
+  await inSlices(xmlTags(xml), ({ name, text }) => {
+    if (name === 'si') strings.push('');
+    else if (name === 't') strings.push((strings.pop() ?? '') + text);
+  });
+  return strings;
+}
+
+async function sheetRows(xml: string, strings: readonly string[]): Promise<SheetRows> {
+  const rows: SheetRows = [];
+  let row: string[] = [];
+  let column = -1;
+  let type: string | undefined;
+
+  await inSlices(xmlTags(xml), (tag) => {
+    if (tag.name === 'row') {
+      row = [];
+      rows.push(row);
+      column = -1;
+    } else if (tag.name === 'c') {
+      const reference = attributeOf(tag, 'r');
+      column = reference === undefined ? column + 1 : sheetColumnIndex(reference);
+      type = attributeOf(tag, 't');
+    } else if (tag.name === (type === 'inlineStr' ? 't' : 'v')) {
+      // Cells without a text stay out: sheets may carry formatted ones for thousands of columns.
+      const text = (row[column] ?? '') + cellText(tag.text, type, strings);
+      if (text !== '') row[column] = text;
+    }
+  });
+  return withoutEmptyRows(rows.map((cells) => Array.from(cells, (text) => text?.trim() ?? '')));
+}
+
+function cellText(stored: string, type: string | undefined, strings: readonly string[]): string {
+  if (type === 's') return strings[Number(stored)] ?? '';
+  if (type === 'b') return stored === '1' ? 'VERDADEIRO' : 'FALSO';
+  return stored;
+}
+
+/** The column of a cell: "A1" → 0, "AA7" → 26. */
+export function sheetColumnIndex(reference: string): number {
+  const letters = reference.match(/^[A-Z]+/)?.[0] ?? 'A';
+  return Array.from(letters).reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0) - 1;
+}

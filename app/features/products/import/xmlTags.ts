@@ -1,0 +1,55 @@
+export interface XmlTag {
+  name: string;
+  attributes: string;
+  /** What stands between this tag and the next one. */
+  text: string;
+}
+
+/**
+ * The opening tags of an XML text, one after another. The parts of a spreadsheet need no more, since
+ * their texts lie in elements without children. `DOMParser` builds a tree of hundred thousands of nodes
+ * for them, which takes a slow phone seconds instead of a moment.
+ */
+export function* xmlTags(xml: string): Generator<XmlTag> {
+  for (const [, name = '', attributes = '', text = ''] of withoutSections(xml).matchAll(
+    /<([^\s<>/!?]+)([^>]*)>([^<]*)/g,
+  )) {
+    yield { name, attributes, text: decoded(text) };
+  }
+}
+
+const attributePatterns = new Map<string, RegExp>();
+
+export function attributeOf({ attributes }: XmlTag, name: string): string | undefined {
+  let pattern = attributePatterns.get(name);
+  if (!pattern) {
+    pattern = new RegExp(`\\s${name}\\s*=\\s*(["'])(.*?)\\1`);
+    attributePatterns.set(name, pattern);
+  }
+  const value = pattern.exec(attributes)?.[2];
+  return value === undefined ? undefined : decoded(value);
+}
+
+/** Drops comments and writes literal sections as ordinary text. */
+function withoutSections(xml: string): string {
+  return xml.replace(
+    /<!--[\s\S]*?-->|<!\[CDATA\[([\s\S]*?)\]\]>/g,
+    (_section, literal: string = '') => literal.replaceAll('&', '&amp;').replaceAll('<', '&lt;'),
+  );
+}
+
+const entities: Readonly<Record<string, string>> = {
+  amp: '&',
+  lt: '<',
+  gt: '>',
+  quot: '"',
+  apos: "'",
+};
+
+function decoded(text: string): string {
+  if (!text.includes('&')) return text;
+  return text.replace(/&(?:#x([\da-f]+)|#(\d+)|(\w+));/gi, (entity, hex, decimal, name) => {
+    if (name) return entities[name] ?? entity;
+    return String.fromCodePoint(hex ? Number.parseInt(hex, 16) : Number(decimal));
+  });
+}

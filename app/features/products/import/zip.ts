@@ -1,0 +1,76 @@
+import { SheetError } from './SheetError.ts';
+
+export interface ZipEntryInfo {
+  name: string;
+  /** 0: stored as it is, 8: deflated. */
+  method: number;
+  compressedSize: number;
+  /** Where the entry's own header begins. */
+  localOffset: number;
+}
+
+const endSignature = 0x06054b50;
+const endLength = 22;
+const longestComment = 65_535;
+const entrySignature = 0x02014b50;
+
+/** The entries of a ZIP file, from the directory at its end. */
+export function readZipDirectory(bytes: Uint8Array<ArrayBuffer>): ZipEntryInfo[] {
+  const data = viewOf(bytes);
+  const end = findEnd(data);
+  const count = data.getUint16(end + 10, true);
+  const entries: ZipEntryInfo[] = [];
+
+  let at = data.getUint32(end + 16, true);
+  while (entries.length < count && data.getUint32(at, true) === entrySignature) {
+    const nameLength = data.getUint16(at + 28, true);
+    const extraLength = data.getUint16(at + 30, true);
+    const commentLength = data.getUint16(at + 32, true);
+    const nameStart = at + 46;
+    entries.push({
+      name: new TextDecoder().decode(bytes.subarray(nameStart, nameStart + nameLength)),
+      method: data.getUint16(at + 10, true),
+      compressedSize: data.getUint32(at + 20, true),
+      localOffset: data.getUint32(at + 42, true),
+    });
+    at = nameStart + nameLength + extraLength + commentLength;
+  }
+  return entries;
+}
+
+/** A comment of any length may follow the end record, so it is looked for from behind. */
+function findEnd(data: DataView): number {
+  const last = data.byteLength - endLength;
+  for (let at = last; at >= Math.max(0, last - longestComment); at--) {
+    if (data.getUint32(at, true) === endSignature) return at;
+  }
+  throw new RangeError('The file has no directory');
+}
+
+export async function readZipEntry(
+  bytes: Uint8Array<ArrayBuffer>,
+  { method, compressedSize, localOffset }: ZipEntryInfo,
+): Promise<string> {
+  const data = viewOf(bytes);
+  const nameLength = data.getUint16(localOffset + 26, true);
+  const extraLength = data.getUint16(localOffset + 28, true);
+  const start = localOffset + 30 + nameLength + extraLength;
+  const content = bytes.subarray(start, start + compressedSize);
+
+  if (method === 0) return new TextDecoder().decode(content);
+  if (method !== 8) throw new SheetError('Formato de compressão não suportado.');
+  return new Response(new Blob([content]).stream().pipeThrough(inflater())).text();
+}
+
+function inflater(): DecompressionStream {
+  try {
+    return new DecompressionStream('deflate-raw');
+  } catch {
+    throw new SheetError(
+      'Seu navegador não abre arquivos XLSX. Salve a planilha como CSV e tente de novo.',
+    );
+  }
+}
+
+const viewOf = (bytes: Uint8Array) =>
+  new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);

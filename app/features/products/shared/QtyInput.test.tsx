@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { type ComponentProps, useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { QtyInput } from './QtyInput.tsx';
+
+afterEach(cleanup);
+
+interface StockProps extends Partial<ComponentProps<typeof QtyInput>> {
+  initial: number;
+  onReport?: (quantity: number) => void;
+}
+
+/** Holds the quantity, and never more than 99 of it. */
+function Stock({ initial, onReport, ...props }: StockProps) {
+  const [value, setValue] = useState(initial);
+  const onChange = (quantity: number) => {
+    onReport?.(quantity);
+    setValue(Math.min(99, quantity));
+  };
+  return <QtyInput {...props} value={value} onChange={onChange} />;
+}
+
+const field = () => screen.getByRole<HTMLInputElement>('textbox');
+
+test.each([
+  { what: 'whole', start: 0, typed: '2,7', while: ['27', 27], left: ['27', 27] },
+  {
+    what: 'fractional',
+    start: 0,
+    props: { fractional: true },
+    typed: '1,250',
+    while: ['1,250', 1.25],
+    left: ['1,250', 1.25],
+  },
+  { what: 'below the least', start: 5, typed: '-2', while: ['-2', undefined], left: ['0', 0] },
+  {
+    what: 'left empty',
+    start: 5,
+    props: { min: 1 },
+    typed: '{Backspace}',
+    while: ['', undefined],
+    left: ['1', 1],
+  },
+  {
+    what: 'more than the form takes',
+    start: 99,
+    typed: '990',
+    while: ['990', 990],
+    left: ['99', 990],
+  },
+])('a quantity typed $what', async ({ start, props, typed, ...expected }) => {
+  const reported = vi.fn<(quantity: number) => void>();
+  render(<Stock initial={start} onReport={reported} {...props} />);
+  await userEvent.click(field());
+  await userEvent.keyboard(typed);
+  expect([field().value, reported.mock.lastCall?.[0]]).toEqual(expected.while);
+  await userEvent.tab();
+  expect([field().value, reported.mock.lastCall?.[0]]).toEqual(expected.left);
+});
+
+test('steps stay exact and end at the least', async () => {
+  render(<Stock initial={0.7} fractional min={0.5} />);
+  const step = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+  await step('Aumentar');
+  expect(field().value).toBe('1,7');
+  await step('Diminuir');
+  await step('Diminuir');
+  expect(field().value).toBe('0,5');
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Diminuir' }).disabled).toBe(true);
+});

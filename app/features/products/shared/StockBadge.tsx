@@ -1,0 +1,18 @@
+import type { StockStatus } from '@torvi/contracts';
+import { Badge } from '@torvi/ui';
+import { stockStatusLabels } from './stockStatus.ts';
+
+interface StockBadgeProps {
+  status: StockStatus;
+  className?: string | undefined;
+}
+
+/** Marks what needs attention; stock in good order goes without. */
+export function StockBadge({ status, className }: StockBadgeProps) {
+  if (status !== 'low' && status !== 'out') return null;
+  return (
+    <Badge size="sm" tone={status === 'low' ? 'warning' : 'danger'} className={className}>
+      {stockStatusLabels[status]}
+    </Badge>
+  );
+}

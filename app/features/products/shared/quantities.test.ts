@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { formatQtyInput, formatStockQty, parseQty } from './quantities.ts';
+
+test.each([
+  [' 1,5 ', 1.5],
+  ['1,234', 1.234],
+  ['0,0004', 0],
+  ['1.234,5', null],
+  ['dez', null],
+  [' ', null],
+])('"%s" reads as %s', (text, quantity) => {
+  expect(parseQty(text)).toBe(quantity);
+});
+
+test('quantities are written with their unit, and in fields without', () => {
+  expect([formatStockQty(1500), formatStockQty(1.5, 'kg')]).toEqual(['1.500 un', '1,5 kg']);
+  expect([2.5, 1500, null].map(formatQtyInput)).toEqual(['2,5', '1500', '']);
+});

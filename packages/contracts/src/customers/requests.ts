@@ -1,0 +1,119 @@
+import * as v from 'valibot';
+import { paymentMethodTypes } from '../orders/payments.ts';
+import { pageQuery } from '../schema/lists.ts';
+import {
+  centsField,
+  choice,
+  dayKeyField,
+  flag,
+  optionalEmailField,
+  optionalText,
+  queryBoolean,
+  requiredText,
+  searchText,
+  trimmedText,
+  withDefault,
+} from '../schema/pieces.ts';
+import { ledgerEntryTypes } from './account.ts';
+
+export const customerSchema = v.object({
+  name: requiredText(120, 'Informe o nome do cliente'),
+  /** In national digits; the server keeps the international form. */
+  phone: optionalText(30),
+  email: optionalEmailField,
+  document: optionalText(20),
+  birthDate: v.nullish(dayKeyField, null),
+  notes: optionalText(2_000),
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
+  allowCredit: flag(true),
+  creditLimitCents: v.nullish(centsField, null),
+  marketingConsent: flag(false),
+});
+export type CustomerInput = v.InferInput<typeof customerSchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const customerChangeSchema = v.partial(customerSchema);
+export type CustomerChangeInput = v.InferInput<typeof customerChangeSchema>;
+
+export const customerListFilters = [
+  'all',
+  'debtors',
+  'with_credit',
+  'inactive_60d',
+  'birthdays_month',
+] as const;
+export type CustomerListFilter = (typeof customerListFilters)[number];
+
+export const customerListSorts = [
+  'name',
+  'recent',
+  'top_spent',
+  'balance_asc',
+  'last_purchase',
+] as const;
+export type CustomerListSort = (typeof customerListSorts)[number];
+
+export const customerListQuerySchema = v.object({
+  ...pageQuery,
+  q: searchText,
+  filter: withDefault(choice(customerListFilters), 'all'),
+  sort: withDefault(choice(customerListSorts), 'name'),
+  /** Only those whose account is not settled. */
+  withBalance: v.optional(queryBoolean),
+});
+export type CustomerListQuery = v.InferInput<typeof customerListQuerySchema>;
+
+export const birthdaysQuerySchema = v.object({
+  /** This month when absent. */
+  month: v.optional(
+    v.pipe(
+      v.union([v.string(), v.number()]),
+      v.transform(Number),
+      v.integer('Mês inválido (use 1 a 12)'),
+      v.minValue(1, 'Mês inválido (use 1 a 12)'),
+      v.maxValue(12, 'Mês inválido (use 1 a 12)'),
+    ),
+  ),
+});
+
+export const adjustmentDirections = ['debit', 'credit'] as const;
+/** A debit raises the debt, a credit lowers it. */
+export type AdjustmentDirection = (typeof adjustmentDirections)[number];
+
+/** The amount is always positive: type and direction say which way it goes. */
+export const accountEntrySchema = v.object({
+  type: choice(ledgerEntryTypes),
+  amountCents: v.pipe(v.optional(centsField, 0), v.minValue(1, 'Informe um valor')),
+  direction: v.optional(choice(adjustmentDirections)),
+  paymentMethod: v.nullish(choice(paymentMethodTypes), null),
+  note: optionalText(300),
+});
+export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;
+
+export const contactsImportSchema = v.object({
+  contacts: v.pipe(
+    v.array(
+      v.object({
+        name: requiredText(120),
+        phone: optionalText(30),
+        email: optionalText(254),
+      }),
+    ),
+    v.minLength(1),
+    v.maxLength(5_000),
+  ),
+  skipDuplicates: flag(true),
+});
+export type ContactsImportInput = v.InferInput<typeof contactsImportSchema>;
+
+export const statementLinkSchema = v.object({
+  /** Makes a new link, after which the one before no longer opens. */
+  regenerate: flag(false),
+});

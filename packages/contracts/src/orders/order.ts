@@ -1,0 +1,134 @@
+import type { Role } from '../team/roles.ts';
+import type { Charge } from './charge.ts';
+import type { DeliveryAddress, ShippingQuote } from './delivery.ts';
+import type { PaymentMethodType } from './payments.ts';
+import type { PendingCharge } from './records.ts';
+import type { DeliveryType, OrderSource, OrderStatus, PaymentStatus } from './status.ts';
+
+/** A counter sale, an order to prepare, a catalogue order or a conditional, as its own page shows it. */
+export interface Order {
+  id: string;
+  /** Counts up within the store. */
+  number: number;
+  source: OrderSource;
+  status: OrderStatus;
+  /** Pieces lent to the customer to try at home. */
+  isConditional: boolean;
+  conditionalDueAt: string | null;
+  createdAt: string;
+  /** From then on it is a sale. */
+  completedAt: string | null;
+  canceledAt: string | null;
+  cancelReason: string | null;
+  /** Made without a connection, and sent later. */
+  createdOffline: boolean;
+  /** Where the customer follows the order. */
+  publicUrl: string;
+  customerId: string | null;
+  customerName: string | null;
+  customerPhone: string | null;
+  customerEmail: string | null;
+  /** Who is credited with the sale. */
+  sellerName: string | null;
+  items: OrderItem[];
+  /** The summed quantities. */
+  itemsCount: number;
+  subtotalCents: number;
+  /** What price changes and promotions took off. */
+  itemsDiscountCents: number;
+  discountCents: number;
+  discountReason: string | null;
+  couponCode: string | null;
+  couponDiscountCents: number;
+  surchargeCents: number;
+  deliveryFeeCents: number;
+  totalCents: number;
+  /** Of the payments in force. */
+  paidCents: number;
+  changeCents: number;
+  paymentStatus: PaymentStatus;
+  /** Oldest first, here and in `charges` and `events`. */
+  payments: OrderPayment[];
+  /** The customer chose to pay on the order's page. */
+  payOnline: boolean;
+  paidOnline: boolean;
+  paymentExpiresAt: string | null;
+  pendingCharge: PendingCharge | null;
+  charges: Charge[];
+  deliveryType: DeliveryType;
+  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
+  shippingMethod: string | null;
+  shippingQuote: ShippingQuote | null;
+  deliveryAddress: DeliveryAddress | null;
+  deliveryNotes: string | null;
+  scheduledFor: string | null;
+  carrier: string | null;
+  trackingCode: string | null;
+  notes: string | null;
+  events: OrderEvent[];
+}
+
+export interface OrderItem {
+  id: string;
+  name: string;
+  variantName: string | null;
+  sku: string | null;
+  imageUrl: string | null;
+  unit: string;
+  quantity: number;
+  /** Given back so far: returns, exchanges, and pieces of a conditional. */
+  returnedQty: number;
+  unitPriceCents: number;
+  listPriceCents: number;
+  totalCents: number;
+  notes: string | null;
+}
+
+export interface OrderPayment {
+  id: string;
+  method: PaymentMethodType;
+  /** The store's own name of the method at that time. */
+  label: string | null;
+  amountCents: number;
+  /** The cash handed over. */
+  receivedCents: number | null;
+  changeCents: number;
+  installments: number;
+  paidAt: string;
+  /** Set when it was reversed: it no longer counts. */
+  canceledAt: string | null;
+}
+
+export type OrderEventType =
+  | 'created'
+  | 'status_changed'
+  | 'payment_added'
+  | 'payment_charge_created'
+  | 'payment_method_changed'
+  | 'payment_failed'
+  | 'payment_refunded'
+  | 'payment_alert'
+  | 'tracking_updated'
+  | 'tracking_removed'
+  | 'canceled'
+  | 'items_returned'
+  | 'conditional_closed';
+
+/** An entry of an order's history. */
+export interface OrderEvent {
+  id: string;
+  type: OrderEventType;
+  /** The status that was reached. */
+  toStatus: OrderStatus | null;
+  message: string | null;
+  /** A person, or the part of the service that acted by itself. */
+  userName: string | null;
+  createdAt: string;
+}
+
+/** Someone who can be credited with a sale. */
+export interface TeamSeller {
+  userId: string;
+  name: string;
+  role: Role;
+}

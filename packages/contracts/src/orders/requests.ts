@@ -1,0 +1,204 @@
+import * as v from 'valibot';
+import { roundQty } from '../format/quantities.ts';
+import {
+  centsField,
+  choice,
+  flag,
+  idField,
+  integerFrom,
+  numberFrom,
+  optionalText,
+  withDefault,
+} from '../schema/pieces.ts';
+import { paymentMethodTypes } from './payments.ts';
+import { deliveryTypes, orderStatuses } from './status.ts';
+
+const optionalId = v.nullish(idField, null);
+const optionalCents = v.nullish(centsField, null);
+
+/** Brought to one form, since moments are compared as texts. */
+const momentField = v.pipe(
+  v.string(),
+  v.isoTimestamp('Data inválida'),
+  v.check((value) => !Number.isNaN(Date.parse(value)), 'Data inválida'),
+  v.transform((value) => new Date(value).toISOString()),
+);
+const optionalMoment = v.nullish(momentField, null);
+
+/** Rounded first: what rounds to nothing is no quantity. */
+const soldQuantity = v.pipe(
+  v.number(),
+  v.transform(roundQty),
+  v.gtValue(0, 'Informe a quantidade'),
+  v.maxValue(1_000_000),
+);
+
+// A new order ----------------------------------------------------------------------------------------
+
+export const saleDiscountSchema = v.object({
+  type: choice(['percent', 'fixed']),
+  /** A percentage, or an amount in cents. */
+  value: numberFrom(0, 1_000_000_000),
+});
+
+export const deliveryAddressSchema = v.object({
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+  reference: optionalText(120),
+  /** The delivery zone of the store's settings. */
+  zoneId: optionalText(40),
+});
+
+export const orderItemSchema = v.object({
+  /** None for goods that were typed in. */
+  productId: optionalId,
+  variantId: optionalId,
+  /** Of goods that were typed in. */
+  name: optionalText(160),
+  quantity: soldQuantity,
+  /** Without one, the product costs what the catalogue says. */
+  unitPriceCents: optionalCents,
+  notes: optionalText(300),
+});
+export type OrderItemInput = v.InferInput<typeof orderItemSchema>;
+
+export const paymentSchema = v.pipe(
+  v.object({
+    method: choice(paymentMethodTypes),
+    /** The store's own method. */
+    methodId: optionalText(40),
+    amountCents: centsField,
+    /** The cash handed over. */
+    receivedCents: optionalCents,
+    installments: withDefault(integerFrom(1, 24), 1),
+    reference: optionalText(120),
+  }),
+  v.forward(
+    v.partialCheck(
+      [['amountCents'], ['receivedCents']],
+      ({ amountCents, receivedCents }) => receivedCents === null || receivedCents >= amountCents,
+      'Valor recebido menor que o pagamento.',
+    ),
+    ['receivedCents'],
+  ),
+);
+export type PaymentInput = v.InferInput<typeof paymentSchema>;
+
+const payments = v.optional(v.pipe(v.array(paymentSchema), v.maxLength(10)), []);
+
+/** Made on the device, so that a sale sent twice is booked once. */
+const clientRequestId = v.pipe(v.string(), v.minLength(8), v.maxLength(64));
+
+const orderFields = {
+  clientRequestId: v.optional(clientRequestId),
+  source: withDefault(choice(['pos', 'manual']), 'pos'),
+  /** A sale that is over, not an order to prepare. */
+  complete: flag(true),
+  customerId: optionalId,
+  /** Null credits whoever is signed in. */
+  sellerId: optionalId,
+  items: v.pipe(
+    v.optional(v.array(orderItemSchema), []),
+    v.minLength(1, 'Adicione pelo menos um item'),
+    v.maxLength(500),
+  ),
+  discount: v.nullish(saleDiscountSchema, null),
+  discountReason: optionalText(200),
+  couponCode: optionalText(40),
+  deliveryType: withDefault(choice(deliveryTypes), 'none'),
+  deliveryFeeCents: withDefault(centsField, 0),
+  deliveryAddress: v.nullish(deliveryAddressSchema, null),
+  deliveryNotes: optionalText(300),
+  scheduledFor: optionalMoment,
+  notes: optionalText(1_000),
+  payments,
+  /** Lends the pieces to the customer instead of selling them. */
+  conditional: v.nullish(v.object({ dueAt: optionalMoment }), null),
+  /** Only of a sale that waited on the device. */
+  createdOfflineAt: v.optional(momentField),
+};
+
+export const orderCreateSchema = v.object(orderFields);
+/** What the counter sends, and what it keeps while there is no connection. */
+export type OrderCreateRequest = v.InferInput<typeof orderCreateSchema>;
+
+/** The most sales that one request may bring. */
+export const maxSyncedOrders = 100;
+
+export const orderSyncSchema = v.object({
+  orders: v.pipe(
+    v.array(v.object({ ...orderFields, clientRequestId })),
+    v.minLength(1),
+    v.maxLength(maxSyncedOrders),
+  ),
+});
+
+/** What became of one of the sales that were sent. */
+export interface OrderSyncResult {
+  clientRequestId: string;
+  ok: boolean;
+  /** Why it was refused. */
+  error?: string;
+}
+
+// What happens to an order later ---------------------------------------------------------------------
+
+export const orderStatusSchema = v.object({
+  status: choice(orderStatuses),
+  message: optionalText(300),
+});
+
+export const orderPaymentsSchema = v.object({
+  payments: v.pipe(v.array(paymentSchema), v.minLength(1), v.maxLength(10)),
+  complete: flag(false),
+});
+
+export const orderCancelSchema = v.object({
+  reason: optionalText(300),
+  /** The pieces go back to the shelf. */
+  restock: flag(true),
+  refundPayments: flag(true),
+});
+
+const returnedItem = v.object({ orderItemId: idField, quantity: soldQuantity });
+
+export const refundModes = ['credit', 'cash', 'none'] as const;
+export type RefundMode = (typeof refundModes)[number];
+
+export const orderReturnSchema = v.object({
+  items: v.pipe(v.array(returnedItem), v.minLength(1), v.maxLength(200)),
+  refund: withDefault(choice(refundModes), 'credit'),
+  restock: flag(true),
+  reason: optionalText(300),
+});
+
+export const conditionalCloseSchema = v.object({
+  returned: v.optional(v.pipe(v.array(returnedItem), v.maxLength(200)), []),
+  payments,
+  discount: v.nullish(saleDiscountSchema, null),
+});
+
+/** Fields that are not sent keep what is stored. */
+export const orderChangeSchema = v.partial(
+  v.object({
+    customerId: v.nullable(idField),
+    notes: optionalText(1_000),
+    deliveryType: choice(deliveryTypes),
+    deliveryFeeCents: centsField,
+    deliveryAddress: v.nullable(deliveryAddressSchema),
+    deliveryNotes: optionalText(300),
+    scheduledFor: v.nullable(momentField),
+  }),
+);
+
+export type OrderStatusInput = v.InferInput<typeof orderStatusSchema>;
+export type OrderPaymentsInput = v.InferInput<typeof orderPaymentsSchema>;
+export type OrderCancelInput = v.InferInput<typeof orderCancelSchema>;
+export type OrderReturnInput = v.InferInput<typeof orderReturnSchema>;
+export type ConditionalCloseInput = v.InferInput<typeof conditionalCloseSchema>;
+export type OrderChangeInput = v.InferInput<typeof orderChangeSchema>;

@@ -1,0 +1,41 @@
+/** A product as it is sold at the counter. The device keeps them all, to sell without a connection. */
+export interface PosProduct {
+  id: string;
+  name: string;
+  /** The shop's own code. */
+  code: string | null;
+  barcode: string | null;
+  priceCents: number;
+  /** Charged in its place. Null unless it is lower. */
+  promoPriceCents: number | null;
+  /** Null for members who may not see costs. */
+  costCents: number | null;
+  unit: string;
+  categoryId: string | null;
+  isFeatured: boolean;
+  manageStock: boolean;
+  stock: number;
+  thumbUrl: string | null;
+  variants: PosVariant[];
+}
+
+export interface PosVariant {
+  id: string;
+  /** "P / Preto". */
+  name: string;
+  sku: string | null;
+  barcode: string | null;
+  /** Null means the product's own. */
+  priceCents: number | null;
+  costCents: number | null;
+  stock: number;
+  /** Only `false` takes it out of the choice. */
+  isActive?: boolean | undefined;
+}
+
+/** What a scanned code stands for. */
+export interface CodeMatch {
+  product: PosProduct;
+  /** Null when the code is the product's own. */
+  variantId: string | null;
+}

@@ -1,0 +1,60 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { ChipsInput, type ChipsInputProps } from './ChipsInput.tsx';
+
+afterEach(cleanup);
+
+function Values({ initial, ...props }: Partial<ChipsInputProps> & { initial: string[] }) {
+  const [value, setValue] = useState(initial);
+  return <ChipsInput aria-label="Valores" {...props} value={value} onChange={setValue} />;
+}
+
+const field = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Valores' });
+const chips = () =>
+  screen
+    .queryAllByRole('button', { name: /^Remover / })
+    .map((button) => button.getAttribute('aria-label')?.replace('Remover ', ''));
+
+test.each([
+  { what: 'one by one', keys: 'G{Enter}GG,3,', after: ['P', 'M', 'G', 'GG', '3'] },
+  { what: 'twice', keys: 'm{Enter}', after: ['P', 'M'] },
+  { what: 'and left', keys: ' G {Tab}', after: ['P', 'M', 'G'] },
+  { what: 'and taken back', keys: 'G{Backspace}{Backspace}', after: ['P'] },
+  { what: 'and cleared with the key held down', keys: 'GG{Backspace>5/}', after: ['P', 'M'] },
+])('values typed $what', async ({ keys, after }) => {
+  render(<Values initial={['P', 'M']} />);
+  await userEvent.type(field(), keys);
+  expect(chips()).toEqual(after);
+  expect(field().value).toBe('');
+});
+
+test.each([
+  {
+    what: 'a list longer than one value may be',
+    text: 'U, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52',
+    last: '52',
+    count: 13,
+  },
+  { what: 'lines of a spreadsheet', text: 'G\r\nGG\r\n', last: 'GG', count: 4 },
+  { what: 'a value in several cases', text: 'G; GG, g', last: 'GG', count: 4 },
+  { what: 'nothing but signs', text: ' ,; ', last: 'M', count: 2 },
+])('$what can be pasted', async ({ text, last, count }) => {
+  render(<Values initial={['P', 'M']} />);
+  await userEvent.click(field());
+  await userEvent.paste(text);
+  expect([chips().at(-1), chips().length]).toEqual([last, count]);
+});
+
+test('a full list takes no more, and its chips keep to their form', async () => {
+  render(<Values initial={[]} max={2} maxLength={4} transform={(text) => text.toLowerCase()} />);
+  await userEvent.type(field(), 'Fitness');
+  await userEvent.click(screen.getByRole('button', { name: 'Adicionar' }));
+  expect(document.activeElement).toBe(field());
+  await userEvent.paste('VERÃO,praia');
+  expect(chips()).toEqual(['fitn', 'verã']);
+  expect(screen.queryByRole('textbox')).toBeNull();
+  expect(screen.getByText('Limite de 2')).toBeDefined();
+});
