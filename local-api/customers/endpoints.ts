@@ -1,26 +1,74 @@
-import { type Customer, digitsOnly, searchQuerySchema } from '@torvi/contracts';
-import type { Db } from '../database/database.ts';
-import { purchaseFigures } from '../orders/purchaseFigures.ts';
+import { randomUUID } from 'node:crypto';
+import {
+  birthdaysQuerySchema,
+  contactsImportSchema,
+  customerChangeSchema,
+  customerListQuerySchema,
+  customerSchema,
+  pageQuerySchema,
+} from '@torvi/contracts';
+import { isVisibleTo, orderListItem } from '../orders/orderList.ts';
+import { orders } from '../orders/orders.ts';
+import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { byName, paged, searchFor } from '../server/lists.ts';
-import { customers, type StoredCustomer } from './customers.ts';
+import { paged } from '../server/lists.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { birthdaysIn } from './birthdays.ts';
+import { findCustomers } from './customerList.ts';
+import { customerRecord } from './customerRecord.ts';
+import { customers, plainCustomer } from './customers.ts';
+import { importContacts } from './importContacts.ts';
+import { openCustomer } from './openCustomer.ts';
+import { saveCustomer } from './saveCustomer.ts';
+
+const access = 'customers.manage';
 
 export const customerEndpoints = [
-  endpoint('GET /customers', { query: searchQuerySchema }, ({ db, storeId, query }) => {
-    const found = customers.ofStore(db, storeId).filter(matching(query.q)).sort(byName);
-    return paged(found, query, (customer) => recordOf(db, customer));
+  endpoint('GET /customers', { query: customerListQuerySchema }, (call) =>
+    paged(findCustomers(call.db, placeOf(call), call.query), call.query, (customer) => customer),
+  ),
+
+  endpoint('POST /customers', { access, body: customerSchema }, (call) => {
+    const customer = {
+      ...plainCustomer,
+      id: randomUUID(),
+      companyId: call.storeId,
+      name: call.body.name,
+      createdAt: new Date().toISOString(),
+    };
+    return customerRecord(call.db, saveCustomer(call, customer, call.body));
+  }),
+
+  endpoint('POST /customers/import', { access, body: contactsImportSchema }, importContacts),
+
+  endpoint('GET /customers/birthdays', { query: birthdaysQuerySchema }, (call) =>
+    birthdaysIn(call.db, placeOf(call), call.query.month),
+  ),
+
+  endpoint('GET /customers/:id', {}, (call) => customerRecord(call.db, openCustomer(call))),
+
+  endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) =>
+    customerRecord(call.db, saveCustomer(call, openCustomer(call), call.body)),
+  ),
+
+  // Sales and account entries keep who it was.
+  endpoint('DELETE /customers/:id', { access }, (call) => {
+    const { id, balanceCents } = openCustomer(call);
+    if (balanceCents !== 0) throw refuse.unprocessable('Zere o saldo antes de excluir o cadastro.');
+    customers.change(call.db, id, { deletedAt: new Date().toISOString() });
+  }),
+
+  endpoint('GET /customers/:id/orders', { query: pageQuerySchema }, (call) => {
+    const found = orders
+      .withKey(call.db, openCustomer(call).id)
+      .filter(isVisibleTo(call))
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+    const store = openStore(call);
+    return paged(found, call.query, (order) => orderListItem(order, store));
   }),
 ];
 
-/** Phones and documents are found however they are written: "(11) 98765" or "11 98765". */
-function matching(typed = ''): (customer: StoredCustomer) => boolean {
-  const isText = searchFor(typed);
-  const digits = /[^\d\s()+./-]/.test(typed) ? '' : digitsOnly(typed);
-  return ({ name, email, phone, document }) =>
-    isText(name, email) ||
-    (digits !== '' && [phone, document].some((number) => number?.includes(digits)));
-}
-
-function recordOf(db: Db, { companyId, ...customer }: StoredCustomer): Customer {
-  return { ...customer, ...purchaseFigures(db, customer.id) };
+function placeOf(call: Call) {
+  return { storeId: call.storeId, timezone: openStore(call).timezone };
 }

@@ -31,3 +31,16 @@ export function inTransaction<Result>(db: Db, act: () => Result): Result {
     throw failure;
   }
 }
+
+/** The same for a part of a transaction, which goes on either way. */
+export function inSavepoint<Result>(db: Db, act: () => Result): Result {
+  db.exec('savepoint part');
+  try {
+    return act();
+  } catch (failure) {
+    db.exec('rollback to part');
+    throw failure;
+  } finally {
+    db.exec('release part');
+  }
+}

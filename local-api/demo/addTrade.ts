@@ -1,8 +1,10 @@
 import type { Db } from '../database/database.ts';
-import { addOrder, type NewOrder, takeFromStock } from '../orders/addOrder.ts';
+import { addOrder, type NewOrder } from '../orders/addOrder.ts';
+import { takeFromStock } from '../orders/shelf.ts';
 import { moveStock } from '../products/stock.ts';
 import type { ShelfItem } from './addProduct.ts';
 import { Chance } from './chance.ts';
+import { addCreditAccounts, withCredit } from './creditAccounts.ts';
 import { demoDeals } from './deals.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
 import { tellTeam } from './tellTeam.ts';
@@ -10,10 +12,17 @@ import { tellTeam } from './tellTeam.ts';
 /** Lets a shop trade for nine weeks, after which its shelves hold what is meant to be left today. */
 export function addTrade(db: Db, shop: DemoTrade) {
   const chance = new Chance();
-  const orders = demoDeals(shop.customers, chance).map((deal) => orderOf(db, shop, deal, chance));
-  fillShelves(db, shop.shelves.flat(), orders.filter(hasTakenStock));
+  const orders = withCredit(demoDeals(shop.customers, chance)).map((deal) =>
+    orderOf(db, shop, deal, chance),
+  );
+  fillShelves(
+    db,
+    shop.shelves.flat(),
+    orders.filter((order) => order.hasTakenStock),
+  );
   const booked = orders.map((order) => addOrder(db, order));
-  for (const order of booked.filter(hasTakenStock)) takeFromStock({ db }, order);
+  for (const order of booked) if (order.hasTakenStock) takeFromStock({ db }, order);
+  addCreditAccounts(db, shop.customers, booked);
   tellTeam(db, shop.companyId, booked);
 }
 
@@ -35,9 +44,4 @@ export function fillShelves(
     if (!manageStock || quantity === 0) continue;
     moveStock({ db }, { productId, variantId, type: 'initial', quantity, createdAt });
   }
-}
-
-/** The store takes the pieces of a catalogue order as it confirms it. */
-function hasTakenStock({ status, isConditional }: NewOrder): boolean {
-  return isConditional || (status !== 'open' && status !== 'canceled');
 }

@@ -3,7 +3,7 @@ import { addDays, rolePresets, todayInZone } from '@torvi/contracts';
 import { makeOwner, members } from '../accounts/members.ts';
 import { hashPassword } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
-import { customers, type StoredCustomer } from '../customers/customers.ts';
+import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
@@ -12,6 +12,7 @@ import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
+import { addCoupons } from './coupons.ts';
 import { momentOf } from './moments.ts';
 import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
@@ -61,6 +62,7 @@ export function fillDemoShop(db: Db) {
 
     for (const category of demoCategories) addCategory(db, shop.id, category);
     addSuppliers(db, shop.id);
+    addCoupons(db, shop.id);
     variationTemplates.put(db, {
       id: randomUUID(),
       companyId: shop.id,
@@ -120,26 +122,23 @@ function addCustomer(db: Db, companyId: string, name: string, index: number): St
     .split(' ');
   const hasAddress = index % 3 === 0;
   return customers.put(db, {
+    ...plainCustomer,
     id: randomUUID(),
     companyId,
     name,
     phone: index % 7 === 5 ? null : `55119${String(80_000_000 + index * 1_234_567).slice(0, 8)}`,
     email: index % 3 === 1 ? `${firstName}${index}@cliente.example` : null,
-    document: null,
     birthDate: index % 2 === 0 ? `${birthYear}${birthday.slice(4)}` : null,
     notes: index === 3 ? 'Prefere receber pelo portão lateral.' : null,
     zipCode: hasAddress ? '01310100' : null,
     street: hasAddress ? 'Avenida Paulista' : null,
     number: hasAddress ? String(200 + index * 13) : null,
-    complement: null,
     district: hasAddress ? 'Bela Vista' : null,
     city: hasAddress ? 'São Paulo' : null,
     state: hasAddress ? 'SP' : null,
     tags: index % 9 === 0 ? ['VIP'] : [],
-    allowCredit: true,
     creditLimitCents: index % 5 === 0 ? 300_00 : null,
     marketingConsent: index % 2 === 1,
-    balanceCents: 0,
     source: index % 6 === 2 ? 'catalog' : 'manual',
     createdAt: momentOf((index + 3) * 5, 0),
   });

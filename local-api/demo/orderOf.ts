@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import {
   computeSaleTotals,
+  type DeliveryAddress,
   defaultPaymentMethods,
   isFractionalUnit,
   nextOrderStatus,
+  type OrderEvent,
   type OrderStatus,
   type PaymentMethodType,
 } from '@torvi/contracts';
@@ -11,14 +13,9 @@ import type { StoredUser } from '../accounts/users.ts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import type { NewOrder } from '../orders/addOrder.ts';
-import type { DeliveryAddress } from '../orders/delivery.ts';
+
 import { orderItem } from '../orders/orderItem.ts';
-import {
-  plainOrder,
-  type StoredOrderEvent,
-  type StoredOrderItem,
-  type StoredPayment,
-} from '../orders/orders.ts';
+import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/orders.ts';
 import type { ShelfItem } from './addProduct.ts';
 import type { Chance } from './chance.ts';
 import type { Deal } from './deals.ts';
@@ -74,6 +71,8 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     deliveryType: delivery,
     shippingMethod: isBrought ? 'local' : null,
     deliveryAddress: isBrought && customer ? addressOf(customer) : null,
+    // The store takes the pieces of a catalogue order as it confirms it.
+    hasTakenStock: dueAt !== null || (status !== 'open' && status !== 'canceled'),
     events,
   };
 }
@@ -85,7 +84,7 @@ function basket(db: Db, { shelves }: DemoTrade, chance: Chance): StoredOrderItem
     if (!item) return [];
     const isWeighed = isFractionalUnit(item.product.unit);
     const quantity = isWeighed ? chance.upTo(12) / 8 : chance.isOneIn(8) ? 2 : 1;
-    return [orderItem(db, item.product, item.variant, quantity)];
+    return [orderItem(db, item.product, item.variant, { quantity })];
   });
 }
 
@@ -114,7 +113,7 @@ function addressOf(customer: StoredCustomer): DeliveryAddress {
 }
 
 /** Each status that the order has reached, some time after the one before, but never ahead of now. */
-function historyOf(deal: Deal, seller?: StoredUser, helper?: StoredUser): StoredOrderEvent[] {
+function historyOf(deal: Deal, seller?: StoredUser, helper?: StoredUser): OrderEvent[] {
   return statusesOf(deal).map((toStatus, index) => ({
     id: randomUUID(),
     type: index === 0 ? 'created' : toStatus === 'canceled' ? 'canceled' : 'status_changed',

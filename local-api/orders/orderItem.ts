@@ -6,14 +6,21 @@ import { chargedPriceCents } from '../products/prices.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { StoredOrderItem } from './orders.ts';
 
-/** A line with the product as it is now, at the price charged for it now. */
+interface Sold {
+  quantity: number;
+  /** The product's own price when absent. */
+  unitPriceCents?: number | null;
+  notes?: string | null;
+}
+
+/** A line with the product as it is now. */
 export function orderItem(
   db: Db,
   product: StoredProduct,
   variant: ProductVariant | null,
-  quantity: number,
+  { quantity, unitPriceCents, notes = null }: Sold,
 ): StoredOrderItem {
-  const unitPriceCents = chargedPriceCents(product, variant);
+  const chargedCents = unitPriceCents ?? chargedPriceCents(product, variant);
   return {
     id: randomUUID(),
     productId: product.id,
@@ -25,10 +32,32 @@ export function orderItem(
     unit: product.unit,
     quantity,
     returnedQty: 0,
-    unitPriceCents,
+    unitPriceCents: chargedCents,
     listPriceCents: variant?.priceCents ?? product.priceCents,
     unitCostCents: variant?.costCents ?? product.costCents,
+    totalCents: lineTotalCents(quantity, chargedCents),
+    notes,
+  };
+}
+
+/** Goods that were typed in at the counter. */
+export function typedItem(name: string, unitPriceCents: number, sold: Sold): StoredOrderItem {
+  const { quantity, notes = null } = sold;
+  return {
+    id: randomUUID(),
+    productId: null,
+    variantId: null,
+    name,
+    variantName: null,
+    sku: null,
+    imageUrl: null,
+    unit: 'un',
+    quantity,
+    returnedQty: 0,
+    unitPriceCents,
+    listPriceCents: unitPriceCents,
+    unitCostCents: null,
     totalCents: lineTotalCents(quantity, unitPriceCents),
-    notes: null,
+    notes,
   };
 }

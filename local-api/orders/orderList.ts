@@ -1,22 +1,27 @@
 import { formatQuantity, type OrderListItem } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
-import { catalogUrl, type StoredStore } from '../stores/stores.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { orderUrl } from './orderRecord.ts';
 import { orders, type StoredOrder } from './orders.ts';
 import { paymentStateOf } from './paymentState.ts';
+
+export function visibleOrders(call: Call): StoredOrder[] {
+  return orders.ofStore(call.db, call.storeId).filter(isVisibleTo(call));
+}
 
 /**
  * Who may not see all sales sees their own. Orders still in progress are the work of everyone who
  * manages orders, and so are finished ones that no seller is credited with.
  */
-export function visibleOrders(call: Call): StoredOrder[] {
-  const all = orders.ofStore(call.db, call.storeId);
-  if (call.can('sales.view_all')) return all;
+export function isVisibleTo(call: Call): (order: StoredOrder) => boolean {
   const { userId } = call.member;
+  const seesAll = call.can('sales.view_all');
   const managesOrders = call.can('orders.manage');
-  return all.filter(
-    ({ sellerId, completedAt }) =>
-      sellerId === userId || (managesOrders && (completedAt === null || sellerId === null)),
-  );
+  return ({ sellerId, recordedById, completedAt }) =>
+    seesAll ||
+    sellerId === userId ||
+    recordedById === userId ||
+    (managesOrders && (completedAt === null || sellerId === null));
 }
 
 export function isInProgress({ status }: StoredOrder): boolean {
@@ -47,12 +52,12 @@ export function orderListItem(order: StoredOrder, store: StoredStore): OrderList
     paymentExpiresAt: order.paymentExpiresAt,
     deliveryType: order.deliveryType,
     shippingMethod: order.shippingMethod,
-    publicUrl: `${catalogUrl(store)}/pedidos/${order.id}`,
+    publicUrl: orderUrl(store, order.id),
   };
 }
 
 /** "2x Top nadador preto (M), 0,35 kg Granola". */
-export function itemsPreview({ items }: StoredOrder): string {
+export function itemsPreview({ items }: Pick<StoredOrder, 'items'>): string {
   const texts = items.map(({ name, variantName, quantity, unit }) => {
     const amount = formatQuantity(quantity, unit) + (unit === 'un' ? 'x' : '');
     const goods = variantName ? `${name} (${variantName})` : name;

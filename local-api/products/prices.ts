@@ -4,10 +4,18 @@ import type { StoredProduct } from './products.ts';
 type Priced = Pick<StoredProduct, 'priceCents' | 'promoPriceCents'>;
 
 /** A promotion counts only while it is below the ordinary price. */
+export function promotionCents({ priceCents, promoPriceCents }: Priced): number | null {
+  return promoPriceCents && promoPriceCents < priceCents ? promoPriceCents : null;
+}
+
 export function chargedPriceCents(product: Priced, variant?: ProductVariant | null): number {
-  const { priceCents, promoPriceCents } = product;
-  if (variant?.priceCents != null) return variant.priceCents;
-  return promoPriceCents !== null && promoPriceCents > 0 && promoPriceCents < priceCents
-    ? promoPriceCents
-    : priceCents;
+  return variant?.priceCents ?? promotionCents(product) ?? product.priceCents;
+}
+
+/** What is charged for each variant, and under an empty key for the product itself. */
+export type ChargedPrices = Record<string, number>;
+
+export function chargedPricesOf(product: StoredProduct): ChargedPrices {
+  const ofVariants = product.variants.map((each) => [each.id, chargedPriceCents(product, each)]);
+  return { '': chargedPriceCents(product), ...Object.fromEntries(ofVariants) };
 }

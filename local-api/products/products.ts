@@ -1,5 +1,6 @@
 import type { Product, ProductVariant } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import type { ChargedPrices } from './prices.ts';
 
 /** A sellable thing as it is kept. Balances change only through `moveStock`. */
 export interface StoredProduct
@@ -8,6 +9,8 @@ export interface StoredProduct
   isActive: boolean;
   /** In the order in which they are shown. */
   mediaIds: string[];
+  /** What was charged before the latest change of prices: carts may still hold it. */
+  formerPrices: ChargedPrices;
   createdAt: string;
   deletedAt: string | null;
 }
@@ -45,6 +48,7 @@ export const plainProduct: Omit<
   options: [],
   variants: [],
   mediaIds: [],
+  formerPrices: {},
   deletedAt: null,
 };
 

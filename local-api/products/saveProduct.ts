@@ -1,9 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import type { OutputOf, ProductOption, productChangeSchema } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import { keepMedia } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { demandDistinctOptions, demandFreeCodes, demandReferences } from './demands.ts';
+import { chargedPricesOf } from './prices.ts';
 import { products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 import { putVariants } from './variants.ts';
@@ -35,7 +38,13 @@ export function saveProduct(
     moveStock(call, { productId: saved.id, type: 'initial', quantity: initialStock, userId });
   }
   if (variants) putVariants(call, saved.id, variants);
-  return products.get(call.db, saved.id) ?? saved;
+  return rememberFormerPrices(call.db, product, products.get(call.db, saved.id) ?? saved);
+}
+
+function rememberFormerPrices(db: Db, before: StoredProduct, after: StoredProduct): StoredProduct {
+  const formerPrices = chargedPricesOf(before);
+  if (isDeepStrictEqual(formerPrices, chargedPricesOf(after))) return after;
+  return products.change(db, after.id, { formerPrices });
 }
 
 /** Who may not see costs does not change them either, whatever their app sends. */

@@ -8,7 +8,7 @@ import { activeMember, type StoredMember } from '../accounts/members.ts';
 import { type StoredSession, sessions, sessionWithToken } from '../accounts/sessions.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import type { Collection, Stored } from '../database/collection.ts';
-import type { Db } from '../database/database.ts';
+import { type Db, inSavepoint } from '../database/database.ts';
 import type { Services } from './control.ts';
 import type { Outbox } from './outbox.ts';
 import { refuse } from './refusal.ts';
@@ -114,6 +114,11 @@ export class Call<Body = unknown, Query = unknown> {
     const row = this.find(records, this.params['id']);
     if (!row) throw refuse.notFound(missing);
     return row;
+  }
+
+  /** Does a part of the request that may fail by itself: nothing of it is kept then, but the rest is. */
+  attempt<Result>(act: () => Result): Result {
+    return inSavepoint(this.db, () => this.outbox.attempt(act));
   }
 
   demand(access: Access) {

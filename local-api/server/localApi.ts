@@ -4,6 +4,8 @@ import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
 import { Hono } from 'hono';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
+import { couponEndpoints } from '../coupons/endpoints.ts';
+import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, openDatabase } from '../database/database.ts';
 import { Audience } from '../events/audience.ts';
@@ -11,14 +13,18 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
+import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
 import { orderEndpoints } from '../orders/endpoints.ts';
+import { pixEndpoints } from '../pix/endpoints.ts';
 import { categoryEndpoints } from '../products/categoryEndpoints.ts';
 import { productEndpoints } from '../products/endpoints.ts';
+import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
 import { supplierEndpoints } from '../suppliers/endpoints.ts';
+import { teamEndpoints } from '../team/endpoints.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
@@ -32,15 +38,21 @@ const endpoints = [
   ...accountEndpoints,
   ...aiEndpoints,
   ...categoryEndpoints,
+  ...couponEndpoints,
+  ...customerAccountEndpoints,
   ...customerEndpoints,
   ...eventEndpoints,
   ...feedbackEndpoints,
   ...notificationEndpoints,
+  ...orderActionEndpoints,
   ...orderEndpoints,
+  ...pixEndpoints,
+  ...posEndpoints,
   ...productEndpoints,
   ...stockEndpoints,
   ...storeEndpoints,
   ...supplierEndpoints,
+  ...teamEndpoints,
   ...uploadEndpoints,
   ...variationTemplateEndpoints,
 ];

@@ -33,4 +33,17 @@ export class Outbox {
   ) {
     this.events.push({ storeId, userId, name, data });
   }
+
+  /** Keeps what `act` puts in only if it succeeds. */
+  attempt<Result>(act: () => Result): Result {
+    const { length: mails } = this.mails;
+    const { length: events } = this.events;
+    try {
+      return act();
+    } catch (failure) {
+      this.mails.length = mails;
+      this.events.length = events;
+      throw failure;
+    }
+  }
 }

@@ -20,6 +20,7 @@ export * from './delivery/distance.ts';
 export * from './delivery/postalRules.ts';
 export * from './delivery/shippingRuleTexts.ts';
 export * from './errors.ts';
+export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';
 export * from './format/documents.ts';

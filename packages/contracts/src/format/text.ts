@@ -32,6 +32,11 @@ export function initialsOf(name: string): string {
   return (last ? [first[0], last[0]] : first.slice(0, 2)).join('').toUpperCase();
 }
 
+/** "Ana Paula Souza" → "Ana". */
+export function firstName(name: string | null | undefined): string {
+  return (name ?? '').trim().split(/\s+/)[0] ?? '';
+}
+
 /** "março de 2025" → "Março de 2025". */
 export function capitalize<Text extends string | null | undefined>(text: Text): Text | string {
   return text ? text.charAt(0).toLocaleUpperCase('pt-BR') + text.slice(1) : text;

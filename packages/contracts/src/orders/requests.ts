@@ -196,6 +196,24 @@ export const orderChangeSchema = v.partial(
   }),
 );
 
+const trackingCode = v.nullish(
+  v.pipe(
+    v.string(),
+    v.maxLength(60),
+    v.transform((typed) => typed.replace(/\s/g, '').toUpperCase()),
+    v.regex(
+      /^([A-Z0-9][A-Z0-9./-]{3,39})?$/,
+      'Use de 4 a 40 letras e números no código de rastreio.',
+    ),
+    v.transform((code) => code || null),
+  ),
+  null,
+);
+
+/** Both empty when the parcel has no tracking after all. */
+export const orderShippingSchema = v.object({ carrier: optionalText(60), trackingCode });
+
+export type OrderShippingInput = v.InferInput<typeof orderShippingSchema>;
 export type OrderStatusInput = v.InferInput<typeof orderStatusSchema>;
 export type OrderPaymentsInput = v.InferInput<typeof orderPaymentsSchema>;
 export type OrderCancelInput = v.InferInput<typeof orderCancelSchema>;

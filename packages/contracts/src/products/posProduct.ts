@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 /** A product as it is sold at the counter. The device keeps them all, to sell without a connection. */
 export interface PosProduct {
   id: string;
@@ -39,3 +40,6 @@ export interface CodeMatch {
   /** Null when the code is the product's own. */
   variantId: string | null;
 }
+
+/** The code as it was scanned, which may hold blanks. */
+export const productLookupQuerySchema = v.object({ code: v.pipe(v.string(), v.maxLength(200)) });

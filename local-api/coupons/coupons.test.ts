@@ -1,0 +1,52 @@
+import type { CouponValidation, Customer, Order, PagedList, Product } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+import { coupons } from './coupons.ts';
+
+const shop = testShop();
+
+async function validate(code: string, more: object = {}): Promise<CouponValidation> {
+  const call = await shop.signedIn('vendas@loja.example');
+  const items = [{ productId: null, quantity: 2, unitPriceCents: 110_00 }];
+  return (await call<CouponValidation>('POST /coupons/validate', { code, items, ...more })).body;
+}
+
+test('the cashier hears what a coupon gives, or why it gives nothing', async () => {
+  const volte = { valid: true, code: 'VOLTE20', discountCents: 20_00, freeShipping: false };
+  expect(await validate(' volte 20')).toEqual(volte);
+  expect(await validate('NADA')).toEqual({ valid: false, message: 'Cupom não encontrado.' });
+  expect(await validate('LEGGING15')).toEqual({
+    valid: false,
+    message: 'Nenhum produto do carrinho participa deste cupom.',
+  });
+});
+
+test('a coupon for the first purchase asks who is buying', async () => {
+  const call = await shop.signedIn();
+  const phone = '11977776666';
+  await call('POST /customers', { name: 'Nova Cliente', phone });
+  const [regular] = (await call<PagedList<Customer>>('GET /customers?q=daniela')).body.items;
+  expect(await validate('BEMVINDA10')).toMatchObject({ valid: false });
+  expect(await validate('BEMVINDA10', { customerPhone: regular?.phone })).toEqual({
+    valid: false,
+    message: 'Este cupom é válido apenas na primeira compra.',
+  });
+  expect(await validate('BEMVINDA10', { customerPhone: phone })).toMatchObject({ valid: true });
+});
+
+test('a use counts until the sale is canceled', async () => {
+  const call = await shop.signedIn();
+  const used = () => {
+    const coupon = coupons.all(shop.api.db).find(({ code }) => code === 'TREINO10');
+    return [coupon?.redemptionsCount, coupon?.totalDiscountCents];
+  };
+  const cap = (await call<Product>('POST /products', { name: 'Boné', priceCents: 50_00 })).body;
+  const sale = await call<Order>('POST /orders', {
+    items: [{ productId: cap.id, quantity: 1 }],
+    couponCode: 'TREINO10',
+    payments: [{ method: 'pix', amountCents: 45_00 }],
+  });
+  expect(used()).toEqual([1, 5_00]);
+  await call(`POST /orders/${sale.body.id}/cancel`);
+  expect(used()).toEqual([0, 0]);
+});

@@ -1,0 +1,69 @@
+import {
+  COUPON_REASON_MESSAGES,
+  type CouponEvaluation,
+  type CouponLine,
+  type CouponReason,
+  evaluateCoupon,
+  lineTotalCents,
+  normalizeWhatsapp,
+} from '@torvi/contracts';
+import { customerWithPhone } from '../customers/customers.ts';
+import type { Db } from '../database/database.ts';
+import { orders } from '../orders/orders.ts';
+import { chargedPriceCents } from '../products/prices.ts';
+import { products } from '../products/products.ts';
+import type { StoredCoupon } from './coupons.ts';
+
+interface Purchase {
+  items: readonly PurchasedItem[];
+  customerPhone: string | null;
+  deliveryFeeCents: number;
+  at?: Date;
+}
+
+interface PurchasedItem {
+  productId: string | null;
+  variantId: string | null;
+  quantity: number;
+  unitPriceCents: number | null;
+}
+
+/** Whether a coupon applies to a purchase at the counter, and what it takes off. */
+export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): CouponEvaluation {
+  const { items, customerPhone, deliveryFeeCents, at } = purchase;
+  const lines = items.map((item) => couponLine(db, item));
+  const evaluation = evaluateCoupon(coupon, lines, 'pos', deliveryFeeCents, at);
+  const obstacle = evaluation.ok && obstacleOfCustomer(db, coupon, customerPhone);
+  return obstacle ? { ok: false, ...obstacle } : evaluation;
+}
+
+function couponLine(
+  db: Db,
+  { productId, variantId, quantity, ...item }: PurchasedItem,
+): CouponLine {
+  const product = products.get(db, productId);
+  const variant = product?.variants.find(({ id }) => id === variantId);
+  const unitPriceCents = item.unitPriceCents ?? (product ? chargedPriceCents(product, variant) : 0);
+  const totalCents = lineTotalCents(quantity, unitPriceCents);
+  return { totalCents, productId, categoryId: product?.categoryId };
+}
+
+/** Some coupons depend on what the customer bought before, so the shop has to know them by their phone. */
+function obstacleOfCustomer(
+  db: Db,
+  { companyId, code, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,
+  phone: string | null,
+): { reason: CouponReason; message: string } | undefined {
+  if (!firstPurchaseOnly && maxRedemptionsPerCustomer === null) return undefined;
+  const reason = firstPurchaseOnly ? 'first_purchase_only' : 'per_customer_limit';
+  const customer = customerWithPhone(db, companyId, normalizeWhatsapp(phone));
+  if (!customer) {
+    return { reason, message: 'Este cupom é pessoal: escolha uma cliente com telefone na venda.' };
+  }
+  const purchases = orders.withKey(db, customer.id).filter(({ status }) => status !== 'canceled');
+  const uses = purchases.filter(({ couponCode }) => couponCode === code).length;
+  const isUsedUp = firstPurchaseOnly
+    ? purchases.length > 0
+    : uses >= (maxRedemptionsPerCustomer ?? 0);
+  return isUsedUp ? { reason, message: COUPON_REASON_MESSAGES[reason] } : undefined;
+}

@@ -1,0 +1,72 @@
+import { randomUUID } from 'node:crypto';
+import { type CustomerAccountEntry, formatMoney } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { refuse } from '../server/refusal.ts';
+import { customers, type StoredCustomer } from './customers.ts';
+
+/** A line of a customer's store-credit account. */
+export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName'> {
+  companyId: string;
+  customerId: string;
+  userId: string | null;
+}
+
+export const accountEntries = new Collection<StoredAccountEntry>('account_entries', {
+  store: (entry) => entry.companyId,
+  key: (entry) => entry.customerId,
+});
+
+type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
+  Partial<
+    Pick<StoredAccountEntry, 'paymentMethod' | 'note' | 'orderId' | 'orderNumber' | 'createdAt'>
+  >;
+
+/** The only way to a new balance, so that every balance equals the sum of its entries. */
+export function moveBalance(db: Db, customerId: string, entry: NewEntry): StoredAccountEntry {
+  const customer = customers.get(db, customerId);
+  if (!customer) throw new Error('No such account to book on');
+  const balanceCents = customer.balanceCents + entry.deltaCents;
+  // Whoever has an open account is on the list again, or nobody would ever settle it.
+  customers.change(db, customerId, { balanceCents, deletedAt: null });
+  return accountEntries.put(db, {
+    paymentMethod: null,
+    note: null,
+    orderId: null,
+    orderNumber: null,
+    createdAt: new Date().toISOString(),
+    ...entry,
+    id: randomUUID(),
+    companyId: customer.companyId,
+    customerId,
+    balanceAfterCents: balanceCents,
+    canceledAt: null,
+  });
+}
+
+const reversalMark = 'Estorno:';
+const entryNames = { charge: 'compra fiado', payment: 'pagamento recebido', adjustment: 'ajuste' };
+
+/** Books the opposite of an entry, which stays on the statement. */
+export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
+  const { customerId, deltaCents, type, orderId, orderNumber } = entry;
+  accountEntries.change(db, entry.id, { canceledAt: new Date().toISOString() });
+  const note = `${reversalMark} ${entryNames[type]}`;
+  const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
+  moveBalance(db, customerId, { ...opposite, userId, orderId, orderNumber });
+}
+
+export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean {
+  return canceledAt === null && !note?.startsWith(reversalMark);
+}
+
+/** A purchase may use up what the shop owes the customer; only what goes beyond is credit. */
+export function demandCredit(customer: StoredCustomer, amountCents: number) {
+  const { name, balanceCents, allowCredit, creditLimitCents } = customer;
+  const balanceAfterCents = balanceCents - amountCents;
+  if (balanceAfterCents >= 0) return;
+  if (!allowCredit) throw refuse.unprocessable(`${name} não está liberada para comprar fiado.`);
+  if (creditLimitCents === null || -balanceAfterCents <= creditLimitCents) return;
+  const available = formatMoney(Math.max(creditLimitCents + balanceCents, 0));
+  throw refuse.unprocessable(`Passa do limite de fiado de ${name}. Disponível: ${available}.`);
+}

@@ -1,0 +1,96 @@
+import {
+  type AccountEntryReply,
+  accountEntrySchema,
+  type CustomerAccountEntry,
+  type OutputOf,
+  pageQuerySchema,
+  type StatementLinkReply,
+  statementLinkSchema,
+  whatsappLink,
+} from '@torvi/contracts';
+import { newToken } from '../accounts/passwords.ts';
+import { users } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { paged } from '../server/lists.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { catalogUrl } from '../stores/stores.ts';
+import {
+  accountEntries,
+  demandCredit,
+  isReversible,
+  moveBalance,
+  reverseEntry,
+  type StoredAccountEntry,
+} from './account.ts';
+import { customerRecord } from './customerRecord.ts';
+import { customers } from './customers.ts';
+import { openCustomer } from './openCustomer.ts';
+
+const access = 'customers.fiado';
+
+/** The store-credit account of a customer: what she owes the shop, or the shop her. */
+export const customerAccountEndpoints = [
+  endpoint('GET /customers/:id/account', { query: pageQuerySchema }, (call) => {
+    const entries = accountEntries.withKey(call.db, openCustomer(call).id).reverse();
+    return paged(entries, call.query, (entry) => entryRecord(call.db, entry));
+  }),
+
+  endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
+    const customer = openCustomer(call);
+    const { type, amountCents, paymentMethod, note } = call.body;
+    if (type === 'charge') demandCredit(customer, amountCents);
+    moveBalance(call.db, customer.id, {
+      type,
+      deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
+      paymentMethod: type === 'payment' ? paymentMethod : null,
+      note,
+      userId: call.member.userId,
+    });
+    return replyOf(call);
+  }),
+
+  endpoint('POST /customers/:id/account/:entryId/cancel', { access }, (call) => {
+    const entry = call.find(accountEntries, call.params['entryId']);
+    if (entry?.customerId !== openCustomer(call).id) {
+      throw refuse.notFound('Lançamento não encontrado.');
+    }
+    if (entry.orderId) throw refuse.unprocessable('Cancele a venda para estornar este lançamento.');
+    if (!isReversible(entry)) throw refuse.conflict('Este lançamento já foi estornado.');
+    reverseEntry(call.db, entry, call.member.userId);
+    return replyOf(call);
+  }),
+
+  endpoint(
+    'POST /customers/:id/statement-link',
+    { access, body: statementLinkSchema },
+    (call): StatementLinkReply => {
+      const { id, phone, statementToken } = openCustomer(call);
+      const isKept = statementToken && !call.body.regenerate;
+      const token = isKept ? statementToken : newToken();
+      customers.change(call.db, id, { statementToken: token });
+      const store = openStore(call);
+      const link = `${catalogUrl(store)}/extrato/${token}`;
+      return { whatsappUrl: whatsappLink(phone, `Seu extrato na ${store.name}: ${link}`) };
+    },
+  ),
+];
+
+function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): boolean {
+  if (type !== 'adjustment') return type === 'charge';
+  if (!direction) throw refuse.fields({ direction: 'Escolha se a dívida aumenta ou diminui.' });
+  return direction === 'debit';
+}
+
+function replyOf(call: Call): AccountEntryReply {
+  return { customer: customerRecord(call.db, openCustomer(call)) };
+}
+
+function entryRecord(
+  db: Db,
+  { companyId, customerId, userId, ...entry }: StoredAccountEntry,
+): CustomerAccountEntry {
+  return { ...entry, userName: users.get(db, userId)?.name ?? null };
+}

@@ -1,0 +1,24 @@
+import { type CustomerBirthday, todayInZone } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { customersOf } from './customers.ts';
+
+/** Stands for a year that was not given. */
+const noYear = 1900;
+
+/** Who has a birthday in a month, this one unless told otherwise, in the order of the days. */
+export function birthdaysIn(
+  db: Db,
+  { storeId, timezone }: { storeId: string; timezone: string },
+  wanted?: number,
+): CustomerBirthday[] {
+  const today = todayInZone(timezone);
+  const [thisYear = 0, thisMonth = 0] = today.split('-').map(Number);
+  return customersOf(db, storeId)
+    .flatMap(({ id, name, phone, birthDate }) => {
+      const [year = 0, month = 0, birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
+      if (month !== (wanted ?? thisMonth)) return [];
+      const isToday = birthDate?.slice(5) === today.slice(5);
+      return [{ id, name, phone, birthDay, isToday, age: year > noYear ? thisYear - year : null }];
+    })
+    .sort((a, b) => a.birthDay - b.birthDay);
+}

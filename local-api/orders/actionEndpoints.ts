@@ -1,0 +1,72 @@
+import {
+  conditionalCloseSchema,
+  orderCancelSchema,
+  orderChangeSchema,
+  orderPaymentsSchema,
+  orderReturnSchema,
+  orderShippingSchema,
+  orderStatusSchema,
+  pixQuerySchema,
+} from '@torvi/contracts';
+import { demandPixCode } from '../pix/pixCode.ts';
+import type { Access, Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { addPayments } from './addPayments.ts';
+import { cancelOrder } from './cancelOrder.ts';
+import { closeConditional } from './closeConditional.ts';
+import { openOrder } from './openOrder.ts';
+import { orderRecord } from './orderRecord.ts';
+import type { StoredOrder } from './orders.ts';
+import { txidOf } from './receipt.ts';
+import { returnPieces } from './returnPieces.ts';
+import { setStatus } from './setStatus.ts';
+import { trackOrder, updateOrder } from './updateOrder.ts';
+
+const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };
+const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
+
+/** What becomes of an order once it is booked. Each call answers with the order as it is then. */
+export const orderActionEndpoints = [
+  endpoint('PATCH /orders/:id', { access: handlesOrders, body: orderChangeSchema }, (call) =>
+    recordAfter(call, (order) => updateOrder(call, order, call.body)),
+  ),
+  endpoint(
+    'PATCH /orders/:id/shipping',
+    { access: 'orders.manage', body: orderShippingSchema },
+    (call) => recordAfter(call, (order) => trackOrder(call, order, call.body)),
+  ),
+  endpoint(
+    'POST /orders/:id/status',
+    { access: 'orders.manage', body: orderStatusSchema },
+    (call) => {
+      const { status, message } = call.body;
+      return recordAfter(call, (order) => setStatus(call, order, status, message));
+    },
+  ),
+  endpoint(
+    'POST /orders/:id/payments',
+    { access: handlesOrders, body: orderPaymentsSchema },
+    (call) => recordAfter(call, (order) => addPayments(call, order, call.body)),
+  ),
+  endpoint('POST /orders/:id/cancel', { access: mayCancel, body: orderCancelSchema }, (call) =>
+    recordAfter(call, (order) => cancelOrder(call, order, call.body)),
+  ),
+  endpoint(
+    'POST /orders/:id/returns',
+    { access: 'sales.cancel', body: orderReturnSchema },
+    (call) => recordAfter(call, (order) => returnPieces(call, order, call.body)),
+  ),
+  endpoint(
+    'POST /orders/:id/conditional/close',
+    { access: 'sales.create', body: conditionalCloseSchema },
+    (call) => recordAfter(call, (order) => closeConditional(call, order, call.body)),
+  ),
+
+  endpoint('GET /orders/:id/pix', { access: handlesOrders, query: pixQuerySchema }, (call) =>
+    demandPixCode(call, call.query.amountCents, txidOf(openOrder(call))),
+  ),
+];
+
+function recordAfter(call: Call, act: (order: StoredOrder) => StoredOrder) {
+  return orderRecord(call.db, act(openOrder(call)));
+}

@@ -1,0 +1,44 @@
+import { formatMoney, paymentMethodLabels } from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeOrder } from './changeOrder.ts';
+import { isInProgress } from './orderList.ts';
+import type { StoredOrder } from './orders.ts';
+import { paymentStateOf, sumOfPayments } from './paymentState.ts';
+import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
+import { setStatus } from './setStatus.ts';
+
+/** Books money that came in for an order, which may be the last thing that it waited for. */
+export function addPayments(
+  call: Call,
+  order: StoredOrder,
+  { payments: sent, complete }: { payments: readonly SentPayment[]; complete: boolean },
+): StoredOrder {
+  if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
+  if (order.isConditional && isInProgress(order)) {
+    throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
+  }
+  const dueCents = order.totalCents - paymentStateOf(order).paidCents;
+  const paidCents = sumOfPayments(sent);
+  if (paidCents > dueCents) {
+    throw refuse.unprocessable(`Maior que o valor em aberto (${formatMoney(dueCents)}).`);
+  }
+  demandCreditFor(call, order.customerId, sent);
+
+  const payments = newPayments(call, sent);
+  bookPayments(call.db, order, payments, call.member.userId);
+  for (const { method, amountCents } of payments) {
+    if (method === 'store_credit') continue;
+    const received = { orderId: order.id, number: order.number, method, amountCents };
+    // Whoever took it at the counter needs no chime.
+    call.outbox.publish(call.storeId, 'payment.received', { ...received, sound: false });
+  }
+  const names = payments.map(({ label, method }) => label ?? paymentMethodLabels[method]);
+  const change = { payments: [...order.payments, ...payments] };
+  const paid = changeOrder(call, order, change, {
+    type: 'payment_added',
+    message: names.join(', '),
+  });
+  const isDone = complete && paidCents === dueCents && isInProgress(paid);
+  return isDone ? setStatus(call, paid, 'completed') : paid;
+}

@@ -1,0 +1,113 @@
+import { randomUUID } from 'node:crypto';
+import { members } from '../accounts/members.ts';
+import { users } from '../accounts/users.ts';
+import { countCoupon, couponWithCode } from '../coupons/coupons.ts';
+import { customers, type StoredCustomer } from '../customers/customers.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf } from '../stores/stores.ts';
+import { addOrder, type NewOrder } from './addOrder.ts';
+import { orderOfRequest, rememberRequest } from './bookedRequests.ts';
+import { demandInStock, demandSellable } from './demandSellable.ts';
+import { type Draft, isSale, type SentOrder } from './draft.ts';
+import { orderEvent } from './orderEvent.ts';
+import { plainOrder, type StoredOrder } from './orders.ts';
+import { sumOfPayments } from './paymentState.ts';
+import { bookPayments, newPayments } from './payments.ts';
+import { type PricedSale, priceSale } from './priceSale.ts';
+import { takeFromStock } from './shelf.ts';
+import { soldItem } from './soldItem.ts';
+import { totalsAsCharged } from './totalsAsCharged.ts';
+
+/**
+ * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
+ * house hold while the customer is still there. To refuse a sale that is over would only leave it out of
+ * the books.
+ */
+export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
+  const known = orderOfRequest(call, sent.clientRequestId);
+  if (known) return known;
+
+  const { sales } = companyOf(openStore(call)).settings;
+  const isOver = sent.createdOfflineAt !== undefined;
+  const items = sent.items.map((item) => soldItem(call, item, { sales, isOver }));
+  const customer = customerOf(call, sent.customerId);
+  const draft = { sent, items, customer, sales, isOver };
+  const price = priceSale(call, draft);
+  if (!isOver) demandSellable(call, draft, price);
+
+  const order = addOrder(call.db, newOrder(call, draft, price));
+  rememberRequest(call, sent.clientRequestId, order.id);
+  if (order.hasTakenStock) {
+    const taken = takeFromStock(call, order);
+    if (!isOver && !sales.allowNegativeStock) demandInStock(call, taken);
+  }
+  bookPayments(call.db, order, order.payments, call.member.userId);
+  countCoupon(call.db, order, 1);
+  const { id: orderId, number, source } = order;
+  call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
+  return order;
+}
+
+function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
+  const { sent, items, customer, isOver } = draft;
+  const createdAt = momentOf(sent);
+  const status = isSale(draft) ? 'completed' : 'open';
+  const payments = newPayments(call, sent.payments, createdAt);
+  return {
+    ...plainOrder,
+    ...(isOver && isSale(draft)
+      ? totalsAsCharged(totals, sumOfPayments(payments), sent.couponCode !== null)
+      : totals),
+    id: randomUUID(),
+    companyId: call.storeId,
+    source: sent.source,
+    status,
+    isConditional: sent.conditional !== null,
+    conditionalDueAt: sent.conditional?.dueAt ?? null,
+    createdAt,
+    completedAt: isSale(draft) ? createdAt : null,
+    createdOffline: isOver,
+    customerId: customer?.id ?? null,
+    customerName: customer?.name ?? null,
+    customerPhone: customer?.phone ?? null,
+    customerEmail: customer?.email ?? null,
+    ...sellerOf(call, sent.sellerId),
+    recordedById: call.member.userId,
+    items,
+    discountReason: sent.discountReason,
+    couponCode: couponWithCode(call.db, call.storeId, sent.couponCode)?.code ?? sent.couponCode,
+    // Nobody owes what was sold on credit without a name: it is still to be paid.
+    payments: payments.filter(({ method }) => method !== 'store_credit' || customer),
+    // An order to prepare takes its pieces when the store confirms it.
+    hasTakenStock: isSale(draft) || sent.conditional !== null,
+    deliveryType: sent.deliveryType,
+    deliveryAddress: sent.deliveryAddress,
+    deliveryNotes: sent.deliveryNotes,
+    scheduledFor: sent.scheduledFor,
+    notes: sent.notes,
+    events: [orderEvent(call, { type: 'created', toStatus: status, createdAt })],
+  };
+}
+
+/** The clocks of devices may be ahead. */
+function momentOf({ createdOfflineAt }: SentOrder): string {
+  const now = new Date().toISOString();
+  return createdOfflineAt && createdOfflineAt < now ? createdOfflineAt : now;
+}
+
+function customerOf(call: Call, id: string | null): StoredCustomer | undefined {
+  const customer = call.find(customers, id);
+  if (id && !customer) throw refuse.notFound('A cliente não é desta loja. Escolha outra.');
+  return customer;
+}
+
+/** Whoever is signed in, unless a colleague is named. Those who left keep their sales. */
+function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' | 'sellerName'> {
+  const sellerId = id ?? call.member.userId;
+  const places = members.withKey(call.db, sellerId);
+  if (!places.some(({ companyId }) => companyId === call.storeId))
+    throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
+  return { sellerId, sellerName: users.get(call.db, sellerId)?.name ?? null };
+}

@@ -1,0 +1,38 @@
+import type { OutputOf, orderCancelSchema } from '@torvi/contracts';
+import { countCoupon } from '../coupons/coupons.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeOrder } from './changeOrder.ts';
+import type { StoredOrder } from './orders.ts';
+import { reversePayments } from './payments.ts';
+import { remainingPieces } from './returnedPieces.ts';
+import { movePieces } from './shelf.ts';
+
+export function cancelOrder(
+  call: Call,
+  order: StoredOrder,
+  { reason, restock, refundPayments }: OutputOf<typeof orderCancelSchema>,
+): StoredOrder {
+  if (order.status === 'completed') call.demand('sales.cancel');
+  if (order.status === 'canceled') throw refuse.conflict('Este pedido já foi cancelado.');
+
+  const comesBack = order.hasTakenStock && restock;
+  if (comesBack) {
+    const { userId } = call.member;
+    const occasion = { type: 'sale_cancel', orderId: order.id, userId } as const;
+    movePieces(call, remainingPieces(order), occasion);
+  }
+  countCoupon(call.db, order, -1);
+  const change = {
+    status: 'canceled',
+    canceledAt: new Date().toISOString(),
+    cancelReason: reason,
+    hasTakenStock: order.hasTakenStock && !comesBack,
+    payments: refundPayments ? reversePayments(call, order) : order.payments,
+  } as const;
+  return changeOrder(call, order, change, {
+    type: 'canceled',
+    toStatus: 'canceled',
+    message: reason,
+  });
+}

@@ -1,0 +1,71 @@
+import {
+  computeSaleTotals,
+  type conditionalCloseSchema,
+  formatMoney,
+  type OutputOf,
+} from '@torvi/contracts';
+import { countCoupon } from '../coupons/coupons.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf } from '../stores/stores.ts';
+import { changeOrder } from './changeOrder.ts';
+import { isInProgress } from './orderList.ts';
+import type { StoredOrder } from './orders.ts';
+import { sumOfPayments } from './paymentState.ts';
+import { bookPayments, demandCreditFor, newPayments } from './payments.ts';
+import { remainingPieces, takeBack } from './returnedPieces.ts';
+import { movePieces } from './shelf.ts';
+import { demandWithinLimit, mayDiscount } from './soldItem.ts';
+
+type Closing = OutputOf<typeof conditionalCloseSchema>;
+
+/** Takes back what the customer did not want, and sells her the rest at the prices she took it for. */
+export function closeConditional(call: Call, order: StoredOrder, closing: Closing): StoredOrder {
+  if (!order.isConditional || !isInProgress(order)) {
+    throw refuse.conflict('Esta condicional já foi fechada.');
+  }
+  const { items, pieces } = takeBack(order, closing.returned);
+  const { userId } = call.member;
+  movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
+  // Discounts for the whole bag do not hold for a part of it.
+  countCoupon(call.db, order, -1);
+
+  const kept = remainingPieces({ items });
+  const now = new Date().toISOString();
+  if (kept.length === 0) {
+    const reason = 'Todas as peças voltaram.';
+    const ended = { status: 'canceled', canceledAt: now, cancelReason: reason } as const;
+    const change = { ...ended, items, hasTakenStock: false };
+    return changeOrder(call, order, change, { type: 'conditional_closed', message: reason });
+  }
+
+  const { discount, payments: sent } = closing;
+  const { deliveryFeeCents } = order;
+  const totals = computeSaleTotals({ lines: kept, discount, deliveryFeeCents });
+  demandDiscount(call, totals);
+  demandWholePayment(sumOfPayments(sent), totals.totalCents);
+  demandCreditFor(call, order.customerId, sent);
+
+  const payments = newPayments(call, sent);
+  bookPayments(call.db, order, payments, call.member.userId);
+  const sold = { status: 'completed', completedAt: now, payments } as const;
+  const change = { ...totals, ...sold, items, couponCode: null, discountReason: null };
+  return changeOrder(call, order, change, { type: 'conditional_closed', toStatus: 'completed' });
+}
+
+function demandWholePayment(paidCents: number, totalCents: number) {
+  if (paidCents === totalCents) return;
+  const [paid, total] = [paidCents, totalCents].map((cents) => formatMoney(cents));
+  throw refuse.unprocessable(`Os pagamentos somam ${paid}, e o que ficou com ela custa ${total}.`);
+}
+
+function demandDiscount(
+  call: Call,
+  { subtotalCents, discountCents }: { subtotalCents: number; discountCents: number },
+) {
+  if (discountCents === 0) return;
+  call.demand(mayDiscount);
+  const { sales } = companyOf(openStore(call)).settings;
+  demandWithinLimit(call, sales, subtotalCents, discountCents);
+}

@@ -1,0 +1,53 @@
+import { formatQuantity } from '@torvi/contracts';
+import { products } from '../products/products.ts';
+import type { StoredMovement } from '../products/stock.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { demandFullPayment } from './demandFullPayment.ts';
+import { type Draft, isSale } from './draft.ts';
+import { sumOfPayments } from './paymentState.ts';
+import { demandCreditFor } from './payments.ts';
+import type { PricedSale } from './priceSale.ts';
+import { demandWithinLimit, mayDiscount } from './soldItem.ts';
+
+/** The rules of the house, for a seller who still has the customer in front of them. */
+export function demandSellable(call: Call, draft: Draft, { totals, coupon }: PricedSale) {
+  const { sent, customer, sales } = draft;
+  if (sent.conditional && !customer) {
+    throw refuse.unprocessable('Escolha a cliente da condicional.');
+  }
+  if (isSale(draft) && sales.requireCustomer && !customer) {
+    throw refuse.unprocessable('Esta loja pede cliente em toda venda.');
+  }
+  if (coupon?.ok === false) throw refuse.unprocessable(coupon.message);
+  if (totals.discountCents > 0) {
+    call.demand(mayDiscount);
+    demandWithinLimit(call, sales, totals.subtotalCents, totals.discountCents);
+  }
+
+  const { totalCents } = totals;
+  const paidCents = sumOfPayments(sent.payments);
+  if (isSale(draft)) demandFullPayment(call, draft, { paidCents, totalCents });
+  if (sent.conditional && paidCents > 0) {
+    throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
+  }
+  if (paidCents > totalCents) throw refuse.unprocessable('Os pagamentos passam do total.');
+  demandCreditFor(call, customer?.id ?? null, sent.payments);
+}
+
+/** For stores that sell only what they have. */
+export function demandInStock(call: Call, taken: readonly StoredMovement[]) {
+  const short = taken.find(({ balanceAfter }) => balanceAfter < 0);
+  if (!short) return;
+  const { productId, variantId, variantName } = short;
+  const product = products.get(call.db, productId);
+  const name = `“${product?.name}${variantName ? ` (${variantName})` : ''}”`;
+  // Several lines may have taken the same thing: what counts is what was there before them.
+  const first = taken.find((each) => each.productId === productId && each.variantId === variantId);
+  const left = first ? first.balanceAfter - first.quantity : 0;
+  throw refuse.unprocessable(
+    left > 0
+      ? `Só há ${formatQuantity(left, product?.unit)} de ${name} no estoque.`
+      : `${name} está sem estoque.`,
+  );
+}

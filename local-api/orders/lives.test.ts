@@ -1,0 +1,150 @@
+import type { Customer, Order, PagedList, Product } from '@torvi/contracts';
+import { afterEach, expect, test } from 'vitest';
+import { Chance } from '../demo/chance.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { wrongAccounts } from '../testing/wrongAccounts.ts';
+import { wrongBalances } from '../testing/wrongBalances.ts';
+
+const shop = testShop();
+afterEach(() => {
+  expect(wrongBalances(shop.api.db)).toEqual([]);
+  expect(wrongAccounts(shop.api.db)).toEqual([]);
+});
+
+/** A customer without debts before a shelf of ten caps at R$ 50,00. */
+async function begin() {
+  const call = await shop.signedIn();
+  const product = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };
+  const cap = (await call<Product>('POST /products', product)).body;
+  const { id } = (await call<Customer>('POST /customers', { name: 'Rosa Lima' })).body;
+  return {
+    call,
+    async order(quantity: number, more: object = {}): Promise<Order> {
+      const items = [{ productId: cap.id, quantity }];
+      return (await call<Order>('POST /orders', { customerId: id, items, ...more })).body;
+    },
+    stock: async () => (await call<Product>(`GET /products/${cap.id}`)).body.stock,
+    balance: async () => (await call<Customer>(`GET /customers/${id}`)).body.balanceCents,
+  };
+}
+
+const paid = (amountCents: number, method = 'cash') => [{ method, amountCents }];
+const act = async (call: Device, { id }: Order, action: string, body: object = {}) =>
+  (await call<Order>(`POST /orders/${id}/${action}`, body)).body;
+
+test('an order takes its pieces as it is confirmed, and ends when it is paid', async () => {
+  const { call, order, stock } = await begin();
+  const saved = await order(2, { complete: false, payments: paid(30_00, 'pix') });
+  expect(saved).toMatchObject({ status: 'open', paymentStatus: 'partial', completedAt: null });
+  expect(await stock()).toBe(10);
+  await act(call, saved, 'status', { status: 'confirmed' });
+  await act(call, saved, 'status', { status: 'ready' });
+  expect(await stock()).toBe(8);
+
+  const tooMuch = await call(`POST /orders/${saved.id}/payments`, { payments: paid(70_01) });
+  expect(tooMuch.body.error.message).toBe('Maior que o valor em aberto (R$ 70,00).');
+  const done = await act(call, saved, 'payments', { payments: paid(70_00), complete: true });
+  expect(done).toMatchObject({ status: 'completed', paymentStatus: 'paid' });
+  expect(done.events.map(({ type, toStatus }) => toStatus ?? type)).toEqual([
+    'open',
+    'confirmed',
+    'ready',
+    'payment_added',
+    'completed',
+  ]);
+});
+
+test('what the customer keeps of a conditional is sold, the rest comes back', async () => {
+  const { call, order, stock, balance } = await begin();
+  const lent = await order(3, { conditional: { dueAt: null } });
+  expect(lent).toMatchObject({ isConditional: true, status: 'open' });
+  expect(await stock()).toBe(7);
+  const returned = [{ orderItemId: lent.items[0]?.id, quantity: 2 }];
+  const payments = paid(50_00, 'store_credit');
+  const closed = await act(call, lent, 'conditional/close', { returned, payments });
+  expect(closed).toMatchObject({ status: 'completed', totalCents: 50_00, itemsCount: 1 });
+  expect([await stock(), await balance()]).toEqual([9, -50_00]);
+
+  const all = await order(4, { conditional: {} });
+  const everything = [{ orderItemId: all.items[0]?.id, quantity: 4 }];
+  const ended = await act(call, all, 'conditional/close', { returned: everything });
+  expect(ended).toMatchObject({ status: 'canceled', completedAt: null });
+  expect(await stock()).toBe(9);
+});
+
+test('returned pieces are worth what was paid for them', async () => {
+  const { call, order, stock, balance } = await begin();
+  const discount = { type: 'fixed', value: 10_00 };
+  const sold = await order(3, { discount, payments: paid(140_00) });
+  const piece = { orderItemId: sold.items[0]?.id, quantity: 1 };
+  const giveBack = (body: object) => act(call, sold, 'returns', { items: [piece], ...body });
+
+  // R$ 50,00 less a third of the discount, three times, but never more than she paid.
+  await giveBack({ reason: 'Ficou grande' });
+  expect([await stock(), await balance()]).toEqual([8, 46_67]);
+  await giveBack({ restock: false });
+  const last = await giveBack({});
+  expect([await stock(), await balance()]).toEqual([9, 140_00]);
+  expect(last.items[0]).toMatchObject({ quantity: 3, returnedQty: 3 });
+  expect((await call(`POST /orders/${sold.id}/returns`, { items: [piece] })).status).toBe(422);
+});
+
+test('whatever became of an order, its cancellation leaves the books as they were', async () => {
+  const { call, order, stock, balance } = await begin();
+  const chance = new Chance();
+  for (let round = 0; round < 40; round++) {
+    const quantity = chance.upTo(4);
+    const totalCents = quantity * 50_00;
+    const onCredit = chance.upTo(totalCents);
+    const payments = [...paid(onCredit, 'store_credit'), ...paid(totalCents - onCredit)];
+    const kind = chance.any([
+      { payments },
+      { complete: false, payments: paid(onCredit, 'store_credit') },
+      { conditional: {} },
+    ]);
+    const booked = await order(quantity, kind);
+    const piece = { orderItemId: booked.items[0]?.id, quantity: chance.upTo(quantity) };
+    for (let step = 0; step < 4; step++) {
+      const [action, body] = chance.any<[string, object]>([
+        ['status', { status: 'confirmed' }],
+        ['payments', { payments: paid(chance.upTo(60_00), 'store_credit'), complete: true }],
+        ['returns', { items: [piece] }],
+        ['conditional/close', { returned: [piece], payments: paid(50_00, 'store_credit') }],
+      ]) ?? ['status', {}];
+      await act(call, booked, action, body);
+    }
+    await act(call, booked, 'cancel');
+    expect([await stock(), await balance()]).toEqual([10, 0]);
+  }
+});
+
+test('a canceled sale counts for nobody', async () => {
+  const { call, order } = await begin();
+  const sold = await order(1, { payments: paid(50_00), couponCode: null });
+  const canceled = await act(call, sold, 'cancel', { reason: 'Erro no lançamento' });
+  expect(canceled).toMatchObject({ paymentStatus: 'refunded', paidCents: 0 });
+  const { items } = (await call<PagedList<Customer>>('GET /customers?q=rosa&sort=recent')).body;
+  expect(items[0]).toMatchObject({ ordersCount: 0, totalSpentCents: 0, lastPurchaseAt: null });
+  expect((await call(`POST /orders/${sold.id}/cancel`)).status).toBe(409);
+});
+
+test('what is learned later leaves the rest of an order alone', async () => {
+  const { call, order } = await begin();
+  const delivery = { deliveryType: 'delivery', deliveryFeeCents: 8_00, notes: 'Portão azul' };
+  const booked = await order(1, { ...delivery, complete: false, customerId: null });
+  const [customer] = (await call<PagedList<Customer>>('GET /customers?q=joana')).body.items;
+  const { body } = await call<Order>(`PATCH /orders/${booked.id}`, { customerId: customer?.id });
+  expect(body).toEqual({
+    ...booked,
+    customerId: customer?.id,
+    customerName: 'Joana Matos',
+    customerPhone: customer?.phone,
+    customerEmail: customer?.email,
+  });
+  const tracked = await call<Order>(`PATCH /orders/${booked.id}/shipping`, {
+    carrier: 'Motoboy da loja',
+    trackingCode: 'moto 12',
+  });
+  expect(tracked.body).toMatchObject({ trackingCode: 'MOTO12', totalCents: 58_00 });
+  expect(tracked.body.events.at(-1)?.type).toBe('tracking_updated');
+});

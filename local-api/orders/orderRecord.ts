@@ -1,0 +1,46 @@
+import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { catalogUrl, type StoredStore, stores } from '../stores/stores.ts';
+import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
+import { paymentStateOf, paymentsInForce } from './paymentState.ts';
+
+/** An order as its own page shows it: without what only the books need, costs above all. */
+export function orderRecord(db: Db, stored: StoredOrder): Order {
+  const {
+    companyId,
+    sellerId,
+    recordedById,
+    hasTakenStock,
+    refundedCents,
+    grossCents,
+    costTotalCents,
+    ...order
+  } = stored;
+  const store = stores.get(db, companyId);
+  if (!store) throw new Error(`No store for order ${order.id}`);
+  const { paidCents, paymentStatus } = paymentStateOf(stored);
+  return {
+    ...order,
+    publicUrl: orderUrl(store, order.id),
+    items: order.items.map(itemRecord),
+    payments: order.payments.map(paymentRecord),
+    paidCents,
+    paymentStatus,
+    changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
+    charges: [],
+  };
+}
+
+/** Where the customer follows an order. */
+export function orderUrl(store: StoredStore, orderId: string): string {
+  return `${catalogUrl(store)}/pedidos/${orderId}`;
+}
+
+function itemRecord(item: StoredOrderItem): OrderItem {
+  const { productId, variantId, unitCostCents, ...record } = item;
+  return record;
+}
+
+function paymentRecord({ methodId, reference, ...payment }: StoredPayment): OrderPayment {
+  return payment;
+}

@@ -1,0 +1,132 @@
+import { randomUUID } from 'node:crypto';
+import type { OutputOf, PaymentMethod, paymentSchema, RefundMode } from '@torvi/contracts';
+import {
+  accountEntries,
+  demandCredit,
+  isReversible,
+  moveBalance,
+  reverseEntry,
+} from '../customers/account.ts';
+import { customers } from '../customers/customers.ts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf } from '../stores/stores.ts';
+import type { StoredOrder, StoredPayment } from './orders.ts';
+import { sumOfPayments } from './paymentState.ts';
+
+export type SentPayment = OutputOf<typeof paymentSchema>;
+
+/** Payments as an order keeps them, under the names that the store has for its methods. */
+export function newPayments(
+  call: Call,
+  sent: readonly SentPayment[],
+  paidAt = new Date().toISOString(),
+): StoredPayment[] {
+  const { methods } = companyOf(openStore(call)).settings.payment;
+  return sent
+    .filter(({ amountCents }) => amountCents > 0)
+    .map((payment) => newPayment(payment, methods, paidAt));
+}
+
+function newPayment(
+  { receivedCents: handedOver, ...payment }: SentPayment,
+  methods: readonly PaymentMethod[],
+  paidAt: string,
+): StoredPayment {
+  const { method, methodId, amountCents } = payment;
+  const receivedCents = method === 'cash' ? (handedOver ?? amountCents) : null;
+  return {
+    ...payment,
+    id: randomUUID(),
+    label: methods.find(({ id, type }) => id === methodId && type === method)?.label ?? null,
+    receivedCents,
+    changeCents: receivedCents === null ? 0 : receivedCents - amountCents,
+    paidAt,
+    canceledAt: null,
+  };
+}
+
+/** What goes on a customer's account needs the right, the customer and room on the account. */
+export function demandCreditFor(
+  call: Call,
+  customerId: string | null,
+  payments: readonly Pick<StoredPayment, 'method' | 'amountCents'>[],
+) {
+  const onAccount = payments.filter(({ method }) => method === 'store_credit');
+  if (onAccount.length === 0) return;
+  if (!call.can('customers.fiado')) {
+    throw refuse.unprocessable('Você não tem permissão para vender fiado.');
+  }
+  const customer = customers.get(call.db, customerId);
+  if (!customer) throw refuse.unprocessable('Escolha a cliente do fiado.');
+  demandCredit(customer, sumOfPayments(onAccount));
+}
+
+/**
+ * Where the money of orders meets the other books: every payment comes through here, and leaves again
+ * through `reversePayments`. Store credit is a debt on the customer's account.
+ */
+export function bookPayments(
+  db: Db,
+  order: StoredOrder,
+  payments: readonly StoredPayment[],
+  userId: string | null,
+) {
+  const { id: orderId, number: orderNumber, customerId } = order;
+  for (const { method, amountCents, paidAt } of payments) {
+    if (method !== 'store_credit' || !customerId) continue;
+    moveBalance(db, customerId, {
+      type: 'charge',
+      deltaCents: -amountCents,
+      note: 'Compra fiado',
+      orderId,
+      orderNumber,
+      userId,
+      createdAt: paidAt,
+    });
+  }
+}
+
+interface Refund {
+  refund: RefundMode;
+  amountCents: number;
+  reason: string | null;
+}
+
+/** Gives money back for returned pieces: in cash, or as credit for the next purchase. */
+export function refundPieces(
+  call: Call,
+  order: StoredOrder,
+  { refund, amountCents, reason }: Refund,
+) {
+  if (refund !== 'credit') return;
+  if (!order.customerId) {
+    throw refuse.unprocessable('Vincule um cliente à venda para gerar vale-troca.');
+  }
+  if (amountCents === 0) return;
+  moveBalance(call.db, order.customerId, {
+    type: 'adjustment',
+    deltaCents: amountCents,
+    note: reason ? `Vale-troca: ${reason}` : 'Vale-troca',
+    orderId: order.id,
+    orderNumber: order.number,
+    userId: call.member.userId,
+  });
+}
+
+/** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */
+export function reversePayments(call: Call, order: StoredOrder): StoredPayment[] {
+  const entries = order.customerId ? accountEntries.withKey(call.db, order.customerId) : [];
+  for (const entry of entries) {
+    if (entry.orderId === order.id && isReversible(entry)) {
+      reverseEntry(call.db, entry, call.member.userId);
+    }
+  }
+  const canceledAt = new Date().toISOString();
+  return order.payments.map((payment) => ({
+    ...payment,
+    canceledAt: payment.canceledAt ?? canceledAt,
+  }));
+}

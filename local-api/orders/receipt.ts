@@ -1,0 +1,42 @@
+import { formatCep, type ReceiptData, type ReceiptStore } from '@torvi/contracts';
+import { pixPayload } from '../pix/pixCode.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf, type StoredStore } from '../stores/stores.ts';
+import { openOrder } from './openOrder.ts';
+import { orderRecord } from './orderRecord.ts';
+
+export function receiptOf(call: Call): ReceiptData {
+  const order = orderRecord(call.db, openOrder(call));
+  const store = openStore(call);
+  const dueCents = order.status === 'canceled' ? 0 : order.totalCents - order.paidCents;
+  const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
+  return {
+    order,
+    store: printedStore(store),
+    settings: companyOf(store).settings.receipt,
+    ...(payload && { pix: { payload } }),
+  };
+}
+
+/** By which the store finds a payment again on its bank statement. */
+export function txidOf({ number }: { number: number }): string {
+  return `PEDIDO${number}`;
+}
+
+function printedStore(store: StoredStore): ReceiptStore {
+  const { name, legalName, document, phone, whatsapp, logoUrl } = store;
+  const { street, number, complement, district, city, state, zipCode } = store;
+  const place = [city, state].filter(Boolean).join('/');
+  const address = [
+    street,
+    number,
+    complement,
+    district,
+    place,
+    zipCode && `CEP ${formatCep(zipCode)}`,
+  ]
+    .filter(Boolean)
+    .join(', ');
+  return { name, legalName, document, address: address || null, phone, whatsapp, logoUrl };
+}

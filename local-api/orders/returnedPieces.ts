@@ -1,0 +1,32 @@
+import { formatQuantity, roundQty } from '@torvi/contracts';
+import { refuse } from '../server/refusal.ts';
+import type { StoredOrder, StoredOrderItem } from './orders.ts';
+
+interface Returned {
+  orderItemId: string;
+  quantity: number;
+}
+
+/** The lines with what the customer still has of them. */
+export function remainingPieces({ items }: Pick<StoredOrder, 'items'>): StoredOrderItem[] {
+  return items
+    .map((item) => ({ ...item, quantity: roundQty(item.quantity - item.returnedQty) }))
+    .filter(({ quantity }) => quantity > 0);
+}
+
+/** Notes on the lines of an order what came back, and lists those pieces. */
+export function takeBack(order: StoredOrder, returned: readonly Returned[]) {
+  const items = new Map(order.items.map((item) => [item.id, item]));
+  const pieces = returned.map(({ orderItemId, quantity }): StoredOrderItem => {
+    const item = items.get(orderItemId);
+    if (!item) throw refuse.notFound('Um dos itens não é desta venda.');
+    const left = roundQty(item.quantity - item.returnedQty);
+    if (quantity > left) {
+      const amount = formatQuantity(left, item.unit);
+      throw refuse.unprocessable(`De “${item.name}” só podem voltar ${amount}.`);
+    }
+    items.set(item.id, { ...item, returnedQty: roundQty(item.returnedQty + quantity) });
+    return { ...item, quantity };
+  });
+  return { items: [...items.values()], pieces };
+}

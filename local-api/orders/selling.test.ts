@@ -1,0 +1,166 @@
+import {
+  type Customer,
+  computeSaleTotals,
+  type Order,
+  type PagedList,
+  type TeamSeller,
+} from '@torvi/contracts';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { accountEntries } from '../customers/account.ts';
+import { Audience } from '../events/audience.ts';
+import {
+  newRequestId,
+  offline,
+  register,
+  sale,
+  setHouseRules,
+  stockOf,
+  sync,
+} from '../testing/counter.ts';
+import { testShop } from '../testing/testShop.ts';
+import { wrongAccounts } from '../testing/wrongAccounts.ts';
+import { wrongBalances } from '../testing/wrongBalances.ts';
+import { orders } from './orders.ts';
+
+const shop = testShop();
+afterEach(() => {
+  expect(wrongBalances(shop.api.db)).toEqual([]);
+  expect(wrongAccounts(shop.api.db)).toEqual([]);
+});
+
+test('a sale is booked once, however often and by whichever way it is sent', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call);
+  const [customer] = (await call<PagedList<Customer>>('GET /customers?q=joana')).body.items;
+  const onCredit = { method: 'store_credit', methodId: 'fiado', amountCents: 50_00 };
+  const sent = sale(cap, 0, { customerId: customer?.id, payments: [onCredit] });
+  const booked = orders.all(shop.api.db).length;
+
+  const [first, second] = await Promise.all([
+    call<Order>('POST /orders', sent),
+    call<Order>('POST /orders', sent),
+    sync(call, { ...sent, ...offline }, { ...sent, ...offline }),
+  ]);
+  expect(second.body).toEqual(first.body);
+  expect(await sync(call, { ...sent, ...offline })).toEqual([
+    { clientRequestId: sent.clientRequestId, ok: true },
+  ]);
+
+  expect(orders.all(shop.api.db)).toHaveLength(booked + 1);
+  expect(await stockOf(call, cap)).toBe(9);
+  const after = (await call<Customer>(`GET /customers/${customer?.id}`)).body;
+  expect(after.balanceCents).toBe((customer?.balanceCents ?? 0) - 50_00);
+  expect(after.ordersCount).toBe((customer?.ordersCount ?? 0) + 1);
+});
+
+test('the same request of another store is another sale', async () => {
+  const [here, there] = [await shop.signedIn(), await shop.signedIn()];
+  const { body } = await there<{ company: { id: string }; companies: { id: string }[] }>(
+    'GET /auth/me',
+  );
+  const companyId = body.companies.find(({ id }) => id !== body.company.id)?.id;
+  const open = (id: string | undefined) => there('POST /auth/switch-company', { companyId: id });
+  await open(companyId);
+  const sent = sale(await register(here), 50_00);
+  const first = (await here<Order>('POST /orders', sent)).body;
+  const typed = { ...sent, items: [{ name: 'Canga', quantity: 1, unitPriceCents: 50_00 }] };
+  expect((await there<Order>('POST /orders', typed)).body.id).not.toBe(first.id);
+  // A queue that reaches the wrong store is kept on the device.
+  expect(await sync(there, { ...sent, ...offline, clientRequestId: newRequestId() })).toMatchObject(
+    [{ ok: false, error: 'Um dos produtos não é desta loja. Tire-o da venda.' }],
+  );
+  // The store that was open last opens at the next sign-in.
+  await open(body.company.id);
+});
+
+test('the server charges what the counter shows', async () => {
+  await setHouseRules(await shop.signedIn(), { surchargeEnabled: true, surchargePercent: 7.5 });
+  const call = await shop.signedIn();
+  const promoted = await register(call, { priceCents: 49_99, promoPriceCents: 39_99 });
+  const weighed = await register(call, { priceCents: 12_90, unit: 'kg' });
+  const [customer] = (await call<PagedList<Customer>>('GET /customers?q=joana')).body.items;
+  const lines = [
+    { quantity: 3, listPriceCents: 49_99, unitPriceCents: 39_99 },
+    { quantity: 0.35, listPriceCents: 12_90, unitPriceCents: 12_90 },
+    { quantity: 1.005, listPriceCents: 12_90, unitPriceCents: 10_01 },
+    { quantity: 2, listPriceCents: 15_00, unitPriceCents: 15_00 },
+  ];
+  const subtotalCents = computeSaleTotals({ lines }).subtotalCents;
+  const expected = computeSaleTotals({
+    lines,
+    discount: { type: 'percent', value: 12.5 },
+    couponDiscountCents: Math.round(subtotalCents / 10),
+    deliveryFeeCents: 9_00,
+    surchargePercent: 7.5,
+  });
+  const { status, body } = await call<Order>('POST /orders', {
+    customerId: customer?.id,
+    items: [
+      { productId: promoted.id, quantity: 3 },
+      { productId: weighed.id, quantity: 0.35 },
+      { productId: weighed.id, quantity: 1.005, unitPriceCents: 10_01 },
+      { name: 'Ajuste', quantity: 2, unitPriceCents: 15_00 },
+    ],
+    discount: { type: 'percent', value: 12.5 },
+    couponCode: 'treino10',
+    deliveryType: 'delivery',
+    deliveryFeeCents: 9_00,
+    payments: [
+      { method: 'pix', amountCents: 50_00, label: 'Pix' },
+      { method: 'cash', amountCents: expected.totalCents - 50_00, receivedCents: 200_00 },
+    ],
+  });
+  expect(status, JSON.stringify(body)).toBe(200);
+  const { grossCents, costTotalCents, ...totals } = expected;
+  expect(body).toMatchObject({
+    ...totals,
+    status: 'completed',
+    couponCode: 'TREINO10',
+    paymentStatus: 'paid',
+    paidCents: expected.totalCents,
+    changeCents: 250_00 - expected.totalCents,
+  });
+  expect(body).not.toHaveProperty('costTotalCents');
+  expect((await call(`GET /orders/${body.id}`)).body).toEqual(body);
+});
+
+test('one sale that fails halfway leaves nothing behind, and holds up none of the others', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call, { initialStock: 4, minStock: 2 });
+  const [customer] = (await call<PagedList<Customer>>('GET /customers?q=joana')).body.items;
+  const onCredit = {
+    customerId: customer?.id,
+    payments: [{ method: 'store_credit', amountCents: 50_00 }],
+  };
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const told = vi.spyOn(Audience.prototype, 'deliver');
+  vi.spyOn(accountEntries, 'put').mockImplementationOnce(() => {
+    throw new Error('The disk is full');
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+
+  const results = await sync(call, sale(cap, 50_00), sale(cap, 0, onCredit), sale(cap, 50_00));
+  expect(results.map(({ ok }) => ok)).toEqual([true, false, true]);
+  expect(log).toHaveBeenCalledOnce();
+  expect(await stockOf(call, cap)).toBe(2);
+  const events = told.mock.calls.flatMap(([sent]) => sent.map(({ name }) => name));
+  expect(events.filter((name) => name !== 'notification.created')).toEqual([
+    'order.created',
+    'stock.low',
+    'order.created',
+  ]);
+});
+
+test('sellers see their own sales, and those that they rang up for others', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedIn('vendas@loja.example');
+  const sellers = (await seller<TeamSeller[]>('GET /team/sellers')).body;
+  const colleague = sellers.find(({ name }) => name === 'Caio Ramos');
+  const cap = await register(owner);
+  const sent = sale(cap, 50_00, { sellerId: colleague?.userId });
+  const forCaio = (await seller<Order>('POST /orders', sent)).body;
+  expect(forCaio.sellerName).toBe('Caio Ramos');
+  expect((await seller(`GET /orders/${forCaio.id}`)).status).toBe(200);
+  const ownersSale = (await owner<Order>('POST /orders', sale(cap, 50_00))).body;
+  expect((await seller(`GET /orders/${ownersSale.id}`)).status).toBe(403);
+});

@@ -1,0 +1,35 @@
+import type { OrderStatus } from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf } from '../stores/stores.ts';
+import { changeOrder } from './changeOrder.ts';
+import { demandInStock } from './demandSellable.ts';
+import { isInProgress } from './orderList.ts';
+import type { StoredOrder } from './orders.ts';
+import { takeFromStock } from './shelf.ts';
+
+/** Takes an order to another step. The first one takes its pieces from the shelf. */
+export function setStatus(
+  call: Call,
+  order: StoredOrder,
+  status: OrderStatus,
+  message: string | null = null,
+): StoredOrder {
+  if (!isInProgress(order)) throw refuse.conflict('Este pedido já terminou. Atualize a tela.');
+  if (order.isConditional) throw refuse.unprocessable('Feche a condicional para concluí-la.');
+  if (status === 'canceled') throw refuse.unprocessable('Use “Cancelar” para cancelar o pedido.');
+
+  const takesStock = !order.hasTakenStock && status !== 'open';
+  if (takesStock) {
+    const taken = takeFromStock(call, order);
+    const { sales } = companyOf(openStore(call)).settings;
+    if (!sales.allowNegativeStock) demandInStock(call, taken);
+  }
+  const change = {
+    status,
+    hasTakenStock: order.hasTakenStock || takesStock,
+    completedAt: status === 'completed' ? new Date().toISOString() : null,
+  };
+  return changeOrder(call, order, change, { type: 'status_changed', toStatus: status, message });
+}

@@ -1,0 +1,60 @@
+import {
+  discountLimitPercent,
+  isDiscountOverLimit,
+  type OutputOf,
+  type orderItemSchema,
+  type SalesSettings,
+} from '@torvi/contracts';
+import { chargedPriceCents } from '../products/prices.ts';
+import { products } from '../products/products.ts';
+import type { Access, Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import type { Draft } from './draft.ts';
+import { orderItem, typedItem } from './orderItem.ts';
+import type { StoredOrderItem } from './orders.ts';
+
+export type SentItem = OutputOf<typeof orderItemSchema>;
+
+export const mayDiscount: Access = { anyOf: ['sales.discount', 'sales.change_price'] };
+
+/** Makes a line out of what was sent. Deleted products still sell: someone has them in hand. */
+export function soldItem(
+  call: Call,
+  sent: SentItem,
+  { sales, isOver }: Pick<Draft, 'sales' | 'isOver'>,
+): StoredOrderItem {
+  const { productId, variantId, name, unitPriceCents } = sent;
+  if (!productId) return typedItem(name ?? 'Item avulso', unitPriceCents ?? 0, sent);
+
+  const product = call.find(products, productId);
+  if (!product) throw refuse.notFound('Um dos produtos não é desta loja. Tire-o da venda.');
+
+  const variant = product.variants.find(({ id }) => id === variantId) ?? null;
+  const isAsked = variantId !== null || product.variants.some(({ isActive }) => isActive);
+  if (!isOver && !variant && isAsked) {
+    throw refuse.unprocessable(`Escolha de novo a variação de “${product.name}”.`);
+  }
+
+  const usualCents = chargedPriceCents(product, variant);
+  if (!isOver && unitPriceCents !== null && unitPriceCents !== usualCents) {
+    call.demand(mayDiscount);
+    demandWithinLimit(call, sales, usualCents, usualCents - unitPriceCents, product.name);
+  }
+  return orderItem(call.db, product, variant, sent);
+}
+
+/** `goods` names the discounted product; without one it is the whole sale. */
+export function demandWithinLimit(
+  call: Call,
+  sales: SalesSettings,
+  fullCents: number,
+  discountCents: number,
+  goods?: string,
+) {
+  const limit = discountLimitPercent(call.member, sales);
+  if (!isDiscountOverLimit(fullCents, discountCents, limit)) return;
+  const place = goods ? ` em “${goods}”` : '';
+  throw refuse.unprocessable(
+    `Desconto${place} acima do seu limite de ${limit}%. Peça para um gerente.`,
+  );
+}

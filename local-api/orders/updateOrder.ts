@@ -1,0 +1,56 @@
+import type { OutputOf, orderChangeSchema, orderShippingSchema } from '@torvi/contracts';
+import { customers } from '../customers/customers.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeOrder } from './changeOrder.ts';
+import type { StoredOrder } from './orders.ts';
+import { paymentStateOf, paymentsInForce } from './paymentState.ts';
+
+type Change = OutputOf<typeof orderChangeSchema>;
+
+export function updateOrder(call: Call, order: StoredOrder, sent: Change): StoredOrder {
+  if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
+  const { customerId, ...fields } = sent;
+  const { deliveryFeeCents = order.deliveryFeeCents } = fields;
+  const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
+  if (paymentStateOf(order).paidCents > totalCents) {
+    throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
+  }
+  return changeOrder(call, order, {
+    ...fields,
+    ...(customerId !== undefined && customerFields(call, order, customerId)),
+    totalCents,
+  });
+}
+
+function customerFields(call: Call, order: StoredOrder, customerId: string | null) {
+  const isOnAccount = paymentsInForce(order).some(({ method }) => method === 'store_credit');
+  if (isOnAccount && customerId !== order.customerId) {
+    throw refuse.unprocessable('Esta venda está no fiado da cliente e não pode mudar de dona.');
+  }
+  const customer = call.find(customers, customerId);
+  if (customerId && !customer) throw refuse.notFound('Cliente não encontrado.');
+  return {
+    customerId,
+    customerName: customer?.name ?? null,
+    customerPhone: customer?.phone ?? null,
+    customerEmail: customer?.email ?? null,
+  };
+}
+
+export function trackOrder(
+  call: Call,
+  order: StoredOrder,
+  { carrier, trackingCode }: OutputOf<typeof orderShippingSchema>,
+): StoredOrder {
+  const isSent = order.deliveryType === 'delivery' || order.deliveryType === 'shipping';
+  if (!isSent || order.status === 'canceled') {
+    throw refuse.unprocessable('Este pedido não é enviado à cliente.');
+  }
+  return changeOrder(
+    call,
+    order,
+    { carrier, trackingCode },
+    { type: trackingCode ? 'tracking_updated' : 'tracking_removed', message: trackingCode },
+  );
+}

@@ -1,0 +1,27 @@
+import { buildPixPayload, isValidPixKey, type PixCode } from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { companyOf } from '../stores/stores.ts';
+
+/** A code with which the store gets paid, or nothing while it has no usable key. */
+export function pixPayload(call: Call, amountCents: number, txid?: string): string | undefined {
+  const { name, city, settings } = companyOf(openStore(call));
+  const { enabled, key, keyType, merchantName, merchantCity } = settings.payment.pix;
+  if (!enabled || !isValidPixKey(key, keyType)) return undefined;
+  return buildPixPayload({
+    key,
+    keyType,
+    merchantName: merchantName || name,
+    merchantCity: merchantCity || (city ?? ''),
+    amountCents,
+    txid,
+  });
+}
+
+export function demandPixCode(call: Call, amountCents: number, txid?: string): PixCode {
+  const payload = pixPayload(call, amountCents, txid);
+  // The app knows this message by its "chave Pix", and leads to the settings.
+  if (!payload) throw refuse.unprocessable('Cadastre uma chave Pix válida para receber por Pix.');
+  return { payload, amountCents };
+}

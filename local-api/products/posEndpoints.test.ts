@@ -1,0 +1,42 @@
+import type { CodeMatch, PosProduct, Product } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+const listOf = async (call: Device) => (await call<PosProduct[]>('GET /products/pos')).body;
+const find = async (call: Device, code: string) =>
+  (await call<CodeMatch>(`GET /products/lookup?code=${encodeURIComponent(code)}`)).body;
+
+test('the counter gets what is on sale, and a seller no costs', async () => {
+  const owner = await shop.signedIn();
+  const plain = { name: 'Boné', priceCents: 50_00, costCents: 20_00 };
+  const dearer = { ...plain, promoPriceCents: 50_00, variants: [{ name: 'P', costCents: 21_00 }] };
+  const cap = (await owner<Product>('POST /products', dearer)).body;
+  const hidden = (await owner<Product>('POST /products', { ...plain, isActive: false })).body;
+
+  const list = await listOf(owner);
+  expect(list.find(({ id }) => id === cap.id)).toMatchObject({
+    promoPriceCents: null,
+    costCents: 20_00,
+    variants: [{ name: 'P', costCents: 21_00, isActive: true }],
+  });
+  expect(list.some(({ id }) => id === hidden.id)).toBe(false);
+
+  const seen = await listOf(await shop.signedIn('vendas@loja.example'));
+  const costs = seen.flatMap((product) => [product, ...product.variants]);
+  expect(new Set(costs.map(({ costCents }) => costCents))).toEqual(new Set([null]));
+  expect(seen).toHaveLength(list.length);
+});
+
+test('a code stands for a product before a variant', async () => {
+  const call = await shop.signedIn();
+  const product = { priceCents: 10_00, variants: [{ name: 'Azul', sku: 'AB 1', barcode: '77' }] };
+  const bag = (await call<Product>('POST /products', { ...product, name: 'Bolsa' })).body;
+  const lace = { name: 'Zíper', priceCents: 1_00, barcode: 'ab 2' };
+  const zip = (await call<Product>('POST /products', lace)).body;
+  const variantId = bag.variants[0]?.id;
+  expect(await find(call, ' ab 1 ')).toMatchObject({ product: { name: 'Bolsa' }, variantId });
+  expect(await find(call, '77')).toMatchObject({ variantId });
+  expect(await find(call, 'AB 2')).toMatchObject({ product: { id: zip.id }, variantId: null });
+  expect((await call('GET /products/lookup?code=%20')).status).toBe(404);
+});

@@ -1,0 +1,15 @@
+import { accountEntries } from '../customers/account.ts';
+import { customers } from '../customers/customers.ts';
+import type { Db } from '../database/database.ts';
+
+/** The customers whose balance is not the sum of its entries. There should never be any. */
+export function wrongAccounts(db: Db): string[] {
+  return customers.all(db).flatMap(({ id, name, balanceCents }) => {
+    let sumCents = 0;
+    const isRight = accountEntries.withKey(db, id).every(({ deltaCents, balanceAfterCents }) => {
+      sumCents += deltaCents;
+      return sumCents === balanceAfterCents;
+    });
+    return isRight && sumCents === balanceCents ? [] : [name];
+  });
+}
