@@ -29,6 +29,7 @@ const tones: Record<ChipTone, string> = {
   danger: 'Atrasado',
   info: 'Online',
   accent: 'Novidade',
+  ink: 'Esgotados',
 };
 
 const deliveryCards = [

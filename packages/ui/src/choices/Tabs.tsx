@@ -6,7 +6,7 @@ import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 const looks = {
   light: {
     // Where a header ends with the tabs, the two lines are one.
-    bar: '-mb-px border-b border-line bg-surface',
+    bar: '-mb-px border-b border-line',
     tab: 'text-ink-2 hover:text-ink',
     chosen: 'text-ink',
     line: 'bg-primary',

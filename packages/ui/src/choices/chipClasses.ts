@@ -8,6 +8,7 @@ const toneClasses = {
   danger: 'k:bg-danger-soft k:text-danger',
   info: 'k:bg-info-soft k:text-info',
   accent: 'k:bg-accent k:text-on-accent',
+  ink: 'k:bg-ink k:text-bg',
 };
 
 const selectedClasses =

@@ -26,7 +26,7 @@ export function EmptyState({
   return (
     <div
       className={cx(
-        'k:mx-auto k:flex k:max-w-empty k:animate-appear k:flex-col k:items-center k:px-4 k:text-center',
+        'k:mx-auto k:flex k:max-w-empty k:animate-appear k:flex-col k:items-center k:px-4 k:text-center k:wrap-anywhere',
         compact ? 'k:py-6' : 'k:py-12',
         className,
       )}

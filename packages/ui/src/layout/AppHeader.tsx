@@ -36,7 +36,7 @@ export function AppHeader({
       )}
     >
       <div className="flex h-14 items-center gap-1 px-2 sm:px-4">
-        {left ?? <span className="w-1" />}
+        {left || <span className="w-1" />}
         <div className="min-w-0 grow">
           {typeof title === 'string' ? (
             <h1 className="cut text-title font-semibold">{title}</h1>

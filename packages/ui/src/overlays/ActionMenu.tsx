@@ -1,5 +1,6 @@
 import { Menu } from '@base-ui/react/menu';
 import type { ReactElement, ReactNode } from 'react';
+import Check from '~icons/ph/check-bold';
 import { cx } from '../lib/cx.ts';
 
 export interface ActionMenuEntry {
@@ -8,6 +9,8 @@ export interface ActionMenuEntry {
   onSelect: () => void;
   disabled?: boolean | undefined;
   hidden?: boolean | undefined;
+  /** For the entries of a choice: whether this one is chosen. */
+  checked?: boolean | undefined;
   tone?: 'danger' | undefined;
   /** Shown at the right, for example a key's name. */
   shortcut?: string | undefined;
@@ -49,10 +52,19 @@ export function ActionMenu({ trigger, label, items, align = 'end' }: ActionMenuP
   );
 }
 
-function MenuEntry({ label, icon, onSelect, disabled = false, tone, shortcut }: ActionMenuEntry) {
+function MenuEntry({
+  label,
+  icon,
+  onSelect,
+  disabled = false,
+  checked,
+  tone,
+  shortcut,
+}: ActionMenuEntry) {
   const isDanger = tone === 'danger';
   return (
     <Menu.Item
+      {...(checked !== undefined && { role: 'menuitemradio', 'aria-checked': checked })}
       disabled={disabled}
       onClick={onSelect}
       className={cx(
@@ -64,6 +76,7 @@ function MenuEntry({ label, icon, onSelect, disabled = false, tone, shortcut }: 
         <span className={cx('shrink-0 [&>svg]:size-4.5', !isDanger && 'text-ink-3')}>{icon}</span>
       )}
       <span className="min-w-0 grow">{label}</span>
+      {checked && <Check aria-hidden="true" className="size-4 shrink-0 text-primary-strong" />}
       {shortcut && <span className="font-mono text-micro text-ink-3">{shortcut}</span>}
     </Menu.Item>
   );
