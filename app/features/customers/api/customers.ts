@@ -1,0 +1,128 @@
+import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  ContactsImportInput,
+  ContactsImportReply,
+  Customer,
+  CustomerBirthday,
+  CustomerChangeInput,
+  CustomerInput,
+  CustomerListQuery,
+  OrderListItem,
+  PagedList,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { customerKeys } from './keys.ts';
+
+export type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
+
+const idOf = ({ id }: { id: string }) => id;
+
+export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = true) {
+  // A search for blanks is none, and shares the entry of the whole list.
+  const text = q?.trim();
+  const filters = { ...choice, ...(text && { q: text }) };
+  return usePagedQuery<Customer>({
+    queryKey: customerKeys.list(filters),
+    path: '/customers',
+    filters,
+    pageSize: 30,
+    idOf,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
+/** How many customers the shop has. */
+export function useCustomerCount() {
+  return useQuery({
+    queryKey: customerKeys.count,
+    queryFn: async () => {
+      const { total } = await api.get<PagedList<Customer>>('/customers', { pageSize: 1 });
+      return total;
+    },
+    staleTime: 30_000,
+  });
+}
+
+export function useCustomerBirthdays(month: number, enabled = true) {
+  return useQuery({
+    queryKey: customerKeys.birthdays(month),
+    queryFn: ({ signal }) =>
+      api.get<CustomerBirthday[]>('/customers/birthdays', { month }, { signal }),
+    enabled,
+  });
+}
+
+/** Without an id nothing is asked. */
+export function useCustomer(id: string | undefined) {
+  return useQuery({
+    queryKey: customerKeys.detail(id ?? ''),
+    queryFn: ({ signal }) => api.get<Customer>(apiPath`/customers/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
+  });
+}
+
+export function useCustomerOrders(id: string) {
+  return usePagedQuery<OrderListItem>({
+    queryKey: customerKeys.orders(id),
+    path: apiPath`/customers/${id}/orders`,
+    pageSize: 20,
+    idOf,
+  });
+}
+
+/** Creates a customer, or changes the one with this id. The form shows the failure. */
+export function useSaveCustomer(id?: string) {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (customer: CustomerInput | CustomerChangeInput) =>
+      id === undefined
+        ? api.post<Customer>('/customers', customer)
+        : api.patch<Customer>(apiPath`/customers/${id}`, customer),
+    onSuccess: (customer) => applyCustomerUpdate(cache, customer),
+    meta: { silent: true },
+  });
+}
+
+export function useDeleteCustomer() {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: (id: string) => api.del<void>(apiPath`/customers/${id}`),
+    onSuccess(_reply, id) {
+      cache.removeQueries({ queryKey: customerKeys.detail(id) });
+      refreshAreas(cache, 'customers', 'dashboard');
+    },
+  });
+}
+
+/** The dialog shows the failure. */
+export function useImportContacts() {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (contacts: ContactsImportInput['contacts']) =>
+      api.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
+    onSuccess: () => refreshAreas(cache, 'customers', 'dashboard'),
+    meta: { silent: true },
+  });
+}
+
+/**
+ * After every write that answers with a customer: that one is not asked for again, everything else about
+ * customers is.
+ */
+export async function applyCustomerUpdate(cache: QueryClient, customer: Customer): Promise<void> {
+  const detail = customerKeys.detail(customer.id);
+  // An answer that is on its way would bring back the customer as it was.
+  await cache.cancelQueries({ queryKey: detail });
+  cache.setQueryData(detail, customer);
+
+  void cache.invalidateQueries({
+    queryKey: customerKeys.all,
+    predicate: ({ queryKey }) => queryKey[1] !== 'detail' || queryKey[2] !== customer.id,
+  });
+  refreshAreas(cache, 'dashboard');
+}

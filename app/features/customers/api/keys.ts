@@ -1,0 +1,15 @@
+const customers = ['customers'] as const;
+
+export const customerKeys = {
+  all: customers,
+  list: (query: object) => [...customers, 'list', query] as const,
+  count: [...customers, 'count'] as const,
+  detail: (id: string) => [...customers, 'detail', id] as const,
+  orders: (id: string) => [...customers, 'orders', id] as const,
+  account: (id: string) => [...customers, 'account', id] as const,
+  birthdays: (month: number) => [...customers, 'birthdays', month] as const,
+  /** For choosing a customer by what was typed. */
+  picker: (q: string) => [...customers, 'picker', q] as const,
+  /** Whether somebody has this number already. */
+  phoneCheck: (digits: string) => [...customers, 'phone-check', digits] as const,
+};

@@ -1,0 +1,21 @@
+import { firstName } from '@torvi/contracts';
+
+/** How the account stands, in a message to the customer. `format` writes the amount. */
+export function balanceMessage(balanceCents: number, format: (cents: number) => string): string {
+  if (balanceCents < 0) return `Saldo em aberto: ${format(-balanceCents)}.`;
+  if (balanceCents > 0) return `Você tem ${format(balanceCents)} de crédito na loja.`;
+  return 'Sua conta está zerada. ✅';
+}
+
+export function paymentReceiptMessage(
+  customerName: string,
+  storeName: string,
+  amount: string,
+  balance: string,
+): string {
+  return `Olá, ${firstName(customerName)}! Recebemos seu pagamento de ${amount} na ${storeName}. Obrigado! 💚\n${balance}`;
+}
+
+export function birthdayMessage(customerName: string, storeName: string): string {
+  return `Feliz aniversário, ${firstName(customerName)}! 🎉🎂\nA equipe da ${storeName} deseja um dia incrível pra você. Passa aqui pra ganhar um mimo especial! 💚`;
+}

@@ -1,0 +1,44 @@
+import {
+  type Customer,
+  formatAddress,
+  formatCep,
+  formatDayMonthLong,
+  formatRelativeTime,
+  type Instant,
+  MONTH_NAMES,
+} from '@torvi/contracts';
+
+/** The year of a birthday whose year nobody knows. */
+export const placeholderBirthYear = 1900;
+
+/** "5 de março (34 anos)", by the calendar of this device. */
+export function formatBirthday(birthDate: string | null, now = new Date()): string {
+  if (!birthDate) return '';
+  const [year = 0, month = 0, day = 0] = birthDate.split('-').map(Number);
+  const text = formatDayMonthLong(birthDate);
+  if (year <= placeholderBirthYear) return text;
+
+  const thisMonth = now.getMonth() + 1;
+  const isStillToCome = thisMonth < month || (thisMonth === month && now.getDate() < day);
+  const age = now.getFullYear() - year - (isStillToCome ? 1 : 0);
+  return age >= 0 && age < 130 ? `${text} (${age} anos)` : text;
+}
+
+/** 3 → "março"; empty for what is no month. */
+export function monthNameOf(month: number): string {
+  return MONTH_NAMES[month - 1] ?? '';
+}
+
+/** "Última compra há 3 dias", "Última compra em 05/03". */
+export function lastPurchaseLabel(
+  { lastPurchaseAt }: Pick<Customer, 'lastPurchaseAt'>,
+  now: Instant = Date.now(),
+): string {
+  if (!lastPurchaseAt) return 'Ainda não comprou';
+  const when = formatRelativeTime(lastPurchaseAt, now);
+  return `Última compra ${/^\d/.test(when) ? 'em ' : ''}${when}`;
+}
+
+export function customerAddress(customer: Customer): string {
+  return formatAddress({ ...customer, zipCode: formatCep(customer.zipCode) });
+}

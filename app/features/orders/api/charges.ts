@@ -1,0 +1,100 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  Charge,
+  ChargeStatus,
+  OnlinePaymentMethod,
+  PagedList,
+  PaymentProvider,
+  PeriodQuery,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { chargeKeys } from './keys.ts';
+
+export interface ChargeFilter extends PeriodQuery {
+  status?: ChargeStatus | undefined;
+  method?: OnlinePaymentMethod | undefined;
+  provider?: PaymentProvider | undefined;
+  orderId?: string | undefined;
+  q?: string | undefined;
+}
+
+export interface ChargePage extends PagedList<Charge> {
+  /** Of the whole filter. */
+  totals: {
+    count: number;
+    byStatus: Record<ChargeStatus, { count: number }>;
+    paidCents: number;
+    pendingCents: number;
+    feeCents: number;
+    netCents: number;
+  };
+}
+
+const idOf = (charge: Charge) => charge.id;
+
+export function useChargeList(filter: ChargeFilter, enabled = true) {
+  return usePagedQuery<Charge, ChargePage>({
+    queryKey: chargeKeys.list(filter),
+    path: '/payments/charges',
+    filters: filter,
+    pageSize: 30,
+    idOf,
+    enabled,
+    keepsPrevious: true,
+    refetchInterval: 60_000,
+  });
+}
+
+/** Without an id nothing is asked. */
+export function useCharge(id: string | undefined) {
+  return useQuery({
+    queryKey: chargeKeys.detail(id ?? ''),
+    queryFn: ({ signal }) =>
+      api.get<Charge>(apiPath`/payments/charges/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
+  });
+}
+
+interface GatewaysReply {
+  /** The store's accounts at payment providers. */
+  gateways: { id: string }[];
+  online: { enabled: boolean };
+}
+
+/** Fails quietly for members who may not see it. */
+export function usePaymentGateways(enabled: boolean) {
+  return useQuery({
+    queryKey: chargeKeys.gateways,
+    queryFn: ({ signal }) =>
+      api.get<GatewaysReply>('/payments/gateways', {}, { signal, silent: true }),
+    staleTime: 60_000,
+    retry: false,
+    enabled,
+  });
+}
+
+/** Asks the provider how the charge stands. */
+export function useRefreshCharge() {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: (id: string) => api.post<Charge>(apiPath`/payments/charges/${id}/refresh`),
+    onSuccess: () => refreshAreas(cache, 'payments', 'orders', 'dashboard', 'finance'),
+  });
+}
+
+/** The caller shows the failure, and the message that a success brings. */
+export function useRefundCharge() {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: ({ id, reason }: { id: string; reason: string }) =>
+      api.post<{ message: string }>(apiPath`/payments/charges/${id}/refund`, {
+        reason: reason.trim() || null,
+      }),
+    onSuccess: () => refreshAreas(cache, 'payments', 'orders', 'dashboard', 'finance'),
+    meta: { silent: true },
+  });
+}

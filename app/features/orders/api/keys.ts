@@ -1,0 +1,20 @@
+const orders = ['orders'] as const;
+const charges = ['payments', 'charges'] as const;
+
+/** Queries are kept whole in the key: every filter has its own list. */
+export const orderKeys = {
+  orders,
+  counts: [...orders, 'counts'] as const,
+  list: (query: object) => [...orders, 'list', query] as const,
+  sales: (query: object) => [...orders, 'sales', query] as const,
+  detail: (id: string) => [...orders, 'detail', id] as const,
+  receipt: (id: string) => [...orders, 'receipt', id] as const,
+  sellers: ['team', 'sellers'] as const,
+};
+
+export const chargeKeys = {
+  charges,
+  list: (filter: object) => [...charges, 'list', filter] as const,
+  detail: (id: string) => [...charges, 'detail', id] as const,
+  gateways: ['payments', 'gateways'] as const,
+};

@@ -1,0 +1,36 @@
+import type { Order } from '@torvi/contracts';
+import Bag from '~icons/ph/handbag';
+import Lightning from '~icons/ph/lightning';
+import Moped from '~icons/ph/moped';
+import Package from '~icons/ph/package';
+import Storefront from '~icons/ph/storefront';
+import Truck from '~icons/ph/truck';
+import type { IconComponent } from './icons.ts';
+
+export interface DeliveryChipInfo {
+  label: string;
+  /** For those who point at it. */
+  title: string;
+  Icon: IconComponent;
+}
+
+/** How an order reaches its customer. */
+export function deliveryChipInfo({
+  deliveryType,
+  shippingMethod,
+}: Pick<Order, 'deliveryType' | 'shippingMethod'>): DeliveryChipInfo {
+  switch (deliveryType) {
+    case 'none':
+      return { label: 'Retirado na hora', title: 'Retirado na hora', Icon: Bag };
+    case 'pickup':
+      return { label: 'Retirada', title: 'Retirada na loja', Icon: Storefront };
+    case 'delivery':
+      return { label: 'Motoboy', title: 'Entrega própria (motoboy)', Icon: Moped };
+    case 'shipping':
+      if (shippingMethod === 'pac') return { label: 'PAC', title: 'Correios PAC', Icon: Package };
+      if (shippingMethod === 'sedex') {
+        return { label: 'SEDEX', title: 'Correios SEDEX', Icon: Lightning };
+      }
+      return { label: 'Envio', title: 'Envio (Correios ou transportadora)', Icon: Truck };
+  }
+}

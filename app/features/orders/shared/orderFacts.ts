@@ -1,0 +1,25 @@
+import type { Order, PaymentMethod } from '@torvi/contracts';
+
+/** What the customer still has to pay. */
+export function amountDue({
+  status,
+  totalCents,
+  paidCents,
+}: Pick<Order, 'status' | 'totalCents' | 'paidCents'>): number {
+  return status === 'canceled' ? 0 : Math.max(totalCents - paidCents, 0);
+}
+
+/** What people call it: a sale stays one when it is canceled. */
+export function orderKindLabel({
+  status,
+  isConditional,
+  completedAt,
+}: Pick<Order, 'status' | 'isConditional' | 'completedAt'>): 'Venda' | 'Condicional' | 'Pedido' {
+  if (status === 'completed') return 'Venda';
+  if (isConditional) return 'Condicional';
+  return completedAt ? 'Venda' : 'Pedido';
+}
+
+export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
+  return methods.filter(({ enabled }) => enabled);
+}

@@ -1,0 +1,21 @@
+import type { OrderStatus } from '@torvi/contracts';
+
+interface StatusAction {
+  /** On the order's page. */
+  label: string;
+  /** On its card. */
+  short: string;
+  /** Once it is done. */
+  done: string;
+}
+
+/** The step that leads to each status; `nextOrderStatus` tells which one is next. */
+export const statusActionLabels: Readonly<
+  Record<Exclude<OrderStatus, 'open' | 'canceled'>, StatusAction>
+> = {
+  confirmed: { label: 'Confirmar pedido', short: 'Confirmar', done: 'Pedido confirmado!' },
+  in_progress: { label: 'Iniciar preparação', short: 'Preparar', done: 'Pedido em preparação.' },
+  ready: { label: 'Marcar como pronto', short: 'Pronto', done: 'Pedido pronto para retirada!' },
+  shipped: { label: 'Marcar como enviado', short: 'Enviado', done: 'Pedido saiu para entrega!' },
+  completed: { label: 'Concluir pedido', short: 'Concluir', done: 'Pedido concluído!' },
+};

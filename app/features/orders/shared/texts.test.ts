@@ -1,0 +1,155 @@
+import { formatAddress, type Order } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { dayLabel, shortDateTime } from './dayLabels.ts';
+import { formatDuration } from './formatDuration.ts';
+import { amountDue, orderKindLabel } from './orderFacts.ts';
+import { orderStatusMessage, orderSummaryText } from './orderMessages.ts';
+import { paymentChipState } from './paymentChip.ts';
+import { anItem, anOrder } from './testing.ts';
+
+const zone = 'America/Sao_Paulo';
+const now = Date.parse('2024-03-05T12:00:00Z');
+const inMinutes = (minutes: number) => new Date(now + minutes * 60_000).toISOString();
+const online = { status: 'open', paymentStatus: 'unpaid', payOnline: true } as const;
+
+test.each<{ order: Partial<Order>; chip: string | undefined; tone?: string }>([
+  { order: { isConditional: true, status: 'open' }, chip: undefined },
+  { order: { status: 'canceled' }, chip: undefined },
+  { order: { status: 'canceled', paymentStatus: 'refunded' }, chip: 'Estornado', tone: 'neutral' },
+  { order: {}, chip: 'Pago', tone: 'success' },
+  { order: { paidOnline: true }, chip: 'Pago online', tone: 'success' },
+  { order: { paymentStatus: 'partial' }, chip: 'Pago parcialmente', tone: 'info' },
+  { order: { paymentStatus: 'unpaid' }, chip: 'A receber', tone: 'warning' },
+  {
+    order: { ...online, pendingCharge: { method: 'pix', expiresAt: null } },
+    chip: 'Aguardando Pix',
+    tone: 'warning',
+  },
+  {
+    order: { ...online, pendingCharge: { method: 'boleto', expiresAt: inMinutes(3 * 24 * 60) } },
+    chip: 'Aguardando boleto · vence em 3 dias',
+  },
+  {
+    order: {
+      ...online,
+      pendingCharge: { method: 'pix', expiresAt: inMinutes(-1) },
+      paymentExpiresAt: inMinutes(45),
+    },
+    chip: 'Aguardando pagamento · prazo em 45 min',
+  },
+  {
+    order: { ...online, paymentExpiresAt: inMinutes(-1) },
+    chip: 'Prazo de pagamento vencido',
+    tone: 'danger',
+  },
+])('an order with $order reads "$chip"', ({ order, chip, tone }) => {
+  const state = paymentChipState(anOrder(order), now);
+  expect(state?.label).toBe(chip);
+  if (tone) expect(state?.tone).toBe(tone);
+});
+
+test.each([
+  [0, '1 min'],
+  [59.49, '59 min'],
+  [59.5, '1 h'],
+  [89, '1 h'],
+  [90, '2 h'],
+  [35 * 60 + 29, '35 h'],
+  [35 * 60 + 30, '2 dias'],
+])('%d minutes read "%s"', (minutes, text) => {
+  expect(formatDuration(minutes * 60_000)).toBe(text);
+});
+
+test('a canceled sale stays a sale, and owes nothing', () => {
+  const canceled = anOrder({ status: 'canceled', paidCents: 0 });
+  expect(orderKindLabel(canceled)).toBe('Venda');
+  expect(amountDue(canceled)).toBe(0);
+  expect(amountDue(anOrder({ paidCents: 250_00 }))).toBe(0);
+  const lent = anOrder({ isConditional: true, status: 'open', completedAt: null });
+  expect(orderKindLabel(lent)).toBe('Condicional');
+});
+
+test('customers are told where their order is, and what is still to be paid', () => {
+  const ready = anOrder({ status: 'ready', paidCents: 150_00, source: 'catalog' });
+  expect(orderStatusMessage(ready, 'Maré', { pickupAddress: 'Rua A, 1' })).toBe(
+    [
+      'Olá, Ana! Seu pedido #0012 está pronto para retirada! \u{1F6CD}\uFE0F',
+      'Endereço: Rua A, 1',
+      'Valor a pagar: R$ 50,00.',
+      '',
+      'Acompanhe: https://torvi.example/p/12',
+    ].join('\n'),
+  );
+  const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
+  expect(orderStatusMessage(canceled, 'Maré')).toBe(
+    'Olá! O seu pedido #0012 na Maré foi cancelado. Motivo: Sem estoque.',
+  );
+  const lent = {
+    isConditional: true,
+    status: 'open',
+    conditionalDueAt: '2024-03-08T23:00Z',
+  } as const;
+  expect(orderStatusMessage(anOrder({ ...lent, paidCents: 0 }), 'Maré')).toBe(
+    'Olá, Ana! Aqui é da Maré. 😊\nPassando para lembrar da sua condicional #0012: combinamos a devolução até 08/03/2024.',
+  );
+});
+
+test('a summary lists what the customer keeps, and a canceled one says so', () => {
+  const order = anOrder({
+    status: 'canceled',
+    items: [
+      anItem({ returnedQty: 1 }),
+      anItem({ name: 'Top', returnedQty: 2 }),
+      anItem({ name: 'Granola', variantName: null, unit: 'kg', quantity: 1.5, totalCents: 30_00 }),
+    ],
+    couponDiscountCents: 10_00,
+    deliveryFeeCents: 5_00,
+    deliveryType: 'delivery',
+  });
+  expect(orderSummaryText(order, 'Maré')).toBe(
+    [
+      '*Venda #0012 · Maré*',
+      '*** CANCELADO ***',
+      'Cliente: Ana Souza',
+      '',
+      '• 1x Legging (M / Preta): R$ 200,00',
+      '• 1,5 kgx Granola: R$ 30,00',
+      '',
+      'Descontos: -R$ 10,00',
+      'Entrega: R$ 5,00',
+      '*Total: R$ 200,00*',
+      'Entrega: Entrega local',
+      '',
+      'Ver recibo: https://torvi.example/p/12',
+    ].join('\n'),
+  );
+});
+
+test('days are named as the store sees them', () => {
+  const newYear = '2024-01-01T12:00:00Z';
+  expect(
+    ['2024-01-01', '2023-12-31', '2023-12-30'].map((day) => dayLabel(day, zone, newYear)),
+  ).toEqual(['Hoje', 'Ontem', 'Sábado, 30 de dezembro de 2023']);
+  expect(dayLabel('2024-03-01', zone, now)).toBe('Sexta-feira, 1 de março');
+  expect(shortDateTime('2024-03-01T02:05:00Z', zone, now)).toBe('29/02, 23:05');
+  expect(shortDateTime('2024-01-01T02:05:00Z', zone, now)).toBe('31/12/2023, 23:05');
+});
+
+test.each([
+  [{ zipCode: '01310100' }, 'CEP 01310-100'],
+  [{ zipCode: '1310100' }, 'CEP 1310100'],
+  [
+    {
+      street: 'Rua A',
+      number: '12',
+      complement: ' ',
+      city: 'Santos',
+      state: 'SP',
+      reference: 'Bar',
+    },
+    'Rua A, 12 - Santos/SP (ref.: Bar)',
+  ],
+  [null, ''],
+])('the address %j is written "%s"', (address, text) => {
+  expect(formatAddress(address)).toBe(text);
+});

@@ -1,0 +1,30 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { teamSellersQuery } from '#features/orders/api/sellers.ts';
+import { posCategoriesQuery, posProductsQuery } from './catalog.ts';
+
+const delayMs = 1_500;
+
+/**
+ * Fetches once what selling needs, whichever screen is open: the connection may be gone before the
+ * counter is opened for the first time.
+ */
+export function useReadyToSell() {
+  const storeId = useAuth().me?.company?.id;
+  const canSell = usePermission('sales.create');
+  const cache = useQueryClient();
+
+  useEffect(() => {
+    if (!storeId || !canSell) return;
+    // The screen that was asked for goes first.
+    const timer = setTimeout(() => {
+      const ifMissing = { staleTime: 'static' } as const;
+      void cache.prefetchQuery({ ...posProductsQuery, ...ifMissing });
+      void cache.prefetchQuery({ ...posCategoriesQuery, ...ifMissing });
+      void cache.prefetchQuery({ ...teamSellersQuery, ...ifMissing });
+    }, delayMs);
+    return () => clearTimeout(timer);
+  }, [storeId, canSell, cache]);
+}

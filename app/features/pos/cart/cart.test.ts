@@ -1,0 +1,138 @@
+// @vitest-environment happy-dom
+import type { PosProduct } from '@torvi/contracts';
+import { beforeEach, expect, test } from 'vitest';
+import { type CartLine, cartSnapshot } from './sale.ts';
+import { useCartStore } from './useCartStore.ts';
+
+const legging: PosProduct = {
+  id: 'legging',
+  name: 'Legging',
+  code: null,
+  barcode: null,
+  priceCents: 100_00,
+  promoPriceCents: 80_00,
+  costCents: 40_00,
+  unit: 'un',
+  categoryId: null,
+  isFeatured: false,
+  manageStock: true,
+  stock: 9,
+  thumbUrl: null,
+  variants: [
+    { id: 'p', name: 'P', sku: null, barcode: null, priceCents: null, costCents: null, stock: 2 },
+    { id: 'gg', name: 'GG', sku: null, barcode: null, priceCents: 0, costCents: 45_00, stock: 1 },
+  ],
+};
+const coffee: PosProduct = {
+  ...legging,
+  id: 'coffee',
+  unit: 'kg',
+  manageStock: false,
+  variants: [],
+};
+const ana = { id: 'ana', name: 'Ana', phone: null, balanceCents: 0 };
+
+const cart = () => useCartStore.getState();
+const keys = () => cart().lines.map(({ key }) => key);
+const quantities = () => cart().lines.map(({ quantity }) => quantity);
+
+beforeEach(() => {
+  cart().clear();
+  cart().bindCompany('store');
+});
+
+test.each([
+  { what: 'a promotion', id: null, list: 100_00, charged: 80_00, cost: 40_00, stock: 9 },
+  { what: 'a plain variant', id: 'p', list: 100_00, charged: 80_00, cost: 40_00, stock: 2 },
+  { what: 'a variant that is free', id: 'gg', list: 0, charged: 0, cost: 45_00, stock: 1 },
+])('$what has its own price and stock', ({ id, list, charged, cost, stock }) => {
+  expect(cart().addProduct(legging, id)).toMatchObject({
+    listPriceCents: list,
+    defaultPriceCents: charged,
+    unitPriceCents: charged,
+    costCents: cost,
+    stock,
+  });
+});
+
+test('the same product joins its line, which keeps a price that was changed by hand', () => {
+  const { key } = cart().addProduct(legging, 'p');
+  cart().setUnitPrice(key, 50_00);
+  cart().addProduct(legging, 'gg');
+  expect(cart().addProduct(legging, 'p', 2)).toMatchObject({ quantity: 3, unitPriceCents: 50_00 });
+  expect(keys()).toEqual(['legging:p', 'legging:gg']);
+});
+
+test('the quick quantity is for the next product only, and never for something typed in', () => {
+  cart().setMultiplier(0.35);
+  cart().addCustom('Conserto', 10_00);
+  cart().addProduct(coffee);
+  cart().addProduct(coffee, null, 0.1);
+  expect(quantities()).toEqual([1, 0.45]);
+  expect(cart().multiplier).toBe(1);
+});
+
+test('what rounds to nothing never becomes a line of nothing', () => {
+  cart().setMultiplier(0.0004);
+  const { key } = cart().addProduct(coffee);
+  expect(quantities()).toEqual([1]);
+  cart().setQuantity(key, 0.0004);
+  expect(keys()).toEqual([]);
+});
+
+test('taking out the last line ends the sale, and undoing that brings everything back', () => {
+  const line = cart().addProduct(legging);
+  cart().setCustomer(ana);
+  cart().setDiscount({ type: 'percent', value: 10 }, 'Cliente antiga');
+  cart().setCoupon('VOLTA', 5_00);
+  const before = cartSnapshot(cart());
+
+  cart().remove(line.key);
+  expect(cart()).toMatchObject({ lines: [], customer: ana, discount: null, couponCode: null });
+  cart().restoreLine(line, 0, before);
+  cart().restoreLine(line, 0, before);
+  expect(cart()).toMatchObject({ ...before, lines: [line] });
+});
+
+test('a removed line returns to its place, and leaves alone what was set since', () => {
+  const [first, second] = [cart().addProduct(legging, 'p'), cart().addProduct(legging, 'gg')];
+  const before = cartSnapshot(cart());
+  cart().remove(first.key);
+  cart().setNotes('Embrulhar');
+  cart().restoreLine(first, 0, before);
+  expect(cart()).toMatchObject({ lines: [first, second], notes: 'Embrulhar' });
+});
+
+test('a sale that is over leaves what was added meanwhile', () => {
+  cart().addProduct(legging, 'p');
+  cart().setCustomer(ana);
+  const sold: CartLine[] = cart().lines;
+  cart().addProduct(legging, 'p', 2);
+  cart().addProduct(coffee);
+  cart().finishSale(sold);
+  expect(cart().customer).toBeNull();
+  expect(cart().lines.map(({ key, quantity }) => [key, quantity])).toEqual([
+    ['legging:p', 2],
+    ['coffee:', 1],
+  ]);
+});
+
+test('another store starts with an empty cart, laid out as the cashier likes it', () => {
+  cart().addProduct(legging);
+  cart().setView('list');
+  cart().bindCompany('store');
+  expect(keys()).toHaveLength(1);
+  cart().bindCompany('other');
+  expect(cart()).toMatchObject({ companyId: 'other', lines: [], view: 'list' });
+});
+
+test('the cart follows what another tab did to it', () => {
+  cart().addProduct(legging);
+  const saved = JSON.parse(localStorage.getItem('tv.cart') ?? '');
+  expect(saved).toMatchObject({ version: 1, state: { companyId: 'store', lines: [{}] } });
+
+  saved.state.lines = [];
+  localStorage.setItem('tv.cart', JSON.stringify(saved));
+  window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
+  expect(keys()).toEqual([]);
+});

@@ -1,0 +1,120 @@
+import { type PosProduct, roundQty } from '@torvi/contracts';
+import { type CartLine, emptySale, type Sale, type SaleDetails } from './sale.ts';
+
+/** The line of a product as it will be once this quantity has been added. */
+export function addedLine(
+  lines: readonly CartLine[],
+  product: PosProduct,
+  variantId: string | null,
+  quantity: number,
+): CartLine {
+  const line = newLine(product, variantId);
+  const present = lines.find(({ key }) => key === line.key);
+  const added = countableQuantity(quantity);
+  return present
+    ? { ...present, quantity: roundQty(present.quantity + added) }
+    : { ...line, quantity: added };
+}
+
+function newLine(product: PosProduct, variantId: string | null): CartLine {
+  const variant = product.variants.find(({ id }) => id === variantId);
+  const startingPriceCents = variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;
+  return {
+    key: `${product.id}:${variant?.id ?? ''}`,
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    name: product.name,
+    variantName: variant?.name ?? null,
+    thumbUrl: product.thumbUrl,
+    unit: product.unit,
+    quantity: 1,
+    listPriceCents: variant?.priceCents ?? product.priceCents,
+    defaultPriceCents: startingPriceCents,
+    unitPriceCents: startingPriceCents,
+    costCents: variant?.costCents ?? product.costCents,
+    categoryId: product.categoryId,
+    manageStock: product.manageStock,
+    stock: product.manageStock ? (variant ?? product).stock : null,
+    notes: null,
+  };
+}
+
+/** Something without a registration. It never joins another line. */
+export function customLine(name: string, unitPriceCents: number, quantity: number): CartLine {
+  return {
+    key: `custom:${Date.now()}:${Math.random().toString(36).slice(2, 7).padEnd(5, '0')}`,
+    productId: null,
+    variantId: null,
+    name,
+    variantName: null,
+    thumbUrl: null,
+    unit: 'un',
+    quantity: countableQuantity(quantity),
+    listPriceCents: unitPriceCents,
+    defaultPriceCents: unitPriceCents,
+    unitPriceCents,
+    costCents: null,
+    categoryId: null,
+    manageStock: false,
+    stock: null,
+    notes: null,
+  };
+}
+
+/** 0,0004 kg is nothing once it is rounded, and a line of nothing would spoil the whole sale. */
+export function countableQuantity(quantity: number): number {
+  const rounded = roundQty(quantity);
+  return rounded > 0 ? rounded : 1;
+}
+
+/** Puts the line in the place of the one it continues, or at the end. */
+export function withLine(lines: readonly CartLine[], line: CartLine): CartLine[] {
+  const isPresent = lines.some(({ key }) => key === line.key);
+  return isPresent ? lines.map((each) => (each.key === line.key ? line : each)) : [...lines, line];
+}
+
+export function withQuantity(sale: Sale, key: string, quantity: number): Partial<Sale> {
+  const rounded = roundQty(quantity);
+  return rounded > 0
+    ? { lines: changedLine(sale.lines, key, { quantity: rounded }) }
+    : withoutLine(sale, key);
+}
+
+export function changedLine(
+  lines: readonly CartLine[],
+  key: string,
+  change: Partial<CartLine>,
+): CartLine[] {
+  return lines.map((line) => (line.key === key ? { ...line, ...change } : line));
+}
+
+/** Taking out the last line ends the sale, but the same people are still at the counter. */
+export function withoutLine(sale: Sale, key: string): Partial<Sale> {
+  const lines = sale.lines.filter((line) => line.key !== key);
+  if (lines.length > 0 || sale.lines.length === 0) return { lines };
+  return { ...emptySale, customer: sale.customer, sellerId: sale.sellerId };
+}
+
+/** Undoes a removal. When it had ended the sale, the sale's details come back too. */
+export function withLineRestored(
+  sale: Sale,
+  line: CartLine,
+  index: number,
+  details: SaleDetails | undefined,
+): Partial<Sale> {
+  if (sale.lines.some(({ key }) => key === line.key)) return {};
+  return {
+    ...(sale.lines.length === 0 && details),
+    lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
+  };
+}
+
+/** What was added while the sale was on its way to the server stays, for the next one. */
+export function withoutSold(sale: Sale, sold: readonly CartLine[]): Sale {
+  const soldQuantities = new Map(sold.map(({ key, quantity }) => [key, quantity]));
+  const lines = sale.lines.flatMap((line) => {
+    const quantity = roundQty(line.quantity - (soldQuantities.get(line.key) ?? 0));
+    return quantity > 0 ? { ...line, quantity } : [];
+  });
+  return { ...emptySale, lines };
+}

@@ -1,0 +1,114 @@
+import type {
+  DeliveryAddress,
+  DeliveryType,
+  OrderCreateRequest,
+  SaleDiscount,
+} from '@torvi/contracts';
+
+/** One product, or something typed in at the counter, with everything as it was when it was added. */
+export interface CartLine {
+  /** A product and its variant have one line, however often they are added. */
+  key: string;
+  /** Null for what was typed in. */
+  productId: string | null;
+  variantId: string | null;
+  name: string;
+  variantName: string | null;
+  thumbUrl: string | null;
+  unit: string;
+  quantity: number;
+  /** Before any promotion. */
+  listPriceCents: number;
+  /** What the line started at, promotions included. */
+  defaultPriceCents: number;
+  /** What is charged; it differs from the default once somebody has changed it. */
+  unitPriceCents: number;
+  costCents: number | null;
+  categoryId: string | null;
+  manageStock: boolean;
+  /** Null when nobody counts it. */
+  stock: number | null;
+  notes: string | null;
+}
+
+export interface CartCustomer {
+  id: string;
+  name: string;
+  phone: string | null;
+  /** Below zero the customer owes the shop. */
+  balanceCents: number;
+}
+
+/** What belongs to the sale as a whole. */
+export interface SaleDetails {
+  customer: CartCustomer | null;
+  discount: SaleDiscount | null;
+  discountReason: string | null;
+  couponCode: string | null;
+  couponDiscountCents: number;
+  couponFreeShipping: boolean;
+  deliveryType: DeliveryType;
+  /** Kept under a coupon for free shipping too, for when the coupon is taken off again. */
+  deliveryFeeCents: number;
+  deliveryAddress: DeliveryAddress | null;
+  notes: string | null;
+  /** Null means whoever is signed in. */
+  sellerId: string | null;
+}
+
+/** What the server is asked to book. It does so once per id, however often the request arrives. */
+export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
+
+export interface Sale extends SaleDetails {
+  lines: CartLine[];
+  /** The quantity of the next product. */
+  multiplier: number;
+  /** What was sent to the server last, as long as nobody knows whether it was booked. */
+  unconfirmedRequest: SaleRequest | null;
+}
+
+const noDetails: SaleDetails = {
+  customer: null,
+  discount: null,
+  discountReason: null,
+  couponCode: null,
+  couponDiscountCents: 0,
+  couponFreeShipping: false,
+  deliveryType: 'none',
+  deliveryFeeCents: 0,
+  deliveryAddress: null,
+  notes: null,
+  sellerId: null,
+};
+
+export const emptySale: Sale = {
+  ...noDetails,
+  lines: [],
+  multiplier: 1,
+  unconfirmedRequest: null,
+};
+
+/** The details alone, to bring them back with the last line when its removal is undone. */
+export function cartSnapshot(sale: SaleDetails): SaleDetails {
+  return {
+    customer: sale.customer,
+    discount: sale.discount,
+    discountReason: sale.discountReason,
+    couponCode: sale.couponCode,
+    couponDiscountCents: sale.couponDiscountCents,
+    couponFreeShipping: sale.couponFreeShipping,
+    deliveryType: sale.deliveryType,
+    deliveryFeeCents: sale.deliveryFeeCents,
+    deliveryAddress: sale.deliveryAddress,
+    notes: sale.notes,
+    sellerId: sale.sellerId,
+  };
+}
+
+/** The cart keeps its fee under a coupon for free shipping; the customer does not pay it. */
+export function chargedDeliveryFee({
+  couponFreeShipping,
+  deliveryFeeCents,
+}: Pick<SaleDetails, 'couponFreeShipping' | 'deliveryFeeCents'>): number {
+  return couponFreeShipping ? 0 : deliveryFeeCents;
+}

@@ -1,0 +1,126 @@
+import type {
+  DeliveryAddress,
+  DeliveryType,
+  PosProduct,
+  SaleDiscount,
+  SalesSettings,
+} from '@torvi/contracts';
+import { create } from 'zustand';
+import { createJSONStorage, persist } from 'zustand/middleware';
+import { deviceStorage } from '#core/platform/deviceStorage.ts';
+import {
+  addedLine,
+  changedLine,
+  countableQuantity,
+  customLine,
+  withLine,
+  withLineRestored,
+  withoutLine,
+  withoutSold,
+  withQuantity,
+} from './lines.ts';
+import {
+  type CartCustomer,
+  type CartLine,
+  emptySale,
+  type Sale,
+  type SaleDetails,
+} from './sale.ts';
+
+export type PosView = SalesSettings['defaultPosView'];
+
+export interface CartState extends Sale {
+  /** The store that the cart belongs to. */
+  companyId: string | null;
+  /** How the products are laid out. It outlasts the sale. */
+  view: PosView;
+}
+
+interface CartActions {
+  /** A cart never carries its lines, customer or seller into another store. */
+  bindCompany: (companyId: string) => void;
+  /** Without a quantity it takes the multiplier, which is used up either way. Returns the line. */
+  addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
+  addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
+  setQuantity: (key: string, quantity: number) => void;
+  setUnitPrice: (key: string, cents: number) => void;
+  setLineNotes: (key: string, notes: string | null) => void;
+  remove: (key: string) => void;
+  restoreLine: (line: CartLine, index: number, details?: SaleDetails) => void;
+  setCustomer: (customer: CartCustomer | null) => void;
+  setDiscount: (discount: SaleDiscount | null, reason?: string | null) => void;
+  setCoupon: (code: string | null, discountCents?: number, freeShipping?: boolean) => void;
+  setDelivery: (type: DeliveryType, feeCents: number, address?: DeliveryAddress | null) => void;
+  setNotes: (notes: string | null) => void;
+  setSeller: (userId: string | null) => void;
+  setMultiplier: (quantity: number) => void;
+  setView: (view: PosView) => void;
+  /** Ends a sale that is booked, or safe on this device. */
+  finishSale: (sold: readonly CartLine[]) => void;
+  clear: () => void;
+}
+
+export const cartKey = 'tv.cart';
+
+/** A device without room for the cart still sells: what can't be kept lives in memory. */
+const forgivingStorage = {
+  getItem: deviceStorage.get,
+  setItem: deviceStorage.set,
+  removeItem: (key: string) => deviceStorage.set(key, null),
+};
+
+/** The sale being rung up. It lives on this device, so it survives a reload and a lost connection. */
+export const useCartStore = create<CartState & CartActions>()(
+  persist(
+    (set, get) => ({
+      ...emptySale,
+      companyId: null,
+      view: 'grid',
+
+      bindCompany(companyId) {
+        if (get().companyId !== companyId) set({ ...emptySale, companyId });
+      },
+      addProduct(product, variantId = null, quantity) {
+        const { lines, multiplier } = get();
+        const line = addedLine(lines, product, variantId, quantity ?? multiplier);
+        set({ lines: withLine(lines, line), multiplier: 1 });
+        return line;
+      },
+      addCustom: (name, unitPriceCents, quantity = 1) =>
+        set(({ lines }) => ({ lines: [...lines, customLine(name, unitPriceCents, quantity)] })),
+
+      setQuantity: (key, quantity) => set((sale) => withQuantity(sale, key, quantity)),
+      setUnitPrice: (key, cents) =>
+        set(({ lines }) => ({
+          lines: changedLine(lines, key, { unitPriceCents: Math.max(cents, 0) }),
+        })),
+      setLineNotes: (key, notes) =>
+        set(({ lines }) => ({ lines: changedLine(lines, key, { notes }) })),
+      remove: (key) => set((sale) => withoutLine(sale, key)),
+      restoreLine: (line, index, details) =>
+        set((sale) => withLineRestored(sale, line, index, details)),
+
+      setCustomer: (customer) => set({ customer }),
+      setDiscount: (discount, discountReason = null) => set({ discount, discountReason }),
+      setCoupon: (couponCode, couponDiscountCents = 0, couponFreeShipping = false) =>
+        set({ couponCode, couponDiscountCents, couponFreeShipping }),
+      setDelivery: (deliveryType, deliveryFeeCents, deliveryAddress = null) =>
+        set({ deliveryType, deliveryFeeCents, deliveryAddress }),
+      setNotes: (notes) => set({ notes }),
+      setSeller: (sellerId) => set({ sellerId }),
+      setMultiplier: (quantity) => set({ multiplier: countableQuantity(quantity) }),
+      setView: (view) => set({ view }),
+
+      finishSale: (sold) => set((sale) => withoutSold(sale, sold)),
+      clear: () => set(emptySale),
+    }),
+    { name: cartKey, version: 1, storage: createJSONStorage(() => forgivingStorage) },
+  ),
+);
+
+// Tabs share the one cart of the device: a sale that was charged in one must not wait in another.
+if (typeof window !== 'undefined') {
+  window.addEventListener('storage', ({ key }) => {
+    if (key === cartKey) void useCartStore.persist.rehydrate();
+  });
+}

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { legging } from '../testing/counter.ts';
+import { keepUnchanged } from './keepUnchanged.ts';
+
+const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 2 };
+const shirt = { ...legging, id: 'shirt', variants: [{ ...size, id: 'm' }] };
+
+test('a refresh replaces only the products that changed', () => {
+  const before = [legging, shirt];
+  expect(keepUnchanged(before, structuredClone(before))).toBe(before);
+
+  const sold = { ...shirt, variants: [{ ...size, id: 'm', stock: 1 }] };
+  const after = keepUnchanged(before, structuredClone([sold, legging]));
+  expect(after).toEqual([sold, legging]);
+  expect(after[1]).toBe(legging);
+});

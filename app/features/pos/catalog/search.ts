@@ -1,0 +1,69 @@
+import { type CodeMatch, normalizeSearch, type PosProduct } from '@torvi/contracts';
+
+export interface ProductFilter {
+  /** What was typed. */
+  q: string;
+  /** `all`, `featured` or the id of a category. */
+  category: string;
+}
+
+interface SearchableProduct {
+  name: string;
+  /** Its own codes and those of its variants. */
+  codes: string[];
+}
+
+const searchable = new WeakMap<PosProduct, SearchableProduct>();
+
+/** The products whose name holds what was typed, or that carry it as a code, in their own order. */
+export function filterPosProducts(
+  products: readonly PosProduct[],
+  { q, category }: ProductFilter,
+): PosProduct[] {
+  const text = normalizeSearch(q);
+  const code = comparableCode(q);
+  return products.filter((product) => {
+    const { name, codes } = searchableForm(product);
+    return isInCategory(product, category) && (name.includes(text) || codes.includes(code));
+  });
+}
+
+/** The first product that carries the code; its own codes go before those of its variants. */
+export function findProductByCode(
+  products: readonly PosProduct[],
+  code: string,
+): CodeMatch | undefined {
+  const wanted = comparableCode(code);
+  const product = products.find((each) => searchableForm(each).codes.includes(wanted));
+  if (wanted === '' || !product) return undefined;
+
+  const isWanted = (each: string | null) => comparableCode(each) === wanted;
+  const isOwn = isWanted(product.barcode) || isWanted(product.code);
+  const variant = product.variants.find(({ barcode, sku }) => isWanted(barcode) || isWanted(sku));
+  return { product, variantId: isOwn ? null : (variant?.id ?? null) };
+}
+
+function isInCategory(product: PosProduct, category: string): boolean {
+  if (category === 'all') return true;
+  return category === 'featured' ? product.isFeatured : product.categoryId === category;
+}
+
+/**
+ * Made when a list is first drawn, not at every key: thousands of names take too long for that. Products
+ * that a refresh leaves as they were keep theirs.
+ */
+function searchableForm(product: PosProduct): SearchableProduct {
+  let form = searchable.get(product);
+  if (!form) {
+    const { name, barcode, code, variants } = product;
+    const codes = [barcode, code, ...variants.flatMap((variant) => [variant.barcode, variant.sku])];
+    form = { name: normalizeSearch(name), codes: codes.map(comparableCode).filter(Boolean) };
+    searchable.set(product, form);
+  }
+  return form;
+}
+
+/** Capitals and the blanks around a code do not count. */
+function comparableCode(code: string | null): string {
+  return (code ?? '').trim().toLowerCase();
+}

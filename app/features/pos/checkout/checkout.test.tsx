@@ -1,0 +1,206 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { connectToastOutlet } from '@torvi/ui';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { syncOutbox } from '../outbox/syncOutbox.ts';
+import { useOutboxStore } from '../outbox/useOutboxStore.ts';
+import {
+  cash,
+  FakeServer,
+  legging,
+  type Mishap,
+  storeId,
+  userId,
+  wholeSale,
+} from '../testing/counter.ts';
+import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
+import { useCheckout } from './useCheckout.ts';
+
+vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({ company: { id: storeId }, user: { id: userId } }),
+}));
+
+let server: FakeServer;
+let toasts: string[];
+
+beforeEach(() => {
+  deviceDatabase.reset();
+  server = new FakeServer();
+  toasts = [];
+  vi.stubGlobal('fetch', server.fetch);
+  connectToastOutlet({ show: ({ title }) => toasts.push(title), dismiss: () => {} });
+  cart().clear();
+  cart().addProduct(legging);
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const cart = () => useCartStore.getState();
+
+/** The payment screen with nothing on it but the checkout. */
+function Payment() {
+  checkout = useCheckout();
+  return null;
+}
+let checkout: ReturnType<typeof useCheckout> | undefined;
+
+function openPayment() {
+  const client = createQueryClient();
+  const router = createMemoryRouter(
+    [
+      { path: '/vender/pagamento', element: <Payment /> },
+      { path: '*', element: null },
+    ],
+    { initialEntries: ['/vender', '/vender/pagamento'] },
+  );
+  render(
+    <QueryClientProvider client={client}>
+      <RouterProvider router={router} />
+    </QueryClientProvider>,
+  );
+  const press = (payment = cash) => act(() => checkout?.submit([payment], wholeSale));
+  return {
+    address: () => router.state.location,
+    goBack: () => act(() => router.navigate(-1)),
+    press,
+    async charge(payment = cash) {
+      press(payment);
+      await waitFor(() => expect(client.isMutating()).toBe(0));
+    },
+  };
+}
+
+test('a sale is booked once, however often the button is pressed, and ends the cart', async () => {
+  const payment = openPayment();
+  payment.press();
+  await payment.charge();
+  const [id] = server.booked.keys();
+  expect(payment.address()).toMatchObject({
+    pathname: `/vender/concluido/${id}`,
+    state: { order: { id } },
+  });
+  expect(cart().lines).toEqual([]);
+  expect(server.calls).toHaveLength(1);
+  // The payment screen is not behind the confirmation.
+  await payment.goBack();
+  expect(payment.address().pathname).toBe('/vender');
+});
+
+test.each<{ mishap: Mishap }>([{ mishap: 'lose' }, { mishap: 'disconnect' }, { mishap: 'portal' }])(
+  'after "$mishap" the sale waits on the device, and is booked once',
+  async ({ mishap }) => {
+    server.mishaps = [mishap];
+    const payment = openPayment();
+    await payment.charge();
+    expect(payment.address()).toMatchObject({
+      pathname: '/vender/concluido/offline',
+      state: { receipt: { totalCents: 100_00, changeCents: 20_00, itemsCount: 1 } },
+    });
+    expect(toasts).toEqual([
+      'Sem conexão: venda salva no aparelho e será enviada automaticamente.',
+    ]);
+    expect(cart().lines).toEqual([]);
+
+    await syncOutbox(storeId);
+    expect(server.booked.size).toBe(1);
+  },
+);
+
+test('a sale made offline keeps its prices and its seller until it is sent', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+  await openPayment().charge();
+  expect(server.calls).toEqual([]);
+  expect(toasts).toEqual([]);
+  expect(useOutboxStore.getState().items).toMatchObject([
+    {
+      companyId: storeId,
+      input: {
+        sellerId: userId,
+        createdOfflineAt: expect.any(String),
+        items: [{ productId: legging.id, unitPriceCents: 100_00 }],
+      },
+    },
+  ]);
+});
+
+test('a sale that was booked behind a 502 is not booked again, not even after a reload', async () => {
+  server.mishaps = ['proxy', 'proxy'];
+  const payment = openPayment();
+  await payment.charge();
+  expect(toasts).toEqual(['Erro inesperado. Tente novamente.']);
+  expect(cart().lines).toHaveLength(1);
+  await payment.charge();
+
+  const saved = localStorage.getItem('tv.cart') ?? '';
+  cart().clear();
+  localStorage.setItem('tv.cart', saved);
+  await useCartStore.persist.rehydrate();
+  await payment.charge();
+  expect(server.calls).toHaveLength(3);
+  expect(server.booked.size).toBe(1);
+});
+
+test.each([
+  { what: 'the payment', change: () => ({ ...cash, receivedCents: null }) },
+  {
+    what: 'the cart',
+    change() {
+      cart().addProduct(legging);
+      return cash;
+    },
+  },
+  {
+    what: 'the customer, who takes the same goods as the last one',
+    change() {
+      cart().clear();
+      cart().addProduct(legging);
+      return cash;
+    },
+  },
+])('after an unclear failure, another sale begins with $what', async ({ change }) => {
+  server.mishaps = ['proxy'];
+  const payment = openPayment();
+  await payment.charge();
+  await payment.charge(change());
+  expect(server.booked.size).toBe(2);
+});
+
+test('a refused sale can be corrected and sent again, as a new one', async () => {
+  server.mishaps = ['refuse'];
+  const payment = openPayment();
+  await payment.charge();
+  expect(toasts).toEqual(['Inválido.']);
+  expect(payment.address().pathname).toBe('/vender/pagamento');
+  await payment.charge();
+  const [first, second] = server.calls;
+  expect(second?.ids).not.toEqual(first?.ids);
+});
+
+test('what the server could never accept is told at once, with or without a connection', async () => {
+  const scanned = { ...cash, receivedCents: 7_891_234_567_895 };
+  const payment = openPayment();
+  await payment.charge(scanned);
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+  await payment.charge(scanned);
+  expect(toasts).toEqual(Array(2).fill('O valor máximo é R$ 10.000.000,00'));
+  expect(server.calls).toEqual([]);
+  expect(await useOutboxStore.getState().load()).toEqual([]);
+  expect(cart().lines).toHaveLength(1);
+});
+
+test('a device that cannot keep the sale says so, and the cart stays', async () => {
+  deviceDatabase.fill();
+  server.mishaps = ['disconnect'];
+  const payment = openPayment();
+  await payment.charge();
+  expect(toasts).toEqual(['A venda não foi salva neste aparelho. Sem espaço']);
+  expect(payment.address().pathname).toBe('/vender/pagamento');
+  expect(cart().lines).toHaveLength(1);
+});

@@ -1,0 +1,47 @@
+import { lineTotalCents, type PaymentMethodType } from '@torvi/contracts';
+import type { Sale, SaleRequest } from '../cart/sale.ts';
+import { cartItemsCount } from '../cart/useCartTotals.ts';
+import type { PaymentEntry } from './buildOrderRequest.ts';
+
+/** What the cashier sees of a sale that waits on the device. */
+export interface OfflineReceipt {
+  offline: true;
+  clientRequestId: string;
+  totalCents: number;
+  changeCents: number;
+  itemsCount: number;
+  customerName: string | null;
+  customerPhone: string | null;
+  lines: { name: string; variantName: string | null; quantity: number; totalCents: number }[];
+  payments: { method: PaymentMethodType; amountCents: number }[];
+  createdAt: string;
+}
+
+export function offlineReceipt(
+  { clientRequestId }: Pick<SaleRequest, 'clientRequestId'>,
+  sale: Sale,
+  payments: readonly PaymentEntry[],
+  totalCents: number,
+): OfflineReceipt {
+  return {
+    offline: true,
+    clientRequestId,
+    totalCents,
+    changeCents: payments.reduce((sum, payment) => sum + changeOf(payment), 0),
+    itemsCount: cartItemsCount(sale.lines),
+    customerName: sale.customer?.name ?? null,
+    customerPhone: sale.customer?.phone ?? null,
+    lines: sale.lines.map(({ name, variantName, quantity, unitPriceCents }) => ({
+      name,
+      variantName,
+      quantity,
+      totalCents: lineTotalCents(quantity, unitPriceCents),
+    })),
+    payments: payments.map(({ method, amountCents }) => ({ method, amountCents })),
+    createdAt: new Date().toISOString(),
+  };
+}
+
+function changeOf({ amountCents, receivedCents }: PaymentEntry): number {
+  return Math.max((receivedCents ?? amountCents) - amountCents, 0);
+}

@@ -1,0 +1,115 @@
+import { check, type Order, orderCreateSchema } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import type { Sale, SaleRequest } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
+import { buildOrderRequest, type PaymentEntry, type SubmitOptions } from './buildOrderRequest.ts';
+import { type OfflineReceipt, offlineReceipt } from './offlineReceipt.ts';
+
+/** Who sells, and where. */
+export interface Counter {
+  companyId: string;
+  userId: string;
+}
+
+export type RecordedSale =
+  | { order: Order }
+  /** Safe on this device. `connectionLost` when the server was tried first. */
+  | { receipt: OfflineReceipt; connectionLost: boolean };
+
+const patienceMs = 20_000;
+
+/**
+ * Books a sale on the server or, when that does not answer, keeps it on the device to be sent later.
+ * Fails when the sale is neither here nor there, and says why.
+ */
+export async function recordSale(
+  sale: Sale,
+  payments: readonly PaymentEntry[],
+  options: SubmitOptions,
+  counter: Counter,
+): Promise<RecordedSale> {
+  const request = requestOf(sale, payments, options);
+  const connected = navigator.onLine;
+  const order = connected ? await book(request) : undefined;
+  if (order) return { order };
+
+  const receipt = offlineReceipt(request, sale, payments, options.totalCents);
+  await keepOnDevice(request, sale, receipt, counter);
+  return { receipt, connectionLost: connected };
+}
+
+/**
+ * The same sale, submitted again because nobody knows what became of it, goes out under the same id: the
+ * server then books it once.
+ */
+function requestOf(
+  sale: Sale,
+  payments: readonly PaymentEntry[],
+  options: SubmitOptions,
+): SaleRequest {
+  const request = buildOrderRequest(sale, payments, options);
+  const checked = check(orderCreateSchema, request);
+  // What the server could never accept would wait on the device for ever.
+  if (!checked.ok) throw new Error(Object.values(checked.fields)[0]);
+
+  const last = sale.unconfirmedRequest;
+  return last && contentOf(last) === contentOf(request) ? last : request;
+}
+
+const contentOf = (request: SaleRequest) =>
+  JSON.stringify({ ...request, clientRequestId: undefined });
+
+/** Nothing when the connection took the answer with it. */
+async function book(request: SaleRequest): Promise<Order | undefined> {
+  const remember = (unconfirmedRequest: SaleRequest | null) =>
+    useCartStore.setState({ unconfirmedRequest });
+
+  // Before it is sent: a page that is closed meanwhile must not sell it a second time.
+  remember(request);
+  try {
+    const signal = AbortSignal.timeout(patienceMs);
+    const order = await api.post<Order | undefined>('/orders', request, { signal });
+    // A network that asks for a sign-in answers everything with a page of its own.
+    return order?.id ? order : undefined;
+  } catch (error) {
+    const isAnswered = error instanceof ApiError && error.status > 0;
+    if (!isAnswered) return undefined;
+    if (isRefusal(error)) remember(null);
+    throw error;
+  }
+}
+
+async function keepOnDevice(
+  request: SaleRequest,
+  sale: Sale,
+  receipt: OfflineReceipt,
+  { companyId, userId }: Counter,
+): Promise<void> {
+  const { clientRequestId, totalCents, itemsCount, createdAt } = receipt;
+  const input = {
+    ...request,
+    createdOfflineAt: createdAt,
+    // By the time it is sent, somebody else may be signed in, and prices may have changed.
+    sellerId: request.sellerId ?? userId,
+    items: request.items?.map((item, index) => ({
+      ...item,
+      unitPriceCents: sale.lines[index]?.unitPriceCents,
+    })),
+  };
+  try {
+    await enqueueOfflineSale({
+      clientRequestId,
+      companyId,
+      input,
+      totalCents,
+      itemsCount,
+      createdAt,
+    });
+  } catch (error) {
+    throw new Error(`A venda não foi salva neste aparelho. ${errorMessage(error)}`, {
+      cause: error,
+    });
+  }
+}

@@ -1,0 +1,56 @@
+import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
+import { toast } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
+import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import type { Sale } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
+import { recordSale } from './recordSale.ts';
+
+/** One sale at a time in the whole app, also when the payment screen was left and opened again. */
+const checkout = { mutationKey: ['checkout'] };
+
+/** Ends the sale in the cart: recorded or kept on the device, then confirmed. */
+export function useCheckout() {
+  const { company, user } = useMe();
+  const cache = useQueryClient();
+  const navigate = useNavigate();
+  const submitting = useIsMutating(checkout) > 0;
+
+  /** Leaves first: a payment screen whose cart is empty must not be seen. */
+  async function confirm(path: string, state: object, sale: Sale) {
+    await navigate(`/vender/concluido/${path}`, { replace: true, state, flushSync: true });
+    useCartStore.getState().finishSale(sale.lines);
+  }
+
+  const { mutate } = useMutation({
+    ...checkout,
+    meta: { silent: true },
+    async mutationFn([payments, options]: Parameters<typeof submit>) {
+      const sale = useCartStore.getState();
+      const counter = { companyId: company.id, userId: user.id };
+      const recorded = await recordSale(sale, payments, options, counter);
+      if ('order' in recorded) {
+        const { order } = recorded;
+        await confirm(order.id, { order }, sale);
+        refreshAreas(cache, 'orders', 'dashboard', 'products', 'customers');
+        return;
+      }
+      const { receipt, connectionLost } = recorded;
+      await confirm('offline', { receipt }, sale);
+      if (connectionLost) {
+        toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.');
+      }
+    },
+    onError: (error) => toast.error(errorMessage(error)),
+  });
+
+  function submit(payments: readonly PaymentEntry[], options: SubmitOptions) {
+    const isRunning = cache.isMutating(checkout) > 0;
+    if (!isRunning && useCartStore.getState().lines.length > 0) mutate([payments, options]);
+  }
+
+  return { submit, submitting };
+}

@@ -1,0 +1,74 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { pluralize } from '@torvi/contracts';
+import { Button, EmptyState, ListGroup, Sheet, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Check from '~icons/ph/check-circle';
+import { OutboxSaleRow } from './OutboxSaleRow.tsx';
+import { usePosOfflineStatus } from './offlineStatus.ts';
+import { syncOutbox } from './syncOutbox.ts';
+
+interface OutboxSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** The sales that wait on this device, and the way to send them at once. */
+export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
+  const { pending } = usePosOfflineStatus();
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Vendas na fila"
+      description="Feitas sem internet. São enviadas sozinhas quando a conexão volta."
+      footer={pending.length > 0 && <SendButton />}
+    >
+      {pending.length === 0 ? (
+        <EmptyState
+          compact
+          icon={<Check aria-hidden="true" />}
+          title="Tudo enviado"
+          description="Nenhuma venda aguardando internet neste aparelho."
+        />
+      ) : (
+        <ListGroup inset>
+          {pending.map((sale) => (
+            <OutboxSaleRow key={sale.clientRequestId} sale={sale} />
+          ))}
+        </ListGroup>
+      )}
+    </Sheet>
+  );
+}
+
+function SendButton() {
+  const { company } = useMe();
+  const cache = useQueryClient();
+  const { online, syncing } = usePosOfflineStatus();
+  const [sending, setSending] = useState(false);
+
+  async function send() {
+    setSending(true);
+    const { sent, failed } = await syncOutbox(company.id);
+    setSending(false);
+    if (sent > 0) {
+      toast.success(`${pluralize(sent, 'venda enviada', 'vendas enviadas')}.`);
+      refreshAreas(cache, 'orders', 'dashboard', 'products');
+    }
+    if (failed > 0) {
+      const refused = pluralize(failed, 'venda não foi aceita', 'vendas não foram aceitas');
+      toast.error(`${refused}. Veja o motivo na lista.`);
+    }
+    if (sent + failed === 0) {
+      toast('Nada enviado agora. Confira a conexão e tente de novo.');
+    }
+  }
+
+  return (
+    <Button block loading={sending || syncing} disabled={!online} onClick={send}>
+      {online ? 'Enviar agora' : 'Aguardando internet'}
+    </Button>
+  );
+}

@@ -1,0 +1,29 @@
+import { cx } from '@torvi/ui';
+import CaretRight from '~icons/ph/caret-right-bold';
+import { OutboxIcon } from './OutboxIcon.tsx';
+import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
+
+/** The same as the pill, under the header of small screens. */
+export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
+  const { online, pending, syncing, visible } = usePosOfflineStatus();
+  if (!visible) return null;
+
+  const { title, detail } = offlineStatusText(online, pending.length, syncing);
+  return (
+    <button
+      type="button"
+      onClick={onOpen}
+      className={cx(
+        'flex min-h-11 w-full items-center gap-2.5 px-4 text-left text-label -outline-offset-2',
+        online ? 'bg-info-soft text-info' : 'bg-warning-soft text-warning',
+      )}
+    >
+      <OutboxIcon online={online} syncing={syncing} />
+      <span className="cut grow">
+        <b className="font-semibold">{title}</b>
+        {detail && ` · ${detail}`}
+      </span>
+      <CaretRight aria-hidden="true" className="size-4 shrink-0" />
+    </button>
+  );
+}

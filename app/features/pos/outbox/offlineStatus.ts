@@ -1,0 +1,27 @@
+import { pluralize } from '@torvi/contracts';
+import { useOnlineStatus } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useOutboxStore } from './useOutboxStore.ts';
+
+/** Whether this store sells without a connection, or has sales left from such a time. */
+export function usePosOfflineStatus() {
+  const { company } = useMe();
+  const online = useOnlineStatus();
+  const items = useOutboxStore((outbox) => outbox.items);
+  const syncing = useOutboxStore((outbox) => outbox.syncing);
+  const pending = items.filter((sale) => sale.companyId === company.id);
+  return { online, pending, syncing, visible: !online || pending.length > 0 };
+}
+
+export function offlineStatusText(
+  online: boolean,
+  pending: number,
+  syncing: boolean,
+): { title: string; detail?: string | undefined } {
+  const inQueue = pluralize(pending, 'venda na fila', 'vendas na fila');
+  if (!online) {
+    return { title: 'Offline', detail: pending > 0 ? inQueue : 'As vendas ficam no aparelho.' };
+  }
+  if (syncing) return { title: 'Enviando vendas', detail: pending > 0 ? inQueue : undefined };
+  return { title: pluralize(pending, 'venda aguardando envio', 'vendas aguardando envio') };
+}

@@ -1,0 +1,106 @@
+import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { ApiError } from '#core/api/errors.ts';
+import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
+
+export interface SyncOutcome {
+  /** Sales that the server has now. */
+  sent: number;
+  /** Sales that it refused. They stay, with the reason. */
+  failed: number;
+}
+
+interface SyncReply {
+  results: OrderSyncResult[];
+}
+
+const nothing: SyncOutcome = { sent: 0, failed: 0 };
+const patienceMs = 60_000;
+
+let running: Promise<SyncOutcome> | null = null;
+
+/** Sends a store's waiting sales. While another sync runs, it only waits for that one. */
+export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
+  if (running) {
+    await running;
+    return nothing;
+  }
+  running = sendWaiting(companyId);
+  try {
+    return await running;
+  } finally {
+    running = null;
+  }
+}
+
+/** Never fails: what could not be sent waits for the next time. */
+async function sendWaiting(companyId: string): Promise<SyncOutcome> {
+  const outcome = { ...nothing };
+  try {
+    const waiting = (await useOutboxStore.getState().load()).filter(
+      (sale) => sale.companyId === companyId,
+    );
+    if (!navigator.onLine) return outcome;
+    for (let start = 0; start < waiting.length; start += maxSyncedOrders) {
+      useOutboxStore.setState({ syncing: true });
+      if (!(await isOpenStore(companyId))) break;
+      await send(waiting.slice(start, start + maxSyncedOrders), outcome);
+    }
+  } catch {
+    // No connection, or nothing that could be read as an answer.
+  } finally {
+    useOutboxStore.setState({ syncing: false });
+  }
+  return outcome;
+}
+
+/**
+ * Requests name no store: the server books them in the one that the session has open. A tab in the
+ * background may not have heard of a switch yet.
+ */
+async function isOpenStore(companyId: string): Promise<boolean> {
+  const me = await api.get<SessionRecord>('/auth/me', {}, { silent: true });
+  return me.company?.id === companyId;
+}
+
+async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
+  let results: OrderSyncResult[];
+  try {
+    const orders = sales.map(({ input }) => input);
+    const signal = AbortSignal.timeout(patienceMs);
+    const reply = await api.post<SyncReply>('/orders/sync', { orders }, { silent: true, signal });
+    results = reply.results;
+  } catch (error) {
+    if (!isInvalid(error)) throw error;
+    if (sales.length > 1) {
+      // One sale that can't be read spoils the whole request: smaller ones single it out.
+      const half = Math.ceil(sales.length / 2);
+      await send(sales.slice(0, half), outcome);
+      await send(sales.slice(half), outcome);
+      return;
+    }
+    results = sales.map(({ clientRequestId }) => ({
+      clientRequestId,
+      ok: false,
+      error: error.message,
+    }));
+  }
+  await settle(results);
+  for (const { ok } of results) outcome[ok ? 'sent' : 'failed'] += 1;
+}
+
+function isInvalid(error: unknown): error is ApiError {
+  return error instanceof ApiError && [400, 413, 422].includes(error.status);
+}
+
+/** Takes out what the server has, and notes on the others why it refused them. */
+function settle(results: OrderSyncResult[]): Promise<void> {
+  const resultOf = new Map(results.map((result) => [result.clientRequestId, result]));
+  return saveOutbox((sales) =>
+    sales.flatMap((sale) => {
+      const result = resultOf.get(sale.clientRequestId);
+      if (!result) return sale;
+      return result.ok ? [] : { ...sale, lastError: result.error || 'Erro' };
+    }),
+  );
+}

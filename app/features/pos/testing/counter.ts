@@ -1,0 +1,85 @@
+import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
+import { vi } from 'vitest';
+import type { PaymentEntry, SubmitOptions } from '../checkout/buildOrderRequest.ts';
+
+/** A counter for tests: goods, a payment, and a server that books each sale once. */
+export const storeId = 'a1b2c3d4-0000-4000-8000-000000000001';
+export const userId = 'a1b2c3d4-0000-4000-8000-000000000002';
+
+export const legging: PosProduct = {
+  id: 'a1b2c3d4-0000-4000-8000-000000000003',
+  name: 'Legging',
+  code: null,
+  barcode: null,
+  priceCents: 100_00,
+  promoPriceCents: null,
+  costCents: null,
+  unit: 'un',
+  categoryId: null,
+  isFeatured: false,
+  manageStock: false,
+  stock: 0,
+  thumbUrl: null,
+  variants: [],
+};
+
+export const cash: PaymentEntry = {
+  method: 'cash',
+  methodId: 'cash',
+  label: 'Dinheiro',
+  amountCents: 100_00,
+  receivedCents: 120_00,
+};
+
+export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
+
+/**
+ * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502, `portal`
+ * answers with a page of its own.
+ */
+export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'refuse';
+
+export class FakeServer {
+  readonly booked = new Map<string, OrderCreateRequest>();
+  readonly calls: { path: string; ids: (string | undefined)[] }[] = [];
+  openStore = storeId;
+  mishaps: Mishap[] = [];
+  /** Sales that can't be read: they spoil the request they come in. */
+  readonly unreadable = new Set<string>();
+  /** Sales that are refused by themselves, with the reason. */
+  readonly refusals = new Map<string, string>();
+
+  readonly fetch = vi.fn(async (address: string | URL | Request, init?: RequestInit) => {
+    const path = new URL(String(address)).pathname.replace('/api', '');
+    if (path === '/auth/me') return Response.json({ company: { id: this.openStore } });
+
+    const body = JSON.parse(String(init?.body));
+    const orders: OrderCreateRequest[] = path === '/orders/sync' ? body.orders : [body];
+    this.calls.push({ path, ids: orders.map(({ clientRequestId }) => clientRequestId) });
+    const mishap = this.mishaps.shift();
+    if (mishap === 'disconnect') throw new TypeError('Failed to fetch');
+    if (mishap === 'portal') return new Response('<h1>Wi-Fi do shopping</h1>');
+    if (
+      mishap === 'refuse' ||
+      orders.some(({ clientRequestId: id = '' }) => this.unreadable.has(id))
+    ) {
+      return Response.json(
+        { error: { code: 'VALIDATION', message: 'Inválido.' } },
+        { status: 422 },
+      );
+    }
+
+    const results = orders.map((order) => this.#book(order));
+    if (mishap === 'lose') throw new TypeError('Failed to fetch');
+    if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
+    return Response.json(path === '/orders' ? { id: results[0]?.clientRequestId } : { results });
+  });
+
+  #book(order: OrderCreateRequest) {
+    const { clientRequestId = '' } = order;
+    const error = this.refusals.get(clientRequestId);
+    if (error) return { clientRequestId, ok: false, error };
+    if (!this.booked.has(clientRequestId)) this.booked.set(clientRequestId, order);
+    return { clientRequestId, ok: true };
+  }
+}

@@ -1,0 +1,46 @@
+/**
+ * Stands in for `idb-keyval` where there is no IndexedDB. Everything takes a moment, and only `update` has
+ * the entry to itself meanwhile, as in a browser.
+ */
+const entries = new Map<string, unknown>();
+let queue: Promise<unknown> = Promise.resolve();
+let isFull = false;
+
+const moment = () => new Promise((resolve) => setTimeout(resolve, 1));
+
+export const deviceDatabase = {
+  reset() {
+    entries.clear();
+    isFull = false;
+  },
+  fill() {
+    isFull = true;
+  },
+};
+
+export const createStore = () => undefined;
+
+export async function get(key: string): Promise<unknown> {
+  await queue;
+  return structuredClone(entries.get(key));
+}
+
+export async function set(key: string, value: unknown): Promise<void> {
+  await moment();
+  entries.set(key, structuredClone(value));
+}
+
+export async function del(key: string): Promise<void> {
+  entries.delete(key);
+}
+
+export function update(key: string, change: (saved: unknown) => unknown): Promise<void> {
+  const write = queue.then(async () => {
+    const next = change(structuredClone(entries.get(key)));
+    await moment();
+    if (isFull) throw new DOMException('Sem espaço', 'QuotaExceededError');
+    entries.set(key, structuredClone(next));
+  });
+  queue = write.catch(() => {});
+  return write;
+}
