@@ -21,5 +21,6 @@ export function useAiStatus(enabled = true) {
 export function requestProductSuggestion(
   request: InputOf<typeof productSuggestionSchema>,
 ): Promise<ProductSuggestion> {
-  return api.post('/ai/product-suggestion', request);
+  // A form full of typed text must not give way to the sign-in for the sake of a suggestion.
+  return api.post('/ai/product-suggestion', request, { silent: true });
 }

@@ -20,6 +20,18 @@ export function useCategories(enabled = true) {
   });
 }
 
+/** Categories that the order doesn't name come last. */
+export function categoriesInOrder(
+  categories: readonly ProductCategory[],
+  ids: readonly string[],
+): ProductCategory[] {
+  const places = new Map(ids.map((id, place) => [id, place]));
+  const placeOf = ({ id }: ProductCategory) => places.get(id) ?? ids.length;
+  return [...categories]
+    .sort((a, b) => placeOf(a) - placeOf(b))
+    .map((category, sortOrder) => ({ ...category, sortOrder }));
+}
+
 export function useCategoryMutations() {
   const cache = useQueryClient();
 
@@ -61,9 +73,21 @@ export function useCategoryMutations() {
     onSettled: refresh,
   });
 
+  const arrange = (ids: readonly string[]) => patchCached((list) => categoriesInOrder(list, ids));
+
   /** Takes the ids of all categories in their new order. */
   const reorder = useMutation({
-    mutationFn: (ids: string[]) => api.put<void>('/categories/reorder', { ids }),
+    // One after another: the last order has to be the one that stays.
+    scope: { id: 'category-order' },
+    mutationFn: (ids: readonly string[]) => api.put<void>('/categories/reorder', { ids }),
+    onMutate: (ids) => {
+      const before = cache.getQueryData<ProductCategory[]>(productKeys.categories);
+      arrange(ids);
+      return before?.map(({ id }) => id);
+    },
+    // A list that was read meanwhile may still have the old order.
+    onSuccess: (_answer, ids) => arrange(ids),
+    onError: (_error, _ids, before) => before && arrange(before),
     onSettled: refresh,
   });
 

@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { ApiError } from '#core/api/errors.ts';
+import { isRefusal } from '#core/api/errors.ts';
 import { productKeys } from './keys.ts';
 
 /** Reads again what a change of products, stock or categories may have touched. */
@@ -9,11 +9,7 @@ export function invalidateProducts(cache: QueryClient) {
   }
 }
 
-/**
- * To be called when a write has ended, well or badly. Only a clear refusal leaves everything as it
- * was: when the answer got lost, the server may have done what it was asked.
- */
+/** To be called when a write has ended, well or badly: only a refusal leaves everything as it was. */
 export function refreshAfterWrite(cache: QueryClient, error: Error | null) {
-  const isRefused = error instanceof ApiError && error.status >= 400 && error.status < 500;
-  if (!isRefused) invalidateProducts(cache);
+  if (!isRefusal(error)) invalidateProducts(cache);
 }

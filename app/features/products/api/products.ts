@@ -5,6 +5,7 @@ import type {
   Product,
   ProductChangeInput,
   ProductCreateInput,
+  ProductImportResult,
   ProductListItem,
   productImportRowSchema,
 } from '@torvi/contracts';
@@ -82,14 +83,17 @@ export function useUpdateProduct(id: string) {
 
 /** Resolves with the copy; the caller shows a failure. */
 export async function duplicateProduct(cache: QueryClient, productId: string): Promise<Product> {
-  const copy = await api.post<Product>(apiPath`/products/${productId}/duplicate`);
-  invalidateProducts(cache);
-  return copy;
+  const copying = api.post<Product>(apiPath`/products/${productId}/duplicate`);
+  copying.then(
+    () => invalidateProducts(cache),
+    (failure) => refreshAfterWrite(cache, failure),
+  );
+  return copying;
 }
 
 export type ProductImport = InputOf<typeof productImportRowSchema>;
 
 /** One batch of a spreadsheet. Call `invalidateProducts` after the last one, also when one fails. */
-export function importProducts(rows: ProductImport[]): Promise<{ created: number }> {
+export function importProducts(rows: ProductImport[]): Promise<ProductImportResult> {
   return api.post('/products/import', { rows });
 }

@@ -12,9 +12,11 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { refreshAfterWrite } from './invalidateProducts.ts';
 import { productKeys, type StockFilters } from './keys.ts';
+import { fetchProduct } from './products.ts';
 import { searchText } from './searchText.ts';
 
-const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
+/** Every variant is an item of its own. */
+export const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
 const idOfMovement = (movement: StockMovement) => movement.id;
 
 /** What is on the shelf: every variant by itself. */
@@ -62,17 +64,31 @@ export function useMoveStock() {
 
 type StockSettings = Pick<Product, 'manageStock' | 'minStock'>;
 
+const saveSettings = ({ productId, ...settings }: StockSettings & { productId: string }) =>
+  api.patch<StockSettings>(apiPath`/products/${productId}/stock-settings`, settings);
+
 /** Whether the stock of a product is counted, and when to warn. The balances stay. */
 export function useSaveStockSettings() {
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: ({ productId, ...settings }: StockSettings & { productId: string }) =>
-      api.patch<StockSettings>(apiPath`/products/${productId}/stock-settings`, settings),
+    mutationFn: saveSettings,
     onSuccess: ({ manageStock, minStock }, { productId }) => {
       cache.setQueryData<Product>(
         productKeys.product(productId),
         (product) => product && { ...product, manageStock, minStock },
       );
+    },
+    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+  });
+}
+
+/** Begins to count the stock of a product, by its id. The minimum stays, whatever its variants have. */
+export function useStartCounting() {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (productId: string) => {
+      const { minStock } = await fetchProduct(cache, productId);
+      return saveSettings({ productId, manageStock: true, minStock });
     },
     onSettled: (_answer, error) => refreshAfterWrite(cache, error),
   });

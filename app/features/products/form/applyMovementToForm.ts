@@ -1,23 +1,13 @@
-import { roundQty } from '@torvi/contracts';
+import { balanceAfter, type DraftMovement } from '../shared/movements/typedMovement.ts';
 import type { ProductFormValues } from './productForm.ts';
-
-/** A movement of a product that is not saved yet. */
-export interface DraftMovement {
-  /** The row of the grid; null for a product without variants. */
-  variantKey: string | null;
-  type: 'entry' | 'exit' | 'adjustment';
-  quantity: number;
-}
 
 /** Changes the first balance that the product will be saved with. */
 export function applyMovementToForm(
   values: ProductFormValues,
-  { variantKey, type, quantity }: DraftMovement,
+  movement: DraftMovement,
 ): ProductFormValues {
-  const moved = (stock: number) => {
-    const balance = { entry: stock + quantity, exit: stock - quantity, adjustment: quantity }[type];
-    return Math.max(0, roundQty(balance));
-  };
+  const { variantKey } = movement;
+  const moved = (stock: number) => Math.max(0, balanceAfter(stock, movement));
   if (variantKey === null) return { ...values, initialStock: moved(values.initialStock) };
   return {
     ...values,

@@ -1,8 +1,13 @@
-/** The rows of a sheet, each a list of trimmed cell texts. Empty rows are left out. */
-export type SheetRows = string[][];
+/** A row of a sheet that holds something. */
+export interface SheetRow {
+  /** Its number in the spreadsheet program, from 1: empty rows count there. */
+  line: number;
+  /** Trimmed texts. */
+  cells: string[];
+}
 
-export const withoutEmptyRows = (rows: SheetRows) =>
-  rows.filter((row) => row.some((cell) => cell !== ''));
+export const withoutEmptyRows = (rows: SheetRow[]) =>
+  rows.filter(({ cells }) => cells.some((cell) => cell !== ''));
 
 /** Spreadsheet programs save UTF-8 or, the older ones, windows-1252. */
 export function decodeSheetText(bytes: Uint8Array<ArrayBuffer>): string {
@@ -31,20 +36,20 @@ export function sniffHeaderDelimiter(text: string): string {
 export function parseProductSheetCsv(
   text: string,
   delimiter: string = sniffDelimiter(text),
-): SheetRows {
-  const rows: SheetRows = [];
-  let row: string[] = [];
+): SheetRow[] {
+  const rows: SheetRow[] = [];
+  let cells: string[] = [];
   let field = '';
   let isQuoted = false;
 
   function endField() {
-    row.push(field.trim());
+    cells.push(field.trim());
     field = '';
   }
   function endRow() {
     endField();
-    rows.push(row);
-    row = [];
+    rows.push({ line: rows.length + 1, cells });
+    cells = [];
   }
 
   for (let at = text.startsWith('\ufeff') ? 1 : 0; at < text.length; at++) {
@@ -62,6 +67,6 @@ export function parseProductSheetCsv(
       endRow();
     } else field += char;
   }
-  if (field !== '' || row.length > 0) endRow();
+  if (field !== '' || cells.length > 0) endRow();
   return withoutEmptyRows(rows);
 }

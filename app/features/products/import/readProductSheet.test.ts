@@ -1,12 +1,13 @@
 import { deflateRawSync } from 'node:zlib';
 import { describe, expect, test } from 'vitest';
-import { parseProductSheetCsv } from './csv.ts';
+import { parseProductSheetCsv, type SheetRow } from './csv.ts';
 import { normalizeHeader } from './normalizeHeader.ts';
 import { readProductSheet } from './readProductSheet.ts';
 
 const always = () => true;
-const read = (content: BlobPart, name = 'produtos.csv', hasColumns = always) =>
-  readProductSheet(new File([content], name), hasColumns);
+const read = async (content: BlobPart, name = 'produtos.csv') =>
+  cellsOf(await readProductSheet(new File([content], name), always));
+const cellsOf = (rows: SheetRow[]) => rows.map(({ cells }) => cells);
 
 describe('a text file', () => {
   test.each([
@@ -38,7 +39,7 @@ describe('a text file', () => {
       ],
     },
   ])('$what', ({ text, rows }) => {
-    expect(parseProductSheetCsv(text)).toEqual(rows);
+    expect(cellsOf(parseProductSheetCsv(text))).toEqual(rows);
   });
 
   test('reads the same in every encoding that spreadsheet programs write', async () => {
@@ -53,12 +54,17 @@ describe('a text file', () => {
   test('is split like its titles when commas in names and prices mislead', async () => {
     const text = 'nome;preço\nBlusa, manga longa;89,90\nSaia, midi;79,90';
     const seen: string[][] = [];
-    const rows = await readProductSheet(new File([text], 'a.txt'), ([titles = []]) => {
-      seen.push(titles);
+    const rows = await readProductSheet(new File([text], 'a.txt'), (titles) => {
+      seen.push([...titles]);
       return titles.includes('preço');
     });
-    expect(rows[1]).toEqual(['Blusa, manga longa', '89,90']);
+    expect(rows[1]?.cells).toEqual(['Blusa, manga longa', '89,90']);
     expect(seen).toEqual([['nome;preço'], ['nome', 'preço']]);
+  });
+
+  test('numbers its rows like a spreadsheet program', () => {
+    const rows = parseProductSheetCsv('\nnome\n;;\n"Top\nneon"\nSaia');
+    expect(rows.map(({ line }) => line)).toEqual([2, 4, 5]);
   });
 
   test('of the old Excel format is refused with a way out', async () => {
@@ -91,6 +97,13 @@ describe('an XLSX file', () => {
       [...Array(26).fill(''), 'VERDADEIRO'],
       ['89.9', 'P & <M>', 'FALSO'],
     ]);
+  });
+
+  test('numbers its rows as they are numbered in the file', async () => {
+    const rows = `<row r="2">${inline('Nome')}</row><row>${inline('Top')}</row><row r="7">${inline('Saia')}</row>`;
+    const file = zip({ 'xl/worksheets/sheet1.xml': `<sheetData>${rows}</sheetData>` });
+    const found = await readProductSheet(new File([file], 'a.xlsx'), always);
+    expect(found.map(({ line }) => line)).toEqual([2, 3, 7]);
   });
 
   test.each([

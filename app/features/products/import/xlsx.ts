@@ -1,4 +1,4 @@
-import { type SheetRows, withoutEmptyRows } from './csv.ts';
+import { type SheetRow, withoutEmptyRows } from './csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError } from './SheetError.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
@@ -8,7 +8,7 @@ import { readZipDirectory, readZipEntry } from './zip.ts';
 type ReadPart = (name: string) => Promise<string>;
 
 /** The texts of the first worksheet, as they are stored: dates are serial numbers. */
-export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promise<SheetRows> {
+export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promise<SheetRow[]> {
   try {
     const entries = new Map(readZipDirectory(bytes).map((entry) => [entry.name, entry]));
     const readPart: ReadPart = async (name) => {
@@ -55,16 +55,18 @@ async function sharedStrings(xml: string): Promise<string[]> {
   return strings;
 }
 
-async function sheetRows(xml: string, strings: readonly string[]): Promise<SheetRows> {
-  const rows: SheetRows = [];
-  let row: string[] = [];
+async function sheetRows(xml: string, strings: readonly string[]): Promise<SheetRow[]> {
+  const rows: SheetRow[] = [];
+  let cells: string[] = [];
   let column = -1;
   let type: string | undefined;
 
   await inSlices(xmlTags(xml), (tag) => {
     if (tag.name === 'row') {
-      row = [];
-      rows.push(row);
+      cells = [];
+      // Files may leave out empty rows, and number the others.
+      const line = Number(attributeOf(tag, 'r')) || (rows.at(-1)?.line ?? 0) + 1;
+      rows.push({ line, cells });
       column = -1;
     } else if (tag.name === 'c') {
       const reference = attributeOf(tag, 'r');
@@ -72,11 +74,13 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
       type = attributeOf(tag, 't');
     } else if (tag.name === (type === 'inlineStr' ? 't' : 'v')) {
       // Cells without a text stay out: sheets may carry formatted ones for thousands of columns.
-      const text = (row[column] ?? '') + cellText(tag.text, type, strings);
-      if (text !== '') row[column] = text;
+      const text = (cells[column] ?? '') + cellText(tag.text, type, strings);
+      if (text !== '') cells[column] = text;
     }
   });
-  return withoutEmptyRows(rows.map((cells) => Array.from(cells, (text) => text?.trim() ?? '')));
+  return withoutEmptyRows(
+    rows.map((row) => ({ ...row, cells: Array.from(row.cells, (text) => text?.trim() ?? '') })),
+  );
 }
 
 function cellText(stored: string, type: string | undefined, strings: readonly string[]): string {

@@ -14,10 +14,9 @@ export function CatalogShortcutButton() {
   return (
     <Link
       to="/catalogo"
-      data-theme="dark"
       className={cx(
-        buttonClasses({ variant: 'dark' }),
-        'fixed bottom-[calc(var(--bottom-nav-offset,0px)+var(--bottom-nav-raise,0px)+0.75rem)] left-1/2 z-bar -translate-x-1/2 gap-1.5 rounded-full px-3 text-label shadow-float',
+        buttonClasses({ variant: 'outline' }),
+        'fixed bottom-[calc(var(--bottom-nav-offset,0px)+var(--bottom-nav-raise,0px)+0.75rem)] left-1/2 z-bar -translate-x-1/2 rounded-full bg-elevated pr-3 pl-3.5 text-label shadow-float inset-ring-line',
       )}
     >
       <Storefront aria-hidden="true" />

@@ -1,0 +1,74 @@
+import { countLabel } from '@torvi/contracts';
+import { Card, EmptyState, ListSkeleton } from '@torvi/ui';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
+import Tag from '~icons/ph/tag-fill';
+import { useCategories } from '../api/categories.ts';
+import { RestrictedAccess } from '../shared/RestrictedAccess.tsx';
+import { CategoryList } from './CategoryList.tsx';
+import { NewCategoryForm } from './NewCategoryForm.tsx';
+
+export function CategoriesPage() {
+  const back = useBackTarget('/produtos');
+  const canManage = usePermission('products.manage');
+  if (canManage) return <CategoriesEditor back={back} />;
+  return (
+    <PageScaffold title="Categorias" back={back}>
+      <RestrictedAccess purpose="para gerenciar categorias" />
+    </PageScaffold>
+  );
+}
+
+function CategoriesEditor({ back }: { back: string | true }) {
+  const list = useCategories();
+  return (
+    <PageScaffold
+      title="Categorias"
+      subtitle={list.data && countLabel(list.data.length, 'categoria', 'categorias')}
+      back={back}
+      width="md"
+      className="grid grid-cols-1 gap-4"
+    >
+      <p className="text-label text-ink-2">
+        A ordem aqui é a ordem das abas no PDV e no catálogo online. Arraste pela alça{' '}
+        <DotsSixVertical aria-hidden="true" className="inline size-4 align-text-bottom" /> ou use as
+        setas.
+      </p>
+      <NewCategoryForm categories={list.data ?? []} />
+      <Categories list={list} />
+    </PageScaffold>
+  );
+}
+
+function Categories({ list }: { list: ReturnType<typeof useCategories> }) {
+  if (list.isPending) {
+    return (
+      <Card>
+        <ListSkeleton rows={5} avatar={false} />
+      </Card>
+    );
+  }
+  if (list.isLoadingError) {
+    return (
+      <LoadError
+        title="Não foi possível carregar as categorias"
+        error={list.error}
+        onRetry={list.refetch}
+      />
+    );
+  }
+  if (list.data.length === 0) {
+    return (
+      <EmptyState
+        compact
+        icon={<Tag />}
+        title="Organize seus produtos"
+        description="Categorias viram abas no PDV e no catálogo, facilitando a vida de quem compra. Crie a primeira acima."
+      />
+    );
+  }
+  return <CategoryList saved={list.data} />;
+}

@@ -1,0 +1,99 @@
+import { countLabel, type ProductCategory } from '@torvi/contracts';
+import { Card, SortableList, toast, useConfirm } from '@torvi/ui';
+import { useState } from 'react';
+import { useCategoryMutations } from '../api/categories.ts';
+import { CategoryRow } from './CategoryRow.tsx';
+import { type CategoryName, RenameCategorySheet } from './RenameCategorySheet.tsx';
+import { useCategoryOrder } from './useCategoryOrder.ts';
+
+/** Short of the card's corners, where a row comes to lie while another is dragged. */
+const hairline =
+  'before:absolute before:inset-x-4 before:top-0 before:h-px before:bg-line first:before:hidden';
+
+export function CategoryList({ saved }: { saved: readonly ProductCategory[] }) {
+  const { categories, move } = useCategoryOrder(saved);
+  const { update, remove } = useCategoryMutations();
+  const [draft, setDraft] = useState<CategoryName>({ id: '', name: '' });
+  const [isRenaming, setRenaming] = useState(false);
+  const confirm = useConfirm();
+
+  function show({ id, name }: ProductCategory, showInCatalog: boolean) {
+    update.mutate(
+      { id, showInCatalog },
+      {
+        onSuccess: () =>
+          toast.success(
+            `"${name}" ${showInCatalog ? 'aparece no catálogo' : 'oculta do catálogo'}`,
+          ),
+      },
+    );
+  }
+
+  function rename() {
+    setRenaming(false);
+    const name = draft.name.trim();
+    const isChanged = categories.some((each) => each.id === draft.id && each.name !== name);
+    if (name === '' || !isChanged) return;
+    update.mutate(
+      { id: draft.id, name },
+      { onSuccess: () => toast.success('Categoria renomeada') },
+    );
+  }
+
+  async function askToDelete({ id, name, productsCount }: ProductCategory) {
+    const isConfirmed = await confirm({
+      title: `Excluir a categoria "${name}"?`,
+      description: fateOfProducts(productsCount),
+      confirmLabel: 'Excluir categoria',
+      tone: 'danger',
+    });
+    if (!isConfirmed) return;
+    remove.mutate(id, { onSuccess: () => toast.success(`Categoria "${name}" excluída`) });
+  }
+
+  return (
+    <>
+      {/* A dragged row may leave the card. */}
+      <Card className="overflow-visible">
+        <SortableList
+          items={categories}
+          getKey={(category) => category.id}
+          onReorder={move}
+          itemClassName={hairline}
+          renderItem={(category, { index, handleProps }) => (
+            <CategoryRow
+              category={category}
+              handleProps={handleProps}
+              isFirst={index === 0}
+              isLast={index === categories.length - 1}
+              onMove={(step) => move(index, index + step)}
+              onShow={(showInCatalog) => show(category, showInCatalog)}
+              onRename={() => {
+                setDraft({ id: category.id, name: category.name });
+                setRenaming(true);
+              }}
+              onDelete={() => askToDelete(category)}
+            />
+          )}
+        />
+      </Card>
+      <RenameCategorySheet
+        open={isRenaming}
+        draft={draft}
+        onChange={setDraft}
+        onClose={() => setRenaming(false)}
+        onSave={rename}
+      />
+    </>
+  );
+}
+
+function fateOfProducts(count: number): string {
+  if (count === 0) return 'Ela não tem produtos.';
+  const products = countLabel(
+    count,
+    'produto continua cadastrado',
+    'produtos continuam cadastrados',
+  );
+  return `${products}, só que sem categoria.`;
+}

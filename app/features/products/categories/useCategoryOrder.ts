@@ -1,0 +1,41 @@
+import type { ProductCategory } from '@torvi/contracts';
+import { moveItem } from '@torvi/ui';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { categoriesInOrder, useCategoryMutations } from '../api/categories.ts';
+
+/** A burst of moves is saved once, this long after the last one. */
+const pauseMs = 500;
+
+/** The categories as the user has arranged them, and the way to move one of them. */
+export function useCategoryOrder(saved: readonly ProductCategory[]) {
+  const { reorder } = useCategoryMutations();
+  // Stays until the server has it: a list that is read meanwhile still comes in the old order.
+  const [order, setOrder] = useState<readonly string[] | null>(null);
+  const unsaved = useRef<readonly string[]>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const categories = order ? categoriesInOrder(saved, order) : saved;
+
+  function save() {
+    clearTimeout(timer.current);
+    const ids = unsaved.current;
+    unsaved.current = null;
+    if (!ids) return;
+    reorder.mutate(ids, {
+      onSettled: () => setOrder((current) => (current === ids ? null : current)),
+    });
+  }
+
+  function move(from: number, to: number) {
+    if (to === from || to < 0 || to >= categories.length) return;
+    const ids = moveItem(categories, from, to).map(({ id }) => id);
+    setOrder(ids);
+    unsaved.current = ids;
+    clearTimeout(timer.current);
+    timer.current = setTimeout(save, pauseMs);
+  }
+
+  const saveOnLeaving = useEffectEvent(save);
+  useEffect(() => () => saveOnLeaving(), []);
+
+  return { categories, move };
+}

@@ -1,0 +1,115 @@
+import { Button, type FieldControl, Select, toast } from '@torvi/ui';
+import { useState } from 'react';
+import Plus from '~icons/ph/plus';
+import { useCategories, useCategoryMutations } from '../api/categories.ts';
+import { CategorySuggestion } from './CategorySuggestion.tsx';
+import { NewCategoryField } from './NewCategoryField.tsx';
+
+interface CategorySelectProps extends Partial<FieldControl> {
+  /** A category's id, or an empty text for none. */
+  value: string;
+  onChange: (id: string, name: string | null) => void;
+  disabled?: boolean | undefined;
+  /** Offers to create a category on the spot. */
+  canCreate?: boolean | undefined;
+  /** A name that the AI proposes and the shop does not have yet. */
+  suggestion?: string | null | undefined;
+  /** The suggestion was taken up or turned down. */
+  onSuggestionDone?: (() => void) | undefined;
+}
+
+export function CategorySelect({
+  value,
+  onChange,
+  disabled,
+  canCreate = false,
+  suggestion,
+  onSuggestionDone,
+  ...control
+}: CategorySelectProps) {
+  const { data, isPending, refetch } = useCategories();
+  const { create } = useCategoryMutations();
+  const [isNaming, setNaming] = useState(false);
+  const categories = data ?? [];
+  const missingText = isPending ? 'Carregando...' : 'Não carregou';
+  const mayCreate = canCreate && !disabled;
+
+  function choose(id: string) {
+    onChange(id, categories.find((category) => category.id === id)?.name ?? null);
+  }
+
+  function createNamed(name: string) {
+    create.mutate(name, {
+      onSuccess(category) {
+        onChange(category.id, category.name);
+        setNaming(false);
+        onSuggestionDone?.();
+        toast.success(`Categoria "${category.name}" criada`);
+      },
+    });
+  }
+
+  function add(name: string) {
+    const namesake = categories.find(
+      (category) => category.name.toLowerCase() === name.toLowerCase(),
+    );
+    if (!namesake) return createNamed(name);
+    choose(namesake.id);
+    setNaming(false);
+  }
+
+  if (isNaming && mayCreate) {
+    return (
+      <NewCategoryField
+        {...control}
+        isCreating={create.isPending}
+        onCreate={add}
+        onCancel={() => setNaming(false)}
+      />
+    );
+  }
+
+  return (
+    <div className="grid gap-2">
+      <div className="flex flex-wrap gap-2">
+        <Select
+          {...control}
+          className="w-auto min-w-40 flex-1"
+          value={value}
+          disabled={disabled || !data}
+          onChange={(event) => choose(event.target.value)}
+        >
+          <option value="">{data ? 'Sem categoria' : missingText}</option>
+          {categories.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </Select>
+        {!data && !isPending ? (
+          <Button variant="outline" onClick={() => refetch()}>
+            Tentar de novo
+          </Button>
+        ) : (
+          mayCreate && (
+            <Button
+              variant="outline"
+              leftIcon={<Plus aria-hidden="true" />}
+              onClick={() => setNaming(true)}
+            >
+              Nova
+            </Button>
+          )
+        )}
+      </div>
+      {suggestion && mayCreate && (
+        <CategorySuggestion
+          name={suggestion}
+          isCreating={create.isPending}
+          onCreate={() => createNamed(suggestion)}
+          onDismiss={onSuggestionDone}
+        />
+      )}
+    </div>
+  );
+}

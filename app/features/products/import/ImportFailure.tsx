@@ -1,0 +1,18 @@
+import { countLabel } from '@torvi/contracts';
+import { errorMessage, isRefusal } from '#core/api/errors.ts';
+import { ImportAlert } from './ImportAlert.tsx';
+import type { ImportOutcome } from './importInBatches.ts';
+
+/** Why an import stopped on its way. */
+export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' | 'error'>) {
+  if (!error) return null;
+  const imported = countLabel(created, 'produto importado', 'produtos importados');
+  return (
+    <ImportAlert>
+      {created > 0 && `${imported}, mas o restante falhou: `}
+      {errorMessage(error)}
+      {!isRefusal(error) &&
+        ' Parte pode ter sido cadastrada: confira os produtos antes de tentar de novo.'}
+    </ImportAlert>
+  );
+}

@@ -1,0 +1,54 @@
+import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import type { ProductImportRow } from './mapProductImportRows.ts';
+
+const empty = '–';
+const wideOnly = 'max-sm:hidden';
+
+export function ImportRowsTable({ rows }: { rows: readonly ProductImportRow[] }) {
+  return (
+    // The tint of wrong rows reaches a little beyond the text around the table.
+    <table className="-mx-2 w-[calc(100%+1rem)] text-left text-label">
+      <thead className="text-caption text-ink-3">
+        <tr className="border-b border-line *:p-2 *:font-medium">
+          <th>Linha</th>
+          <th className="w-full">Nome</th>
+          <th className="text-right">Preço</th>
+          <th className={wideOnly}>Categoria</th>
+          <th className={cx(wideOnly, 'text-right')}>Estoque</th>
+        </tr>
+      </thead>
+      <tbody>
+        {rows.map((row) => (
+          <ImportRow key={row.line} row={row} />
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+function ImportRow({ row }: { row: ProductImportRow }) {
+  const { line, name, code, priceCents, category, stock, errors } = row;
+  const isWrong = errors.length > 0;
+  const stockText = stock === null ? empty : formatQuantity(stock);
+  // Narrow screens have no room for columns of their own.
+  const narrowOnly = [category, stock !== null && `estoque ${stockText}`].filter(Boolean);
+  return (
+    <tr
+      className={cx('border-b border-line align-top *:px-2 *:py-2.5', isWrong && 'bg-danger-soft')}
+    >
+      <td className="text-ink-3 tabular-nums">{line}</td>
+      <td>
+        <span className="font-medium wrap-anywhere">{name || empty}</span>
+        {isWrong && <span className="block text-caption text-danger">{errors.join(', ')}</span>}
+        {code && <span className="block font-mono text-caption text-ink-3">{code}</span>}
+        <span className="block text-caption text-ink-3 sm:hidden">{narrowOnly.join(' · ')}</span>
+      </td>
+      <td className="text-right font-medium whitespace-nowrap tabular-nums">
+        {priceCents === null ? empty : formatMoney(priceCents)}
+      </td>
+      <td className={wideOnly}>{category ?? empty}</td>
+      <td className={cx(wideOnly, 'text-right tabular-nums')}>{stockText}</td>
+    </tr>
+  );
+}

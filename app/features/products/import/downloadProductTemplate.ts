@@ -1,0 +1,14 @@
+import { saveFile } from '#core/api/download.ts';
+
+const lines = [
+  'nome;preço;custo;código;código de barras;categoria;estoque',
+  'Legging cintura alta preta;89,90;35,00;LEG-001;7891234567890;Leggings;10',
+  'Top nadador;59,90;22,50;TOP-002;;Tops;5',
+];
+
+/** A spreadsheet to fill in, with two examples. */
+export function downloadProductTemplate() {
+  // Without the mark at its start Excel takes the text for another encoding.
+  const text = `\ufeff${lines.map((line) => `${line}\n`).join('')}`;
+  saveFile(new Blob([text], { type: 'text/csv;charset=utf-8' }), 'modelo-produtos-torvi.csv');
+}

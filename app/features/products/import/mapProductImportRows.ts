@@ -1,0 +1,76 @@
+import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
+import { parseQty } from '../shared/quantities.ts';
+import type { SheetRow } from './csv.ts';
+import { findColumns, type ImportColumnKey } from './importColumns.ts';
+import { readSheetMoney } from './readSheetMoney.ts';
+
+/** A row of the spreadsheet as a product. */
+export interface ProductImportRow {
+  /** Its number in the spreadsheet. */
+  line: number;
+  name: string;
+  /** Null when the cell can't be read as money. */
+  priceCents: number | null;
+  costCents: number | null;
+  code: string | null;
+  barcode: string | null;
+  category: string | null;
+  stock: number | null;
+  description: string | null;
+  /** Why it can't be imported; empty for a row that can. */
+  errors: string[];
+}
+
+export type ReadyRow = ProductImportRow & { priceCents: number };
+
+export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
+
+/** Reads the rows under the titles. Notes and totals, with neither name nor price, are left out. */
+export function mapProductImportRows([titles, ...rows]: SheetRow[]): ProductImportRow[] {
+  const places = findColumns(titles?.cells ?? []);
+  return rows
+    .map(({ line, cells }) => {
+      const cellOf = (column: ImportColumnKey) => cells[places.get(column) ?? -1] ?? '';
+      return { line, ...productOf(cellOf) };
+    })
+    .filter(({ name, priceCents }) => name !== '' || priceCents !== null);
+}
+
+// One row beyond the server's limits would make it refuse a thousand.
+const limits = productImportRowSchema.entries;
+const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
+
+const maxNameLength = 120;
+/** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
+const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
+
+function productOf(cellOf: (column: ImportColumnKey) => string) {
+  const name = cellOf('name');
+  const priceCents = readSheetMoney(cellOf('price'));
+  const costCents = readSheetMoney(cellOf('cost'));
+  const stock = parseQty(cellOf('stock'));
+  const barcode = cellOf('barcode');
+
+  const errors: string[] = [];
+  if (name === '') errors.push('sem nome');
+  if (name.length > maxNameLength) errors.push(`nome com mais de ${maxNameLength} letras`);
+  if (!priceCents || !fits(limits.priceCents, priceCents)) errors.push('preço inválido');
+  if (cellOf('cost') !== '' && !fits(limits.costCents, costCents)) errors.push('custo inválido');
+  if (cellOf('stock') !== '' && !fits(limits.stock, stock)) errors.push('estoque inválido');
+  if (scientificNumber.test(barcode)) {
+    errors.push('código de barras em notação científica (formate a coluna como texto)');
+  }
+
+  const text = (value: string, maxLength: number) => value.slice(0, maxLength) || null;
+  return {
+    name: name.slice(0, maxNameLength),
+    priceCents,
+    costCents,
+    code: text(cellOf('code'), 60),
+    barcode: text(barcode, 60),
+    category: text(cellOf('category'), 60),
+    stock,
+    description: text(cellOf('description'), 5_000),
+    errors,
+  };
+}

@@ -1,0 +1,39 @@
+import {
+  findColumns,
+  type ImportColumn,
+  missingColumns,
+  productImportColumns,
+} from './importColumns.ts';
+import { mapProductImportRows, type ProductImportRow } from './mapProductImportRows.ts';
+import { readProductSheet } from './readProductSheet.ts';
+import { SheetError } from './SheetError.ts';
+
+export interface ParsedProductSheet {
+  fileName: string;
+  /** The columns that were recognised. */
+  found: ImportColumn[];
+  rows: ProductImportRow[];
+}
+
+/** Reads a file up to the point where its products can be shown; failures carry a text for the user. */
+export async function readImportFile(file: File): Promise<ParsedProductSheet> {
+  const sheet = await readProductSheet(file, (titles) => missingColumns(titles).length === 0);
+  const [titles, ...data] = sheet;
+  if (!titles || data.length === 0) {
+    throw new SheetError(
+      'A planilha está vazia. A primeira linha deve ter os títulos das colunas.',
+    );
+  }
+  const missing = missingColumns(titles.cells);
+  if (missing.length > 0) {
+    throw new SheetError(
+      `Não encontramos a coluna ${missing.join(' e ')}. Confira os títulos na primeira linha (veja o modelo).`,
+    );
+  }
+  const rows = mapProductImportRows(sheet);
+  if (rows.length === 0) throw new SheetError('Nenhum produto encontrado na planilha.');
+
+  const places = findColumns(titles.cells);
+  const found = productImportColumns.filter(({ key }) => places.has(key));
+  return { fileName: file.name, found, rows };
+}

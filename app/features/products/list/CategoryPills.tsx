@@ -1,0 +1,29 @@
+import { titleCaseIfAllCaps } from '@torvi/contracts';
+import { PillTabs } from '@torvi/ui';
+import { useCategories } from '../api/categories.ts';
+
+interface CategoryPillsProps {
+  value: string;
+  onChange: (categoryId: string) => void;
+}
+
+export function CategoryPills({ value, onChange }: CategoryPillsProps) {
+  const { data: categories = [] } = useCategories();
+  if (categories.length === 0) return null;
+  return (
+    <PillTabs
+      aria-label="Categorias"
+      value={value}
+      onChange={onChange}
+      items={[
+        { value: '', label: 'Todos' },
+        ...categories.map(({ id, name, productsCount }) => ({
+          value: id,
+          label: titleCaseIfAllCaps(name),
+          count: productsCount,
+        })),
+      ]}
+      className="max-lg:mask-r-from-[calc(100%-2.25rem)] max-lg:pr-9 max-lg:pl-3"
+    />
+  );
+}

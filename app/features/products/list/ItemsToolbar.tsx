@@ -1,0 +1,49 @@
+import { Button, IconButton, SearchInput, useIsDesktop } from '@torvi/ui';
+import { usePermission } from '#core/session/usePermission.ts';
+import Lightning from '~icons/ph/lightning';
+import Plus from '~icons/ph/plus-bold';
+import { SortMenu } from './SortMenu.tsx';
+import type { ItemFilters } from './useItemFilters.ts';
+
+interface ItemsToolbarProps {
+  filters: ItemFilters;
+  onQuickCreate: () => void;
+}
+
+export function ItemsToolbar({ filters, onQuickCreate }: ItemsToolbarProps) {
+  const isDesktop = useIsDesktop();
+  const canManage = usePermission('products.manage');
+  return (
+    <div className="flex gap-2 px-3 pt-3 lg:p-0">
+      <SearchInput
+        value={filters.text}
+        onChange={filters.setText}
+        onClear={filters.clearSearch}
+        placeholder="Item ou código"
+        aria-label="Buscar por nome, código, código de barras ou SKU"
+        className="min-w-0 grow lg:max-w-104"
+      />
+      <SortMenu value={filters.sort} onChange={filters.setSort} />
+      {canManage &&
+        (isDesktop ? (
+          <Button
+            variant="outline"
+            leftIcon={<Lightning />}
+            onClick={onQuickCreate}
+            className="ml-auto"
+          >
+            Cadastro rápido
+          </Button>
+        ) : (
+          <IconButton
+            variant="primary"
+            aria-label="Cadastro rápido de produto"
+            onClick={onQuickCreate}
+            className="size-11 rounded-lg"
+          >
+            <Plus />
+          </IconButton>
+        ))}
+    </div>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ProductListItem } from '@torvi/contracts';
+import { Card } from '@torvi/ui';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { ProductTableRow, type ProductTableRowProps } from './ProductTableRow.tsx';
+
+interface ProductTableProps extends Omit<ProductTableRowProps, 'product'> {
+  items: ProductListItem[];
+}
+
+/** The products on the desktop layout. */
+export function ProductTable({ items, ...row }: ProductTableProps) {
+  return (
+    <Card>
+      {/* Fixed columns: they stay in place when the next page brings longer texts. */}
+      <table className="w-full table-fixed">
+        <thead className="text-caption text-ink-3">
+          <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">
+            <th className="w-14">
+              <span className="sr-only">Destaque</span>
+            </th>
+            <th>Produto</th>
+            <th className="w-32">Código</th>
+            <th className="w-30 xl:w-46">Estoque</th>
+            {row.canViewCost && <th className="w-27 text-right">Custo</th>}
+            <th className="w-30 text-right xl:w-40">Preço</th>
+            {row.canManage && (
+              <th className="w-37 max-xl:hidden">
+                <span className="sr-only">Ações</span>
+              </th>
+            )}
+          </tr>
+        </thead>
+        <RowBlocks rows={items} as="tbody" rowHeight={61}>
+          {(product) => <ProductTableRow key={product.id} product={product} {...row} />}
+        </RowBlocks>
+      </table>
+    </Card>
+  );
+}

@@ -1,0 +1,42 @@
+import { buttonClasses, useIsDesktop } from '@torvi/ui';
+import { Link } from 'react-router';
+import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import ShareNetwork from '~icons/ph/share-network';
+import { ProductsMoreMenu } from './ProductsMoreMenu.tsx';
+
+interface ProductsActionsProps {
+  /** The first product has a button of its own in the middle of the page. */
+  isShopEmpty: boolean;
+  onImport: () => void;
+}
+
+/** The page's own buttons in its header. */
+export function ProductsActions({ isShopEmpty, onImport }: ProductsActionsProps) {
+  const isDesktop = useIsDesktop();
+  const canManage = usePermission('products.manage');
+  const shareCatalog = useShareCatalogLink();
+  return (
+    <>
+      <HeaderAction
+        showLabel
+        quiet
+        label="Compartilhar catálogo"
+        icon={<ShareNetwork />}
+        onClick={shareCatalog}
+      />
+      {canManage && <ProductsMoreMenu onImport={onImport} />}
+      {canManage && isDesktop && (
+        <Link
+          to="/produtos/novo"
+          className={buttonClasses({ size: 'sm', variant: isShopEmpty ? 'outline' : 'primary' })}
+        >
+          <Plus aria-hidden="true" />
+          Novo produto
+        </Link>
+      )}
+    </>
+  );
+}

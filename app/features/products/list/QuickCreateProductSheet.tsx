@@ -1,0 +1,133 @@
+import type { Product } from '@torvi/contracts';
+import { Button, Field, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
+import { type SubmitEvent, useEffect, useRef, useState } from 'react';
+import { Link, useNavigate } from 'react-router';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import { useCreateProduct } from '../api/products.ts';
+
+type Added = Pick<Product, 'id' | 'name'>;
+
+interface QuickCreateProductSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** Registers products one after another by name and price, for who fills the shop or is in a hurry. */
+export function QuickCreateProductSheet({ open, onOpenChange }: QuickCreateProductSheetProps) {
+  const navigate = useNavigate();
+  const create = useCreateProduct();
+  const nameField = useRef<HTMLInputElement>(null);
+  const priceField = useRef<HTMLInputElement>(null);
+  const [name, setName] = useState('');
+  const [priceCents, setPriceCents] = useState(0);
+  /** Since the sheet was opened, the last one first. */
+  const [added, setAdded] = useState<Added[]>([]);
+
+  // An answer may also come after the sheet has been closed.
+  useEffect(() => {
+    const [last] = added;
+    if (open || !last) return;
+    toast.success(
+      added.length === 1 ? `"${last.name}" adicionado` : `${added.length} produtos adicionados`,
+    );
+    setAdded([]);
+  }, [open, added]);
+
+  const product = { name: name.trim(), priceCents };
+  const isComplete = product.name !== '' && priceCents > 0;
+
+  function add(event: SubmitEvent) {
+    event.preventDefault();
+    if (!isComplete) return;
+    create.mutate(product, {
+      onSuccess(created) {
+        setAdded((before) => [created, ...before]);
+        setName('');
+        setPriceCents(0);
+        nameField.current?.focus();
+      },
+    });
+  }
+
+  function addDetails() {
+    onOpenChange(false);
+    navigate('/produtos/novo', { state: { prefill: product } });
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      size="sm"
+      title="Cadastro rápido"
+      description="Só nome e preço. Complete fotos, estoque e variações depois."
+      initialFocus={nameField}
+    >
+      <form onSubmit={add} className="grid gap-4">
+        <Field label="Nome do produto" required>
+          {(control) => (
+            <Input
+              {...control}
+              ref={nameField}
+              value={name}
+              maxLength={120}
+              readOnly={create.isPending}
+              autoComplete="off"
+              enterKeyHint="next"
+              placeholder="Ex.: Top nadador preto"
+              onChange={(event) => setName(event.target.value)}
+              onKeyDown={(event) => {
+                if (event.key !== 'Enter') return;
+                event.preventDefault();
+                priceField.current?.focus();
+              }}
+            />
+          )}
+        </Field>
+        <Field label="Preço de venda" required>
+          {(control) => (
+            <MoneyInput
+              {...control}
+              ref={priceField}
+              allowEmpty
+              value={priceCents}
+              readOnly={create.isPending}
+              enterKeyHint="done"
+              onChange={setPriceCents}
+            />
+          )}
+        </Field>
+        <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
+          Adicionar produto
+        </Button>
+      </form>
+      <RecentlyAdded products={added.slice(0, 3)} onOpen={() => onOpenChange(false)} />
+      <Button variant="link" rightIcon={<ArrowRight />} onClick={addDetails} className="mt-4">
+        Mais detalhes (fotos, estoque, variações)
+      </Button>
+    </Sheet>
+  );
+}
+
+function RecentlyAdded({ products, onOpen }: { products: Added[]; onOpen: () => void }) {
+  return (
+    <ul aria-live="polite" className="mt-4 grid gap-2 text-label empty:hidden">
+      {products.map(({ id, name }) => (
+        <li key={id} className="flex animate-appear items-center gap-2">
+          <CheckCircle aria-hidden="true" className="size-5 shrink-0 text-success" />
+          <span className="min-w-0 grow truncate">
+            <b className="font-semibold">{name}</b> adicionado
+          </span>
+          <Link
+            to={`/produtos/${id}`}
+            onClick={onOpen}
+            className="touch-area font-semibold text-primary-strong"
+          >
+            Editar
+          </Link>
+        </li>
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,33 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import type { ProductListItem } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
+import { duplicateProduct } from '../api/products.ts';
+
+type Original = Pick<ProductListItem, 'id' | 'name'>;
+
+/** Products whose copy is on its way: a second press makes no second copy. */
+const underWay = new Set<string>();
+
+/** Gives the action that copies a product and offers to open the copy. */
+export function useDuplicateProduct() {
+  const cache = useQueryClient();
+  const navigate = useNavigate();
+  return (product: Original) => copyOnce(cache, product, (id) => navigate(`/produtos/${id}`));
+}
+
+async function copyOnce(cache: QueryClient, { id, name }: Original, open: (id: string) => void) {
+  if (underWay.has(id)) return;
+  underWay.add(id);
+  try {
+    const copy = await duplicateProduct(cache, id);
+    toast.success(`Cópia de "${name}" criada`, {
+      action: { label: 'Editar', onClick: () => open(copy.id) },
+    });
+  } catch (failure) {
+    toast.error(errorMessage(failure));
+  } finally {
+    underWay.delete(id);
+  }
+}

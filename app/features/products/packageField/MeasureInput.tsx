@@ -1,0 +1,49 @@
+import { roundToDecimals } from '@torvi/contracts';
+import { Input } from '@torvi/ui';
+import { formatQtyInput, parseQty } from '../shared/quantities.ts';
+import { useQtyText } from '../shared/useQtyText.ts';
+
+interface MeasureInputProps {
+  value: number | null;
+  /** Gets null when the field is emptied. */
+  onChange: (measure: number | null) => void;
+  /** The unit. */
+  suffix: string;
+  /** Whole numbers instead of one decimal. */
+  integer?: boolean | undefined;
+  id?: string | undefined;
+  disabled?: boolean | undefined;
+  placeholder?: string | undefined;
+  'aria-invalid'?: true | undefined;
+  'aria-describedby'?: string | undefined;
+}
+
+/** A weight or a length that may be left open. */
+export function MeasureInput({ value, onChange, suffix, integer, ...field }: MeasureInputProps) {
+  const { text, setText } = useQtyText(value, read);
+
+  function read(typed: string) {
+    const measure = parseQty(typed);
+    return measure === null ? null : roundToDecimals(measure, integer ? 0 : 1);
+  }
+
+  function type(typed: string) {
+    const kept = typed.replace(integer ? /\D/g : /[^\d,.]/g, '');
+    const measure = read(kept);
+    setText(kept);
+    if (measure !== null || kept === '') onChange(measure);
+  }
+
+  return (
+    <Input
+      {...field}
+      value={text}
+      inputMode={integer ? 'numeric' : 'decimal'}
+      autoComplete="off"
+      trailing={<span className="text-label">{suffix}</span>}
+      onChange={(event) => type(event.target.value)}
+      onBlur={() => setText(formatQtyInput(value))}
+      className="[&_input]:pr-9 [&_input]:pl-3 [&_input]:tabular-nums"
+    />
+  );
+}

@@ -1,0 +1,90 @@
+import { type DragEvent, useState } from 'react';
+import ImageSquare from '~icons/ph/image-square';
+import type { ProductFormImage } from '../form/productForm.ts';
+import { PhotoActionsSheet } from './PhotoActionsSheet.tsx';
+import { PhotoThumb } from './PhotoThumb.tsx';
+import { maxPhotos, type PhotoUploader } from './photoUploader.ts';
+
+interface PhotoStripProps {
+  images: readonly ProductFormImage[];
+  uploader: PhotoUploader;
+  /** Asks for further photos. */
+  onAdd: () => void;
+  disabled?: boolean | undefined;
+}
+
+/** The photos of a product in their order, and the place to drop more. */
+export function PhotoStrip({ images, uploader, onAdd, disabled = false }: PhotoStripProps) {
+  const [openKey, setOpenKey] = useState<string | null>(null);
+  const [isOver, dropHandlers] = useFileDrop(uploader.addFiles, disabled);
+  const openIndex = images.findIndex((photo) => photo.key === openKey);
+  if (disabled && images.length === 0) return null;
+
+  return (
+    <div {...dropHandlers} className="relative">
+      <ul aria-label="Fotos do produto" className="flex flex-wrap gap-2">
+        {images.map((photo, index) => (
+          <li key={photo.key}>
+            <PhotoThumb
+              img={photo}
+              index={index}
+              disabled={disabled}
+              onOpen={() => setOpenKey(photo.key)}
+            />
+          </li>
+        ))}
+        {!disabled && images.length < maxPhotos && (
+          <li>
+            <button
+              type="button"
+              aria-label={`Adicionar foto, ${images.length} de ${maxPhotos}`}
+              onClick={onAdd}
+              className="grid size-18 content-center justify-items-center gap-0.5 rounded-xl border-[1.5px] border-control border-dashed text-caption text-ink-2 tabular-nums transition-colors duration-fast hover:bg-surface-2"
+            >
+              <ImageSquare aria-hidden="true" className="size-6" />
+              {images.length}/{maxPhotos}
+            </button>
+          </li>
+        )}
+      </ul>
+      {isOver && (
+        <div className="pointer-events-none absolute -inset-2 grid place-items-center rounded-2xl bg-primary-soft/92 font-semibold text-label text-primary-strong inset-ring-2 inset-ring-primary">
+          Solte as fotos aqui
+        </div>
+      )}
+      <PhotoActionsSheet
+        img={images[openIndex]}
+        index={openIndex}
+        total={images.length}
+        uploader={uploader}
+        onClose={() => setOpenKey(null)}
+      />
+    </div>
+  );
+}
+
+/** Takes files that are dropped on an element, and tells while some are held over it. */
+function useFileDrop(onFiles: (files: File[]) => void, disabled: boolean) {
+  const [isOver, setOver] = useState(false);
+  if (disabled) return [false, {}] as const;
+
+  const handlers = {
+    onDragOver(event: DragEvent) {
+      if (!event.dataTransfer.types.includes('Files')) return;
+      // Without this the browser opens the file in place of the page.
+      event.preventDefault();
+      setOver(true);
+    },
+    onDragLeave(event: DragEvent) {
+      const isStillInside =
+        event.relatedTarget instanceof Node && event.currentTarget.contains(event.relatedTarget);
+      if (!isStillInside) setOver(false);
+    },
+    onDrop(event: DragEvent) {
+      event.preventDefault();
+      setOver(false);
+      onFiles(Array.from(event.dataTransfer.files));
+    },
+  };
+  return [isOver, handlers] as const;
+}

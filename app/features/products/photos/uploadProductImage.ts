@@ -1,0 +1,11 @@
+import type { UploadedImage } from '@torvi/contracts';
+import { uploadImage } from '../api/uploads.ts';
+import { downscaleProductImage } from './downscaleProductImage.ts';
+
+/** Sends a photo, reduced on the device. A failure carries the message to show. */
+export async function uploadProductImage(file: File): Promise<UploadedImage> {
+  if (!file.type.startsWith('image/')) {
+    throw new Error('Escolha um arquivo de imagem (JPG, PNG ou WebP).');
+  }
+  return uploadImage(await downscaleProductImage(file));
+}

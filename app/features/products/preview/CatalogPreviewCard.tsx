@@ -1,0 +1,70 @@
+import { discountPercentOff } from '@torvi/contracts';
+import { Badge, Card, cx, PriceTag } from '@torvi/ui';
+import { PreviewPicture } from './PreviewPicture.tsx';
+
+interface CatalogPreviewCardProps {
+  name: string;
+  priceCents: number;
+  promoPriceCents: number | null;
+  categoryName: string | null;
+  /** Of the cover. */
+  imageUrl: string | undefined;
+  isFeatured: boolean;
+  hiddenInCatalog: boolean;
+  photoCount: number;
+  /** Without it the card offers no photos to add. */
+  onAddPhoto?: (() => void) | undefined;
+  layout?: 'horizontal' | 'vertical' | undefined;
+}
+
+/** The product as customers will see it in the online catalogue, while it is being typed. */
+export function CatalogPreviewCard({
+  name,
+  priceCents,
+  promoPriceCents,
+  categoryName,
+  imageUrl,
+  isFeatured,
+  hiddenInCatalog,
+  photoCount,
+  onAddPhoto,
+  layout = 'horizontal',
+}: CatalogPreviewCardProps) {
+  const isVertical = layout === 'vertical';
+  const percentOff = promoPriceCents ? discountPercentOff(priceCents, promoPriceCents) : 0;
+  const isPromo = Boolean(promoPriceCents && promoPriceCents < priceCents);
+
+  return (
+    <Card className={cx('flex p-3', isVertical ? 'flex-col gap-3' : 'gap-4')}>
+      <PreviewPicture
+        imageUrl={imageUrl}
+        isFeatured={isFeatured}
+        percentOff={percentOff}
+        photoCount={photoCount}
+        onAddPhoto={onAddPhoto}
+        className={isVertical ? 'aspect-square' : 'size-28 shrink-0'}
+      />
+      <div className={cx('min-w-0', isVertical ? 'px-1 pb-1' : 'grow self-center')}>
+        <p className="flex flex-wrap items-center gap-x-2 gap-y-1 font-semibold text-ink-3 text-micro uppercase">
+          Prévia no catálogo
+          {hiddenInCatalog && <Badge size="sm">oculto</Badge>}
+        </p>
+        <p
+          className={cx(
+            'mt-1 line-clamp-2 font-medium wrap-anywhere',
+            name.trim() === '' && 'text-ink-3',
+          )}
+        >
+          {name.trim() || 'Nome do produto'}
+        </p>
+        {categoryName && <p className="cut text-caption text-ink-3">{categoryName}</p>}
+        <PriceTag
+          size="lg"
+          cents={(isPromo && promoPriceCents) || priceCents}
+          oldCents={isPromo ? priceCents : null}
+          className={cx('mt-1 block', priceCents === 0 && 'text-ink-3')}
+        />
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,50 @@
+import {
+  analyzePrice,
+  formatMoney,
+  type PriceBreakdown,
+  type PricingSettings,
+  percentText,
+} from '@torvi/contracts';
+
+export interface ProductPrices {
+  costCents: number;
+  priceCents: number;
+  promoPriceCents: number | null;
+}
+
+export interface PriceVerdict {
+  breakdown: PriceBreakdown;
+  tone: 'success' | 'warning' | 'danger';
+  title: string;
+  text: string;
+}
+
+/** A margin this far below the target, in percentage points, still counts as reached. */
+const tolerance = 0.05;
+
+/** What the price that customers pay now leaves, held against the shop's target. */
+export function priceVerdict(
+  { costCents, priceCents, promoPriceCents }: ProductPrices,
+  suggestedCents: number,
+  pricing: PricingSettings,
+): PriceVerdict {
+  const isPromo = Boolean(promoPriceCents && promoPriceCents < priceCents);
+  const paidCents = (isPromo && promoPriceCents) || priceCents;
+  const breakdown = analyzePrice(paidCents, costCents, pricing);
+  const { profitCents } = breakdown;
+  // From the amounts themselves: rounded twice, it would differ from the share shown beside it.
+  const margin = (profitCents / (pricing.marginMode === 'cost' ? costCents : paidCents)) * 100;
+  const target = pricing.targetMarginPercent;
+
+  const title = `Margem real de ${percentText(margin)} ${isPromo ? 'na promoção' : 'no seu preço'} de ${formatMoney(paidCents)}`;
+  if (profitCents < 0) {
+    const text = `Você perde ${formatMoney(-profitCents)} por peça depois do custo e dos encargos.`;
+    return { breakdown, tone: 'danger', title, text };
+  }
+  if (margin + tolerance >= target) {
+    const text = `Acima da meta. Para a meta bastaria ${formatMoney(suggestedCents)}.`;
+    return { breakdown, tone: 'success', title, text };
+  }
+  const text = `Abaixo da meta de ${percentText(target)}. Para chegar nela: ${formatMoney(suggestedCents)}.`;
+  return { breakdown, tone: 'warning', title, text };
+}

@@ -1,0 +1,27 @@
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+
+export const productsRoutes: RouteModule = {
+  routes: [
+    screen(
+      'produtos',
+      async () => (await import('./list/ProductsPage.tsx')).ProductsPage,
+      <RouteSkeleton />,
+    ),
+    screen(
+      'produtos/:id/movimentacoes',
+      async () => (await import('./stock/history/MovementsPage.tsx')).MovementsPage,
+      <RouteSkeleton />,
+    ),
+    screen(
+      'produtos/categorias',
+      async () => (await import('./categories/CategoriesPage.tsx')).CategoriesPage,
+      <RouteSkeleton />,
+    ),
+    screen(
+      'produtos/variacoes',
+      async () => (await import('./templates/VariationsPage.tsx')).VariationsPage,
+      <RouteSkeleton />,
+    ),
+  ],
+};

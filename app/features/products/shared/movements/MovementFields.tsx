@@ -1,0 +1,158 @@
+import { isFractionalUnit } from '@torvi/contracts';
+import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
+import { usePermission } from '#core/session/usePermission.ts';
+import Warning from '~icons/ph/warning-fill';
+import { QtyInput } from '../QtyInput.tsx';
+import { BalanceChange } from './BalanceChange.tsx';
+import {
+  type ManualMovementKind,
+  manualMovementKinds,
+  quickMovementReasons,
+} from './manualMovements.ts';
+import {
+  balanceAfter,
+  balanceBefore,
+  hasQuantity,
+  type StockMovementTarget,
+  type TypedMovement,
+  withKind,
+  withVariant,
+} from './typedMovement.ts';
+import { VariantChoice } from './VariantChoice.tsx';
+
+const kinds: ManualMovementKind[] = ['entry', 'exit', 'adjustment'];
+const segments = kinds.map((value) => ({ value, label: manualMovementKinds[value].shortLabel }));
+
+interface MovementFieldsProps {
+  movement: TypedMovement;
+  target: StockMovementTarget;
+  onChange: (movement: TypedMovement) => void;
+  isDraft: boolean;
+  /** What is on its way can no longer be changed. */
+  isSending: boolean;
+  /** How often someone has tried to register it. */
+  tries: number;
+  isUnanswered: boolean;
+}
+
+export function MovementFields({
+  movement,
+  target,
+  onChange,
+  isDraft,
+  isSending,
+  tries,
+  isUnanswered,
+}: MovementFieldsProps) {
+  const canViewCost = usePermission('products.view_cost');
+  const isDesktop = useIsDesktop();
+  const { type, quantity, unitCostCents, reason } = movement;
+  const { unit = 'un', variants = [] } = target;
+  const before = balanceBefore(movement, target);
+
+  // What is missing or went wrong may lie out of sight.
+  const fields = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const notice = (tries > 0 || isUnanswered) && fields.current?.querySelector('[role=alert]');
+    if (notice) notice.scrollIntoView({ block: 'center' });
+  }, [tries, isUnanswered]);
+
+  return (
+    <div ref={fields} inert={isSending} className="grid grid-cols-1 gap-5">
+      <SegmentedControl
+        aria-label="Tipo de movimentação"
+        value={type}
+        onChange={(kind) => onChange(withKind(movement, kind, target))}
+        options={segments}
+        className="flex w-full"
+      />
+      {variants.length > 0 && (
+        <VariantChoice
+          variants={variants}
+          unit={unit}
+          value={movement.variantKey}
+          onChange={(key) => onChange(withVariant(movement, key, target))}
+          error={tries > 0 && before === null ? 'Escolha a variação (tamanho/cor).' : undefined}
+        />
+      )}
+      <div className="grid gap-2">
+        <Field
+          label={type === 'adjustment' ? 'Novo saldo' : 'Quantidade'}
+          error={tries > 0 && !hasQuantity(movement) ? 'Informe a quantidade.' : undefined}
+        >
+          {(field) => (
+            <QtyInput
+              {...field}
+              size="lg"
+              value={quantity}
+              onChange={(typed) => onChange({ ...movement, quantity: typed })}
+              fractional={isFractionalUnit(unit)}
+              // On phones the keyboard would cover what the movement is about.
+              autoFocus={isDesktop && before !== null}
+              className="w-full"
+            />
+          )}
+        </Field>
+        {before !== null && (
+          <BalanceChange
+            before={before}
+            after={
+              // The first balance of a product is never below 0.
+              isDraft ? Math.max(0, balanceAfter(before, movement)) : balanceAfter(before, movement)
+            }
+            unit={unit}
+          />
+        )}
+        {isUnanswered && (
+          <p
+            role="alert"
+            className="flex gap-2 rounded-lg bg-warning-soft p-3 text-label text-warning"
+          >
+            <Warning aria-hidden="true" className="mt-0.5 size-4 shrink-0" />O servidor não
+            respondeu, mas pode ter registrado a movimentação. Confira o saldo atual antes de
+            repetir.
+          </p>
+        )}
+      </div>
+      {type === 'entry' && !isDraft && canViewCost && (
+        <Field label="Custo unitário (opcional)" hint="Se informado, atualiza o custo do produto.">
+          {(field) => (
+            <MoneyInput
+              {...field}
+              allowEmpty
+              value={unitCostCents}
+              onChange={(cents) => onChange({ ...movement, unitCostCents: cents })}
+            />
+          )}
+        </Field>
+      )}
+      {!isDraft && (
+        <div className="grid gap-2.5">
+          <Field label="Motivo (opcional)">
+            {(field) => (
+              <Input
+                {...field}
+                maxLength={200}
+                placeholder="Ex.: compra da fornecedora"
+                value={reason}
+                onChange={(event) => onChange({ ...movement, reason: event.target.value })}
+              />
+            )}
+          </Field>
+          <div className="flex flex-wrap gap-x-1.5 gap-y-2">
+            {quickMovementReasons[type].map((quick) => (
+              <Chip
+                key={quick}
+                selected={quick === reason}
+                onClick={() => onChange({ ...movement, reason: quick === reason ? '' : quick })}
+              >
+                {quick}
+              </Chip>
+            ))}
+          </div>
+        </div>
+      )}
+    </div>
+  );
+}

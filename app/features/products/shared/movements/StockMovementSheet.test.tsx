@@ -1,0 +1,51 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { StockMovementSheet } from './StockMovementSheet.tsx';
+import type { DraftMovement, StockMovementTarget } from './typedMovement.ts';
+
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+afterEach(cleanup);
+
+const closed = vi.fn();
+
+function sheet(target: StockMovementTarget, onDraftSubmit?: (movement: DraftMovement) => void) {
+  return (
+    <QueryClientProvider client={new QueryClient()}>
+      <StockMovementSheet
+        open
+        onOpenChange={closed}
+        target={target}
+        initialType="exit"
+        onDraftSubmit={onDraftSubmit}
+      />
+    </QueryClientProvider>
+  );
+}
+
+const quantity = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Quantidade' });
+
+test('a new product hands its movement back, and never ends below 0', async () => {
+  const submitted = vi.fn();
+  render(sheet({ name: 'Boné', stock: 3 }, submitted));
+  await userEvent.clear(quantity());
+  await userEvent.type(quantity(), '5');
+  expect(screen.getByText(/^3 un/).textContent).toBe('3 un → 0 un');
+  expect(screen.getAllByRole('textbox')).toHaveLength(1);
+
+  await userEvent.click(screen.getByRole('button', { name: 'Aplicar' }));
+  expect(submitted).toHaveBeenCalledWith({ variantKey: null, type: 'exit', quantity: 5 });
+  expect(closed).toHaveBeenCalledWith(false);
+});
+
+test('a sale made meanwhile changes the balance, not what was typed', async () => {
+  const product = { productId: 'cap', name: 'Boné', stock: 9 };
+  const { rerender } = render(sheet(product));
+  await userEvent.clear(quantity());
+  await userEvent.type(quantity(), '2');
+  rerender(sheet({ ...product, stock: 8 }));
+  expect(quantity().value).toBe('2');
+  expect(screen.getByText(/^8 un/).textContent).toBe('8 un → 6 un');
+});

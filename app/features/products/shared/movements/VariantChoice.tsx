@@ -1,0 +1,48 @@
+import { Field, OptionCards } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
+import { formatStockQty } from '../quantities.ts';
+import type { TargetVariant } from './typedMovement.ts';
+
+interface VariantChoiceProps {
+  variants: readonly TargetVariant[];
+  unit: string;
+  value: string | null;
+  onChange: (key: string) => void;
+  error: string | undefined;
+}
+
+/**
+ * The variant to move. A large grid scrolls within itself, so that the quantity stays in reach; half a
+ * row shows that there are more.
+ */
+export function VariantChoice({ variants, unit, value, onChange, error }: VariantChoiceProps) {
+  const list = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const chosen = list.current?.querySelector<HTMLElement>('[aria-checked=true]');
+    if (chosen) list.current?.scrollTo({ top: chosen.offsetTop - 8 });
+  }, []);
+
+  return (
+    <Field label="Variação" required error={error}>
+      {(field) => (
+        <div
+          ref={list}
+          className="relative -mx-1 -mt-1 max-h-57 overflow-y-auto overscroll-contain p-1"
+        >
+          <OptionCards
+            {...field}
+            aria-label="Variação"
+            columns={variants.length > 1 ? 2 : 1}
+            value={value}
+            onChange={onChange}
+            options={variants.map(({ key, name, stock }) => ({
+              value: key,
+              label: name,
+              description: formatStockQty(stock, unit),
+            }))}
+          />
+        </div>
+      )}
+    </Field>
+  );
+}

@@ -1,0 +1,39 @@
+import ArrowLineDown from '~icons/ph/arrow-line-down-bold';
+import ArrowLineUp from '~icons/ph/arrow-line-up-bold';
+import Scales from '~icons/ph/scales-bold';
+
+/** What people register themselves. A loss is an exit with its own reason. */
+export type ManualMovementKind = 'entry' | 'exit' | 'adjustment';
+
+export const manualMovementKinds = {
+  entry: {
+    title: 'Entrada de estoque',
+    shortLabel: 'Entrada',
+    action: 'Registrar entrada',
+    done: 'Entrada registrada',
+    icon: ArrowLineDown,
+  },
+  exit: {
+    title: 'Saída de estoque',
+    shortLabel: 'Saída',
+    action: 'Registrar saída',
+    done: 'Saída registrada',
+    icon: ArrowLineUp,
+  },
+  adjustment: {
+    title: 'Ajustar saldo',
+    shortLabel: 'Ajuste',
+    action: 'Salvar novo saldo',
+    done: 'Saldo ajustado',
+    icon: Scales,
+  },
+} as const;
+
+/** Registered with this reason, an exit counts as a loss. */
+export const lossReason = 'Perda ou avaria';
+
+export const quickMovementReasons: Readonly<Record<ManualMovementKind, readonly string[]>> = {
+  entry: ['Compra de fornecedor', 'Devolução de cliente', 'Produção própria'],
+  exit: [lossReason, 'Uso interno', 'Brinde', 'Troca'],
+  adjustment: ['Contagem de inventário', 'Correção de lançamento'],
+};

@@ -1,0 +1,64 @@
+import type { StockItem } from '@torvi/contracts';
+import { ActionMenu, type ActionMenuItem, IconButton } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { usePermission } from '#core/session/usePermission.ts';
+import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
+import DotsThree from '~icons/ph/dots-three-vertical-bold';
+import Package from '~icons/ph/package';
+import PencilSimple from '~icons/ph/pencil-simple';
+import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
+import { movementMenuItems } from '../shared/movements/movementMenuItems.tsx';
+import { historyPath, stockTabPath } from './stockLines.ts';
+
+export interface StockItemActions {
+  onMove: (item: StockItem, type: ManualMovementKind) => void;
+  onStartCounting: (item: StockItem) => void;
+}
+
+interface StockItemMenuProps extends StockItemActions {
+  item: StockItem;
+  /** The name of the button that opens it. */
+  label: string;
+}
+
+/** What can be done with an item; nothing for members who only look. */
+export function StockItemMenu({ item, label, onMove, onStartCounting }: StockItemMenuProps) {
+  const navigate = useNavigate();
+  const canMove = usePermission('stock.manage');
+  const canEdit = usePermission('products.manage');
+  if (!canMove && !canEdit) return null;
+
+  const start: ActionMenuItem = {
+    label: 'Ativar controle de estoque',
+    icon: <Package />,
+    onSelect: () => onStartCounting(item),
+  };
+  const changes: ActionMenuItem[] = item.manageStock
+    ? movementMenuItems((type) => onMove(item, type))
+    : [start];
+
+  return (
+    <ActionMenu
+      label={label}
+      trigger={
+        <IconButton>
+          <DotsThree />
+        </IconButton>
+      }
+      items={[
+        ...(canMove ? [...changes, 'separator' as const] : []),
+        {
+          label: 'Histórico de movimentações',
+          icon: <ClockCounterClockwise />,
+          hidden: !item.manageStock,
+          onSelect: () => navigate(historyPath(item)),
+        },
+        {
+          label: canEdit ? 'Editar produto' : 'Ver produto',
+          icon: <PencilSimple />,
+          onSelect: () => navigate(stockTabPath(item)),
+        },
+      ]}
+    />
+  );
+}

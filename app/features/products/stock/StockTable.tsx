@@ -1,0 +1,51 @@
+import type { StockItem } from '@torvi/contracts';
+import { Card } from '@torvi/ui';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { idOfItem } from '../api/stock.ts';
+import type { StockItemActions } from './StockItemMenu.tsx';
+import { StockTableRow } from './StockTableRow.tsx';
+
+interface StockTableProps extends StockItemActions {
+  items: StockItem[];
+}
+
+/** The stock on the desktop layout. What its width has no room for is one press away. */
+export function StockTable({ items, ...actions }: StockTableProps) {
+  const canViewCost = usePermission('products.view_cost');
+  const canAct = usePermission(['stock.manage', 'products.manage'], 'any');
+  return (
+    <Card className="@container">
+      {/* Fixed columns: they stay in place when the next page brings longer texts. */}
+      <table className="w-full table-fixed">
+        <thead className="text-caption text-ink-3">
+          <tr className="text-left [&>th]:px-2 [&>th]:py-3 [&>th]:font-medium [&>th]:first:pl-4">
+            <th>Produto</th>
+            <th className="w-30">Situação</th>
+            <th className="w-24 text-right">Estoque</th>
+            <th className="w-18 text-right @max-[56rem]:hidden">Mínimo</th>
+            <th className="w-27 text-right @max-[56rem]:hidden">Preço</th>
+            <th className="w-34 text-right">Valor em estoque</th>
+            {canViewCost && <th className="w-28 text-right">Custo total</th>}
+            {canAct && (
+              <th className="w-14 @min-[63rem]:w-34">
+                <span className="sr-only">Ações</span>
+              </th>
+            )}
+          </tr>
+        </thead>
+        <RowBlocks rows={items} as="tbody" rowHeight={61}>
+          {(item) => (
+            <StockTableRow
+              key={idOfItem(item)}
+              item={item}
+              canViewCost={canViewCost}
+              canAct={canAct}
+              {...actions}
+            />
+          )}
+        </RowBlocks>
+      </table>
+    </Card>
+  );
+}

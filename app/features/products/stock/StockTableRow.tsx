@@ -1,0 +1,116 @@
+import { formatQuantity, type StockItem } from '@torvi/contracts';
+import { cx, IconButton, Thumbnail, Tooltip } from '@torvi/ui';
+import { memo } from 'react';
+import { Link } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import ArrowLineDown from '~icons/ph/arrow-line-down';
+import ArrowLineUp from '~icons/ph/arrow-line-up';
+import { formatStockQty } from '../shared/quantities.ts';
+import { StockBadge } from '../shared/StockBadge.tsx';
+import { stockStatusLabels, stockStatusTones } from '../shared/stockStatus.ts';
+import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
+import { heldCents, stockTabPath } from './stockLines.ts';
+
+interface StockTableRowProps extends StockItemActions {
+  item: StockItem;
+  canViewCost: boolean;
+  canAct: boolean;
+}
+
+// Hundreds of rows may be on the page: each is drawn again only when its own item changes.
+export const StockTableRow = memo(function StockTableRow({
+  item,
+  canViewCost,
+  canAct,
+  ...actions
+}: StockTableRowProps) {
+  const { name, variantName, status, manageStock, minStock, priceCents, costCents } = item;
+  const isShort = status === 'low' || status === 'out';
+  return (
+    <tr
+      onClick={followRowLink}
+      className="group h-15 cursor-pointer border-t border-line whitespace-nowrap transition-colors duration-fast hover:bg-surface-2 [&>td]:px-2 [&>td]:py-2 [&>td]:first:pl-4"
+    >
+      <td>
+        <span className="flex items-center gap-3">
+          <Thumbnail name={name} src={item.thumbUrl} size={44} rounded="lg" />
+          <span className="min-w-0 grow">
+            <Link
+              to={stockTabPath(item)}
+              className={cx(
+                'font-medium whitespace-normal',
+                // With a variant below there is room for one line.
+                variantName ? 'line-clamp-1' : 'line-clamp-2',
+              )}
+            >
+              {name}
+            </Link>
+            {variantName && (
+              <span className="cut block text-caption text-ink-3">{variantName}</span>
+            )}
+          </span>
+        </span>
+      </td>
+      <td className="text-label text-ink-3">
+        {isShort ? <StockBadge status={status} /> : stockStatusLabels[status]}
+      </td>
+      <td
+        className={cx(
+          'text-right tabular-nums',
+          stockStatusTones[status],
+          isShort && 'font-semibold',
+        )}
+      >
+        {manageStock ? formatStockQty(item.stock, item.unit) : '–'}
+      </td>
+      <td className="text-right text-ink-2 tabular-nums @max-[56rem]:hidden">
+        {manageStock && minStock !== null ? formatQuantity(minStock) : '–'}
+      </td>
+      <td className="text-right text-ink-2 @max-[56rem]:hidden">
+        <Amount cents={priceCents} />
+      </td>
+      <td className="text-right">
+        {manageStock ? <Money cents={heldCents(item, priceCents)} /> : '–'}
+      </td>
+      {canViewCost && (
+        <td className="text-right text-ink-2">
+          {manageStock && costCents !== null ? <Amount cents={heldCents(item, costCents)} /> : '–'}
+        </td>
+      )}
+      {canAct && (
+        <td>
+          <span className="flex justify-end">
+            <QuickMovements item={item} {...actions} />
+            <StockItemMenu item={item} label={`Mais ações de ${name}`} {...actions} />
+          </span>
+        </td>
+      )}
+    </tr>
+  );
+});
+
+/** The two movements of every day, without the way through the menu. */
+function QuickMovements({ item, onMove }: Pick<StockTableRowProps, 'item' | 'onMove'>) {
+  const canMove = usePermission('stock.manage');
+  if (!canMove || !item.manageStock) return null;
+  return (
+    <span className="flex opacity-0 transition-opacity duration-fast group-hover:opacity-100 focus-within:opacity-100 @max-[63rem]:hidden">
+      <Tooltip content="Entrada">
+        <IconButton aria-label={`Entrada de ${item.name}`} onClick={() => onMove(item, 'entry')}>
+          <ArrowLineDown />
+        </IconButton>
+      </Tooltip>
+      <Tooltip content="Saída">
+        <IconButton aria-label={`Saída de ${item.name}`} onClick={() => onMove(item, 'exit')}>
+          <ArrowLineUp />
+        </IconButton>
+      </Tooltip>
+    </span>
+  );
+}
+
+const Amount = ({ cents }: { cents: number }) => (
+  <Money cents={cents} size="sm" className="text-body font-normal" />
+);

@@ -1,0 +1,12 @@
+import type { StockMovement } from '@torvi/contracts';
+
+/** What the reason adds to the movement's label: often nothing. */
+export function movementReasonText(
+  { type, reason }: Pick<StockMovement, 'type' | 'reason'>,
+  label: string,
+): string | null {
+  if (!reason || reason.toLowerCase() === label.toLowerCase() || type === 'inventory') return null;
+  if (type !== 'purchase') return `“${reason}”`;
+  const supplier = /^Compra #\d+ - (.+)$/.exec(reason)?.[1];
+  return supplier ? `Fornecedor: ${supplier}` : null;
+}

@@ -1,0 +1,37 @@
+import { formatQuantity, lineTotalCents, type StockItem } from '@torvi/contracts';
+import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
+import { stockStatusLabels } from '../shared/stockStatus.ts';
+
+/** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
+export function heldCents({ stock }: Pick<StockItem, 'stock'>, unitCents: number): number {
+  return lineTotalCents(Math.max(0, stock), unitCents);
+}
+
+/** The line under the name, where there is no room for columns. */
+export function stockSubtitle({
+  status,
+  variantName,
+  manageStock,
+  minStock,
+}: Pick<StockItem, 'status' | 'variantName' | 'manageStock' | 'minStock'>): string {
+  const isShort = status === 'low' || status === 'out';
+  const facts = [variantName, isShort && stockStatusLabels[status]].filter(Boolean);
+  if (facts.length > 0) return facts.join(' · ');
+  if (!manageStock) return 'Sem controle de estoque';
+  return minStock === null ? 'Em estoque' : `Mínimo ${formatQuantity(minStock)}`;
+}
+
+/** Moves the item alone: of a product with variants, only the one on that line. */
+export function targetOf(item: StockItem): StockMovementTarget {
+  const { productId, variantId, name, variantName, unit, stock } = item;
+  if (variantId === null) return { productId, name, unit, stock };
+  const variant = { key: variantId, name: variantName ?? 'Variação', stock };
+  return { productId, name, unit, stock, variants: [variant], variantKey: variantId };
+}
+
+export const stockTabPath = ({ productId }: StockItem) => `/produtos/${productId}?aba=estoque`;
+
+export function historyPath({ productId, variantId }: StockItem): string {
+  const query = variantId === null ? '' : `?variacao=${variantId}`;
+  return `/produtos/${productId}/movimentacoes${query}`;
+}

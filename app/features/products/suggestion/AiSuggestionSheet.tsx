@@ -1,0 +1,143 @@
+import { useMutation } from '@tanstack/react-query';
+import type { ProductSuggestion, UploadedImage } from '@torvi/contracts';
+import { Button, Field, Sheet, Skeleton, Textarea } from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import Sparkle from '~icons/ph/sparkle-fill';
+import { requestProductSuggestion } from '../api/assistant.ts';
+import { PhotoSource } from '../photos/PhotoSource.tsx';
+import { AiUnavailableSheet } from './AiUnavailableSheet.tsx';
+import { SuggestionPhotoPreview } from './SuggestionPhotoPreview.tsx';
+import type { AiState } from './useAiState.ts';
+import { useSuggestionPhoto } from './useSuggestionPhoto.ts';
+
+interface AiSuggestionSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  state: AiState;
+  /** Gets the suggestion, and the photo it was made from. */
+  onApply: (suggestion: ProductSuggestion, image: UploadedImage | undefined) => void;
+}
+
+/** Takes a photo or a few words, and hands back a whole registration. */
+export function AiSuggestionSheet({ state, ...sheet }: AiSuggestionSheetProps) {
+  return state === 'unavailable' ? (
+    <AiUnavailableSheet {...sheet} />
+  ) : (
+    <SuggestionSheet {...sheet} />
+  );
+}
+
+const minHintLength = 3;
+
+function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheetProps, 'state'>) {
+  const [hint, setHint] = useState('');
+  const { photo, ...photoActions } = useSuggestionPhoto();
+  const generation = useMutation({
+    mutationFn: requestProductSuggestion,
+    meta: { silent: true }, // the sheet shows the failure
+  });
+  const isGenerating = generation.isPending;
+  const image = photo?.image;
+  const words = hint.trim();
+  const canGenerate = photo?.status !== 'uploading' && (image || words.length >= minHintLength);
+
+  function generate() {
+    const request = {
+      mode: 'full' as const,
+      ...(image && { mediaId: image.id }),
+      ...(words && { hint: words }),
+    };
+    generation.mutate(request, {
+      onSuccess(suggestion) {
+        photoActions.handOver();
+        onApply(suggestion, image);
+        onOpenChange(false);
+      },
+    });
+  }
+
+  function choosePhoto([file]: File[]) {
+    generation.reset();
+    if (file) photoActions.choose(file);
+  }
+
+  function startAfresh() {
+    photoActions.remove();
+    generation.reset();
+    setHint('');
+  }
+
+  const failure = photo?.error ?? (generation.error && errorMessage(generation.error));
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={(next) => !isGenerating && onOpenChange(next)}
+      modalLocked={isGenerating}
+      title="Criar com IA"
+      description="Tire uma foto ou descreva o produto. A IA sugere nome, descrição, categoria, tags e variações."
+      footer={
+        <Button
+          size="lg"
+          block
+          leftIcon={<Sparkle aria-hidden="true" />}
+          loading={isGenerating}
+          disabled={!canGenerate}
+          onClick={generate}
+        >
+          {isGenerating ? 'Criando o cadastro...' : 'Gerar cadastro'}
+        </Button>
+      }
+    >
+      <div className="grid gap-4">
+        {photo ? (
+          <SuggestionPhotoPreview
+            photo={photo}
+            onRetry={photoActions.retry}
+            onRemove={isGenerating ? undefined : photoActions.remove}
+          />
+        ) : (
+          <div className="grid gap-2 md:grid-cols-2">
+            <PhotoSource from="camera" title="Tirar foto" onFiles={choosePhoto} />
+            <PhotoSource from="gallery" title="Escolher da galeria" onFiles={choosePhoto} />
+          </div>
+        )}
+        <Field label={photo ? 'Descreva o produto (opcional)' : 'Descreva o produto'}>
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={3}
+              maxLength={500}
+              disabled={isGenerating}
+              placeholder="Ex.: legging preta de cintura alta, tecido suplex, tamanhos P ao GG"
+              value={hint}
+              onChange={(event) => setHint(event.target.value)}
+            />
+          )}
+        </Field>
+        {isGenerating && (
+          <div role="status" className="grid gap-2 text-ink-2 text-label">
+            A IA está analisando o produto...
+            <Skeleton className="h-3.5 w-4/5" />
+            <Skeleton className="h-3.5 w-3/5" />
+          </div>
+        )}
+        {failure && (
+          <p role="alert" className="font-medium text-danger text-label">
+            {failure}
+          </p>
+        )}
+        <p className="text-caption text-ink-3">Você revisa tudo antes de salvar.</p>
+      </div>
+      <WhenClosed run={startAfresh} />
+    </Sheet>
+  );
+}
+
+/** Acts once the content of a sheet has gone from the screen, so that nothing changes as it goes. */
+function WhenClosed({ run }: { run: () => void }) {
+  const close = useEffectEvent(run);
+  useEffect(() => () => close(), []);
+  return null;
+}

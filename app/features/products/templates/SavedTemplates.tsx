@@ -1,0 +1,103 @@
+import type { VariationTemplate } from '@torvi/contracts';
+import {
+  ActionMenu,
+  Button,
+  Card,
+  EmptyState,
+  IconButton,
+  IconTile,
+  ListGroup,
+  ListSkeleton,
+} from '@torvi/ui';
+import { LoadError } from '#core/page/LoadError.tsx';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import PencilSimple from '~icons/ph/pencil-simple';
+import Swatches from '~icons/ph/swatches-fill';
+import Trash from '~icons/ph/trash';
+import type { useVariationTemplates } from '../api/variationTemplates.ts';
+import { ValueChips } from './ValueChips.tsx';
+
+interface TemplateActions {
+  onEdit: (template: VariationTemplate) => void;
+  onDelete: (template: VariationTemplate) => void;
+}
+
+interface SavedTemplatesProps extends TemplateActions {
+  list: ReturnType<typeof useVariationTemplates>;
+  onCreate: () => void;
+}
+
+export function SavedTemplates({ list, onCreate, ...actions }: SavedTemplatesProps) {
+  if (list.isPending) {
+    return (
+      <Card>
+        <ListSkeleton rows={3} avatar={false} />
+      </Card>
+    );
+  }
+  if (list.isLoadingError) {
+    return (
+      <LoadError
+        title="Não foi possível carregar os modelos"
+        error={list.error}
+        onRetry={list.refetch}
+      />
+    );
+  }
+  if (list.data.length === 0) {
+    return (
+      <EmptyState
+        compact
+        icon={<Swatches />}
+        title="Nenhum modelo ainda"
+        description="Comece por uma sugestão ou crie o seu."
+        actions={<Button onClick={onCreate}>Criar modelo</Button>}
+      />
+    );
+  }
+  return (
+    <ListGroup inset>
+      {list.data.map((template) => (
+        <TemplateRow key={template.id} template={template} {...actions} />
+      ))}
+    </ListGroup>
+  );
+}
+
+function TemplateRow({
+  template,
+  onEdit,
+  onDelete,
+}: TemplateActions & { template: VariationTemplate }) {
+  const { name, values } = template;
+  return (
+    <div className="flex items-start pr-2 transition-colors duration-fast hover:bg-surface-2">
+      <button
+        type="button"
+        onClick={() => onEdit(template)}
+        className="flex min-w-0 grow items-start gap-3 py-3.5 pl-4 text-left -outline-offset-2"
+      >
+        <IconTile className="size-11">
+          <Swatches />
+        </IconTile>
+        <span className="min-w-0 grow">
+          <span className="block font-medium wrap-anywhere">{name}</span>
+          <ValueChips values={values} />
+        </span>
+      </button>
+      <ActionMenu
+        label={`Opções de ${name}`}
+        trigger={
+          <IconButton className="mt-3">
+            <DotsThreeVertical />
+          </IconButton>
+        }
+        items={[
+          { label: 'Editar', icon: <PencilSimple />, onSelect: () => onEdit(template) },
+          'separator',
+          { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: () => onDelete(template) },
+        ]}
+      />
+    </div>
+  );
+}

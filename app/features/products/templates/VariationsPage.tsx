@@ -1,0 +1,101 @@
+import { countLabel, type VariationTemplate } from '@torvi/contracts';
+import { toast, useConfirm } from '@torvi/ui';
+import { useState } from 'react';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import { useVariationTemplateMutations, useVariationTemplates } from '../api/variationTemplates.ts';
+import { RestrictedAccess } from '../shared/RestrictedAccess.tsx';
+import { SavedTemplates } from './SavedTemplates.tsx';
+import { Suggestions } from './Suggestions.tsx';
+import { TemplateSheet } from './TemplateSheet.tsx';
+import { suggestionsLeft, type TemplateDraft } from './templateSuggestions.ts';
+
+const title = 'Modelos de variação';
+const emptyDraft: TemplateDraft = { name: '', values: [] };
+
+export function VariationsPage() {
+  const back = useBackTarget('/produtos');
+  const canManage = usePermission('products.manage');
+  if (canManage) return <TemplatesEditor back={back} />;
+  return (
+    <PageScaffold title={title} back={back}>
+      <RestrictedAccess />
+    </PageScaffold>
+  );
+}
+
+function TemplatesEditor({ back }: { back: string | true }) {
+  const list = useVariationTemplates();
+  const { save, remove } = useVariationTemplateMutations();
+  const [draft, setDraft] = useState(emptyDraft);
+  const [isEditing, setEditing] = useState(false);
+  const confirm = useConfirm();
+  const suggestions = list.isPending ? [] : suggestionsLeft(list.data ?? []);
+
+  function edit(template: TemplateDraft) {
+    setDraft(template);
+    setEditing(true);
+  }
+
+  function saveDraft() {
+    save.mutate(draft, {
+      onSuccess: () => {
+        toast.success(
+          draft.id ? 'Modelo atualizado' : 'Modelo criado. Use no cadastro com 1 toque.',
+        );
+        setEditing(false);
+      },
+    });
+  }
+
+  async function askToDelete({ id, name }: VariationTemplate) {
+    const isConfirmed = await confirm({
+      title: `Excluir o modelo "${name}"?`,
+      description: 'Os produtos que já usam esses valores não mudam.',
+      confirmLabel: 'Excluir modelo',
+      tone: 'danger',
+    });
+    if (isConfirmed) remove.mutate(id, { onSuccess: () => toast.success('Modelo excluído') });
+  }
+
+  return (
+    <PageScaffold
+      title={title}
+      subtitle={list.data && countLabel(list.data.length, 'modelo', 'modelos')}
+      back={back}
+      width="md"
+      className="grid grid-cols-1 gap-4"
+      actions={
+        <HeaderAction
+          showLabel
+          icon={<Plus />}
+          label="Novo modelo"
+          onClick={() => edit(emptyDraft)}
+        />
+      }
+    >
+      <p className="text-label text-ink-2">
+        Crie grades prontas, como tamanhos ou cores, e aplique em qualquer produto com 1 toque na
+        seção Variantes.
+      </p>
+      <SavedTemplates
+        list={list}
+        onCreate={() => edit(emptyDraft)}
+        onEdit={edit}
+        onDelete={askToDelete}
+      />
+      {suggestions.length > 0 && <Suggestions suggestions={suggestions} onChoose={edit} />}
+      <TemplateSheet
+        open={isEditing}
+        draft={draft}
+        onChange={setDraft}
+        onClose={() => setEditing(false)}
+        onSave={saveDraft}
+        isSaving={save.isPending}
+      />
+    </PageScaffold>
+  );
+}
