@@ -23,6 +23,11 @@ export class ApiError extends Error {
   }
 }
 
+/** The server said no. After any other failure it may have done what it was asked. */
+export function isRefusal(error: unknown): boolean {
+  return error instanceof ApiError && error.status >= 400 && error.status < 500;
+}
+
 /** The text shown for any failure. `otherwise` stands in where the failure carries none. */
 export function errorMessage(
   error: unknown,

@@ -9,6 +9,8 @@ interface HeaderActionProps {
   badge?: number | undefined;
   /** On the desktop layout the label stands beside the icon. */
   showLabel?: boolean | undefined;
+  /** Steps back behind the screen's main button, which stands beside it. */
+  quiet?: boolean | undefined;
   disabled?: boolean | undefined;
 }
 
@@ -19,6 +21,7 @@ export function HeaderAction({
   onClick,
   badge,
   showLabel,
+  quiet,
   disabled,
 }: HeaderActionProps) {
   const isDark = useHeaderTone() === 'dark';
@@ -28,12 +31,12 @@ export function HeaderAction({
     return (
       <Button
         size="sm"
-        variant={isDark ? 'on-dark' : 'soft'}
+        variant={isDark ? 'on-dark' : quiet ? 'ghost' : 'soft'}
         leftIcon={icon}
         onClick={onClick}
         disabled={disabled}
       >
-        {label}
+        <span className={quiet ? 'max-xl:sr-only' : undefined}>{label}</span>
       </Button>
     );
   }

@@ -1,7 +1,8 @@
+import { type BarcodeFormat, barcodeFormats, usualBarcodeFormats } from '../barcode/formats.ts';
 import { type InstallProgress, mobileBridge, type ScannerPlugin } from './shells.ts';
 
-/** The app's names of barcode formats and the scanner's. */
-const scannerFormats = {
+/** What the scanner calls the formats. */
+const scannerFormats: Record<BarcodeFormat, string> = {
   ean_13: 'EAN_13',
   ean_8: 'EAN_8',
   upc_a: 'UPC_A',
@@ -12,12 +13,7 @@ const scannerFormats = {
   itf: 'ITF',
   codabar: 'CODABAR',
   qr_code: 'QR_CODE',
-} as const;
-
-export type BarcodeFormat = keyof typeof scannerFormats;
-
-const allFormats = Object.keys(scannerFormats) as BarcodeFormat[];
-const usualFormats = allFormats.filter((format) => format !== 'code_93' && format !== 'codabar');
+};
 
 export type BarcodeScanResult =
   | { status: 'ok'; value: string; format: BarcodeFormat | 'outro' }
@@ -54,9 +50,9 @@ export async function scanBarcode({
     );
   }
   try {
-    const wanted = formats.length > 0 ? formats : usualFormats;
+    const wanted = formats.length > 0 ? formats : usualBarcodeFormats;
     const codes = await scanner.scan({
-      formats: allFormats
+      formats: barcodeFormats
         .filter((each) => wanted.includes(each))
         .map((each) => scannerFormats[each]),
       autoZoom: true,
@@ -68,7 +64,7 @@ export async function scanBarcode({
       return {
         status: 'ok',
         value,
-        format: allFormats.find((each) => scannerFormats[each] === format) ?? 'outro',
+        format: barcodeFormats.find((each) => scannerFormats[each] === format) ?? 'outro',
       };
     }
     return { status: 'cancelled' };

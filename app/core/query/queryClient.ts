@@ -1,10 +1,9 @@
-import { createAsyncStoragePersister } from '@tanstack/query-async-storage-persister';
 import { type DefaultOptions, MutationCache, QueryClient } from '@tanstack/react-query';
 import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
 import { toast } from '@torvi/ui';
-import { del, get, set } from 'idb-keyval';
 import { ApiError, errorMessage } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
+import { savedCache } from './savedCache.ts';
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -38,19 +37,14 @@ export function createQueryClient(): QueryClient {
   return new QueryClient({ defaultOptions, mutationCache });
 }
 
-const persister = createAsyncStoragePersister({
-  key: 'tv.cache',
-  storage: { getItem: (key) => get<string>(key), setItem: set, removeItem: del },
-});
-
 export const persistOptions: Omit<PersistQueryClientOptions, 'queryClient'> = {
-  persister,
+  persister: savedCache,
   buster: 'v1',
   maxAge: week,
   dehydrateOptions: {
     shouldDehydrateMutation: () => false,
-    shouldDehydrateQuery: ({ meta, state }) =>
-      meta?.persist === true && state.status === 'success' && state.data != null,
+    // Also when the last refresh failed: without a connection all of them do.
+    shouldDehydrateQuery: ({ meta, state }) => meta?.persist === true && state.data != null,
   },
   // Restored records stay, although no screen may use them for a while.
   hydrateOptions: { defaultOptions: { queries: { gcTime: keptOnDevice.gcTime } } },
@@ -58,7 +52,7 @@ export const persistOptions: Omit<PersistQueryClientOptions, 'queryClient'> = {
 
 /** Changes of the cache reach the device a moment later; a sign-out must not wait for that. */
 export async function forgetSavedCache(): Promise<void> {
-  await persister.removeClient();
+  await savedCache.removeClient();
 }
 
 function mayPassByItself(error: unknown): boolean {

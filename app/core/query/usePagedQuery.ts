@@ -10,7 +10,8 @@ import { useCallback } from 'react';
 import { api } from '../api/client.ts';
 
 /** The pages read so far as one list. `total` also counts the rows that are still to come. */
-export interface PagedRows<Row> extends InfiniteData<PagedList<Row>> {
+export interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>>
+  extends InfiniteData<Page> {
   items: Row[];
   total: number;
 }
@@ -25,10 +26,15 @@ interface PagedQuery<Row> {
   enabled?: boolean;
   /** The rows of the last filter stay until those of a new one arrive. */
   keepsPrevious?: boolean;
+  /** In milliseconds, for lists that change while they are watched. */
+  refetchInterval?: number;
 }
 
-/** A list that grows page by page. Put `<LoadMore {...nextPageOf(list)} />` under its rows. */
-export function usePagedQuery<Row>({
+/**
+ * A list that grows page by page. Put `<LoadMore {...nextPageOf(list)} />` under its rows. Where the
+ * server tells more than rows, as totals, `Page` names it: read it from `data.pages`.
+ */
+export function usePagedQuery<Row, Page extends PagedList<Row> = PagedList<Row>>({
   queryKey,
   path,
   filters,
@@ -36,17 +42,19 @@ export function usePagedQuery<Row>({
   idOf,
   enabled = true,
   keepsPrevious = false,
+  refetchInterval,
 }: PagedQuery<Row>) {
-  const select = useCallback((data: InfiniteData<PagedList<Row>>) => joined(data, idOf), [idOf]);
+  const select = useCallback((data: InfiniteData<Page>) => joined<Row, Page>(data, idOf), [idOf]);
   return useInfiniteQuery({
     queryKey,
     queryFn: ({ pageParam: page, signal }) =>
-      api.get<PagedList<Row>>(path, { ...filters, page, pageSize }, { signal }),
+      api.get<Page>(path, { ...filters, page, pageSize }, { signal }),
     initialPageParam: 1,
-    getNextPageParam: (lastPage: PagedList<Row>) => nextPage(lastPage),
+    getNextPageParam: (lastPage: Page) => nextPage(lastPage),
     select,
     enabled,
     ...(keepsPrevious && { placeholderData: keepPreviousData }),
+    ...(refetchInterval !== undefined && { refetchInterval }),
   });
 }
 
@@ -67,10 +75,10 @@ export function nextPageOf(
 }
 
 /** A record that slides to the next page, because another was added before it, is still one row. */
-function joined<Row>(
-  data: InfiniteData<PagedList<Row>>,
+function joined<Row, Page extends PagedList<Row>>(
+  data: InfiniteData<Page>,
   idOf: (row: Row) => string,
-): PagedRows<Row> {
+): PagedRows<Row, Page> {
   const rows = new Map<string, Row>();
   for (const { items } of data.pages) for (const row of items) rows.set(idOf(row), row);
   return { ...data, items: [...rows.values()], total: data.pages.at(-1)?.total ?? 0 };

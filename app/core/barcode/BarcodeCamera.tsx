@@ -1,0 +1,77 @@
+import { cx, Spinner } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import CameraSlash from '~icons/ph/camera-slash';
+import type { BarcodeFormat } from './formats.ts';
+import { type CameraFailure, useBarcodeCamera } from './useBarcodeCamera.ts';
+
+interface BarcodeCameraProps {
+  /** The camera is on for exactly as long as this holds. */
+  active: boolean;
+  /** A constant list. */
+  formats?: readonly BarcodeFormat[] | undefined;
+  onRead: (code: string) => void;
+  /** What to say when there is no picture, and what to do instead. */
+  failureTexts: Readonly<Record<CameraFailure, string>>;
+  className?: string | undefined;
+  /** Lies over the picture. */
+  children?: ReactNode;
+}
+
+/** The camera's picture with a frame to hold the code in. */
+export function BarcodeCamera({
+  active,
+  formats,
+  onRead,
+  failureTexts,
+  className,
+  children,
+}: BarcodeCameraProps) {
+  const [state, video] = useBarcodeCamera({ active, formats, onRead });
+  const isOn = state === 'scanning';
+
+  return (
+    <div
+      data-theme="dark"
+      className={cx(
+        'k:relative k:grid k:aspect-4/3 k:place-items-center k:overflow-hidden k:rounded-2xl k:bg-dark',
+        className,
+      )}
+    >
+      <video
+        ref={video}
+        muted
+        playsInline
+        className={cx(
+          'absolute inset-0 size-full object-cover transition-opacity duration-base',
+          !isOn && 'opacity-0',
+        )}
+      />
+      {isOn && <AimingFrame />}
+      {state === 'starting' && (
+        <p role="status" className="flex items-center gap-2.5 text-label text-on-dark-2">
+          <Spinner />
+          Abrindo a câmera...
+        </p>
+      )}
+      {state !== 'starting' && !isOn && (
+        <div role="alert" className="grid max-w-72 justify-items-center gap-3 px-4 text-center">
+          <CameraSlash aria-hidden="true" className="size-8 text-on-dark-2" />
+          <p className="text-label">{failureTexts[state]}</p>
+        </div>
+      )}
+      {children}
+    </div>
+  );
+}
+
+/** Clear inside, dark around. */
+function AimingFrame() {
+  return (
+    <div
+      aria-hidden="true"
+      className="relative h-2/5 w-4/5 animate-appear rounded-xl border-2 border-on-dark outline-[40rem] outline-scrim"
+    >
+      <div className="absolute inset-x-4 top-1/2 h-0.5 -translate-y-1/2 animate-pulse rounded-full bg-accent motion-reduce:animate-none" />
+    </div>
+  );
+}

@@ -1,0 +1,55 @@
+import wasmUrl from 'zxing-wasm/reader/zxing_reader.wasm?url';
+import { type BarcodeFormat, usualBarcodeFormats } from './formats.ts';
+
+export interface BarcodeDetector {
+  detect: (video: HTMLVideoElement) => Promise<{ rawValue: string }[]>;
+}
+
+interface PlatformDetector {
+  new (options: { formats: BarcodeFormat[] }): BarcodeDetector;
+  getSupportedFormats: () => Promise<string[]>;
+}
+
+declare global {
+  interface Window {
+    BarcodeDetector?: PlatformDetector;
+  }
+}
+
+/** The browser's own reader where it has one for any of the formats, else ours. */
+export async function createBarcodeDetector(
+  formats: readonly BarcodeFormat[] = usualBarcodeFormats,
+): Promise<BarcodeDetector> {
+  const platform = await platformDetector(formats).catch(() => undefined);
+  if (platform) return platform;
+
+  const Detector = await ownDetector();
+  return new Detector({ formats: [...formats] });
+}
+
+async function platformDetector(formats: readonly BarcodeFormat[]) {
+  const { BarcodeDetector: Detector } = window;
+  if (!Detector) return;
+  const supported = await Detector.getSupportedFormats().catch(() => formats);
+  const usable = formats.filter((format) => supported.includes(format));
+  return usable.length > 0 ? new Detector({ formats: usable }) : undefined;
+}
+
+let loading: ReturnType<typeof loadOwnDetector> | undefined;
+
+/** Loaded once; after a failure the next scanner tries again. */
+function ownDetector() {
+  loading ??= loadOwnDetector().catch((failure: unknown) => {
+    loading = undefined;
+    throw failure;
+  });
+  return loading;
+}
+
+async function loadOwnDetector() {
+  const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill');
+  // By itself it would fetch its WebAssembly from a public server.
+  const overrides = { locateFile: () => wasmUrl };
+  await prepareZXingModule({ overrides, fireImmediately: true });
+  return BarcodeDetector;
+}

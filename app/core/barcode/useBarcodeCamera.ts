@@ -1,0 +1,50 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { BarcodeFormat } from './formats.ts';
+import { readFromCamera } from './readFromCamera.ts';
+
+/** `denied`, `missing` and `failed` say why there is no picture. */
+export type CameraState = 'starting' | 'scanning' | CameraFailure;
+export type CameraFailure = 'denied' | 'missing' | 'failed';
+
+interface BarcodeCameraOptions {
+  /** The camera is on for exactly as long as this holds. */
+  active: boolean;
+  /** A constant list: another one starts the camera anew. */
+  formats?: readonly BarcodeFormat[] | undefined;
+  onRead: (code: string) => void;
+}
+
+/** Reads codes with the camera, whose picture appears in the video element that takes the ref. */
+export function useBarcodeCamera({
+  active,
+  formats,
+  onRead,
+}: BarcodeCameraOptions): [CameraState, RefObject<HTMLVideoElement | null>] {
+  const video = useRef<HTMLVideoElement>(null);
+  const [state, setState] = useState<CameraState>('starting');
+  const report = useEffectEvent(onRead);
+
+  useEffect(() => {
+    if (!active || !video.current) return;
+    const closing = new AbortController();
+    const { signal } = closing;
+    setState('starting');
+    readFromCamera(video.current, {
+      formats,
+      signal,
+      onReady: () => setState('scanning'),
+      onRead: (code) => report(code),
+    }).catch((failure: unknown) => {
+      if (!signal.aborted) setState(reasonOf(failure));
+    });
+    return () => closing.abort();
+  }, [active, formats]);
+
+  return [state, video];
+}
+
+function reasonOf(failure: unknown): CameraFailure {
+  const name = failure instanceof DOMException ? failure.name : '';
+  if (name === 'NotAllowedError' || name === 'SecurityError') return 'denied';
+  return name === 'NotFoundError' ? 'missing' : 'failed';
+}

@@ -1,0 +1,68 @@
+import type { QueryClient } from '@tanstack/react-query';
+import {
+  persistQueryClientRestore,
+  persistQueryClientSave,
+} from '@tanstack/react-query-persist-client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient, keptOnDevice, persistOptions } from './queryClient.ts';
+
+const device = vi.hoisted(() => ({ saved: new Map<string, string>(), writes: 0 }));
+vi.mock('idb-keyval', () => ({
+  get: async (key: string) => device.saved.get(key),
+  del: async (key: string) => device.saved.delete(key),
+  async set(key: string, value: string) {
+    device.saved.set(key, value);
+    device.writes += 1;
+  },
+}));
+
+const products = [{ id: 'a', name: 'Calça\n"X"' }, { id: 'b' }];
+const list = { queryKey: ['products'], queryFn: async () => products, ...keptOnDevice };
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+async function save(queryClient: QueryClient) {
+  await persistQueryClientSave({ ...persistOptions, queryClient });
+  await vi.advanceTimersByTimeAsync(2_000);
+}
+async function restart() {
+  const queryClient = createQueryClient();
+  await persistQueryClientRestore({ ...persistOptions, queryClient });
+  return queryClient;
+}
+
+test('what the device keeps outlasts any number of starts without a connection', async () => {
+  const client = createQueryClient();
+  await client.fetchQuery(list);
+  await client.fetchQuery({ queryKey: ['orders'], queryFn: async () => 1 });
+  await save(client);
+
+  const offline = await restart();
+  const queryFn = () => Promise.reject(new Error('Sem conexão'));
+  await offline.fetchQuery({ ...list, queryFn, retry: false }).catch(() => {});
+  offline.setQueryData(['categories'], []);
+  await save(offline);
+
+  const later = await restart();
+  expect(later.getQueryState(['products'])).toMatchObject({ status: 'success', data: products });
+  expect(later.getQueryData(['orders'])).toBeUndefined();
+});
+
+test('nothing is written while the records are the same, or only now and then', async () => {
+  const client = await restart();
+  await client.fetchQuery(list);
+  await save(client);
+  const before = device.writes;
+  await client.fetchQuery({ queryKey: ['orders'], queryFn: async () => 1 });
+  await client.refetchQueries();
+  await save(client);
+  expect(device.writes).toBe(before);
+
+  client.setQueryData(['products'], [products[0]]);
+  await save(client);
+  expect(device.writes).toBe(before + 1);
+  await vi.advanceTimersByTimeAsync(60 * 60 * 1000);
+  await save(client);
+  expect(device.writes).toBe(before + 2);
+});
