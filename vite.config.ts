@@ -20,5 +20,13 @@ export default defineConfig({
     serviceWorker(here('app/shell/serviceWorker/worker.ts')),
     packedFiles(),
   ],
-  build: { outDir: here('dist'), emptyOutDir: true, modulePreload: { polyfill: false } },
+  build: {
+    outDir: here('dist'),
+    emptyOutDir: true,
+    modulePreload: { polyfill: false },
+    // What starts the app comes in one file. By itself it falls into ever more pieces with each screen.
+    rolldownOptions: {
+      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
+    },
+  },
 });

@@ -5,7 +5,8 @@ import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.t
 
 export { expect } from '@playwright/test';
 
-const builtApp = fileURLToPath(new URL('../dist', import.meta.url));
+/** Another build of the app can be tested by naming its folder. */
+const builtApp = process.env['TORVI_APP'] || fileURLToPath(new URL('../dist', import.meta.url));
 
 /** A shop of its own for one test: the built app, a fresh server and its demo records. */
 export class Shop {

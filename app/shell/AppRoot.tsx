@@ -1,4 +1,5 @@
 import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client';
+import { ConfirmProvider, Toaster, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { RouterProvider } from 'react-router/dom';
 import { createQueryClient, persistOptions } from '#core/query/queryClient.ts';
@@ -8,10 +9,14 @@ import { createRouter } from './routes/router.tsx';
 export function AppRoot() {
   const [client] = useState(createQueryClient);
   const [router] = useState(createRouter);
+  const isDesktop = useIsDesktop();
   return (
     <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
       <AuthProvider>
-        <RouterProvider router={router} />
+        <ConfirmProvider>
+          <RouterProvider router={router} />
+          <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
+        </ConfirmProvider>
       </AuthProvider>
     </PersistQueryClientProvider>
   );

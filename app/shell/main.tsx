@@ -4,6 +4,7 @@ import { createRoot } from 'react-dom/client';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
 import { AppRoot } from './AppRoot.tsx';
+import { watchInstallPrompt } from './help/installPrompt.ts';
 import { registerServiceWorker } from './serviceWorker/register.ts';
 
 const root = document.getElementById('root');
@@ -21,3 +22,4 @@ createRoot(root).render(
   </StrictMode>,
 );
 registerServiceWorker();
+watchInstallPrompt();

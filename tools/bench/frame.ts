@@ -2,8 +2,8 @@ import { mkdtempSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { median, type Report } from './figures.ts';
+import { openSignedIn } from './signedIn.ts';
 import { withSlowPage } from './slowBrowser.ts';
 import type { Certificate } from './webHost.ts';
 
@@ -18,11 +18,7 @@ export async function benchFrame(
   const profile = mkdtempSync(join(folder, 'profile-'));
   return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
     await page.setViewportSize({ width: 360, height: 800 });
-    await page.request.post(`${app}/api/auth/login`, {
-      headers: { 'x-requested-with': 'fetch' },
-      data: { email: 'dona@loja.example', password: demoPassword() },
-    });
-    await page.goto(`${app}/inicio`, { timeout: 60_000 });
+    await openSignedIn(page, app, '/inicio');
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
     await tabs.waitFor({ timeout: 60_000 });
     const frameBytes = scriptBytes();

@@ -8,6 +8,7 @@ import { build } from 'vite';
 import { packedFiles } from '../packedFilesPlugin.ts';
 import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
+import { benchProductSearch } from './productSearch.ts';
 import { benchSignIn } from './signIn.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
@@ -38,6 +39,7 @@ try {
   if (!app || !yardstick) throw new Error('The servers did not start');
   print(await benchSignIn(app, yardstick, folder, certificate));
   print(await benchFrame(app, folder, certificate));
+  print(await benchProductSearch(app, folder, certificate));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

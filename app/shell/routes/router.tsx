@@ -1,34 +1,13 @@
 import { PageLoader } from '@torvi/ui';
 import { useEffect } from 'react';
-import {
-  createBrowserRouter,
-  Navigate,
-  Outlet,
-  type RouteObject,
-  ScrollRestoration,
-  useLocation,
-} from 'react-router';
+import { createBrowserRouter, Navigate, Outlet, ScrollRestoration } from 'react-router';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { GuestOnly } from '#core/session/GuestOnly.tsx';
-import { SessionGate } from '../session/SessionGate.tsx';
-import { LoginPage } from '../signIn/LoginPage.tsx';
+import { signInRoutes } from '../signIn/routes.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
-import { publicScreensToCome, screensToCome } from './screensToCome.tsx';
-
-const publicRoutes: RouteObject[] = [
-  // Where every first visit starts, so it travels with the app's first script.
-  {
-    path: 'entrar',
-    element: (
-      <GuestOnly>
-        <LoginPage />
-      </GuestOnly>
-    ),
-  },
-  ...publicScreensToCome,
-];
+import { publicScreensToCome } from './screensToCome.tsx';
+import { signedInRoutes } from './signedInRoutes.tsx';
 
 export function createRouter() {
   return createBrowserRouter([
@@ -38,8 +17,9 @@ export function createRouter() {
       errorElement: <RouteErrorPage />,
       children: [
         { index: true, element: <IndexPage /> },
-        ...publicRoutes,
-        { element: <SessionGate />, children: screensToCome },
+        signInRoutes,
+        ...publicScreensToCome,
+        signedInRoutes,
         { path: '*', element: <Navigate to="/inicio" replace /> },
       ],
     },
@@ -67,10 +47,4 @@ function IndexPage() {
 function LeaveForSite() {
   useEffect(() => location.replace(`${siteOrigin}/`), []);
   return <PageLoader />;
-}
-
-/** Redirects that keep what follows the path. */
-export function RedirectWithSearch({ to }: { to: string }) {
-  const { search, hash } = useLocation();
-  return <Navigate to={{ pathname: to, search, hash }} replace />;
 }

@@ -10,23 +10,29 @@ const toCome = (paths: string): RouteObject[] =>
     );
 
 /** Addresses whose screens are not built yet. Each leaves this list when its screen arrives. */
-export const publicScreensToCome = toCome(`
-  cadastro recuperar-senha redefinir-senha verificar-email convite/:token suporte/entrar
-  termos privacidade
+export const publicScreensToCome = toCome('termos privacidade');
+
+export const fullscreenToCome = toCome(`
+  vender/pagamento vender/concluido/:id recibo/:id
+  financas/caixa/:id/imprimir financas/dre/imprimir
 `);
 
 export const screensToCome = toCome(`
   inicio
-  vender vender/carrinho vender/pagamento vender/concluido/:id
-  pedidos pedidos/cobrancas pedidos/:id historico recibo/:id
-  produtos produtos/novo produtos/categorias produtos/variacoes produtos/:id
-  produtos/:id/movimentacoes
+  vender vender/carrinho
+  pedidos pedidos/cobrancas pedidos/:id historico
+  produtos/novo produtos/:id
   catalogo/:secao? cupons cupons/novo cupons/:id
-  financas/*
+  financas financas/lancamentos financas/contas financas/contas/:id financas/transferencias
+  financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas
+  financas/categorias financas/caixa financas/caixa/:id
   clientes clientes/novo clientes/:id clientes/:id/editar
-  estatisticas inteligencia/*
+  estatisticas inteligencia
   usuarios usuarios/:id
-  configuracoes/* ajuda notificacoes
+  configuracoes configuracoes/geral configuracoes/loja configuracoes/produtos configuracoes/recibo
+  configuracoes/pagamentos configuracoes/pagamentos-online configuracoes/precos configuracoes/vendas
+  configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca
+  configuracoes/atividades configuracoes/privacidade
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id
 `);

@@ -1,11 +1,13 @@
-import { Button, buttonClasses, Field, Input, PasswordInput } from '@torvi/ui';
-import { type FormEvent, useState } from 'react';
+import { Button, buttonClasses, Field, IconTile, Input, PasswordInput } from '@torvi/ui';
+import { useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError } from '#core/api/errors.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { nextPath } from '#core/session/nextPath.ts';
 import ShieldCheck from '~icons/ph/shield-check-fill';
+import { AuthForm } from './AuthForm.tsx';
 import { AuthLayout } from './AuthLayout.tsx';
+import { useSubmission } from './useSubmission.ts';
 
 /** E-mail and password, then the code when the account has two-step verification. */
 export function LoginPage() {
@@ -54,7 +56,7 @@ export function LoginPage() {
 
   return (
     <AuthLayout title="Entrar" subtitle="Que bom ter você de volta!" footer={<LoginFooter />}>
-      <form noValidate className="grid gap-4.5" onSubmit={handled(submitPassword)}>
+      <AuthForm onSubmit={submitPassword}>
         <Field label="E-mail">
           {(control) => (
             <Input
@@ -91,7 +93,7 @@ export function LoginPage() {
         <Button type="submit" size="lg" block loading={isRunning} disabled={!email || !password}>
           Entrar
         </Button>
-      </form>
+      </AuthForm>
     </AuthLayout>
   );
 }
@@ -99,7 +101,7 @@ export function LoginPage() {
 interface CodeStepProps {
   isRunning: boolean;
   error: string | null;
-  onSubmit: (code: string) => void;
+  onSubmit: (code: string) => Promise<void>;
   onBack: () => void;
 }
 
@@ -110,13 +112,10 @@ function CodeStep({ isRunning, error, onSubmit, onBack }: CodeStepProps) {
       title="Verificação em duas etapas"
       subtitle="Digite o código de 6 dígitos do seu app autenticador."
     >
-      <form noValidate className="grid gap-4.5" onSubmit={handled(() => onSubmit(code))}>
-        <span
-          aria-hidden="true"
-          className="grid size-12 place-items-center rounded-xl bg-primary-soft text-primary-strong"
-        >
-          <ShieldCheck className="size-6" />
-        </span>
+      <AuthForm onSubmit={() => onSubmit(code)}>
+        <IconTile>
+          <ShieldCheck />
+        </IconTile>
         <Field
           label="Código"
           hint="Sem acesso ao app? Use um dos seus códigos de recuperação."
@@ -141,7 +140,7 @@ function CodeStep({ isRunning, error, onSubmit, onBack }: CodeStepProps) {
         <Button variant="ghost" block onClick={onBack}>
           Voltar
         </Button>
-      </form>
+      </AuthForm>
     </AuthLayout>
   );
 }
@@ -165,31 +164,4 @@ function LoginFooter() {
       </nav>
     </>
   );
-}
-
-/** Runs one submission at a time and keeps the text of its failure. */
-function useSubmission() {
-  const [isRunning, setRunning] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-
-  async function run(submit: () => Promise<void>) {
-    setError(null);
-    setRunning(true);
-    try {
-      await submit();
-    } catch (failure) {
-      setError(errorMessage(failure));
-    } finally {
-      setRunning(false);
-    }
-  }
-
-  return { run, isRunning, error, clearError: () => setError(null) };
-}
-
-function handled(submit: () => unknown) {
-  return (event: FormEvent) => {
-    event.preventDefault();
-    submit();
-  };
 }

@@ -18,7 +18,10 @@ const card = 'shop-card absolute rounded-[20px] p-4 shadow-float inset-ring inse
 /** A shop at work, for decoration. Loaded after the form beside it. */
 export default function ShopPicture() {
   return (
-    <div aria-hidden="true" className="relative hidden h-128 animate-appear xl:block">
+    <div
+      aria-hidden="true"
+      className="relative hidden h-128 animate-appear xl:block [@media(max-height:43rem)]:scale-80"
+    >
       <div className="absolute top-1/2 -right-50 size-124 -translate-y-1/2 rounded-full bg-[#6b4eff]" />
       <div className={`${card} inset-x-0 top-23 bg-dark-2 [--delay:0.1s] [--float:5px]`}>
         <b className="font-semibold">Vender</b>

@@ -1,0 +1,27 @@
+import type { Announcement } from '@torvi/contracts';
+import Megaphone from '~icons/ph/megaphone-fill';
+import { Banner, type BannerTone, bannerLinkClasses } from './Banner.tsx';
+
+/** Levels that are not listed are plain news. */
+const tones: Partial<Record<string, BannerTone>> = {
+  critical: 'danger',
+  warning: 'warning',
+  success: 'success',
+};
+
+interface AnnouncementBannerProps extends Announcement {
+  onClose: () => void;
+}
+
+export function AnnouncementBanner({ level, title, body, link, onClose }: AnnouncementBannerProps) {
+  return (
+    <Banner tone={tones[level] ?? 'info'} icon={<Megaphone />} onClose={onClose}>
+      <strong className="font-semibold">{title}</strong> {body}{' '}
+      {link && (
+        <a href={link} target="_blank" rel="noreferrer" className={bannerLinkClasses}>
+          Saiba mais
+        </a>
+      )}
+    </Banner>
+  );
+}

@@ -1,0 +1,52 @@
+import { formatDate } from '@torvi/contracts';
+import { useOnlineStatus } from '@torvi/ui';
+import { Link } from 'react-router';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import CloudSlash from '~icons/ph/cloud-slash-fill';
+import Trash from '~icons/ph/trash-fill';
+import { AnnouncementBanner } from './AnnouncementBanner.tsx';
+import { Banner, bannerLinkClasses } from './Banner.tsx';
+import { SupportBanner } from './SupportBanner.tsx';
+import { useClosedBanners } from './useClosedBanners.ts';
+import { VerifyEmailBanner } from './VerifyEmailBanner.tsx';
+
+/** What holds on every screen, most urgent first. */
+export function BannerStrip() {
+  const { me } = useAuth();
+  const isOnline = useOnlineStatus();
+  const { closed, close } = useClosedBanners();
+  if (!me) return null;
+
+  const { user, company, impersonation, announcements } = me;
+  return (
+    <>
+      {impersonation && <SupportBanner {...impersonation} />}
+      {!isOnline && (
+        <Banner tone="dark" icon={<CloudSlash />}>
+          Você está sem internet. Pode continuar vendendo: sincronizamos quando a conexão voltar.
+        </Banner>
+      )}
+      {company?.deletionScheduledFor && (
+        <Banner tone="danger" icon={<Trash />}>
+          Exclusão da loja agendada para{' '}
+          {formatDate(company.deletionScheduledFor, company.timezone)}.{' '}
+          <Link to="/configuracoes/privacidade" className={bannerLinkClasses}>
+            Cancelar exclusão
+          </Link>
+        </Banner>
+      )}
+      {!user.emailVerified && !closed.includes('verify') && (
+        <VerifyEmailBanner email={user.email} onClose={() => close('verify')} />
+      )}
+      {announcements
+        .filter(({ id }) => !closed.includes(`a:${id}`))
+        .map((announcement) => (
+          <AnnouncementBanner
+            key={announcement.id}
+            {...announcement}
+            onClose={() => close(`a:${announcement.id}`)}
+          />
+        ))}
+    </>
+  );
+}

@@ -1,0 +1,119 @@
+import { cx, useHotkey, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
+import { type CSSProperties, useEffect } from 'react';
+import { Outlet, useLocation, useMatches } from 'react-router';
+import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
+import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
+import { HeaderToolsProvider } from '#core/page/HeaderTools.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
+import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
+import { BannerStrip } from '../banners/BannerStrip.tsx';
+import { useLiveEvents } from '../live/useLiveEvents.ts';
+import { NotificationsShortcut } from '../notifications/NotificationsShortcut.tsx';
+import { CommandPalette } from '../palette/CommandPalette.tsx';
+import { BottomTabs } from './BottomTabs.tsx';
+import { DesktopToolbar } from './DesktopToolbar.tsx';
+import { MenuButton } from './MenuButton.tsx';
+import { MenuSheet } from './MenuSheet.tsx';
+import { Sidebar } from './Sidebar.tsx';
+import { useStoreToOpen } from './storeSwitch.ts';
+import { UpdatePrompt } from './UpdatePrompt.tsx';
+import { useShellStore } from './useShellStore.ts';
+import { useTextEntryFocused } from './useTextEntryFocused.ts';
+
+const headerTools = {
+  menuButton: <MenuButton />,
+  notifications: <NotificationsShortcut />,
+  toolbar: <DesktopToolbar />,
+};
+
+/** The frame around every signed-in screen but the few that need the whole page. */
+export default function AppShell() {
+  const { pathname } = useLocation();
+  const isDesktop = useIsDesktop();
+  const isCalm = usePrefersReducedMotion();
+  const collapsed = useShellStore((shell) => shell.collapsed);
+  const toggleCollapsed = useShellStore((shell) => shell.toggleCollapsed);
+  const setMenuOpen = useShellStore((shell) => shell.setMenuOpen);
+  const canSell = usePermission('sales.create');
+  const isTyping = useTextEntryFocused();
+
+  useStoreToOpen();
+  useLiveEvents();
+  useOutboxSync();
+  useReadyToSell();
+  useHideValuesByDefault();
+  useHotkey('[', toggleCollapsed, { enabled: isDesktop });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu
+  useEffect(() => setMenuOpen(false), [pathname, setMenuOpen]);
+
+  const hasTabs = !isDesktop && isTopLevelPath(pathname);
+  const showsTabs = hasTabs && !isTyping;
+  const raise = canSell ? '1.25rem' : '0px';
+  const sidebarWidth = isDesktop ? (collapsed ? 72 : 256) : 0;
+  const measures = {
+    '--sidebar-width': `${sidebarWidth}px`,
+    ...(showsTabs && {
+      '--bottom-nav-offset': 'calc(4rem + env(safe-area-inset-bottom))',
+      '--bottom-nav-safe': raise,
+      '--bottom-nav-raise': raise,
+    }),
+  } as CSSProperties;
+  const sliding = !isCalm && 'duration-200 ease-standard';
+
+  return (
+    <HeaderToolsProvider value={headerTools}>
+      <a
+        href="#conteudo"
+        className="fixed top-2 left-2 z-toast -translate-y-20 rounded-lg bg-primary px-4 py-2.5 font-semibold text-on-primary focus:translate-y-0"
+      >
+        Pular para o conteúdo
+      </a>
+      <div style={measures}>
+        {isDesktop ? (
+          <div
+            className={cx(
+              'fixed inset-y-0 left-0 z-header w-(--sidebar-width) border-r border-line bg-bg',
+              sliding && `transition-[width] ${sliding}`,
+            )}
+          >
+            <Sidebar />
+          </div>
+        ) : (
+          <MenuSheet />
+        )}
+        <div
+          className={cx(
+            'flex min-h-dvh flex-col pl-(--sidebar-width)',
+            sliding && `transition-[padding] ${sliding}`,
+          )}
+        >
+          <BannerStrip />
+          <main
+            id="conteudo"
+            tabIndex={-1}
+            className={cx(
+              'grow outline-none',
+              hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))]',
+            )}
+          >
+            <Screen />
+          </main>
+          <UpdatePrompt />
+        </div>
+        {showsTabs && <BottomTabs />}
+        <CommandPalette />
+      </div>
+    </HeaderToolsProvider>
+  );
+}
+
+/** Another screen fades in; the same screen with another record does not. */
+function Screen() {
+  const route = useMatches().at(-1);
+  return (
+    <div key={route?.id} className="animate-appear motion-reduce:animate-none">
+      <Outlet />
+    </div>
+  );
+}

@@ -1,0 +1,17 @@
+import { countText, cx } from '@torvi/ui';
+
+/** How many wait; the control's name says the exact number. */
+export function CountPill({ count, className }: { count: number; className?: string | undefined }) {
+  if (count === 0) return null;
+  return (
+    <span
+      aria-hidden="true"
+      className={cx(
+        'k:h-5 k:min-w-5.5 k:rounded-full k:bg-ink k:px-1.5 k:text-center k:text-[0.75rem]/5 k:font-semibold k:text-bg k:tabular-nums',
+        className,
+      )}
+    >
+      {countText(count)}
+    </span>
+  );
+}

@@ -1,0 +1,153 @@
+import { Avatar, Button, ListGroup, ListItem, Sheet, ThemeSwitch } from '@torvi/ui';
+import { useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
+import { useNavSections } from '#core/navigation/useNavSections.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Check from '~icons/ph/check-bold';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
+import ShieldCheck from '~icons/ph/shield-check';
+import SignOut from '~icons/ph/sign-out';
+import { MenuTile } from './MenuTile.tsx';
+import { useSwitchStore } from './storeSwitch.ts';
+import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
+import { useShellStore } from './useShellStore.ts';
+import { useSignOut } from './useSignOut.ts';
+
+/** The menu of narrow layouts: every destination, the stores and the account. */
+export function MenuSheet() {
+  const open = useShellStore((shell) => shell.menuOpen);
+  const setOpen = useShellStore((shell) => shell.setMenuOpen);
+  const setPaletteOpen = useShellStore((shell) => shell.setPaletteOpen);
+  const navigate = useNavigate();
+  const signOut = useSignOut();
+  const { user } = useMe();
+  const close = () => setOpen(false);
+
+  function search() {
+    close();
+    // The palette takes the focus, which the leaving sheet would take back.
+    setTimeout(() => setPaletteOpen(true), 180);
+  }
+
+  return (
+    <Sheet open={open} onOpenChange={setOpen} title="Menu" hideTitle>
+      <nav aria-label="Menu principal" className="grid gap-5">
+        <StoreCard onSwitch={close} />
+        <button
+          type="button"
+          onClick={search}
+          className="flex h-11 items-center gap-2.5 rounded-lg bg-surface-2 px-3.5 text-ink-3"
+        >
+          <MagnifyingGlass aria-hidden="true" className="size-5" />
+          Buscar telas, produtos, clientes
+        </button>
+        <Sections onNavigate={close} />
+        <div className="flex items-center justify-between gap-3">
+          <span className="font-medium">Aparência</span>
+          <ThemeSwitch variant="segmented" size="sm" />
+        </div>
+        <ListGroup inset>
+          <ListItem
+            leading={<ShieldCheck />}
+            title="Minha conta e segurança"
+            subtitle={user.email}
+            onClick={() => {
+              close();
+              void navigate('/configuracoes/seguranca');
+            }}
+          />
+          <ListItem
+            leading={<SignOut />}
+            title="Sair"
+            danger
+            chevron={false}
+            onClick={() => {
+              close();
+              void signOut();
+            }}
+          />
+        </ListGroup>
+      </nav>
+    </Sheet>
+  );
+}
+
+function StoreCard({ onSwitch }: { onSwitch: () => void }) {
+  const { company, companies, user } = useMe();
+  const switchStore = useSwitchStore();
+  const [isListOpen, setListOpen] = useState(false);
+
+  function choose(id: string) {
+    setListOpen(false);
+    if (id === company.id) return;
+    onSwitch();
+    void switchStore(id);
+  }
+
+  return (
+    <div className="grid gap-3">
+      <div className="flex items-center gap-3">
+        <Avatar name={company.name} src={company.logoUrl} size={48} />
+        <div className="min-w-0 grow">
+          <p className="cut text-title font-semibold">{company.name}</p>
+          <p className="cut text-label text-ink-3">{user.name}</p>
+        </div>
+        {companies.length > 1 && (
+          <Button
+            variant="soft"
+            size="sm"
+            aria-expanded={isListOpen}
+            onClick={() => setListOpen(!isListOpen)}
+          >
+            Trocar
+          </Button>
+        )}
+      </div>
+      {isListOpen && (
+        <ListGroup inset>
+          {companies.map((store) => (
+            <ListItem
+              key={store.id}
+              leading={<Avatar name={store.name} src={store.logoUrl} size={32} />}
+              title={store.name}
+              chevron={false}
+              trailing={store.id === company.id && <CurrentStoreMark />}
+              onClick={() => choose(store.id)}
+            />
+          ))}
+        </ListGroup>
+      )}
+    </div>
+  );
+}
+
+export function CurrentStoreMark() {
+  return <Check role="img" aria-label="Loja atual" className="size-4 text-primary-strong" />;
+}
+
+function Sections({ onNavigate }: { onNavigate: () => void }) {
+  const sections = useNavSections();
+  const openOrders = useOpenOrdersCount();
+  const { pathname } = useLocation();
+  const active = findActiveNavItem(
+    pathname,
+    sections.flatMap((section) => section.items),
+  );
+  return sections.map((section) => (
+    <section key={section.key} aria-label={section.label} className="grid gap-2">
+      <h3 className="text-label font-medium text-ink-3">{section.label}</h3>
+      <div className="grid grid-cols-4 gap-x-1 gap-y-2">
+        {section.items.map((item) => (
+          <MenuTile
+            key={item.key}
+            item={item}
+            active={item === active}
+            badge={item.badge === 'orders' ? openOrders : 0}
+            onClick={onNavigate}
+          />
+        ))}
+      </div>
+    </section>
+  ));
+}

@@ -1,0 +1,14 @@
+import { usePermission } from '#core/session/usePermission.ts';
+import { useOrderCounts } from '#features/orders/api/orders.ts';
+
+/** How many orders wait for someone: the number beside "Pedidos". */
+export function useOpenOrdersCount(): number {
+  const mayKnow = usePermission(['orders.manage', 'sales.create'], 'any');
+  const { data } = useOrderCounts(mayKnow);
+  return mayKnow && data ? data.active + data.conditional : 0;
+}
+
+/** "Pedidos, 150 em aberto": for those who can't see the badge. */
+export function nameWithCount(label: string, count: number): string {
+  return count > 0 ? `${label}, ${count} em aberto` : label;
+}

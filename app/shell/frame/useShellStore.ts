@@ -1,0 +1,28 @@
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+
+interface ShellStore {
+  menuOpen: boolean;
+  paletteOpen: boolean;
+  /** The sidebar shows icons only. The one thing that is remembered. */
+  collapsed: boolean;
+  setMenuOpen: (menuOpen: boolean) => void;
+  setPaletteOpen: (paletteOpen: boolean) => void;
+  setCollapsed: (collapsed: boolean) => void;
+  toggleCollapsed: () => void;
+}
+
+export const useShellStore = create<ShellStore>()(
+  persist(
+    (set) => ({
+      menuOpen: false,
+      paletteOpen: false,
+      collapsed: false,
+      setMenuOpen: (menuOpen) => set({ menuOpen }),
+      setPaletteOpen: (paletteOpen) => set({ paletteOpen }),
+      setCollapsed: (collapsed) => set({ collapsed }),
+      toggleCollapsed: () => set(({ collapsed }) => ({ collapsed: !collapsed })),
+    }),
+    { name: 'tv.shell', version: 0, partialize: ({ collapsed }) => ({ collapsed }) },
+  ),
+);

@@ -1,0 +1,68 @@
+// @vitest-environment happy-dom
+import { formatMoney, type LiveEvents } from '@torvi/contracts';
+import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { playChime } from '#core/browser/playChime.ts';
+import { onOrderActivity } from '#core/live/orderActivity.ts';
+import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
+import { announceOrder, announcePayment } from './announcements.ts';
+
+vi.mock('#core/browser/playChime.ts');
+vi.mock('#core/navigation/navigateFullPage.ts');
+
+const toasts: ToastRequest[] = [];
+const activity = vi.fn();
+const money = (cents: number) => formatMoney(cents);
+const aloud = { hasSound: true, money };
+const silent = { hasSound: false, money };
+let stopListening: () => void;
+
+beforeEach(() => {
+  toasts.length = 0;
+  vi.clearAllMocks();
+  connectToastOutlet({ show: (toast) => toasts.push(toast), dismiss: () => {} });
+  stopListening = onOrderActivity(activity);
+});
+afterEach(() => stopListening());
+
+test('an order of the catalogue is announced, a sale at the counter is not', () => {
+  const order = { orderId: 'o1', number: 418 };
+  announceOrder({ ...order, source: 'pos' }, aloud);
+  expect(toasts).toHaveLength(0);
+  announceOrder({ ...order, source: 'catalog' }, aloud);
+  announceOrder({ orderId: '', number: 0, source: 'catalog' }, silent);
+
+  expect(toasts.map(({ title }) => title)).toEqual([
+    'Novo pedido #0418 no catálogo!',
+    'Novo pedido no catálogo!',
+  ]);
+  for (const { action } of toasts) action?.onClick();
+  expect(vi.mocked(navigateFullPage).mock.calls).toEqual([['/pedidos/o1'], ['/pedidos']]);
+  expect(playChime).toHaveBeenCalledOnce();
+  expect(activity.mock.calls).toEqual([[{ orderId: 'o1', kind: 'created' }]]);
+});
+
+type Payment = LiveEvents['payment.received'];
+
+test.each<{ payment: Payment; says: [string, string?] }>([
+  { payment: {}, says: ['Pagamento recebido'] },
+  {
+    payment: { orderId: 'o1', number: 7, method: 'pix', amountCents: 89_90 },
+    says: ['Pagamento recebido: pedido #0007', 'Pix · R$ 89,90'],
+  },
+  { payment: { method: 'boleto' }, says: ['Pagamento recebido', 'Boleto'] },
+  { payment: { amountCents: 0 }, says: ['Pagamento recebido', 'R$ 0,00'] },
+])('a payment of $payment', ({ payment, says }) => {
+  announcePayment(payment, aloud);
+  const [toast] = toasts;
+  expect([toast?.title, toast?.description]).toEqual([says[0], says[1]]);
+  expect(activity).toHaveBeenCalledTimes(payment.orderId ? 1 : 0);
+});
+
+test('a payment is heard unless the shop or the payment itself is silent', () => {
+  announcePayment({ sound: false }, aloud);
+  announcePayment({ sound: true }, silent);
+  expect(playChime).not.toHaveBeenCalled();
+  announcePayment({}, aloud);
+  expect(playChime).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,43 @@
+import { formatOrderNumber, type LiveEvents, paymentMethodLabels } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { playChime } from '#core/browser/playChime.ts';
+import { emitOrderActivity } from '#core/live/orderActivity.ts';
+import type { MoneyFormatter } from '#core/money/useMoney.ts';
+import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
+
+/** How this device tells its user, as set at the moment something happens. */
+export interface Telling {
+  hasSound: boolean;
+  /** Hides the amounts while the screens do. */
+  money: MoneyFormatter;
+}
+
+/** Only the catalogue's orders are news: whoever sells at the counter knows about the sale. */
+export function announceOrder(order: LiveEvents['order.created'], { hasSound }: Telling) {
+  if (order.source !== 'catalog') return;
+
+  const number = order.number ? `${formatOrderNumber(order.number)} ` : '';
+  toast.success(`Novo pedido ${number}no catálogo!`, {
+    action: { label: 'Ver', onClick: () => openOrder(order.orderId) },
+  });
+  if (hasSound) playChime();
+  emitOrderActivity(order.orderId, 'created');
+}
+
+export function announcePayment(payment: LiveEvents['payment.received'], telling: Telling) {
+  const { orderId, number, method, amountCents, sound = true } = payment;
+  const details = [
+    method && paymentMethodLabels[method],
+    amountCents !== undefined && telling.money(amountCents),
+  ];
+  toast.success(`Pagamento recebido${number ? `: pedido ${formatOrderNumber(number)}` : ''}`, {
+    description: details.filter(Boolean).join(' · ') || undefined,
+    action: { label: 'Ver pedido', onClick: () => openOrder(orderId) },
+  });
+  if (telling.hasSound && sound) playChime();
+  emitOrderActivity(orderId, 'paid');
+}
+
+function openOrder(orderId: string | undefined) {
+  navigateFullPage(orderId ? `/pedidos/${orderId}` : '/pedidos');
+}

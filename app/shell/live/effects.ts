@@ -1,0 +1,35 @@
+import type { QueryKey } from '@tanstack/react-query';
+import type { LiveEventName, LiveEvents } from '@torvi/contracts';
+import { meKey } from '#core/session/sessionCache.ts';
+import { announceOrder, announcePayment, type Telling } from './announcements.ts';
+
+export interface Effect<Data> {
+  /** Every cached query whose key begins with one of these. */
+  outdated: readonly QueryKey[];
+  announce?: (data: Data, telling: Telling) => void;
+}
+
+export type ToldEvent = Exclude<LiveEventName, 'ready'>;
+
+const orders = ['orders'];
+const payments = ['payments'];
+const dashboard = ['dashboard'];
+const finance = ['finance'];
+const cashRegister = ['finance', 'cash'];
+
+/** What each live event changes on the open screens. */
+export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> } = {
+  'order.created': { outdated: [orders, dashboard, cashRegister], announce: announceOrder },
+  'order.updated': { outdated: [orders, payments, dashboard, cashRegister] },
+  'payment.received': {
+    outdated: [orders, payments, dashboard, finance],
+    announce: announcePayment,
+  },
+  'cash.updated': { outdated: [cashRegister] },
+  'stock.low': { outdated: [['products'], ['stock']] },
+  'notification.created': { outdated: [['notifications'], meKey] },
+  'member.updated': { outdated: [meKey] },
+  'company.updated': { outdated: [meKey] },
+};
+
+export const toldEvents = Object.keys(effects) as readonly ToldEvent[];

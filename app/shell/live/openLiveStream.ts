@@ -1,0 +1,67 @@
+import { api } from '#core/api/client.ts';
+import { apiUrl } from '#core/api/url.ts';
+
+interface LiveStreamOptions<Name extends string> {
+  events: readonly Name[];
+  onEvent: (name: Name, data: string) => void;
+  /** The stream is back after a loss. What was told meanwhile is not told again. */
+  onReturn: () => void;
+}
+
+const longestWaitSeconds = 60;
+
+/**
+ * Hears what the server tells the open pages of the current store, until the returned function is
+ * called. A lost stream is opened again, after ever longer waits while that fails.
+ */
+export function openLiveStream<Name extends string>({
+  events,
+  onEvent,
+  onReturn,
+}: LiveStreamOptions<Name>): () => void {
+  let isStopped = false;
+  let failures = 0;
+  let stream: EventSource | undefined;
+  let nextAttempt: ReturnType<typeof setTimeout> | undefined;
+
+  async function connect() {
+    try {
+      const { ticket } = await api.post<{ ticket: string }>('/events/ticket', undefined, {
+        silent: true,
+      });
+      if (!isStopped) listen(new EventSource(apiUrl('/events', { ticket })));
+    } catch {
+      connectLater();
+    }
+  }
+
+  function listen(source: EventSource) {
+    stream = source;
+    source.addEventListener('ready', () => {
+      if (failures > 0) onReturn();
+      failures = 0;
+    });
+    // Left alone, the browser would return with the same ticket, which opens one stream only.
+    source.addEventListener('error', () => {
+      source.close();
+      connectLater();
+    });
+    for (const name of events) {
+      source.addEventListener(name, ({ data }: MessageEvent<string>) => onEvent(name, data));
+    }
+  }
+
+  function connectLater() {
+    if (isStopped) return;
+    failures += 1;
+    const seconds = Math.min(longestWaitSeconds, 2 ** Math.min(failures, 6));
+    nextAttempt = setTimeout(connect, seconds * 1_000);
+  }
+
+  void connect();
+  return () => {
+    isStopped = true;
+    clearTimeout(nextAttempt);
+    stream?.close();
+  };
+}

@@ -1,0 +1,55 @@
+import { formatDateTime, formatRelativeTime, type NotificationRecord } from '@torvi/contracts';
+import { cx, IconTile } from '@torvi/ui';
+import { maskMoney } from '#core/money/maskMoney.ts';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { notificationLook } from './notificationKinds.ts';
+
+interface NotificationItemProps {
+  n: NotificationRecord;
+  onOpen: (n: NotificationRecord) => void;
+  /** For the bell's small list. */
+  compact?: boolean | undefined;
+}
+
+export function NotificationItem({ n, onOpen, compact = false }: NotificationItemProps) {
+  const { company } = useMe();
+  const isPrivate = usePrivacyHidden();
+  const shown = (text: string) => (isPrivate ? maskMoney(text) : text);
+  const { label, tone, Icon } = notificationLook(n.type);
+  const isUnread = !n.readAt;
+  return (
+    <button
+      type="button"
+      onClick={() => onOpen(n)}
+      className="flex w-full items-start gap-3 px-4 py-3 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3"
+    >
+      <IconTile tone={tone} className={compact ? 'size-9 rounded-md [&_svg]:size-5' : 'size-11'}>
+        <Icon />
+      </IconTile>
+      <span className="min-w-0 grow text-pretty">
+        <span className="flex items-baseline gap-2">
+          <span className={cx('min-w-0 grow', isUnread && 'font-semibold')}>{shown(n.title)}</span>
+          <time
+            dateTime={n.createdAt}
+            title={formatDateTime(n.createdAt, company.timezone)}
+            className="shrink-0 text-caption text-ink-3"
+          >
+            {formatRelativeTime(n.createdAt)}
+          </time>
+        </span>
+        {n.body && (
+          <span className={cx('text-label text-ink-2', compact ? 'line-clamp-2' : 'line-clamp-3')}>
+            {shown(n.body)}
+          </span>
+        )}
+        {!compact && <span className="mt-0.5 block text-caption text-ink-3">{label}</span>}
+      </span>
+      <span className="flex h-5.5 w-2 shrink-0 items-center">
+        {isUnread && (
+          <span role="img" aria-label="Não lida" className="size-2 rounded-full bg-primary" />
+        )}
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,27 @@
+import type { NotificationKind, StatusTone } from '@torvi/contracts';
+import type { ComponentType } from 'react';
+import Info from '~icons/ph/info-fill';
+import Megaphone from '~icons/ph/megaphone-fill';
+import Receipt from '~icons/ph/receipt-fill';
+import Storefront from '~icons/ph/storefront-fill';
+import TrendDown from '~icons/ph/trend-down-bold';
+
+interface NotificationLook {
+  label: string;
+  tone: StatusTone;
+  Icon: ComponentType;
+}
+
+export const NOTIFICATION_KINDS: Readonly<Record<NotificationKind, NotificationLook>> = {
+  new_order: { label: 'Novo pedido', tone: 'primary', Icon: Storefront },
+  order_update: { label: 'Pedido', tone: 'info', Icon: Receipt },
+  low_stock: { label: 'Estoque baixo', tone: 'warning', Icon: TrendDown },
+  system: { label: 'Aviso', tone: 'neutral', Icon: Info },
+  announcement: { label: 'Novidade', tone: 'info', Icon: Megaphone },
+};
+
+/** A server that is newer than this app may send kinds that it does not know. */
+export function notificationLook(type: string): NotificationLook {
+  const looks: Partial<Record<string, NotificationLook>> = NOTIFICATION_KINDS;
+  return looks[type] ?? NOTIFICATION_KINDS.system;
+}

@@ -1,0 +1,31 @@
+import { Navigate, type RouteObject, useLocation, useParams } from 'react-router';
+
+/** Addresses of earlier versions, and those that nothing else answers within an area. */
+export const redirects: RouteObject[] = [
+  { path: 'configuracoes/catalogo', element: <Navigate to="/catalogo" replace /> },
+  { path: 'configuracoes/entrega', element: <ToShippingSettings /> },
+  { path: 'configuracoes/*', element: <Navigate to="/configuracoes" replace /> },
+  { path: 'financas/*', element: <Navigate to="/financas" replace /> },
+  { path: 'inteligencia/*', element: <ToIntelligenceTab /> },
+];
+
+function ToShippingSettings() {
+  const { search, hash } = useLocation();
+  return <Navigate to={{ pathname: '/configuracoes/frete', search, hash }} replace />;
+}
+
+const intelligenceTabs: Partial<Record<string, string>> = {
+  produtos: 'matriz',
+  matriz: 'matriz',
+  ranking: 'ranking',
+  combinacoes: 'juntos',
+  juntos: 'juntos',
+  estoque: 'estoque',
+  grade: 'grade',
+};
+
+function ToIntelligenceTab() {
+  const [segment = ''] = (useParams()['*'] ?? '').split('/');
+  const tab = intelligenceTabs[segment];
+  return <Navigate to={tab ? `/inteligencia?aba=${tab}` : '/inteligencia'} replace />;
+}

@@ -1,0 +1,48 @@
+import { lazy, Suspense } from 'react';
+import type { RouteObject } from 'react-router';
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { productsRoutes } from '#features/products/routes.tsx';
+import { BootScreen } from '../session/BootScreen.tsx';
+import { SessionGate } from '../session/SessionGate.tsx';
+import { RouteErrorPage } from './RouteErrorPage.tsx';
+import { redirects } from './redirects.tsx';
+import { fullscreenToCome, screensToCome } from './screensToCome.tsx';
+
+const AppShell = lazy(() => import('../frame/AppShell.tsx'));
+
+/** The addresses of every area. */
+const areas: RouteModule[] = [
+  {
+    routes: [
+      screen(
+        'ajuda',
+        async () => (await import('../help/HelpPage.tsx')).HelpPage,
+        <RouteSkeleton />,
+      ),
+      screen(
+        'notificacoes',
+        async () => (await import('../notifications/NotificationsPage.tsx')).NotificationsPage,
+        <RouteSkeleton />,
+      ),
+    ],
+  },
+  productsRoutes,
+  { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
+];
+
+export const signedInRoutes: RouteObject = {
+  element: <SessionGate />,
+  children: [
+    ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
+    {
+      element: (
+        <Suspense fallback={<BootScreen />}>
+          <AppShell />
+        </Suspense>
+      ),
+      errorElement: <RouteErrorPage />,
+      children: areas.flatMap((area) => area.routes),
+    },
+  ],
+};

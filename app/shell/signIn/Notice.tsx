@@ -1,0 +1,18 @@
+import { IconTile } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+interface NoticeProps {
+  tone: 'success' | 'danger';
+  icon: ReactNode;
+  children: ReactNode;
+}
+
+/** What has come of a request, in place of its form. */
+export function Notice({ tone, icon, children }: NoticeProps) {
+  return (
+    <div role={tone === 'danger' ? 'alert' : 'status'} className="flex animate-appear gap-4">
+      <IconTile tone={tone}>{icon}</IconTile>
+      <p className="min-w-0 self-center wrap-anywhere">{children}</p>
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { buttonClasses, PageLoader } from '@torvi/ui';
+import { useState } from 'react';
+import { Link, useSearchParams } from 'react-router';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import XCircle from '~icons/ph/x-circle-fill';
+import { AuthLayout } from '../AuthLayout.tsx';
+import { Notice } from '../Notice.tsx';
+import { publicCalls } from '../publicCalls.ts';
+import { useOnOpen } from '../useOnOpen.ts';
+import { useSubmission } from '../useSubmission.ts';
+
+/** Where the link of a confirmation e-mail leads. */
+export function VerifyEmailPage() {
+  const { me, refresh } = useAuth();
+  const [params] = useSearchParams();
+  const [isConfirmed, setConfirmed] = useState(false);
+  const { run, error } = useSubmission();
+
+  useOnOpen(() =>
+    run(async () => {
+      await publicCalls.verifyEmail(params.get('token') ?? '');
+      await refresh();
+      setConfirmed(true);
+    }),
+  );
+
+  return (
+    <AuthLayout title="Confirmação de e-mail">
+      {error ? (
+        <>
+          <Notice tone="danger" icon={<XCircle />}>
+            {error}
+          </Notice>
+          <Link to="/inicio" className={buttonClasses({ variant: 'outline', block: true })}>
+            Continuar
+          </Link>
+        </>
+      ) : isConfirmed ? (
+        <>
+          <Notice tone="success" icon={<CheckCircle />}>
+            E-mail confirmado! Sua conta está mais segura.
+          </Notice>
+          <Link
+            to={me ? '/inicio' : '/entrar'}
+            className={buttonClasses({ size: 'lg', block: true })}
+          >
+            {me ? 'Ir para a loja' : 'Entrar'}
+          </Link>
+        </>
+      ) : (
+        <PageLoader label="Confirmando..." className="min-h-32" />
+      )}
+    </AuthLayout>
+  );
+}

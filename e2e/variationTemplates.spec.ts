@@ -1,0 +1,35 @@
+import { expect, test } from './shop.ts';
+
+test('a suggestion becomes a template, is changed and deleted', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/produtos/variacoes');
+  const suggestion = page.getByRole('button', { name: /^Cores básicas Preto, / });
+  const values = page.getByLabel('Valores');
+  const save = page.getByRole('button', { name: 'Salvar modelo' });
+
+  await suggestion.click();
+  await values.fill('Lilás, Coral');
+  await values.press('Enter');
+  // A refusal leaves everything as it was typed.
+  shop.api.control.play({ on: 'POST /variation-templates', kind: 'refuse', status: 500, times: 1 });
+  await save.click();
+  await expect(page.getByRole('dialog', { name: 'Novo modelo' }).getByText('Coral')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Modelo criado. Use no cadastro com 1 toque.')).toBeVisible();
+  await expect(suggestion).toHaveCount(0);
+
+  await page.getByRole('button', { name: /^Cores básicas.*Coral$/ }).click();
+  const name = page.getByLabel('Nome do modelo');
+  await name.fill('   ');
+  await expect(save).toBeDisabled();
+  await name.fill(' Cores da estação ');
+  await save.click();
+  await expect(page.getByText('Modelo atualizado')).toBeVisible();
+  await expect(page.getByText('2 modelos')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Opções de Cores da estação' }).click();
+  await page.getByRole('menuitem', { name: 'Excluir' }).click();
+  await page.getByRole('button', { name: 'Excluir modelo' }).click();
+  await expect(page.getByText('Modelo excluído')).toBeVisible();
+  await expect(suggestion).toBeVisible();
+});

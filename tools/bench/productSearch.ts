@@ -1,0 +1,73 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { Page } from '@playwright/test';
+import { median, type Report } from './figures.ts';
+import { openSignedIn } from './signedIn.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import type { Certificate } from './webHost.ts';
+
+/** Each finds another first product than the one before. */
+const searches = ['legging', 'tênis', 'bolsa', 'shorts', 'meia', 'jaqueta', 'top', 'vestido'];
+/** The search waits that long for the next key. */
+const typingPauseMs = 300;
+
+/** How much the app itself adds between a key and the products it finds. */
+export async function benchProductSearch(
+  app: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const profile = mkdtempSync(join(folder, 'profile-'));
+  return withSlowPage(profile, certificate, async ({ page }) => {
+    await openSignedIn(page, app, '/produtos');
+    await page.getByRole('table').waitFor({ timeout: 60_000 });
+
+    const times: number[] = [];
+    for (const search of searches) {
+      await sleep(1_000);
+      times.push(await keyToAnswer(page, search));
+    }
+    return {
+      title: 'A busca de produtos, sem o servidor e sem a pausa de digitação',
+      rows: [
+        {
+          what: 'tecla até o primeiro quadro com a resposta',
+          value: `${Math.round(median(times))} ms`,
+        },
+        { what: 'o mais lento', value: `${Math.round(Math.max(...times))} ms` },
+      ],
+    };
+  });
+}
+
+/** From the last key to the first frame with other products, less the pause and the request itself. */
+async function keyToAnswer(page: Page, search: string): Promise<number> {
+  await page.evaluate(`
+    window.answerMs = undefined;
+    const firstProduct = () => document.querySelector('tbody a')?.textContent;
+    const before = firstProduct();
+    let lastKey;
+    const noteKey = ({ timeStamp }) => { lastKey = timeStamp; };
+    addEventListener('input', noteKey, { capture: true });
+    const look = () => {
+      if (firstProduct() === before) return requestAnimationFrame(look);
+      requestAnimationFrame(() => {
+        removeEventListener('input', noteKey, { capture: true });
+        const request = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('/api/products?q='));
+        window.answerMs = performance.now() - lastKey - request.duration;
+      });
+    };
+    requestAnimationFrame(look);
+  `);
+  await page.getByRole('searchbox', { name: 'Buscar por nome' }).selectText();
+  await page.keyboard.type(search, { delay: 60 });
+  const answer = await page.waitForFunction(() => window.answerMs);
+  return ((await answer.jsonValue()) ?? Number.NaN) - typingPauseMs;
+}
+
+declare global {
+  interface Window {
+    answerMs?: number;
+  }
+}
