@@ -14,6 +14,11 @@ async function enter(page: Page, password = demoPassword(), email = owner) {
   await page.getByRole('button', { name: 'Entrar' }).click();
 }
 
+/** Only the signed-in app has it. */
+const account = (page: Page) => page.getByRole('button', { name: 'Conta de Helena Prado' });
+
+const storeMenu = (page: Page, name: string) => page.getByRole('button', { name: `Loja: ${name}` });
+
 function ownerOf(shop: Shop) {
   const user = userWithEmail(shop.api.db, owner);
   if (!user) throw new Error('The demo shop has no owner');
@@ -32,7 +37,7 @@ test('a wrong password is told on its field, the right one opens the wanted addr
 
   await enter(page);
   await expect(page).toHaveURL(`${shop.api.url}/clientes?q=ana#topo`);
-  await expect(page.getByText('Helena Prado')).toBeVisible();
+  await expect(account(page)).toBeVisible();
 });
 
 for (const next of [
@@ -85,7 +90,7 @@ test('a code that comes too late leads back to the password', async ({ page, sho
 test('a session that ended elsewhere leads to the sign-in and back', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/produtos');
-  await expect(page.getByText('Helena Prado')).toBeVisible();
+  await expect(account(page)).toBeVisible();
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
 
   await page.reload();
@@ -99,7 +104,7 @@ test('with two stores and none open, the user chooses', async ({ page, shop }) =
   await shop.signIn();
   await shop.open('/inicio');
   await page.getByRole('button', { name: 'Compasso Praia' }).click();
-  await expect(page.getByText('Helena Prado')).toBeVisible();
+  await expect(account(page)).toBeVisible();
 });
 
 test('someone without a store is told so, and can leave', async ({ page, shop }) => {
@@ -119,7 +124,7 @@ test('a server out of reach is told, and found again', async ({ page, shop }) =>
   await expect(page.getByText('Não conseguimos falar com o Torvi')).toBeVisible();
   shop.api.control.stopFaults();
   await page.getByRole('button', { name: 'Tentar de novo' }).click();
-  await expect(page.getByText('Helena Prado')).toBeVisible();
+  await expect(account(page)).toBeVisible();
 });
 
 test('after one visit the app starts without a connection', async ({ page, shop }) => {
@@ -128,7 +133,7 @@ test('after one visit the app starts without a connection', async ({ page, shop 
   await shop.isKeptOnDevice();
   await shop.api.goAway();
   await shop.open('/produtos/novo');
-  await expect(page.getByText('Helena Prado')).toBeVisible();
+  await expect(account(page)).toBeVisible();
 });
 
 test('who leaves without a connection stays out when it is back', async ({ page, shop }) => {
@@ -136,7 +141,8 @@ test('who leaves without a connection stays out when it is back', async ({ page,
   await shop.open('/inicio');
   await shop.isKeptOnDevice();
   await shop.api.goAway();
-  await page.getByRole('button', { name: 'Sair' }).click();
+  await account(page).click();
+  await page.getByRole('menuitem', { name: 'Sair' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/entrar`);
 
   await shop.api.comeBack();
@@ -150,9 +156,9 @@ test('a store switched in one tab is switched in the other', async ({ page, shop
   await shop.open('/inicio');
   const other = await context.newPage();
   await other.goto(`${shop.api.url}/pedidos`);
-  await expect(other.getByRole('button', { name: 'Compasso Praia' })).toBeVisible();
+  await expect(storeMenu(other, 'Compasso Fitness')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Compasso Praia' }).click();
-  // Only the stores that are not open can be chosen.
-  await expect(other.getByRole('button', { name: 'Compasso Fitness' })).toBeVisible();
+  await storeMenu(page, 'Compasso Fitness').click();
+  await page.getByRole('menuitem', { name: 'Compasso Praia' }).click();
+  await expect(storeMenu(other, 'Compasso Praia')).toBeVisible();
 });

@@ -28,7 +28,7 @@ const headerTools = {
 };
 
 /** The frame around every signed-in screen but the few that need the whole page. */
-export default function AppShell() {
+export function AppShell() {
   const { pathname } = useLocation();
   const isDesktop = useIsDesktop();
   const isCalm = usePrefersReducedMotion();

@@ -1,29 +1,46 @@
 import { PageLoader } from '@torvi/ui';
 import { useEffect } from 'react';
-import { createBrowserRouter, Navigate, Outlet, ScrollRestoration } from 'react-router';
+import {
+  createBrowserRouter,
+  Navigate,
+  Outlet,
+  type PatchRoutesOnNavigationFunction,
+  ScrollRestoration,
+} from 'react-router';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { BootScreen } from '../session/BootScreen.tsx';
 import { signInRoutes } from '../signIn/routes.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 import { publicScreensToCome } from './screensToCome.tsx';
-import { signedInRoutes } from './signedInRoutes.tsx';
+
+const rootId = 'root';
 
 export function createRouter() {
-  return createBrowserRouter([
+  const routes = [
     {
+      id: rootId,
       path: '/',
       element: <Root />,
       errorElement: <RouteErrorPage />,
-      children: [
-        { index: true, element: <IndexPage /> },
-        signInRoutes,
-        ...publicScreensToCome,
-        signedInRoutes,
-        { path: '*', element: <Navigate to="/inicio" replace /> },
-      ],
+      hydrateFallbackElement: <BootScreen />,
+      children: [{ index: true, element: <IndexPage /> }, signInRoutes, ...publicScreensToCome],
     },
-  ]);
+  ];
+  return createBrowserRouter(routes, { patchRoutesOnNavigation: addSignedInRoutes() });
+}
+
+/** The signed-in app arrives at the first address that needs it: who signs in waits for less. */
+function addSignedInRoutes(): PatchRoutesOnNavigationFunction {
+  let isAdded = false;
+  return async ({ path, patch }) => {
+    // Addresses with a variable part are asked about again, as there might be a better match.
+    if (isAdded || path.startsWith('/convite/')) return;
+    const { signedInRoutes } = await import('./signedInRoutes.tsx');
+    if (!isAdded) patch(rootId, signedInRoutes);
+    isAdded = true;
+  };
 }
 
 function Root() {

@@ -1,15 +1,12 @@
-import { lazy, Suspense } from 'react';
-import type { RouteObject } from 'react-router';
+import { Navigate, type RouteObject } from 'react-router';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
-import { BootScreen } from '../session/BootScreen.tsx';
+import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 import { redirects } from './redirects.tsx';
 import { fullscreenToCome, screensToCome } from './screensToCome.tsx';
-
-const AppShell = lazy(() => import('../frame/AppShell.tsx'));
 
 /** The addresses of every area. */
 const areas: RouteModule[] = [
@@ -31,18 +28,17 @@ const areas: RouteModule[] = [
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 
-export const signedInRoutes: RouteObject = {
-  element: <SessionGate />,
-  children: [
-    ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
-    {
-      element: (
-        <Suspense fallback={<BootScreen />}>
-          <AppShell />
-        </Suspense>
-      ),
-      errorElement: <RouteErrorPage />,
-      children: areas.flatMap((area) => area.routes),
-    },
-  ],
-};
+export const signedInRoutes: RouteObject[] = [
+  {
+    element: <SessionGate />,
+    children: [
+      ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
+      {
+        element: <AppShell />,
+        errorElement: <RouteErrorPage />,
+        children: areas.flatMap((area) => area.routes),
+      },
+    ],
+  },
+  { path: '*', element: <Navigate to="/inicio" replace /> },
+];
