@@ -1,6 +1,7 @@
 import { formatQuantity, roundQty } from '@torvi/contracts';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
+import Trash from '~icons/ph/trash';
 import { cx } from '../lib/cx.ts';
 
 const buttonSizes = { sm: 'size-8', md: 'size-9' };
@@ -15,6 +16,9 @@ export interface QuantityStepperProps {
   className?: string | undefined;
   /** What is counted, for assistive technology. */
   label?: string | undefined;
+  /** At the lowest number the first button takes the counted thing away instead. */
+  onRemove?: (() => void) | undefined;
+  removeLabel?: string | undefined;
 }
 
 /** A small number, changed step by step. */
@@ -27,11 +31,14 @@ export function QuantityStepper({
   size = 'md',
   className,
   label = 'Quantidade',
+  onRemove,
+  removeLabel = 'Remover',
 }: QuantityStepperProps) {
   const buttonClasses = cx(
-    'touch-area grid shrink-0 place-items-center rounded-full text-ink-2 transition-colors duration-fast hover:bg-surface-2 hover:text-ink active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4',
+    'touch-area grid shrink-0 place-items-center rounded-full transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4',
     buttonSizes[size],
   );
+  const plainClasses = cx(buttonClasses, 'text-ink-2 hover:text-ink');
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot lie in a line of text.
     <div
@@ -42,15 +49,26 @@ export function QuantityStepper({
         className,
       )}
     >
-      <button
-        type="button"
-        aria-label="Diminuir"
-        disabled={value <= min}
-        onClick={() => onChange(Math.max(min, roundQty(value - step)))}
-        className={buttonClasses}
-      >
-        <Minus aria-hidden="true" />
-      </button>
+      {onRemove && value <= min ? (
+        <button
+          type="button"
+          aria-label={removeLabel}
+          onClick={onRemove}
+          className={cx(buttonClasses, 'text-danger')}
+        >
+          <Trash aria-hidden="true" />
+        </button>
+      ) : (
+        <button
+          type="button"
+          aria-label="Diminuir"
+          disabled={value <= min}
+          onClick={() => onChange(Math.max(min, roundQty(value - step)))}
+          className={plainClasses}
+        >
+          <Minus aria-hidden="true" />
+        </button>
+      )}
       <span
         aria-live="polite"
         className="min-w-5 text-center text-label font-semibold tabular-nums"
@@ -62,7 +80,7 @@ export function QuantityStepper({
         aria-label="Aumentar"
         disabled={value >= max}
         onClick={() => onChange(Math.min(max, roundQty(value + step)))}
-        className={buttonClasses}
+        className={plainClasses}
       >
         <Plus aria-hidden="true" />
       </button>

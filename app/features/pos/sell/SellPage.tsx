@@ -1,0 +1,183 @@
+import { useIsDesktop } from '@torvi/ui';
+import { useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { usePosProducts } from '../api/catalog.ts';
+import { useCartOfStore } from '../cart/useCartOfStore.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
+import { FlightLayer } from '../feedback/FlightLayer.tsx';
+import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
+import { PosVariantPicker } from '../variants/PosVariantPicker.tsx';
+import { useVariantRequests } from '../variants/useVariantRequests.ts';
+import { type CounterSheetName, CounterSheets } from './CounterSheets.tsx';
+import { CartPanel } from './cart/CartPanel.tsx';
+import { CartSheet } from './cart/CartSheet.tsx';
+import { MobileCartBar } from './cart/MobileCartBar.tsx';
+import { CategoryChipScroller } from './header/CategoryChipScroller.tsx';
+import { NarrowHeader } from './header/NarrowHeader.tsx';
+import { ProductSearchField } from './header/ProductSearchField.tsx';
+import { ShortcutsBar } from './header/ShortcutsBar.tsx';
+import { useCategoryItems } from './header/useCategoryItems.ts';
+import { WideHeader } from './header/WideHeader.tsx';
+import { useBarcodeReader } from './keys/useBarcodeReader.ts';
+import { useSearchKeys } from './keys/useSearchKeys.ts';
+import { useSellShortcuts } from './keys/useSellShortcuts.ts';
+import { ProductArea } from './products/ProductArea.tsx';
+import { SellSheets } from './SellSheets.tsx';
+import { useAddToSale } from './useAddToSale.ts';
+import { useCartRoute } from './useCartRoute.ts';
+import { useProductSearch } from './useProductSearch.ts';
+import { useScannedCodes } from './useScannedCodes.ts';
+import { useSellSheet } from './useSellSheet.ts';
+import { WideLayout } from './WideLayout.tsx';
+
+/** The counter: find or scan the goods, then charge. */
+export function SellPage() {
+  // Nothing is shown of a cart that may belong to another store.
+  return useCartOfStore() ? <Counter /> : null;
+}
+
+const none: never[] = [];
+
+function Counter() {
+  const isDesktop = useIsDesktop();
+  const navigate = useNavigate();
+  const { surchargeEnabled, surchargePercent } = useMe().company.settings.sales;
+  const canDiscount = usePermission(['sales.discount', 'sales.change_price'], 'any');
+  const { data: products = none } = usePosProducts();
+  const count = useCartStore((cart) => cartItemsCount(cart.lines));
+  const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
+
+  const search = useProductSearch(products);
+  const searchField = useRef<HTMLInputElement>(null);
+  const [isSearching, setSearching] = useState(false);
+  const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
+  const saleSheet = useSellSheet();
+  const { isCartOpen, openCart, closeCart } = useCartRoute(isDesktop);
+
+  const { request, askForVariant, closeRequest } = useVariantRequests();
+  const addProductToSale = useAddToSale(askForVariant);
+  const { handleScannedCode, hasEverything } = useScannedCodes(products, addProductToSale);
+  const handleSearchKeys = useSearchKeys({
+    products,
+    search,
+    isDesktop,
+    addProductToSale,
+    handleScannedCode,
+  });
+
+  async function goToPayment() {
+    // What was scanned last may still be looked up: it must not miss the sale it belongs to.
+    const isComplete = await hasEverything();
+    const hasLines = useCartStore.getState().lines.length > 0;
+    if (isComplete && hasLines) await navigate('/vender/pagamento');
+  }
+
+  useBarcodeReader(handleScannedCode);
+  useSellShortcuts({
+    onSearch: () => searchField.current?.select(),
+    onCustomer: () => saleSheet.open('customer'),
+    onDiscount: () => canDiscount && count > 0 && saleSheet.open('discount'),
+    onCharge: goToPayment,
+    onRemoveLast() {
+      const line = useCartStore.getState().lines.at(-1);
+      if (line) removeLineWithUndo(line.key);
+    },
+    onStep(step) {
+      const { lines, setQuantity } = useCartStore.getState();
+      const line = lines.at(-1);
+      if (!line) return;
+      if (step < 0 && line.quantity <= 1) removeLineWithUndo(line.key);
+      else setQuantity(line.key, line.quantity + step);
+    },
+  });
+
+  const field = (
+    <ProductSearchField
+      ref={searchField}
+      value={search.text}
+      onChange={search.setText}
+      onKeyDown={handleSearchKeys}
+      onFocusChange={setSearching}
+      showKeys={isDesktop}
+    />
+  );
+  const categories = (
+    <CategoryChipScroller
+      value={search.category}
+      onChange={search.setCategory}
+      items={useCategoryItems()}
+    />
+  );
+  const area = (
+    <ProductArea
+      search={search}
+      activeIndex={isDesktop && isSearching ? search.activeIndex : -1}
+      onPick={(product, source) => addProductToSale(product, { source })}
+      onCreate={() => setCounterSheet('product')}
+    />
+  );
+
+  return (
+    <>
+      {isDesktop ? (
+        <WideLayout
+          products={
+            <>
+              <WideHeader searchField={field} categories={categories} onOpen={setCounterSheet} />
+              <div className="min-h-0 grow overflow-y-auto p-5">{area}</div>
+              <ShortcutsBar />
+            </>
+          }
+          cart={<CartPanel totals={totals} onOpenSheet={saleSheet.open} onCheckout={goToPayment} />}
+        />
+      ) : (
+        <>
+          <NarrowHeader
+            searchField={field}
+            categories={categories}
+            onOpen={setCounterSheet}
+            onOpenCustomer={() => saleSheet.open('customer')}
+          />
+          <div className={count > 0 ? 'p-3 pb-28' : 'p-3 pb-6'}>{area}</div>
+          <MobileCartBar
+            count={count}
+            totalCents={totals.totalCents}
+            onOpenCart={openCart}
+            onCharge={goToPayment}
+          />
+          <CartSheet
+            open={isCartOpen}
+            onClose={closeCart}
+            totals={totals}
+            onOpenSheet={saleSheet.open}
+            onCheckout={goToPayment}
+          />
+        </>
+      )}
+      <SellSheets
+        sheet={saleSheet.sheet}
+        setSheet={saleSheet.open}
+        subtotalCents={totals.subtotalCents}
+      />
+      <CounterSheets
+        sheet={counterSheet}
+        setSheet={setCounterSheet}
+        categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
+        onScan={handleScannedCode}
+        onCreated={(product) => addProductToSale(product)}
+      />
+      <PosVariantPicker
+        request={request}
+        onClose={closeRequest}
+        onAdd={(product, variantId, qty, source) => {
+          addProductToSale(product, { variantId, qty, source });
+          closeRequest();
+        }}
+      />
+      <FlightLayer />
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { useConfirm } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { CouponSheet } from '../lineSheets/CouponSheet.tsx';
+import { SaleDiscountSheet } from '../lineSheets/SaleDiscountSheet.tsx';
+import { DeliverySheet } from '../saleSheets/DeliverySheet.tsx';
+import { type MoreOptionsAction, MoreOptionsSheet } from '../saleSheets/MoreOptionsSheet.tsx';
+import { SaleNoteSheet } from '../saleSheets/SaleNoteSheet.tsx';
+import { SellerSheet } from '../saleSheets/SellerSheet.tsx';
+import type { SaleSheetName } from './useSellSheet.ts';
+
+interface SellSheetsProps {
+  sheet: SaleSheetName | null;
+  setSheet: (sheet: SaleSheetName | null) => void;
+  subtotalCents: number;
+}
+
+/** Everything about the sale that is not a line. */
+export function SellSheets({ sheet, setSheet, subtotalCents }: SellSheetsProps) {
+  const customer = useCartStore((cart) => cart.customer);
+  const setCustomer = useCartStore((cart) => cart.setCustomer);
+  const clear = useCartStore((cart) => cart.clear);
+  const confirm = useConfirm();
+  const navigate = useNavigate();
+
+  const control = (name: SaleSheetName) => ({
+    open: sheet === name,
+    onOpenChange: (open: boolean) => setSheet(open ? name : null),
+  });
+
+  async function act(action: MoreOptionsAction) {
+    switch (action) {
+      case 'save-order':
+        return navigate('/vender/pagamento?modo=pedido');
+      case 'conditional':
+        return navigate('/vender/pagamento?modo=condicional');
+      case 'clear': {
+        const isConfirmed = await confirm({
+          title: 'Esvaziar carrinho?',
+          description: 'Todos os itens desta venda serão removidos.',
+          confirmLabel: 'Esvaziar',
+          tone: 'danger',
+        });
+        return isConfirmed && clear();
+      }
+      default:
+        return setSheet(action);
+    }
+  }
+
+  return (
+    <>
+      <CustomerPicker {...control('customer')} selected={customer} onSelect={setCustomer} />
+      <MoreOptionsSheet {...control('more')} onAction={(action) => void act(action)} />
+      <SaleDiscountSheet {...control('discount')} subtotalCents={subtotalCents} />
+      <CouponSheet {...control('coupon')} />
+      <DeliverySheet {...control('delivery')} />
+      <SaleNoteSheet {...control('notes')} />
+      <SellerSheet {...control('seller')} />
+    </>
+  );
+}

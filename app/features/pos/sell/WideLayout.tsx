@@ -1,0 +1,33 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+
+interface WideLayoutProps {
+  products: ReactNode;
+  cart: ReactNode;
+}
+
+/** Products and sale side by side. Together they fill the window, and each scrolls on its own. */
+export function WideLayout({ products, cart }: WideLayoutProps) {
+  const box = useRef<HTMLDivElement>(null);
+
+  // A banner above the screen leaves it less room.
+  useLayoutEffect(() => {
+    const measure = () => {
+      const top = (box.current?.getBoundingClientRect().top ?? 0) + scrollY;
+      box.current?.style.setProperty('--top', `${Math.round(top)}px`);
+    };
+    const observer = new ResizeObserver(measure);
+    observer.observe(document.body);
+    measure();
+    return () => observer.disconnect();
+  }, []);
+
+  return (
+    <div
+      ref={box}
+      className="grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_23.5rem] grid-rows-[minmax(0,1fr)]"
+    >
+      <div className="flex min-h-0 min-w-0 flex-col">{products}</div>
+      {cart}
+    </div>
+  );
+}

@@ -1,0 +1,102 @@
+import { discountPercentOff, formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
+import { Thumbnail, useMediaQuery, usePrefersReducedMotion } from '@torvi/ui';
+import { type RefObject, useEffect, useRef } from 'react';
+import type { CartLine } from '../../cart/sale.ts';
+import { isFractionalLine } from '../../feedback/isFractionalLine.ts';
+import { variantDisplayName } from '../../variants/variantDisplayName.ts';
+import { CartLineStepper } from './CartLineStepper.tsx';
+import { SwipeAway } from './SwipeAway.tsx';
+
+interface CartLineRowProps {
+  line: CartLine;
+  /** Touch can drag it away. */
+  swipe: boolean;
+  /** The lines that the list has shown; a new one draws the eye. */
+  seenKeys: RefObject<Set<string>>;
+  onEdit: (line: CartLine) => void;
+  onRemove: (key: string) => void;
+}
+
+export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLineRowProps) {
+  const hasTouch = useMediaQuery('(pointer: coarse)');
+  const highlight = useNewLine(line.key, seenKeys);
+  const variant = variantDisplayName(line.variantName);
+
+  const row = (
+    <div className="relative flex items-start gap-2 px-4 py-3 lg:px-5">
+      <span
+        ref={highlight}
+        aria-hidden="true"
+        className="pointer-events-none absolute inset-0 bg-primary-soft opacity-0"
+      />
+      <button
+        type="button"
+        aria-label={`Editar ${line.name}${variant ? `, ${variant}` : ''}`}
+        onClick={() => onEdit(line)}
+        className="relative flex min-w-0 grow items-start gap-3 rounded-md text-left"
+      >
+        <Thumbnail src={line.thumbUrl} name={line.name} size={44} rounded="lg" />
+        <span className="min-w-0 text-caption">
+          <span className="line-clamp-2 text-body font-medium">{line.name}</span>
+          {variant && <span className="cut block text-ink-3">{variant}</span>}
+          <UnitPrice line={line} />
+          {line.notes && <span className="cut block text-ink-3">“{line.notes}”</span>}
+        </span>
+      </button>
+      <div className="relative flex shrink-0 flex-col items-end gap-1.5">
+        <span className="font-figures text-figure-md font-semibold tabular-nums">
+          {formatMoney(lineTotalCents(line.quantity, line.unitPriceCents))}
+        </span>
+        {isFractionalLine(line) ? (
+          <button
+            type="button"
+            onClick={() => onEdit(line)}
+            className="touch-area h-9 rounded-full bg-surface px-3.5 text-label font-semibold tabular-nums inset-ring inset-ring-line-strong hover:bg-surface-2"
+          >
+            {formatQuantity(line.quantity, line.unit)}
+          </button>
+        ) : (
+          <CartLineStepper line={line} onRemove={onRemove} />
+        )}
+      </div>
+    </div>
+  );
+
+  return (
+    <div className="min-h-0 overflow-hidden">
+      {swipe && hasTouch ? <SwipeAway onRemove={() => onRemove(line.key)}>{row}</SwipeAway> : row}
+    </div>
+  );
+}
+
+function UnitPrice({ line }: { line: CartLine }) {
+  const { unitPriceCents, listPriceCents, unit } = line;
+  const per = isFractionalLine(line) ? `/${unit}` : ' cada';
+  if (unitPriceCents >= listPriceCents) {
+    return (
+      <span className="block text-ink-2 tabular-nums">{formatMoney(unitPriceCents) + per}</span>
+    );
+  }
+  const percentOff = discountPercentOff(listPriceCents, unitPriceCents);
+  return (
+    <span className="flex flex-wrap gap-x-1.5 text-danger tabular-nums">
+      {formatMoney(unitPriceCents) + per}
+      <s className="text-ink-3">{formatMoney(listPriceCents)}</s>
+      {percentOff > 0 && <span>-{percentOff}%</span>}
+    </span>
+  );
+}
+
+/** Brings a line that is shown for the first time into view, and lights it up. */
+function useNewLine(key: string, seenKeys: RefObject<Set<string>>) {
+  const highlight = useRef<HTMLSpanElement>(null);
+  const isStill = usePrefersReducedMotion();
+  useEffect(() => {
+    const { current: light } = highlight;
+    if (!light || seenKeys.current.has(key)) return;
+    seenKeys.current.add(key);
+    light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' });
+    if (!isStill) light.animate({ opacity: [0.9, 0] }, { delay: 200, duration: 900 });
+  }, [key, seenKeys, isStill]);
+  return highlight;
+}

@@ -1,0 +1,69 @@
+import { deliveryTypeLabels, formatMoney, type SaleTotals } from '@torvi/contracts';
+import { AnimatedNumber } from '@torvi/ui';
+import { useCartStore } from '../../cart/useCartStore.ts';
+import { CartTotalsRow } from './CartTotalsRow.tsx';
+
+interface CartTotalsPanelProps {
+  totals: SaleTotals;
+  showTotal?: boolean | undefined;
+}
+
+/** How the total comes about. Rows without a say in it are left out. */
+export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelProps) {
+  const discount = useCartStore((cart) => cart.discount);
+  const couponCode = useCartStore((cart) => cart.couponCode);
+  const couponFreeShipping = useCartStore((cart) => cart.couponFreeShipping);
+  const deliveryType = useCartStore((cart) => cart.deliveryType);
+  const setDiscount = useCartStore((cart) => cart.setDiscount);
+  const setCoupon = useCartStore((cart) => cart.setCoupon);
+
+  const { discountCents, couponDiscountCents, deliveryFeeCents, surchargeCents } = totals;
+  const hasDelivery = deliveryType !== 'none';
+  const percent = discount?.type === 'percent' && ` (${discount.value.toLocaleString('pt-BR')}%)`;
+  return (
+    <dl className="px-4 pt-2.5 pb-3 lg:px-5">
+      {(discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0) && (
+        <CartTotalsRow label="Subtotal" value={formatMoney(totals.subtotalCents)} />
+      )}
+      {discountCents > 0 && (
+        <CartTotalsRow
+          label={`Desconto${percent || ''}`}
+          value={`− ${formatMoney(discountCents)}`}
+          tone="danger"
+          onClear={() => setDiscount(null)}
+        />
+      )}
+      {couponCode && (
+        <CartTotalsRow
+          label={`Cupom ${couponCode}`}
+          value={couponFreeShipping ? 'Frete grátis' : `− ${formatMoney(couponDiscountCents)}`}
+          tone="danger"
+          onClear={() => setCoupon(null)}
+        />
+      )}
+      {hasDelivery && (
+        <CartTotalsRow
+          label={deliveryTypeLabels[deliveryType]}
+          value={deliveryFeeCents > 0 ? formatMoney(deliveryFeeCents) : 'Grátis'}
+        />
+      )}
+      {surchargeCents > 0 && (
+        <CartTotalsRow label="Taxa adicional" value={formatMoney(surchargeCents)} />
+      )}
+      {showTotal && (
+        <div className="flex items-baseline justify-between gap-3 pt-1">
+          <dt className="text-title font-semibold">Total</dt>
+          <dd className="font-figures text-figure-stat font-bold tabular-nums">
+            <AnimatedNumber
+              format="money"
+              value={totals.totalCents}
+              from={totals.totalCents}
+              duration={0.4}
+              startOnView={false}
+            />
+          </dd>
+        </div>
+      )}
+    </dl>
+  );
+}

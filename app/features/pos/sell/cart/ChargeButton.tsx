@@ -1,0 +1,29 @@
+import { formatMoney } from '@torvi/contracts';
+import { Button, type ButtonSize, Kbd } from '@torvi/ui';
+import { useCartStore } from '../../cart/useCartStore.ts';
+import { cartItemsCount } from '../../cart/useCartTotals.ts';
+
+interface ChargeButtonProps {
+  totalCents: number;
+  onCheckout: () => void;
+  /** The key that does the same. */
+  shortcut?: string | undefined;
+  size?: ButtonSize | undefined;
+}
+
+export function ChargeButton({ totalCents, onCheckout, shortcut, size = 'xl' }: ChargeButtonProps) {
+  const hasItems = useCartStore((cart) => cartItemsCount(cart.lines) > 0);
+  return (
+    <Button block size={size} disabled={!hasItems} onClick={onCheckout}>
+      Cobrar
+      {hasItems && (
+        <span className="ml-auto font-figures text-figure-lg tabular-nums">
+          {formatMoney(totalCents)}
+        </span>
+      )}
+      {shortcut && (
+        <Kbd className="border-0 bg-dark/25 text-on-primary max-lg:hidden">{shortcut}</Kbd>
+      )}
+    </Button>
+  );
+}

@@ -1,0 +1,74 @@
+import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { AnimatedNumber, Button, cx } from '@torvi/ui';
+import { useRef, useState } from 'react';
+import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
+import { itemsLabel } from './itemsLabel.ts';
+import { useBump, useFlightTarget } from './useFlightTarget.ts';
+
+interface MobileCartBarProps {
+  count: number;
+  totalCents: number;
+  onOpenCart: () => void;
+  onCharge: () => void;
+}
+
+/** The sale at the foot of narrow screens, as soon as there is one. */
+export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: MobileCartBarProps) {
+  const isShown = count > 0;
+  // While it leaves it keeps saying what it said.
+  const [sale, setSale] = useState({ count, totalCents });
+  if (isShown && (sale.count !== count || sale.totalCents !== totalCents)) {
+    setSale({ count, totalCents });
+  }
+
+  const icon = useRef<HTMLSpanElement>(null);
+  const badge = useRef<HTMLSpanElement>(null);
+  useFlightTarget(icon, isShown);
+  useBump(badge, 1.45);
+
+  return (
+    <div
+      data-theme="dark"
+      inert={!isShown}
+      className={cx(
+        'fixed inset-x-2.5 bottom-[calc(0.625rem+env(safe-area-inset-bottom))] z-bar mx-auto flex max-w-160 items-center gap-3 rounded-3xl bg-dark p-2 pl-3.5 shadow-float transition-[translate,opacity,visibility]',
+        isShown
+          ? 'duration-[400ms] ease-spring-gentle'
+          : 'invisible translate-y-24 opacity-0 duration-[180ms] ease-exit motion-reduce:translate-y-0',
+      )}
+    >
+      <button
+        type="button"
+        aria-label={`Ver carrinho: ${itemsLabel(sale.count)}, ${formatMoney(sale.totalCents)}`}
+        onClick={onOpenCart}
+        className="flex min-h-13 min-w-0 grow items-center gap-4 rounded-xl text-left"
+      >
+        <span ref={icon} className="relative">
+          <ShoppingCart aria-hidden="true" className="size-6.5" />
+          <span
+            ref={badge}
+            className="absolute -top-2 -right-2.5 h-4.5 min-w-4.5 rounded-full bg-primary px-1 text-center text-[0.6875rem]/4.5 font-bold text-on-primary tabular-nums ring-2 ring-dark"
+          >
+            {formatQuantity(sale.count)}
+          </span>
+        </span>
+        <span className="min-w-0">
+          <span className="cut block text-caption text-on-dark-2">
+            {itemsLabel(sale.count)} · ver carrinho
+          </span>
+          <AnimatedNumber
+            format="money"
+            value={sale.totalCents}
+            from={sale.totalCents}
+            duration={0.35}
+            startOnView={false}
+            className="font-figures text-figure-lg font-bold tabular-nums"
+          />
+        </span>
+      </button>
+      <Button variant="accent" onClick={onCharge} className="h-13 rounded-xl px-6 text-title">
+        Cobrar
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { deliveryTypeLabels, firstName, formatMoney, type SaleDiscount } from '@torvi/contracts';
+import { Chip, Kbd } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useTeamSellers } from '#features/orders/api/sellers.ts';
+import { useCartStore } from '../../cart/useCartStore.ts';
+import type { SaleSheetName } from '../useSellSheet.ts';
+
+interface SaleChipsProps {
+  onOpenSheet: (sheet: SaleSheetName) => void;
+  /** Shows the keys that do the same. */
+  shortcuts?: boolean | undefined;
+}
+
+/** What belongs to the sale beside its goods. A chip is chosen once its part is set. */
+export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
+  const discount = useCartStore((cart) => cart.discount);
+  const couponCode = useCartStore((cart) => cart.couponCode);
+  const couponFreeShipping = useCartStore((cart) => cart.couponFreeShipping);
+  const deliveryType = useCartStore((cart) => cart.deliveryType);
+  const notes = useCartStore((cart) => cart.notes);
+  const sellerId = useCartStore((cart) => cart.sellerId);
+  const canDiscount = usePermission(['sales.discount', 'sales.change_price'], 'any');
+  const { data: sellers = [] } = useTeamSellers(sellerId !== null);
+  const seller = sellers.find(({ userId }) => userId === sellerId);
+
+  const chip = (sheet: SaleSheetName, isSet: boolean, label: ReactNode) => (
+    <Chip selected={isSet} onClick={() => onOpenSheet(sheet)}>
+      {label}
+    </Chip>
+  );
+  return (
+    <div className="flex flex-wrap gap-x-1.5 gap-y-2 px-5 pt-3 pointer-coarse:gap-y-3 lg:px-5">
+      {canDiscount &&
+        chip(
+          'discount',
+          discount !== null,
+          <>
+            {discount ? `Desconto ${discountLabel(discount)}` : 'Desconto'}
+            {shortcuts && <Kbd>F6</Kbd>}
+          </>,
+        )}
+      {chip(
+        'coupon',
+        couponCode !== null,
+        couponCode ? couponCode + (couponFreeShipping ? ' · frete grátis' : '') : 'Cupom',
+      )}
+      {chip(
+        'delivery',
+        deliveryType !== 'none',
+        deliveryType === 'none' ? 'Entrega' : deliveryTypeLabels[deliveryType],
+      )}
+      {chip('notes', notes !== null, 'Observação')}
+      {chip('seller', sellerId !== null, seller ? firstName(seller.name) : 'Vendedor(a)')}
+    </div>
+  );
+}
+
+export const discountLabel = ({ type, value }: SaleDiscount) =>
+  type === 'percent' ? `${value.toLocaleString('pt-BR')}%` : formatMoney(value);

@@ -1,0 +1,25 @@
+import { motionSprings, usePrefersReducedMotion } from '@torvi/ui';
+import { type RefObject, useEffect, useRef } from 'react';
+import { useFlightStore } from '../../feedback/useFlightStore.ts';
+
+/** Makes the element the place where added products fly to. */
+export function useFlightTarget(element: RefObject<Element | null>, isShown = true) {
+  const setTarget = useFlightStore((flights) => flights.setTarget);
+  useEffect(() => {
+    if (!isShown) return;
+    setTarget(element.current);
+    return () => setTarget(null);
+  }, [element, isShown, setTarget]);
+}
+
+/** Bumps the element with every product that is added. */
+export function useBump(element: RefObject<Element | null>, from: number) {
+  const pulse = useFlightStore((flights) => flights.pulse);
+  const lastPulse = useRef(pulse);
+  const isStill = usePrefersReducedMotion();
+  useEffect(() => {
+    if (lastPulse.current === pulse) return;
+    lastPulse.current = pulse;
+    if (!isStill) element.current?.animate({ scale: [from, 1] }, motionSprings.bouncy);
+  }, [element, from, pulse, isStill]);
+}

@@ -1,0 +1,54 @@
+import { Button, EmptyState } from '@torvi/ui';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
+import Package from '~icons/ph/package';
+import Plus from '~icons/ph/plus';
+
+interface NoProductsProps {
+  /** Whether something was searched for. */
+  isTextSearch: boolean;
+  /** Whether the shop sells anything at all. */
+  hasProducts: boolean;
+  /** Absent for those who may not register products. */
+  onCreate?: (() => void) | undefined;
+}
+
+export function NoProducts({ isTextSearch, hasProducts, onCreate }: NoProductsProps) {
+  return (
+    <EmptyState
+      icon={isTextSearch ? <MagnifyingGlass /> : <Package />}
+      {...textsFor(isTextSearch, hasProducts)}
+      actions={
+        onCreate && (
+          <Button
+            variant={isTextSearch ? 'outline' : 'primary'}
+            leftIcon={<Plus />}
+            onClick={onCreate}
+          >
+            Cadastrar produto
+          </Button>
+        )
+      }
+    />
+  );
+}
+
+function textsFor(isTextSearch: boolean, hasProducts: boolean) {
+  if (isTextSearch) {
+    return {
+      title: 'Nenhum produto encontrado',
+      description:
+        'Confira o nome ou o código. Bipe o código de barras para buscar no cadastro todo.',
+    };
+  }
+  if (hasProducts) {
+    return {
+      title: 'Nenhum produto nesta categoria',
+      description: 'Escolha outra categoria ou cadastre um produto nesta.',
+    };
+  }
+  return {
+    title: 'Nenhum produto cadastrado ainda',
+    description:
+      'Cadastre produtos para vender com um toque. Eles também aparecem no catálogo online.',
+  };
+}

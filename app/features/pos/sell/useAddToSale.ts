@@ -1,0 +1,34 @@
+import type { PosProduct } from '@torvi/contracts';
+import { vibrate } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { launchFlight } from '../feedback/launchFlight.ts';
+import { warnStockShortfall } from '../feedback/warnStockShortfall.ts';
+import { activeVariants } from '../variants/activeVariants.ts';
+
+interface Addition {
+  variantId?: string | null | undefined;
+  /** The quick quantity, unless it is given. */
+  qty?: number | undefined;
+  /** What was touched: the product's picture flies from there to the cart. */
+  source?: Element | null | undefined;
+}
+
+export type AddToSale = (product: PosProduct, addition?: Addition) => boolean;
+
+/** Adds a product, or asks for its variant first. Tells whether it is in the cart now. */
+export function useAddToSale(askForVariant: (product: PosProduct) => void): AddToSale {
+  const { allowNegativeStock } = useMe().company.settings.sales;
+
+  return function addProductToSale(product, { variantId = null, qty, source = null } = {}) {
+    if (!variantId && activeVariants(product).length > 0) {
+      askForVariant(product);
+      return false;
+    }
+    const line = useCartStore.getState().addProduct(product, variantId, qty);
+    vibrate(10);
+    launchFlight(source, product.thumbUrl, product.name);
+    warnStockShortfall(line, allowNegativeStock);
+    return true;
+  };
+}

@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+
+const cartPath = '/vender/carrinho';
+const still = { preventScrollReset: true };
+
+/** On narrow screens the cart has an address of its own, so that the back button closes it. */
+export function useCartRoute(isDesktop: boolean) {
+  const { pathname, state } = useLocation();
+  const navigate = useNavigate();
+  const isAtCart = pathname === cartPath;
+
+  useEffect(() => {
+    if (isAtCart && isDesktop) void navigate('/vender', { replace: true, ...still });
+  }, [isAtCart, isDesktop, navigate]);
+
+  return {
+    isCartOpen: isAtCart && !isDesktop,
+    openCart: () => void navigate(cartPath, { state: { cartSheet: true }, ...still }),
+    closeCart() {
+      if (state?.cartSheet) void navigate(-1);
+      else void navigate('/vender', { replace: true, ...still });
+    },
+  };
+}

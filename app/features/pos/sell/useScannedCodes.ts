@@ -1,0 +1,40 @@
+import type { PosProduct } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useRef } from 'react';
+import { lookupProductByCode } from '../api/catalog.ts';
+import { findProductByCode } from '../catalog/search.ts';
+import type { AddToSale } from './useAddToSale.ts';
+
+/** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
+export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
+  const lookups = useRef(new Set<Promise<boolean>>());
+
+  async function addFromServer(code: string) {
+    try {
+      const { product, variantId } = await lookupProductByCode(code);
+      return addProductToSale(product, { variantId });
+    } catch {
+      toast.error(`Nenhum produto com o código ${code}.`);
+      return false;
+    }
+  }
+
+  return {
+    handleScannedCode(code: string) {
+      const match = findProductByCode(products, code);
+      if (match) {
+        addProductToSale(match.product, { variantId: match.variantId });
+      } else {
+        const lookup = addFromServer(code);
+        lookups.current.add(lookup);
+        void lookup.then(() => lookups.current.delete(lookup));
+      }
+      return true;
+    },
+    /** Waits for the answers that are on their way, and tells whether all of them joined the sale. */
+    async hasEverything() {
+      const added = await Promise.all(lookups.current);
+      return added.every(Boolean);
+    },
+  };
+}
