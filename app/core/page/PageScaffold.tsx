@@ -1,8 +1,8 @@
-import { AppHeader, cx, IconButton, useIsDesktop } from '@torvi/ui';
+import { AppHeader, cx, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { useLocation, useNavigate } from 'react-router';
-import ArrowLeft from '~icons/ph/arrow-left';
+import { useLocation } from 'react-router';
 import { findActiveNavItem, isTopLevelPath } from '../navigation/activeNavItem.ts';
+import { BackButton } from './BackButton.tsx';
 import { useHeaderTools } from './HeaderTools.ts';
 import { HeaderToneContext } from './headerTone.ts';
 import { PageTitle } from './PageTitle.tsx';
@@ -55,7 +55,13 @@ export function PageScaffold({
     <HeaderToneContext value={tone}>
       <AppHeader
         variant={tone}
-        left={back ? <BackButton to={back} /> : !isDesktop && tools.menuButton}
+        left={
+          back ? (
+            <BackButton to={back} variant={isDesktop ? 'ghost' : 'on-dark'} />
+          ) : (
+            !isDesktop && tools.menuButton
+          )
+        }
         title={isDesktop ? <PageTitle title={title} crumb={crumb} /> : title}
         subtitle={subtitle}
         right={
@@ -79,19 +85,5 @@ export function PageScaffold({
         {children}
       </div>
     </HeaderToneContext>
-  );
-}
-
-function BackButton({ to }: { to: string | boolean }) {
-  const navigate = useNavigate();
-  const isDesktop = useIsDesktop();
-  return (
-    <IconButton
-      variant={isDesktop ? 'ghost' : 'on-dark'}
-      aria-label="Voltar"
-      onClick={() => (typeof to === 'string' ? navigate(to) : navigate(-1))}
-    >
-      <ArrowLeft />
-    </IconButton>
   );
 }

@@ -1,3 +1,5 @@
+import type { PixSettings } from '@torvi/contracts';
+
 const orders = ['orders'] as const;
 const charges = ['payments', 'charges'] as const;
 
@@ -9,6 +11,8 @@ export const orderKeys = {
   sales: (query: object) => [...orders, 'sales', query] as const,
   detail: (id: string) => [...orders, 'detail', id] as const,
   receipt: (id: string) => [...orders, 'receipt', id] as const,
+  pix: (id: string, amountCents: number, settings: PixSettings) =>
+    [...orders, 'pix', id, amountCents, settings] as const,
   sellers: ['team', 'sellers'] as const,
 };
 
@@ -17,4 +21,9 @@ export const chargeKeys = {
   list: (filter: object) => [...charges, 'list', filter] as const,
   detail: (id: string) => [...charges, 'detail', id] as const,
   gateways: ['payments', 'gateways'] as const,
+};
+
+/** The settings are part of the key: a code made for an earlier PIX key pays into the wrong account. */
+export const pixKeys = {
+  qr: (amountCents: number, settings: PixSettings) => ['pix', 'qr', amountCents, settings] as const,
 };

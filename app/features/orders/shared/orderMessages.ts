@@ -98,7 +98,8 @@ export function orderSummaryText(order: Order, storeName: string): string {
   return lines.join('\n');
 }
 
-function keptItemLine(item: OrderItem): string[] {
+/** One line of goods, none for an item that came back whole. */
+export function keptItemLine(item: OrderItem): string[] {
   const kept = roundQty(item.quantity - item.returnedQty);
   if (kept <= 0) return [];
   const variant = item.variantName ? ` (${item.variantName})` : '';

@@ -1,0 +1,105 @@
+// @vitest-environment happy-dom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { usePostalCode } from './usePostalCode.ts';
+
+const empty = { zipCode: '', street: '', district: '', city: '', state: '' };
+const paulista = {
+  logradouro: 'Avenida Paulista',
+  bairro: 'Bela Vista',
+  localidade: 'São Paulo',
+  uf: 'SP',
+};
+const goias = {
+  logradouro: 'Avenida Goiás',
+  bairro: 'Setor Central',
+  localidade: 'Goiânia',
+  uf: 'GO',
+};
+
+let answers: Map<string, (answer: object) => Promise<void>>;
+
+beforeEach(() => {
+  answers = new Map();
+  vi.stubGlobal('fetch', (address: string) => {
+    const cep = /\/ws\/(\d{8})\/json\/$/.exec(address)?.[1] ?? address;
+    return new Promise<Response>((resolve) => {
+      answers.set(cep, (answer) =>
+        act(async () => {
+          resolve(Response.json(answer));
+          // Reading the answer takes a moment too.
+          await new Promise((read) => setTimeout(read));
+        }),
+      );
+    });
+  });
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+function openForm() {
+  const { result, rerender } = renderHook(
+    ({ isOpen }) => {
+      const [address, setAddress] = useState(empty);
+      return { address, setAddress, lookUp: usePostalCode(setAddress, isOpen) };
+    },
+    { initialProps: { isOpen: true } },
+  );
+  return {
+    address: () => result.current.address,
+    type(changed: Partial<typeof empty>) {
+      const address = { ...result.current.address, ...changed };
+      act(() => {
+        result.current.setAddress(address);
+        if (changed.zipCode !== undefined) result.current.lookUp(address);
+      });
+    },
+    reopen() {
+      rerender({ isOpen: false });
+      rerender({ isOpen: true });
+    },
+  };
+}
+
+test.each([
+  { late: 'after the right one', order: ['74015010', '01310100'] },
+  { late: 'before the right one', order: ['01310100', '74015010'] },
+])('the answer to a CEP that was corrected since, $late, is left out', async ({ order }) => {
+  const form = openForm();
+  form.type({ zipCode: '0131010' });
+  expect(answers.size).toBe(0);
+  form.type({ zipCode: '01310100' });
+  form.type({ zipCode: '74015010' });
+  for (const cep of order) await answers.get(cep)?.(cep === '74015010' ? goias : paulista);
+
+  expect(form.address()).toEqual({
+    zipCode: '74015010',
+    street: 'Avenida Goiás',
+    district: 'Setor Central',
+    city: 'Goiânia',
+    state: 'GO',
+  });
+});
+
+test('an answer to an earlier opening counts no more', async () => {
+  const form = openForm();
+  form.type({ zipCode: '01310100' });
+  form.reopen();
+  await answers.get('01310100')?.(paulista);
+  expect(form.address()).toEqual({ ...empty, zipCode: '01310100' });
+});
+
+test('what was typed stays, and so does everything when the CEP is unknown', async () => {
+  const form = openForm();
+  form.type({ zipCode: '01310100' });
+  form.type({ street: 'Av. Paulista, fundos' });
+  await answers.get('01310100')?.(paulista);
+  expect(form.address()).toMatchObject({ street: 'Av. Paulista, fundos', city: 'São Paulo' });
+
+  form.type({ zipCode: '99999999' });
+  await answers.get('99999999')?.({ erro: 'true', logradouro: '' });
+  expect(form.address()).toMatchObject({ street: 'Av. Paulista, fundos', city: 'São Paulo' });
+});

@@ -1,0 +1,22 @@
+import { IconButton, type IconButtonProps } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import ArrowLeft from '~icons/ph/arrow-left';
+
+interface BackButtonProps {
+  /** A path, or the page before this one in the history for anything else. */
+  to: string | boolean;
+  variant: IconButtonProps['variant'];
+}
+
+export function BackButton({ to, variant }: BackButtonProps) {
+  const navigate = useNavigate();
+  return (
+    <IconButton
+      variant={variant}
+      aria-label="Voltar"
+      onClick={() => (typeof to === 'string' ? navigate(to) : navigate(-1))}
+    >
+      <ArrowLeft />
+    </IconButton>
+  );
+}

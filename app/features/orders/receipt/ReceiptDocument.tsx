@@ -1,0 +1,96 @@
+import {
+  deliveryTypeLabels,
+  formatAddress,
+  formatDateTime,
+  formatMoney,
+  formatOrderNumber,
+  formatPhone,
+  type Order,
+  type PaperWidth,
+  type ReceiptData,
+} from '@torvi/contracts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { amountDue, orderKindLabel } from '../shared/orderFacts.ts';
+import { ItemsOnRoll, ItemsTable } from './ReceiptItems.tsx';
+import { ReceiptStoreBlock } from './ReceiptStoreBlock.tsx';
+import { ReceiptTotals } from './ReceiptTotals.tsx';
+
+interface ReceiptDocumentProps {
+  data: ReceiptData;
+  paper: PaperWidth;
+  /** The picture of the PIX code. */
+  qr: string | undefined;
+}
+
+/** What is printed. Its look is `receipt.css` alone, so that it can be sent to a printer by itself. */
+export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
+  const { order, store, settings, pix } = data;
+  const { timezone } = useMe().company;
+  const kind = orderKindLabel(order);
+  const due = amountDue(order);
+
+  return (
+    <article className="receipt" data-paper={paper}>
+      <ReceiptStoreBlock store={store} settings={settings} />
+      {settings.headerText && <p className="free-text small">{settings.headerText}</p>}
+      <hr />
+      <h3>
+        {kind === 'Venda' ? 'Recibo de venda' : kind} {formatOrderNumber(order.number)}
+      </h3>
+      <p className="centered">{formatDateTime(order.completedAt ?? order.createdAt, timezone)}</p>
+      {order.status === 'canceled' && <p className="stamp">*** CANCELADO ***</p>}
+      {settings.showCustomer && order.customerName && (
+        <p>
+          Cliente: {order.customerName}
+          {order.customerPhone && (
+            <>
+              {' · '}
+              <span className="whole">{formatPhone(order.customerPhone)}</span>
+            </>
+          )}
+        </p>
+      )}
+      {settings.showSeller && order.sellerName && <p>Vendedor(a): {order.sellerName}</p>}
+      <hr />
+      {paper === 'a4' ? <ItemsTable items={order.items} /> : <ItemsOnRoll items={order.items} />}
+      <hr />
+      <ReceiptTotals order={order} />
+      {pix && due > 0 && (
+        <>
+          <hr />
+          <p className="centered strong">Pague com Pix: {formatMoney(due)}</p>
+          {qr && <img className="qr" src={qr} alt="QR Code Pix" />}
+          <p className="pix-code">{pix.payload}</p>
+        </>
+      )}
+      <DeliveryBlock order={order} />
+      {order.notes && (
+        <>
+          <hr />
+          <p className="as-typed">Obs.: {order.notes}</p>
+        </>
+      )}
+      {settings.footerText && (
+        <>
+          <hr />
+          <p className="free-text">{settings.footerText}</p>
+        </>
+      )}
+      <p className="closing">DOCUMENTO SEM VALOR FISCAL</p>
+    </article>
+  );
+}
+
+function DeliveryBlock({ order }: { order: Order }) {
+  const { deliveryType, deliveryAddress, deliveryNotes } = order;
+  if (deliveryType === 'none') return null;
+  const address = deliveryType === 'pickup' ? '' : formatAddress(deliveryAddress);
+  return (
+    <>
+      <hr />
+      <p className="small strong">{deliveryTypeLabels[deliveryType]}</p>
+      {address && <p>{address}</p>}
+      {deliveryNotes && <p>Obs.: {deliveryNotes}</p>}
+    </>
+  );
+}

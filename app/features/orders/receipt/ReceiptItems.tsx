@@ -1,0 +1,82 @@
+import { formatMoney, formatQuantity, type OrderItem, roundQty } from '@torvi/contracts';
+import type { ReactNode } from 'react';
+
+interface ItemsProps {
+  items: readonly OrderItem[];
+}
+
+/** On narrow paper each article has its name on a line of its own. */
+export function ItemsOnRoll({ items }: ItemsProps) {
+  return (
+    <ul>
+      {items.map((item) => (
+        <li key={item.id}>
+          <p className="strong">
+            <ItemName item={item}>
+              {item.name}
+              {item.variantName && ` (${item.variantName})`}
+            </ItemName>
+          </p>
+          <p className="row">
+            <span>
+              {formatQuantity(item.quantity, item.unit)} x {formatMoney(item.unitPriceCents)}
+              {isReduced(item) && <s className="small"> {formatMoney(item.listPriceCents)}</s>}
+            </span>
+            <span>{formatMoney(item.totalCents)}</span>
+          </p>
+          <Returned item={item} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+export function ItemsTable({ items }: ItemsProps) {
+  return (
+    <table>
+      <thead>
+        <tr>
+          <th>Descrição</th>
+          <th>Qtd.</th>
+          <th>Unitário</th>
+          <th>Total</th>
+        </tr>
+      </thead>
+      <tbody>
+        {items.map((item) => (
+          <tr key={item.id}>
+            <td>
+              <ItemName item={item}>
+                {item.name}
+                {item.variantName && <span className="muted"> · {item.variantName}</span>}
+              </ItemName>
+              <Returned item={item} />
+            </td>
+            <td>{formatQuantity(item.quantity, item.unit)}</td>
+            <td>
+              {isReduced(item) && (
+                <p className="small">
+                  <s>{formatMoney(item.listPriceCents)}</s>
+                </p>
+              )}
+              {formatMoney(item.unitPriceCents)}
+            </td>
+            <td>{formatMoney(item.totalCents)}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+/** Struck through once all of it has come back. */
+function ItemName({ item, children }: { item: OrderItem; children: ReactNode }) {
+  return roundQty(item.quantity - item.returnedQty) > 0 ? children : <s>{children}</s>;
+}
+
+function Returned({ item }: { item: OrderItem }) {
+  if (item.returnedQty <= 0) return null;
+  return <p className="small">Devolvido: {formatQuantity(item.returnedQty, item.unit)}</p>;
+}
+
+const isReduced = (item: OrderItem) => item.listPriceCents > item.unitPriceCents;

@@ -1,0 +1,112 @@
+import {
+  formatOrderNumber,
+  type PaperWidth,
+  type ReceiptData,
+  whatsappLink,
+} from '@torvi/contracts';
+import { AppHeader, BottomBar, BottomSpacer, Button, SegmentedControl } from '@torvi/ui';
+import { useRef, useState } from 'react';
+import { openLink } from '#core/browser/openLink.ts';
+import { BackButton } from '#core/page/BackButton.tsx';
+import Printer from '~icons/ph/printer';
+import Receipt from '~icons/ph/receipt';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { useQrDataUrl } from '../shared/pix/useQrDataUrl.ts';
+import { pageRule, thermalPaperMm } from './paper.ts';
+import { ReceiptDocument } from './ReceiptDocument.tsx';
+import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
+import { receiptWhatsappText } from './receiptWhatsappText.ts';
+import { useAutoPrint } from './useAutoPrint.ts';
+import { useHeight } from './useHeight.ts';
+import { hasReceiptPrinter, useReceiptPrinter } from './useReceiptPrinter.ts';
+import { useStyleSheet } from './useStyleSheet.ts';
+
+const papers: { value: PaperWidth; label: string }[] = [
+  { value: '58mm', label: '58mm' },
+  { value: '80mm', label: '80mm' },
+  { value: 'a4', label: 'A4' },
+];
+
+interface ReceiptPreviewProps {
+  data: ReceiptData;
+  back: string | true;
+}
+
+/** The receipt as it will be printed, and the ways to hand it over. */
+export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
+  const { order, settings, pix } = data;
+  const [paper, setPaper] = useState(settings.paperWidth);
+  const sheet = useRef<HTMLDivElement>(null);
+  const page = pageRule(paper, useHeight(sheet));
+  useStyleSheet(receiptPrintStyles);
+  useStyleSheet(`${page}@media print{${blankPage}}`);
+
+  const printer = useReceiptPrinter();
+  const widthMm = hasReceiptPrinter() && paper !== 'a4' ? thermalPaperMm[paper] : undefined;
+  const openDialog = () => window.print();
+  function printAtOnce() {
+    if (!widthMm) return openDialog();
+    const body = sheet.current?.innerHTML ?? '';
+    printer.mutate({ body, pageRule: page, widthMm, copies: settings.copies });
+  }
+  useAutoPrint({ openDialog, printAtOnce });
+
+  return (
+    <>
+      <AppHeader
+        className="print:hidden"
+        left={<BackButton to={back} variant="on-dark" />}
+        title={`Recibo ${formatOrderNumber(order.number)}`}
+        right={
+          <SegmentedControl
+            aria-label="Papel"
+            size="sm"
+            value={paper}
+            onChange={setPaper}
+            options={papers}
+          />
+        }
+      />
+      <main className="px-4 py-6 print:p-0">
+        <div
+          ref={sheet}
+          className="mx-auto w-fit max-w-full overflow-x-auto rounded-xs shadow-float print:mx-0 print:overflow-visible print:rounded-none print:shadow-none"
+        >
+          <ReceiptDocument data={data} paper={paper} qr={useQrDataUrl(pix?.payload, 360)} />
+        </div>
+        <p className="mx-auto mt-4 max-w-empty text-center text-caption text-ink-3 print:hidden">
+          {paper === 'a4'
+            ? 'Dica: na janela de impressão, deixe a escala em 100% e as margens como "Nenhuma". Para salvar em PDF, escolha "Salvar como PDF".'
+            : `Dica: na impressora térmica, escolha o papel de ${paper} e desative as margens na janela de impressão.`}
+        </p>
+        <div className="print:hidden">
+          <BottomSpacer />
+        </div>
+      </main>
+      <BottomBar className="print:hidden">
+        <Button
+          variant="outline"
+          size="lg"
+          leftIcon={<WhatsappLogo />}
+          onClick={() => openLink(whatsappLink(order.customerPhone, receiptWhatsappText(data)))}
+        >
+          WhatsApp
+        </Button>
+        {widthMm && (
+          <Button
+            variant="outline"
+            size="lg"
+            leftIcon={<Receipt />}
+            loading={printer.isPending}
+            onClick={printAtOnce}
+          >
+            Imprimir na térmica
+          </Button>
+        )}
+        <Button size="lg" className="grow" leftIcon={<Printer />} onClick={openDialog}>
+          Imprimir
+        </Button>
+      </BottomBar>
+    </>
+  );
+}

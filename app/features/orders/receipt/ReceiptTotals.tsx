@@ -1,0 +1,79 @@
+import { formatMoney, type Order, type OrderPayment } from '@torvi/contracts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { amountDue } from '../shared/orderFacts.ts';
+import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
+
+/** From the subtotal to what was paid, and to what is left. */
+export function ReceiptTotals({ order }: { order: Order }) {
+  const { surchargeLabel } = useMe().company.settings.sales;
+  const due = amountDue(order);
+  return (
+    <div className="totals">
+      <Row label="Subtotal" cents={order.subtotalCents} />
+      {order.itemsDiscountCents > 0 && (
+        <Row
+          label="Descontos nos itens (já aplicados)"
+          cents={order.itemsDiscountCents}
+          isDeducted
+          className="small"
+        />
+      )}
+      {order.discountCents > 0 && (
+        <Row
+          label={order.discountReason ? `Desconto (${order.discountReason})` : 'Desconto'}
+          cents={order.discountCents}
+          isDeducted
+        />
+      )}
+      {order.couponDiscountCents > 0 && (
+        <Row
+          label={`Cupom ${order.couponCode ?? ''}`}
+          cents={order.couponDiscountCents}
+          isDeducted
+        />
+      )}
+      {order.surchargeCents > 0 && (
+        <Row label={surchargeLabel || 'Taxa de serviço'} cents={order.surchargeCents} />
+      )}
+      {order.deliveryFeeCents > 0 && <Row label="Entrega" cents={order.deliveryFeeCents} />}
+      <Row label="TOTAL" cents={order.totalCents} className="total" />
+      {paymentsInForce(order).map((payment) => (
+        <PaymentRows key={payment.id} payment={payment} />
+      ))}
+      {order.changeCents > 0 && <Row label="Troco" cents={order.changeCents} className="strong" />}
+      {due > 0 && <Row label="Falta pagar" cents={due} className="strong" />}
+    </div>
+  );
+}
+
+function PaymentRows({ payment }: { payment: OrderPayment }) {
+  const { method, installments, amountCents, receivedCents } = payment;
+  const times = installments > 1 ? ` (${installments}x)` : '';
+  return (
+    <>
+      <Row label={paymentName(payment) + times} cents={amountCents} />
+      {method === 'cash' && receivedCents !== null && receivedCents > amountCents && (
+        <Row label="Recebido" cents={receivedCents} className="small" />
+      )}
+    </>
+  );
+}
+
+interface RowProps {
+  label: string;
+  cents: number;
+  isDeducted?: boolean | undefined;
+  className?: string | undefined;
+}
+
+function Row({ label, cents, isDeducted, className = '' }: RowProps) {
+  return (
+    <p className={`row ${className}`}>
+      <span>{label}</span>
+      <span>
+        {isDeducted && '-'}
+        {formatMoney(cents)}
+      </span>
+    </p>
+  );
+}

@@ -1,0 +1,31 @@
+import { toast } from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
+import { desktopBridge } from '#core/platform/shells.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
+
+interface ReceiptJob {
+  /** The receipt as it is on screen. */
+  body: string;
+  pageRule: string;
+  widthMm: number;
+  copies: number;
+}
+
+export const hasReceiptPrinter = () => desktopBridge?.printHtml !== undefined;
+
+/** Prints without a dialog, through the desktop shell. */
+export function useReceiptPrinter() {
+  return useExclusiveMutation({
+    async mutationFn({ body, pageRule, widthMm, copies }: ReceiptJob) {
+      const styles = `<style>${receiptPrintStyles}${pageRule}${blankPage}</style>`;
+      const html = `<!doctype html><html lang="pt-BR"><head><meta charset="utf-8">${styles}</head><body>${body}</body></html>`;
+      for (let copy = 0; copy < copies; copy++) {
+        await desktopBridge?.printHtml?.(html, { silent: true, widthMm });
+      }
+    },
+    onSuccess: () => toast.success('Recibo enviado para a impressora.'),
+    onError: (error) => toast.error(`Não foi possível imprimir: ${errorMessage(error)}`),
+    meta: { silent: true },
+  });
+}

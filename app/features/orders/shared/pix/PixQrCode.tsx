@@ -1,0 +1,126 @@
+import { formatMoney } from '@torvi/contracts';
+import { Button, buttonClasses, cx, Skeleton, toast } from '@torvi/ui';
+import { useEffect, useState } from 'react';
+import { Link } from 'react-router';
+import { ApiError } from '#core/api/errors.ts';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import Check from '~icons/ph/check-bold';
+import Copy from '~icons/ph/copy';
+import QrCode from '~icons/ph/qr-code';
+import { useQrDataUrl } from './useQrDataUrl.ts';
+
+export interface PixQrCodeProps {
+  /** The copy-and-paste code, once it is known. */
+  payload: string | null | undefined;
+  amountCents: number;
+  loading?: boolean | undefined;
+  /** Why there is no code. */
+  error?: unknown;
+  onRetry?: (() => unknown) | undefined;
+  className?: string | undefined;
+}
+
+/** What the customer scans, or receives as a text, to pay an amount by PIX. */
+export function PixQrCode({
+  payload,
+  amountCents,
+  loading = false,
+  error,
+  onRetry,
+  className,
+}: PixQrCodeProps) {
+  const image = useQrDataUrl(payload);
+  if (error) return <PixFailure error={error} onRetry={onRetry} className={className} />;
+
+  return (
+    <div
+      className={cx(
+        'k:flex k:flex-col k:items-center k:gap-3 k:rounded-2xl k:border k:border-line k:bg-surface k:p-4 k:text-center',
+        className,
+      )}
+    >
+      {/* Cameras want it dark on white, whatever the theme. */}
+      <div
+        data-theme="light"
+        className="size-52 max-w-full rounded-xl border border-line-strong bg-surface p-2"
+      >
+        {image && !loading ? (
+          <img src={image} alt="QR Code Pix para pagamento" className="size-full" />
+        ) : (
+          <Skeleton className="size-full" />
+        )}
+      </div>
+      {amountCents > 0 && <p className="font-semibold">Pix de {formatMoney(amountCents)}</p>}
+      {/* Until the next code is there, the last one asks for another amount. */}
+      <CopyCodeButton payload={loading ? null : payload} />
+      <p className="text-caption text-ink-3">
+        Confira no seu banco se o Pix caiu antes de confirmar.
+      </p>
+    </div>
+  );
+}
+
+function CopyCodeButton({ payload }: Pick<PixQrCodeProps, 'payload'>) {
+  /** Each copy starts the time anew in which the button says so. */
+  const [copies, setCopies] = useState(0);
+  const isCopied = copies > 0;
+
+  useEffect(() => {
+    if (copies === 0) return;
+    const timer = setTimeout(() => setCopies(0), 2_500);
+    return () => clearTimeout(timer);
+  }, [copies]);
+
+  async function copy() {
+    if (!payload) return;
+    if (!(await copyToClipboard(payload))) {
+      toast.error('Não foi possível copiar. Tente novamente.');
+      return;
+    }
+    setCopies((count) => count + 1);
+    toast.success('Código Pix copiado! Cole no WhatsApp da cliente.');
+  }
+
+  return (
+    <Button
+      variant="soft"
+      leftIcon={isCopied ? <Check /> : <Copy />}
+      disabled={!payload}
+      onClick={copy}
+    >
+      {isCopied ? 'Copiado!' : 'Copiar código Pix'}
+    </Button>
+  );
+}
+
+function PixFailure({
+  error,
+  onRetry,
+  className,
+}: Omit<PixQrCodeProps, 'payload' | 'amountCents'>) {
+  // The server says so when the store's key is missing or cannot be used.
+  const lacksKey = error instanceof ApiError && /chave pix/i.test(error.message);
+  return (
+    <div
+      className={cx(
+        'k:flex k:flex-col k:items-center k:gap-2 k:rounded-2xl k:border k:border-dashed k:border-control k:p-5 k:text-center',
+        className,
+      )}
+    >
+      <QrCode aria-hidden="true" className="size-7 text-ink-3" />
+      <p className="text-label text-ink-2">
+        {lacksKey ? error.message : 'Não foi possível gerar o QR Code Pix agora.'}
+      </p>
+      {lacksKey && (
+        <Link to="/configuracoes/pagamentos" className={buttonClasses({ variant: 'link' })}>
+          Configurar Pix
+        </Link>
+      )}
+      {!lacksKey && onRetry && (
+        <Button variant="link" onClick={() => onRetry()}>
+          Tentar de novo
+        </Button>
+      )}
+    </div>
+  );
+}

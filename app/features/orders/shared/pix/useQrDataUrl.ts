@@ -1,0 +1,32 @@
+import { encode } from 'uqr';
+
+/** A text as the picture of a QR code, or nothing when there is none or it is too long for one. */
+export function useQrDataUrl(text: string | null | undefined, width = 480): string | undefined {
+  return text ? drawQrCode(text, width) : undefined;
+}
+
+function drawQrCode(text: string, width: number): string | undefined {
+  try {
+    const { data: rows, size } = encode(text, { ecc: 'M', border: 1 });
+    const canvas = document.createElement('canvas');
+    canvas.width = width;
+    canvas.height = width;
+    const pen = canvas.getContext('2d');
+    if (!pen) return undefined;
+
+    pen.fillStyle = '#FFFFFF';
+    pen.fillRect(0, 0, width, width);
+    pen.fillStyle = '#0E0E14';
+    // Whole pixels, so that every module is as large as the others.
+    const scale = Math.max(Math.floor(width / size), 1);
+    const margin = Math.floor((width - size * scale) / 2);
+    for (const [y, row] of rows.entries()) {
+      for (const [x, isDark] of row.entries()) {
+        if (isDark) pen.fillRect(margin + x * scale, margin + y * scale, scale, scale);
+      }
+    }
+    return canvas.toDataURL();
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,99 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { CustomerPicker } from './CustomerPicker.tsx';
+import { draftFromSearch, emptyDraft } from './newCustomerDraft.ts';
+
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+
+const ana = { id: 'ana', name: 'Ana', phone: '5511987654321', email: null, balanceCents: -45_00 };
+const rui = { id: 'rui', name: 'Rui', phone: null, email: 'rui@loja.example', balanceCents: 10_00 };
+const onSale = ({ id, name, phone, balanceCents }: typeof ana) => ({
+  id,
+  name,
+  phone,
+  balanceCents,
+});
+const picked = vi.fn();
+const closed = vi.fn();
+/** Whose phone the next new customer gives. */
+let phoneOwner: string | null;
+
+beforeEach(() => {
+  phoneOwner = null;
+  picked.mockReset();
+  closed.mockReset();
+  vi.stubGlobal('fetch', async (_address: string, { method, body }: RequestInit) => {
+    if (method === 'GET') return Response.json({ items: [ana, rui], page: 1, total: 2 });
+    if (!phoneOwner) {
+      return Response.json({ id: 'new', balanceCents: 0, ...JSON.parse(String(body)) });
+    }
+    const details = { existingId: phoneOwner };
+    return Response.json(
+      { error: { code: 'CONFLICT', message: 'Este telefone já é de outro cliente.', details } },
+      { status: 409 },
+    );
+  });
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <CustomerPicker open onOpenChange={closed} selected={null} onSelect={picked} />
+    </QueryClientProvider>,
+  );
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+
+async function register(name: string) {
+  await press('Cadastrar novo cliente');
+  await userEvent.type(screen.getByRole('textbox', { name: /Nome/ }), name);
+  await press('Salvar e usar');
+}
+
+test('the rows tell who owes, and one of them joins the sale', async () => {
+  const row = await screen.findByRole('button', { name: /Ana/ });
+  expect(row.textContent).toContain('(11) 98765-4321Deve R$ 45,00');
+  expect(screen.getByRole('button', { name: /Rui/ }).textContent).toContain('Crédito R$ 10,00');
+  await userEvent.click(row);
+  expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(ana));
+  expect(closed).toHaveBeenCalledWith(false);
+});
+
+test('a new customer joins the sale', async () => {
+  await register('Bia');
+  await vi.waitFor(() =>
+    expect(picked).toHaveBeenCalledWith({ id: 'new', name: 'Bia', phone: null, balanceCents: 0 }),
+  );
+});
+
+test('a phone that is taken gives its owner when she is on screen, else the reason', async () => {
+  await screen.findByRole('button', { name: /Ana/ });
+  phoneOwner = 'somebody else';
+  await register('Bia');
+  expect((await screen.findByRole('alert')).textContent).toBe(
+    'Este telefone já é de outro cliente.',
+  );
+  expect(picked).not.toHaveBeenCalled();
+
+  phoneOwner = 'ana';
+  await press('Salvar e usar');
+  await vi.waitFor(() => expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(ana)));
+});
+
+test.each([
+  { search: '11987654321', name: '', phone: '11987654321' },
+  { search: '+5511987654321', name: '', phone: '11987654321' },
+  { search: 'Ana Souza', name: 'Ana Souza', phone: '' },
+  { search: '123.456.789-09', name: '123.456.789-09', phone: '' },
+])('a new customer begins with what was searched: $search', ({ search, name, phone }) => {
+  const draft = draftFromSearch(search, emptyDraft);
+  expect(draft).toMatchObject({ name, phone });
+  const corrected = { ...draft, name: 'Ana Lima' };
+  expect(draftFromSearch(search, corrected)).toBe(corrected);
+});

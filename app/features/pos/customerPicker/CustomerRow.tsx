@@ -1,0 +1,32 @@
+import { type Customer, formatMoney, formatPhone } from '@torvi/contracts';
+import { Avatar, cx, ListItem } from '@torvi/ui';
+
+interface CustomerRowProps {
+  customer: Customer;
+  isSelected: boolean;
+  onPick: (customer: Customer) => void;
+}
+
+export function CustomerRow({ customer, isSelected, onPick }: CustomerRowProps) {
+  const { name, phone, email, balanceCents } = customer;
+  return (
+    <ListItem
+      leading={<Avatar name={name} size={38} />}
+      title={name}
+      subtitle={phone ? formatPhone(phone) : email}
+      trailing={balanceCents !== 0 && <Balance cents={balanceCents} />}
+      chevron={false}
+      onClick={() => onPick(customer)}
+      className={isSelected ? 'bg-primary-soft' : undefined}
+    />
+  );
+}
+
+function Balance({ cents }: { cents: number }) {
+  const owes = cents < 0;
+  return (
+    <span className={cx('font-semibold', owes ? 'text-danger' : 'text-primary-strong')}>
+      {`${owes ? 'Deve' : 'Crédito'} ${formatMoney(Math.abs(cents))}`}
+    </span>
+  );
+}

@@ -1,0 +1,43 @@
+import { type Order, whatsappLink } from '@torvi/contracts';
+import { Button, buttonClasses, toast } from '@torvi/ui';
+import { Link } from 'react-router';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { openLink } from '#core/browser/openLink.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import LinkIcon from '~icons/ph/link';
+import Printer from '~icons/ph/printer';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { saleReceiptText } from '../checkout/saleReceiptText.ts';
+
+/** The ways to hand the customer a receipt. */
+export function ReceiptActions({ order }: { order: Order }) {
+  const { company } = useMe();
+
+  async function copyAddress() {
+    if (await copyToClipboard(order.publicUrl)) toast.success('Link do recibo copiado.');
+    else toast.error('Não foi possível copiar. Tente novamente.');
+  }
+
+  return (
+    <div className="grid grid-cols-2 gap-2">
+      <Button
+        variant="soft"
+        size="lg"
+        className="col-span-2"
+        leftIcon={<WhatsappLogo />}
+        onClick={() =>
+          openLink(whatsappLink(order.customerPhone, saleReceiptText(order, company.name)))
+        }
+      >
+        Enviar recibo pelo WhatsApp
+      </Button>
+      <Link to={`/recibo/${order.id}`} className={buttonClasses({ variant: 'outline' })}>
+        <Printer aria-hidden="true" />
+        Imprimir
+      </Link>
+      <Button variant="outline" leftIcon={<LinkIcon />} onClick={copyAddress}>
+        Copiar link
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,196 @@
+import { useQuery } from '@tanstack/react-query';
+import { formatOrderNumber, type Order } from '@torvi/contracts';
+import {
+  AnimatedNumber,
+  BottomBar,
+  BottomSpacer,
+  Button,
+  buttonClasses,
+  EmptyState,
+  FadeIn,
+  Kbd,
+  PageLoader,
+  useIsDesktop,
+  useScannedEnterGuard,
+} from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
+import { api } from '#core/api/client.ts';
+import { errorMessage } from '#core/api/errors.ts';
+import { apiPath } from '#core/api/url.ts';
+import { orderKeys } from '#features/orders/api/keys.ts';
+import CloudSlash from '~icons/ph/cloud-slash';
+import Warning from '~icons/ph/warning';
+import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
+import { ReceiptActions } from './ReceiptActions.tsx';
+import { SaleSummary } from './SaleSummary.tsx';
+import { SuccessCheckmark } from './SuccessCheckmark.tsx';
+import { useHandOnToPrinter } from './useHandOnToPrinter.ts';
+
+/** What the checkout hands over with the address. */
+interface Handover {
+  order?: Order;
+  receipt?: OfflineReceipt;
+}
+
+/** The sale is done: what to give back, the receipt, and on to the next customer. */
+export function SuccessPage() {
+  const { id = '' } = useParams();
+  const handover: Handover | null = useLocation().state;
+  if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
+  if (!handover?.receipt) return <Navigate to="/vender" replace />;
+  return <SaleOnDevice receipt={handover.receipt} />;
+}
+
+function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
+  return (
+    <Confirmation
+      offline
+      title="Venda salva!"
+      subtitle={
+        <>
+          <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" /> Sem internet. Ela é
+          enviada sozinha quando a conexão voltar.
+        </>
+      }
+      sale={fromDevice(receipt)}
+    />
+  );
+}
+
+function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
+  const {
+    data: order,
+    error,
+    refetch,
+  } = useQuery({
+    queryKey: [...orderKeys.orders, id],
+    queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
+    initialData: known,
+  });
+  useHandOnToPrinter(order);
+
+  if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
+  if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
+
+  const { number, customerName } = order;
+  return (
+    <Confirmation
+      title="Venda registrada!"
+      subtitle={
+        <>
+          <span className="font-mono">{formatOrderNumber(number)}</span>
+          {customerName && ` · ${customerName}`}
+        </>
+      }
+      sale={fromOrder(order)}
+      footer={
+        <Link to={`/pedidos/${id}`} className={buttonClasses({ variant: 'link', size: 'sm' })}>
+          Ver detalhes da venda
+        </Link>
+      }
+    >
+      <ReceiptActions order={order} />
+    </Confirmation>
+  );
+}
+
+interface ConfirmationProps {
+  offline?: boolean | undefined;
+  title: string;
+  subtitle: ReactNode;
+  sale: CompletedSale;
+  /** Under the way to the next sale. */
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+function Confirmation({
+  offline = false,
+  title,
+  subtitle,
+  sale,
+  footer,
+  children,
+}: ConfirmationProps) {
+  return (
+    <main className="mx-auto flex w-[calc(100%-2rem)] max-w-empty flex-col gap-4 pt-[calc(2rem+env(safe-area-inset-top))]">
+      <header className="flex flex-col items-center text-center">
+        <SuccessCheckmark offline={offline} />
+        <h1 className="mt-4 text-greeting font-bold">{title}</h1>
+        <p className="mt-1 wrap-anywhere text-ink-2">{subtitle}</p>
+      </header>
+      {sale.changeCents > 0 && (
+        <FadeIn y={10} delay={0.18}>
+          <section data-theme="dark" className="rounded-3xl bg-dark px-5 py-4 text-center">
+            <h2 className="text-label text-on-dark-2">Troco</h2>
+            <AnimatedNumber
+              value={sale.changeCents}
+              format="money"
+              duration={0.6}
+              className="font-figures text-figure-hero font-bold text-accent tabular-nums"
+            />
+          </section>
+        </FadeIn>
+      )}
+      <FadeIn y={10} delay={0.24} className="flex flex-col gap-4">
+        <SaleSummary sale={sale} />
+        {children}
+      </FadeIn>
+      <BottomSpacer size={footer ? 'lg' : 'md'} />
+      <BottomBar>
+        <div className="mx-auto flex w-full max-w-empty flex-col items-center gap-1">
+          <NewSaleButton />
+          {footer}
+        </div>
+      </BottomBar>
+    </main>
+  );
+}
+
+function NewSaleButton() {
+  const navigate = useNavigate();
+  const isDesktop = useIsDesktop();
+  const guardScannedEnter = useScannedEnterGuard();
+  return (
+    <Button
+      size="lg"
+      block
+      autoFocus={isDesktop}
+      rightIcon={
+        isDesktop && <Kbd className="border-0 bg-on-primary/18 text-on-primary">Enter</Kbd>
+      }
+      onKeyDown={(event) => {
+        // The key that ended the sale may still be down: the change has not been read yet.
+        if (event.repeat) event.preventDefault();
+        guardScannedEnter(event);
+      }}
+      onClick={() => navigate('/vender', { replace: true })}
+    >
+      Nova venda
+    </Button>
+  );
+}
+
+function SaleNotFound({ error, onRetry }: { error: Error; onRetry: () => unknown }) {
+  return (
+    <main className="grid min-h-dvh place-items-center">
+      <EmptyState
+        icon={<Warning />}
+        title="Não foi possível abrir a venda"
+        description={errorMessage(error)}
+        actions={
+          <>
+            <Button variant="outline" onClick={() => onRetry()}>
+              Tentar de novo
+            </Button>
+            <Link to="/vender" replace className={buttonClasses()}>
+              Nova venda
+            </Link>
+          </>
+        }
+      />
+    </main>
+  );
+}

@@ -1,0 +1,141 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
+import { type Order, parseCompanySettings } from '@torvi/contracts';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { anOrder, aPayment } from '#features/orders/shared/testing.ts';
+import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { SuccessPage } from './SuccessPage.tsx';
+
+const shop = vi.hoisted(() => {
+  window.torviDesktop = { isDesktop: true, printHtml: async () => {} };
+  return { autoPrint: false, isWide: false };
+});
+const settings = parseCompanySettings();
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({
+    company: {
+      name: 'Maré',
+      settings: { ...settings, receipt: { ...settings.receipt, autoPrint: shop.autoPrint } },
+    },
+  }),
+}));
+
+beforeEach(() => {
+  Object.assign(shop, { autoPrint: false, isWide: false });
+  vi.stubGlobal('matchMedia', (query: string) => ({
+    matches: query.includes('reduced-motion') || (shop.isWide && query.includes('min-width')),
+    addEventListener() {},
+    removeEventListener() {},
+  }));
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+function finish(handover: { order: Order } | { receipt: OfflineReceipt } | null, id = 'offline') {
+  const order = handover && 'order' in handover ? handover.order : undefined;
+  const error = { code: 'NOT_FOUND', message: 'Venda não encontrada.' };
+  vi.stubGlobal(
+    'fetch',
+    vi.fn(async () => (order ? Response.json(order) : Response.json({ error }, { status: 404 }))),
+  );
+  const router = createMemoryRouter(
+    [
+      { path: '/vender/concluido/:id', element: <SuccessPage /> },
+      { path: '*', element: null },
+    ],
+    {
+      initialEntries: [{ pathname: `/vender/concluido/${order?.id ?? id}`, state: handover }],
+    },
+  );
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <RouterProvider router={router} />
+    </QueryClientProvider>,
+  );
+  return router;
+}
+
+const main = () => screen.getByRole('main').textContent;
+
+test('a recorded sale shows the change, what counts as paid and what is missing', () => {
+  const payments = [
+    aPayment({ amountCents: 50_00 }),
+    aPayment({ id: 'reversed', label: 'Vale', canceledAt: '2024-03-05T18:00:00Z' }),
+  ];
+  const order = { paidCents: 50_00, paymentStatus: 'partial', changeCents: 50_00 } as const;
+  finish({ order: anOrder({ ...order, payments }) });
+  expect(main()).toContain('#0012 · Ana Souza');
+  expect(main()).toContain('2x Legging · M · Preta');
+  expect(main()).toMatch(/Troco(R\$ 50,00)+/);
+  expect(main()).toContain('DinheiroR$ 50,00Pagamento pendente: R$ 150,00');
+  expect(main()).not.toContain('Vale');
+});
+
+test('a sale kept on the device says so and offers nothing that needs the server', () => {
+  const receipt: OfflineReceipt = {
+    offline: true,
+    clientRequestId: 'request',
+    totalCents: 80_00,
+    changeCents: 0,
+    itemsCount: 1,
+    customerName: null,
+    customerPhone: null,
+    lines: [{ name: 'Top', variantName: 'M', quantity: 1, totalCents: 80_00 }],
+    payments: [{ method: 'pix', amountCents: 80_00 }],
+    createdAt: '2024-03-05T17:05:00Z',
+  };
+  finish({ receipt });
+  expect(main()).toContain(
+    'Venda salva! Sem internet. Ela é enviada sozinha quando a conexão voltar.',
+  );
+  expect(main()).toContain('1x Top · Tam. MR$ 80,00PixR$ 80,00');
+  expect(main()).not.toContain('Troco');
+  expect(screen.getAllByRole('button').map((button) => button.textContent)).toEqual(['Nova venda']);
+  expect(screen.queryByRole('link')).toBeNull();
+});
+
+test('Enter starts the next sale on a computer, but neither a held key nor a barcode reader does', async () => {
+  shop.isWide = true;
+  const router = finish({ order: anOrder() });
+  const button = screen.getByRole('button', { name: /Nova venda/ });
+  expect(document.activeElement).toBe(button);
+
+  const press = (key: string, init: KeyboardEventInit = {}) =>
+    button.dispatchEvent(
+      new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...init }),
+    );
+  expect(press('Enter', { repeat: true })).toBe(false);
+  expect(press('7')).toBe(true);
+  expect(press('Enter')).toBe(false);
+  await new Promise((resolve) => setTimeout(resolve, 60));
+  expect(press('Enter')).toBe(true);
+
+  act(() => button.click());
+  await waitFor(() => expect(router.state.location.pathname).toBe('/vender'));
+});
+
+test('a store that prints by itself is led to the receipt once', async () => {
+  shop.autoPrint = true;
+  const router = finish({ order: anOrder() });
+  const address = () => router.state.location.pathname + router.state.location.search;
+  await waitFor(() => expect(address()).toBe('/recibo/order?auto=1'));
+
+  await act(() => router.navigate(-1));
+  expect(main()).toContain('Venda registrada!');
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(address()).toBe('/vender/concluido/order');
+});
+
+test('a confirmation without its sale leads on', async () => {
+  const router = finish(null);
+  await waitFor(() => expect(router.state.location.pathname).toBe('/vender'));
+  cleanup();
+  finish(null, 'unknown');
+  expect(await screen.findByText('Venda não encontrada.')).toBeDefined();
+  expect(screen.getByRole('link', { name: 'Nova venda' }).getAttribute('href')).toBe('/vender');
+});

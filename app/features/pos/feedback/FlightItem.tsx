@@ -1,0 +1,24 @@
+import { Thumbnail } from '@torvi/ui';
+import { useLayoutEffect, useRef } from 'react';
+import { flightMs, flightPath, flightSize } from './flightPath.ts';
+import { type Flight, useFlightStore } from './useFlightStore.ts';
+
+export function FlightItem({ flight }: { flight: Flight }) {
+  const { id, src, name, from } = flight;
+  const item = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    const land = () => useFlightStore.getState().done(id);
+    const animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
+    animation?.addEventListener('finish', land);
+    // It outlives the item: what is cut short by leaving the screen must not fly again on the way back.
+    setTimeout(land, 1_200);
+    return () => animation?.cancel();
+  }, [id, from]);
+
+  return (
+    <div ref={item} className="absolute top-0 left-0 will-change-transform">
+      <Thumbnail src={src} name={name} size={flightSize} className="shadow-float" />
+    </div>
+  );
+}

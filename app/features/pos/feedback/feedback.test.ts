@@ -1,0 +1,102 @@
+// @vitest-environment happy-dom
+import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
+import { beforeEach, expect, test } from 'vitest';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { legging } from '../testing/counter.ts';
+import { isFractionalLine } from './isFractionalLine.ts';
+import { launchFlight } from './launchFlight.ts';
+import { removeLineWithUndo } from './removeLineWithUndo.ts';
+import { useFlightStore } from './useFlightStore.ts';
+import { warnStockShortfall } from './warnStockShortfall.ts';
+
+let toasts: ToastRequest[];
+const cart = () => useCartStore.getState();
+
+beforeEach(() => {
+  toasts = [];
+  connectToastOutlet({ show: (toast) => toasts.push(toast), dismiss: () => {} });
+  cart().clear();
+});
+
+const inTwoSizes = {
+  ...legging,
+  variants: [
+    { id: 'm', name: 'Preta / M', sku: null, barcode: null, priceCents: null, costCents: null },
+  ].map((variant) => ({ ...variant, stock: 1 })),
+};
+
+test('undoing the removal of the only line brings back the sale that it ended', () => {
+  const { key } = cart().addProduct(inTwoSizes, 'm', 2);
+  cart().setDiscount({ type: 'percent', value: 10 });
+  cart().setCoupon('VOLTA', 5_00);
+  const before = cart();
+
+  removeLineWithUndo(key);
+  removeLineWithUndo(key);
+  expect(cart()).toMatchObject({ lines: [], discount: null, couponCode: null });
+  expect(toasts).toMatchObject([
+    { title: 'Item removido', description: '2x Legging (Preta · M)', duration: 5_000 },
+  ]);
+
+  toasts[0]?.action?.onClick();
+  const { lines, discount, couponCode, couponDiscountCents } = before;
+  expect(cart()).toMatchObject({ lines, discount, couponCode, couponDiscountCents });
+});
+
+test('a product that was added again meanwhile stays as it is', () => {
+  removeLineWithUndo(cart().addProduct(legging, null, 3).key);
+  const { key } = cart().addProduct(legging);
+  toasts[0]?.action?.onClick();
+  expect(cart().lines).toMatchObject([{ key, quantity: 1 }]);
+});
+
+test.each([
+  { what: 'enough', stock: 5, title: undefined },
+  { what: 'nobody counts it', stock: null, title: undefined },
+  { what: 'too little', stock: 3, title: 'Estoque de "Legging": 3.' },
+  { what: 'less than nothing', stock: -2, title: 'Estoque de "Legging": 0.' },
+])('five of a product: $what', ({ stock, title }) => {
+  const line = { ...cart().addProduct(legging, null, 5), stock };
+  warnStockShortfall(line, true);
+  warnStockShortfall(line, false);
+  const warning = { id: 'pdv-estoque', title };
+  expect(toasts).toMatchObject(
+    title
+      ? [
+          { ...warning, description: 'A venda pode ser feita. O estoque fica negativo.' },
+          { ...warning, description: 'Ajuste a quantidade para concluir.' },
+        ]
+      : [],
+  );
+});
+
+test('the cart bumps at every product, and four pictures at most are in the air', () => {
+  const tile = document.body.appendChild(document.createElement('button'));
+  const picture = tile.appendChild(document.createElement('img'));
+  picture.getBoundingClientRect = () => new DOMRect(100, 200, 60, 60);
+  const { setTarget, done } = useFlightStore.getState();
+  const flights = () => useFlightStore.getState().flights;
+  const add = () => launchFlight(tile, null, 'Legging');
+
+  add();
+  expect(flights()).toEqual([]);
+
+  setTarget(document.body);
+  launchFlight(null, null, 'Bipada');
+  for (let count = 0; count < 5; count++) add();
+  expect(flights()).toHaveLength(4);
+  expect(flights()[0]).toMatchObject({ from: { x: 130, y: 230 } });
+  expect(useFlightStore.getState().pulse).toBe(7);
+
+  done(flights()[0]?.id ?? 0);
+  add();
+  expect(new Set(flights().map(({ id }) => id)).size).toBe(4);
+});
+
+test.each([
+  { quantity: 1.5, unit: 'un', isFractional: true },
+  { quantity: 1, unit: 'kg', isFractional: true },
+  { quantity: 2, unit: 'cx', isFractional: false },
+])('$quantity $unit', ({ isFractional, ...line }) => {
+  expect(isFractionalLine(line)).toBe(isFractional);
+});

@@ -1,0 +1,51 @@
+import { formatQuantity } from '@torvi/contracts';
+import { toast, vibrate } from '@torvi/ui';
+import { type CartLine, cartSnapshot, type SaleDetails } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { variantDisplayName } from '../variants/variantDisplayName.ts';
+
+export interface RemovedLine {
+  line: CartLine;
+  /** Where it stood in the cart. */
+  index: number;
+  /** The last line takes the sale's details with it, and they come back with it. */
+  snapshot: SaleDetails;
+}
+
+/** Takes a line out of the cart and says so, with a way back. */
+export function removeLineWithUndo(key: string) {
+  const removed = takeLineForUndo(key);
+  if (!removed) return;
+  toast('Item removido', {
+    description: removedLineLabel(removed.line),
+    duration: 5_000,
+    action: { label: 'Desfazer', onClick: () => restoreRemovedLine(removed) },
+  });
+}
+
+/** The removal alone, for who offers the way back in another place. */
+export function takeLineForUndo(key: string): RemovedLine | undefined {
+  const cart = useCartStore.getState();
+  const index = cart.lines.findIndex((line) => line.key === key);
+  const line = cart.lines[index];
+  if (!line) return undefined;
+
+  const snapshot = cartSnapshot(cart);
+  cart.remove(key);
+  vibrate(15);
+  return { line, index, snapshot };
+}
+
+export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
+  useCartStore.getState().restoreLine(line, index, snapshot);
+}
+
+/** "2x Legging (Preta · M)". */
+export function removedLineLabel(line: CartLine): string {
+  return `${formatQuantity(line.quantity, line.unit)}x ${nameWithVariant(line)}`;
+}
+
+export function nameWithVariant({ name, variantName }: Pick<CartLine, 'name' | 'variantName'>) {
+  const variant = variantDisplayName(variantName);
+  return variant ? `${name} (${variant})` : name;
+}

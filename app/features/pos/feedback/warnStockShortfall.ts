@@ -1,0 +1,17 @@
+import { formatQuantity } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import type { CartLine } from '../cart/sale.ts';
+import { nameWithVariant } from './removeLineWithUndo.ts';
+
+/** Tells when a line asks for more than there is. Each warning takes the place of the one before. */
+export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) {
+  const { stock, quantity } = line;
+  if (stock === null || quantity <= stock) return;
+
+  toast.warning(`Estoque de "${nameWithVariant(line)}": ${formatQuantity(Math.max(stock, 0))}.`, {
+    id: 'pdv-estoque',
+    description: allowNegativeStock
+      ? 'A venda pode ser feita. O estoque fica negativo.'
+      : 'Ajuste a quantidade para concluir.',
+  });
+}

@@ -1,0 +1,72 @@
+import { discountPercentOff, formatMoney, lineTotalCents, percentOf } from '@torvi/contracts';
+import { Button, Field, MoneyInput } from '@torvi/ui';
+import type { CartLine } from '../cart/sale.ts';
+import { QuickPercents, quickPercentsWithin } from './QuickPercents.tsx';
+
+interface LinePriceFieldsProps {
+  line: CartLine;
+  /** As typed: what the line saves depends on it. */
+  quantity: number;
+  priceCents: number;
+  onChange: (cents: number) => void;
+  limit: number;
+  isOverLimit: boolean;
+}
+
+/** The price of a line in this sale, typed or by a quick discount. */
+export function LinePriceFields({
+  line: { defaultPriceCents },
+  quantity,
+  priceCents,
+  onChange,
+  limit,
+  isOverLimit,
+}: LinePriceFieldsProps) {
+  const percents = quickPercentsWithin(limit);
+  const isRepriced = priceCents !== defaultPriceCents;
+  const priceAfter = (percent: number) => defaultPriceCents - percentOf(defaultPriceCents, percent);
+  const isChosen = (percent: number) => isRepriced && priceCents === priceAfter(percent);
+  const reset = () => onChange(defaultPriceCents);
+
+  return (
+    <>
+      {percents.length > 0 && (
+        <div className="grid gap-1.5">
+          <div className="flex justify-between text-label font-medium">
+            Desconto neste item
+            {isRepriced && (
+              <Button variant="link" className="text-label" onClick={reset}>
+                Sem desconto
+              </Button>
+            )}
+          </div>
+          <QuickPercents
+            aria-label="Desconto rápido no item"
+            percents={percents}
+            isChosen={isChosen}
+            onChoose={(percent) => (isChosen(percent) ? reset() : onChange(priceAfter(percent)))}
+          />
+        </div>
+      )}
+      <Field
+        label="Preço unitário nesta venda"
+        error={
+          isOverLimit
+            ? `Acima do seu limite de ${limit}% de desconto. Peça para um gerente.`
+            : undefined
+        }
+        hint={priceHint(defaultPriceCents, priceCents, quantity)}
+      >
+        {(control) => <MoneyInput {...control} value={priceCents} onChange={onChange} />}
+      </Field>
+    </>
+  );
+}
+
+function priceHint(defaultCents: number, priceCents: number, quantity: number) {
+  if (priceCents > defaultCents) return 'Preço acima do cadastro.';
+  const savedCents = lineTotalCents(quantity, defaultCents) - lineTotalCents(quantity, priceCents);
+  if (savedCents <= 0) return undefined;
+  const percent = discountPercentOff(defaultCents, priceCents);
+  return `Desconto de ${formatMoney(savedCents)} no item (${percent}%).`;
+}

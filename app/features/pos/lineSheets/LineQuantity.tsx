@@ -1,0 +1,41 @@
+import { Field, Input, QuantityStepper } from '@torvi/ui';
+import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
+import type { CartLine } from '../cart/sale.ts';
+import { isFractionalLine } from '../feedback/isFractionalLine.ts';
+
+interface LineQuantityProps {
+  line: CartLine;
+  value: string;
+  onChange: (text: string) => void;
+}
+
+/** Weights and lengths are typed, pieces are counted. */
+export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
+  if (!isFractionalLine(line)) {
+    return (
+      <div className="flex items-center justify-between">
+        <span className="text-label font-medium">Quantidade</span>
+        <QuantityStepper
+          min={1}
+          value={parseQty(value) ?? 1}
+          onChange={(quantity) => onChange(formatQtyInput(quantity))}
+        />
+      </div>
+    );
+  }
+
+  return (
+    <Field label="Quantidade">
+      {(control) => (
+        <Input
+          {...control}
+          inputMode="decimal"
+          autoComplete="off"
+          trailing={line.unit}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      )}
+    </Field>
+  );
+}

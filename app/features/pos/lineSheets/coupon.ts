@@ -1,0 +1,42 @@
+import type { CouponValidateRequest, CouponValidation } from '@torvi/contracts';
+import { api, type RequestOptions } from '#core/api/client.ts';
+import type { Sale } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+
+type GrantedCoupon = Extract<CouponValidation, { valid: true }>;
+
+/** Everything that a coupon is judged by. */
+export function couponRequest(sale: Sale, code: string): CouponValidateRequest {
+  return {
+    code,
+    items: sale.lines.map(({ productId, variantId, quantity, unitPriceCents }) => ({
+      productId,
+      variantId,
+      quantity,
+      unitPriceCents,
+    })),
+    customerPhone: sale.customer?.phone ?? null,
+    deliveryFeeCents: sale.deliveryFeeCents,
+  };
+}
+
+export function validateCoupon(
+  request: CouponValidateRequest,
+  options?: Pick<RequestOptions, 'signal'>,
+): Promise<CouponValidation> {
+  return api.post('/coupons/validate', request, { ...options, silent: true });
+}
+
+/** Puts the coupon into the cart, and notes what its amount was worked out for. */
+export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoupon) {
+  const { code, discountCents, freeShipping } = granted;
+  useCartStore.getState().setCoupon(code, discountCents, freeShipping);
+  useCartStore.setState({ couponJudgedFor: JSON.stringify({ ...request, code }) });
+}
+
+/** What there is to ask about the cart's coupon; null while its amount is that of the cart as it is. */
+export function openCouponQuestion(sale: Sale): string | null {
+  if (sale.couponCode === null || sale.lines.length === 0) return null;
+  const question = JSON.stringify(couponRequest(sale, sale.couponCode));
+  return question === sale.couponJudgedFor ? null : question;
+}

@@ -1,0 +1,29 @@
+import { toast } from '@torvi/ui';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { applyCoupon, couponRequest, openCouponQuestion, validateCoupon } from './coupon.ts';
+
+/** A customer is waiting to pay. */
+const patienceMs = 8_000;
+
+/**
+ * Has the coupon judged again when the cart has changed since, so that the customer pays what the server
+ * will book. Fails without an answer, and then the coupon stays as it is.
+ */
+export async function revalidateCoupon(): Promise<void> {
+  const sale = useCartStore.getState();
+  const question = openCouponQuestion(sale);
+  const code = sale.couponCode;
+  if (question === null || code === null) return;
+
+  const request = couponRequest(sale, code);
+  const answer = await validateCoupon(request, { signal: AbortSignal.timeout(patienceMs) });
+  // A cart that has changed meanwhile has another question.
+  if (openCouponQuestion(useCartStore.getState()) !== question) return;
+
+  if (answer.valid) {
+    applyCoupon(request, answer);
+  } else {
+    useCartStore.getState().setCoupon(null);
+    toast.warning(`Cupom ${code} retirado da venda`, { description: answer.message });
+  }
+}

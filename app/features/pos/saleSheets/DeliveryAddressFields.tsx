@@ -1,0 +1,62 @@
+import { CepInput, Field, Input } from '@torvi/ui';
+import type { TypedAddress } from './deliveryForm.ts';
+
+interface DeliveryAddressFieldsProps {
+  address: TypedAddress;
+  onChange: (address: TypedAddress) => void;
+  /** Follows `onChange`, to find the rest of the address. */
+  onCepChange: (address: TypedAddress) => void;
+}
+
+const textFields = [
+  { name: 'street', label: 'Rua', maxLength: 120, className: 'col-span-4' },
+  { name: 'number', label: 'Número', maxLength: 20, className: 'col-span-2' },
+  { name: 'complement', label: 'Complemento', maxLength: 60, className: 'col-span-3' },
+  { name: 'district', label: 'Bairro', maxLength: 80, className: 'col-span-3' },
+] as const;
+
+export function DeliveryAddressFields({
+  address,
+  onChange,
+  onCepChange,
+}: DeliveryAddressFieldsProps) {
+  function changeCep(zipCode: string) {
+    const changed = { ...address, zipCode };
+    onChange(changed);
+    onCepChange(changed);
+  }
+
+  return (
+    <div className="grid grid-cols-6 gap-x-3 gap-y-4">
+      <Field
+        label="CEP"
+        // Without a field of its own, a wrong city would go unseen.
+        hint={[address.city, address.state].filter(Boolean).join('/')}
+        className="col-span-6"
+      >
+        {(control) => (
+          <CepInput
+            {...control}
+            autoComplete="off"
+            placeholder="00000-000"
+            value={address.zipCode}
+            onChange={changeCep}
+          />
+        )}
+      </Field>
+      {textFields.map(({ name, label, maxLength, className }) => (
+        <Field key={name} label={label} className={className}>
+          {(control) => (
+            <Input
+              {...control}
+              autoComplete="off"
+              maxLength={maxLength}
+              value={address[name]}
+              onChange={(event) => onChange({ ...address, [name]: event.target.value })}
+            />
+          )}
+        </Field>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,86 @@
+import type { DeliveryAddress, DeliverySettings, DeliveryType } from '@torvi/contracts';
+import type { OptionCard } from '@torvi/ui';
+import type { AddressWithCep } from '#core/address/usePostalCode.ts';
+import type { SaleDetails } from '../cart/sale.ts';
+
+/** City and state have no field: they follow from the CEP, or from the address that was there. */
+export interface TypedAddress extends AddressWithCep {
+  number: string;
+  complement: string;
+}
+
+export interface DeliveryForm {
+  type: DeliveryType;
+  feeCents: number;
+  /** Empty when none is chosen. */
+  zoneId: string;
+  address: TypedAddress;
+}
+
+type SaleDelivery = Pick<SaleDetails, 'deliveryType' | 'deliveryFeeCents' | 'deliveryAddress'>;
+
+export function deliveryFormOf(sale: SaleDelivery): DeliveryForm {
+  const address = sale.deliveryAddress;
+  return {
+    type: sale.deliveryType,
+    feeCents: sale.deliveryFeeCents,
+    zoneId: address?.zoneId ?? '',
+    address: {
+      zipCode: address?.zipCode ?? '',
+      street: address?.street ?? '',
+      number: address?.number ?? '',
+      complement: address?.complement ?? '',
+      district: address?.district ?? '',
+      city: address?.city ?? '',
+      state: address?.state ?? '',
+    },
+  };
+}
+
+/** Only what is brought to the customer has a fee and an address. */
+export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
+
+export function addressOf({ address, zoneId }: DeliveryForm): DeliveryAddress {
+  const text = (typed: string) => typed.trim() || null;
+  return {
+    zipCode: text(address.zipCode),
+    street: text(address.street),
+    number: text(address.number),
+    complement: text(address.complement),
+    district: text(address.district),
+    city: text(address.city),
+    state: text(address.state),
+    reference: null,
+    zoneId: text(zoneId),
+  };
+}
+
+/** What the store offers. Taking the goods along is always possible. */
+export function deliveryOptions({
+  pickup,
+  localDelivery,
+  shipping,
+}: DeliverySettings): OptionCard<DeliveryType>[] {
+  const options: (OptionCard<DeliveryType> & { offered: boolean })[] = [
+    { value: 'none', label: 'Levou na hora', offered: true },
+    {
+      value: 'pickup',
+      label: 'Retirada',
+      description: 'Cliente busca depois',
+      offered: pickup.enabled,
+    },
+    {
+      value: 'delivery',
+      label: 'Entrega',
+      description: localDelivery.estimate || 'Entrega local',
+      offered: localDelivery.enabled,
+    },
+    {
+      value: 'shipping',
+      label: 'Envio',
+      description: shipping.label,
+      offered: shipping.enabled,
+    },
+  ];
+  return options.filter(({ offered }) => offered);
+}

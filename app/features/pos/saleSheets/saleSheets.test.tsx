@@ -1,0 +1,168 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { parseDeliverySettings } from '@torvi/contracts';
+import type { ReactNode } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { emptySale } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { legging, userId } from '../testing/counter.ts';
+import { CustomItemSheet } from './CustomItemSheet.tsx';
+import { DeliverySheet } from './DeliverySheet.tsx';
+import { MoreOptionsSheet } from './MoreOptionsSheet.tsx';
+import { QuickProductSheet } from './QuickProductSheet.tsx';
+import { QuickQuantitySheet } from './QuickQuantitySheet.tsx';
+import { SellerSheet } from './SellerSheet.tsx';
+
+const store = vi.hoisted(() => ({ delivery: {}, permitted: true }));
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({
+    user: { id: userId, name: 'Helena' },
+    company: { settings: { delivery: parseDeliverySettings(store.delivery) } },
+  }),
+}));
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => store.permitted }));
+
+const closed = vi.fn();
+const sheet = { open: true, onOpenChange: closed };
+const cart = () => useCartStore.getState();
+const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
+
+function show(content: ReactNode) {
+  const client = createQueryClient();
+  const wrap = (children: ReactNode) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  const { rerender } = render(wrap(content));
+  return (next: ReactNode) => rerender(wrap(next));
+}
+
+beforeEach(() => {
+  store.delivery = {};
+  store.permitted = true;
+  closed.mockReset();
+  useCartStore.setState(emptySale);
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  { text: '0,350', multiplier: 0.35 },
+  { text: '12', multiplier: 12 },
+  { text: '0,0004', multiplier: null },
+  { text: '0', multiplier: null },
+  { text: 'dois', multiplier: null },
+  { text: '7891234567895', multiplier: null },
+])('a quick quantity of "$text" becomes $multiplier', async ({ text, multiplier }) => {
+  show(<QuickQuantitySheet {...sheet} />);
+  await userEvent.type(screen.getByRole('textbox'), text);
+  await press('Usar');
+  expect(cart().multiplier).toBe(multiplier ?? 1);
+  expect(closed).toHaveBeenCalledTimes(multiplier === null ? 0 : 1);
+});
+
+test('something without a registration takes its price and quantity, not a scanned code', async () => {
+  show(<CustomItemSheet {...sheet} />);
+  const price = screen.getByRole('textbox', { name: 'Valor' });
+  await userEvent.type(price, '78912345{Enter}');
+  expect(cart().lines).toEqual([]);
+
+  await userEvent.clear(price);
+  await userEvent.type(price, '1990');
+  await press('Aumentar');
+  await press('Aumentar');
+  await press('Adicionar R$ 59,70');
+  expect(cart().lines).toMatchObject([
+    { name: 'Item avulso', unitPriceCents: 19_90, quantity: 3, productId: null },
+  ]);
+});
+
+test('a zone sets the fee, which can be changed, and picking up costs nothing', async () => {
+  store.delivery = {
+    localDelivery: {
+      enabled: true,
+      feeMode: 'zones',
+      zones: [{ id: 'centro', name: 'Centro', feeCents: 8_00 }],
+    },
+  };
+  const update = show(<DeliverySheet {...sheet} />);
+  await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
+  await userEvent.selectOptions(screen.getByRole('combobox'), 'Centro · R$ 8,00');
+  await userEvent.type(screen.getByRole('textbox', { name: 'Rua' }), 'Rua do Comércio');
+  expect(screen.getByRole('button', { name: 'Confirmar (R$ 8,00)' })).toBeDefined();
+
+  await userEvent.type(screen.getByRole('textbox', { name: 'Taxa de entrega' }), '0');
+  await press('Confirmar (R$ 80,00)');
+  expect(cart()).toMatchObject({
+    deliveryType: 'delivery',
+    deliveryFeeCents: 80_00,
+    deliveryAddress: { street: 'Rua do Comércio', number: null, zoneId: 'centro' },
+  });
+
+  update(<DeliverySheet {...sheet} open={false} />);
+  update(<DeliverySheet {...sheet} />);
+  await userEvent.click(screen.getByRole('radio', { name: /^Retirada/ }));
+  await press('Confirmar');
+  expect(cart()).toMatchObject({
+    deliveryType: 'pickup',
+    deliveryFeeCents: 0,
+    deliveryAddress: null,
+  });
+});
+
+test('a colleague is credited by id, oneself by none', async () => {
+  vi.stubGlobal('fetch', async () =>
+    Response.json([
+      { userId, name: 'Helena', role: 'owner' },
+      { userId: 'caio', name: 'Caio', role: 'seller' },
+    ]),
+  );
+  show(<SellerSheet {...sheet} />);
+  await userEvent.click(await screen.findByRole('button', { name: /Caio/ }));
+  expect(cart().sellerId).toBe('caio');
+  await press(/Helena/);
+  expect(cart().sellerId).toBeNull();
+});
+
+test('an option is handed on once, after the sheet was told to close', async () => {
+  store.permitted = false;
+  const chosen = vi.fn(() => expect(closed).toHaveBeenCalled());
+  show(<MoreOptionsSheet {...sheet} onAction={chosen} />);
+  expect(screen.queryByText('Adicionar desconto')).toBeNull();
+  await press(/Condicional/);
+  expect(chosen).not.toHaveBeenCalled();
+  await waitFor(() => expect(chosen).toHaveBeenCalledExactlyOnceWith('conditional'));
+});
+
+test('a new product joins the sale it was registered for, and no later one', async () => {
+  let answer = (_reply: Response) => {};
+  vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
+  const created = vi.fn();
+  const product = { ...sheet, categoryId: null, onCreated: created };
+  const update = show(<QuickProductSheet {...product} />);
+
+  async function register() {
+    const field = screen.getByRole('textbox', { name: /Nome/ });
+    await userEvent.type(field, 'L');
+    const button = screen.getByRole<HTMLButtonElement>('button', { name: /^Cadastrar/ });
+    expect(button.disabled).toBe(true);
+    await userEvent.type(field, 'egging');
+    await userEvent.click(button);
+  }
+  const reply = () => act(async () => answer(Response.json(legging)));
+
+  await register();
+  update(<QuickProductSheet {...product} open={false} />);
+  update(<QuickProductSheet {...product} />);
+  await reply();
+  expect(created).not.toHaveBeenCalled();
+
+  await register();
+  await reply();
+  expect(created).toHaveBeenCalledExactlyOnceWith(legging);
+  expect(closed).toHaveBeenCalledExactlyOnceWith(false);
+});

@@ -1,0 +1,24 @@
+import { useState } from 'react';
+
+/**
+ * What is typed into a sheet. It starts anew each time the sheet opens, and stays while the sheet closes.
+ * `openFor` is false while it is closed; a sheet for one of many things names the one it is open for.
+ */
+export function useSheetForm<Values extends object>(
+  openFor: string | boolean,
+  start: () => Values,
+) {
+  // A compiled hook would keep the first result of `start`, which may read the cart as it is by now.
+  'use no memo';
+  const [values, setValues] = useState(start);
+  const [openedFor, setOpenedFor] = useState(openFor);
+
+  if (openFor !== openedFor) {
+    setOpenedFor(openFor);
+    if (openFor !== false) setValues(start());
+  }
+  function change(changed: Partial<Values> | ((now: Values) => Partial<Values>)) {
+    setValues((now) => ({ ...now, ...(typeof changed === 'function' ? changed(now) : changed) }));
+  }
+  return [values, change] as const;
+}
