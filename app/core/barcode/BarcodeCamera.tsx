@@ -2,6 +2,7 @@ import { cx, Spinner } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import CameraSlash from '~icons/ph/camera-slash';
 import type { BarcodeFormat } from './formats.ts';
+import { TorchSwitch } from './TorchSwitch.tsx';
 import { type CameraFailure, useBarcodeCamera } from './useBarcodeCamera.ts';
 
 interface BarcodeCameraProps {
@@ -46,7 +47,12 @@ export function BarcodeCamera({
           !isOn && 'opacity-0',
         )}
       />
-      {isOn && <AimingFrame />}
+      {isOn && (
+        <>
+          <AimingFrame />
+          <TorchSwitch video={video} className="absolute top-2 right-2 bg-scrim" />
+        </>
+      )}
       {state === 'starting' && (
         <p role="status" className="flex items-center gap-2.5 text-label text-on-dark-2">
           <Spinner />

@@ -12,6 +12,10 @@ export const appOrigin = withoutSlash(settings['VITE_APP_ORIGIN']) || location.o
 /** The public site that visitors of `/` are sent to; empty when there is none. */
 export const siteOrigin = withoutSlash(settings['VITE_SITE_ORIGIN']);
 
+/** The public postal-code service, or whatever answers `/ws/{cep}/json/` in its place. */
+export const postalCodesUrl =
+  withoutSlash(settings['VITE_POSTAL_CODES_URL']) || `${location.origin}/cep`;
+
 function withoutSlash(origin: string | undefined): string {
   return (origin ?? '').replace(/\/$/, '');
 }

@@ -63,6 +63,8 @@ export interface Sale extends SaleDetails {
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
+  /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
+  couponJudgedFor: string | null;
   /** What was sent to the server last, as long as nobody knows whether it was booked. */
   unconfirmedRequest: SaleRequest | null;
 }
@@ -85,6 +87,7 @@ export const emptySale: Sale = {
   ...noDetails,
   lines: [],
   multiplier: 1,
+  couponJudgedFor: null,
   unconfirmedRequest: null,
 };
 

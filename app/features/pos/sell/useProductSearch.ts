@@ -24,6 +24,8 @@ export function useProductSearch(products: readonly PosProduct[]) {
     activeIndex,
     setActiveIndex,
     results,
+    /** What the results were found with: a new object for every search. */
+    resultsFilter: settled,
     /** Whether the results are those of a text. */
     isTextSearch: settled.q.trim() !== '',
     /** The results of what is in the field, also before they are drawn. */

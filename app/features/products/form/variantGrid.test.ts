@@ -126,6 +126,12 @@ test('the first combination takes over what the product had in stock', () => {
   const steps = [[option('Tamanho')], [option('Tamanho', 'P')], [sizes]];
   const rows = edited({ options: [], variants: [] }, steps, 12);
   expect(rows.map(({ stock }) => stock)).toEqual([12, 0]);
+  // Its value is taken away again: the pieces are still there.
+  const others = variantsAfterChange({ options: [sizes], variants: rows }, [option('', 'M')], 12);
+  expect(others.map(({ stock }) => stock)).toEqual([12]);
+  const typed = [newFormVariant(['P']), { ...newFormVariant(['M']), stock: 5 }];
+  const left = variantsAfterChange({ options: [sizes], variants: typed }, [option('', 'M')], 0);
+  expect(left.map(({ stock }) => stock)).toEqual([5]);
 });
 
 test('only saved rows with pieces in stock are worth a question', () => {

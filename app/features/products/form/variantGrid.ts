@@ -41,9 +41,26 @@ export function variantsAfterChange(
   if (options.length > 0 && (count === 0 || count > maxCombinations)) {
     return withoutLostOptions(before, options);
   }
-  const [first, ...others] = regenerateVariantGrid(options, before.variants);
-  if (!first) return [];
-  return [before.variants.length === 0 ? { ...first, stock: ownStock } : first, ...others];
+  const rows = regenerateVariantGrid(options, before.variants);
+  const [first, ...others] = rows;
+  // Pieces typed for that row stand.
+  return first?.stock === 0 && isStockLeft(before.variants, rows, ownStock)
+    ? [{ ...first, stock: ownStock }, ...others]
+    : rows;
+}
+
+/**
+ * Whether the product's own balance belongs to no row: there was none yet, or the one that had taken it
+ * over goes, as when a mistyped first value is taken away.
+ */
+function isStockLeft(
+  before: readonly ProductFormVariant[],
+  after: readonly ProductFormVariant[],
+  ownStock: number,
+): boolean {
+  const [heir] = before;
+  if (!heir) return true;
+  return !heir.id && heir.stock === ownStock && !after.some(({ key }) => key === heir.key);
 }
 
 /**

@@ -17,7 +17,7 @@ export function CartCustomerRow({ onOpen, shortcut }: CartCustomerRowProps) {
     <button
       type="button"
       onClick={onOpen}
-      className="flex w-full items-center gap-3 px-4 py-2.5 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:px-5"
+      className="flex w-full items-center gap-3 px-5 py-2.5 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
     >
       {customer ? (
         <>

@@ -23,7 +23,7 @@ export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLin
   const variant = variantDisplayName(line.variantName);
 
   const row = (
-    <div className="relative flex items-start gap-2 px-4 py-3 lg:px-5">
+    <div className="relative flex items-start gap-2 px-5 py-3">
       <span
         ref={highlight}
         aria-hidden="true"

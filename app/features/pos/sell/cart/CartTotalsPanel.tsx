@@ -21,7 +21,7 @@ export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelPro
   const hasDelivery = deliveryType !== 'none';
   const percent = discount?.type === 'percent' && ` (${discount.value.toLocaleString('pt-BR')}%)`;
   return (
-    <dl className="px-4 pt-2.5 pb-3 lg:px-5">
+    <dl className="px-5 pt-2.5 pb-3">
       {(discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0) && (
         <CartTotalsRow label="Subtotal" value={formatMoney(totals.subtotalCents)} />
       )}

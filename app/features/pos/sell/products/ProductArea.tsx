@@ -8,6 +8,7 @@ import { ProductGrid } from '../../tiles/ProductGrid.tsx';
 import type { ProductSearch } from '../useProductSearch.ts';
 import { NoProducts } from './NoProducts.tsx';
 import { ProductsLoading } from './ProductsLoading.tsx';
+import { ResultsStart } from './ResultsStart.tsx';
 import { TutorialBanner } from './TutorialBanner.tsx';
 
 interface ProductAreaProps {
@@ -34,6 +35,7 @@ export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAr
           onClose={() => setParams({}, { replace: true, preventScrollReset: true })}
         />
       )}
+      <ResultsStart filter={search.resultsFilter} />
       {products.isLoading ? (
         <ProductsLoading />
       ) : search.results.length === 0 ? (

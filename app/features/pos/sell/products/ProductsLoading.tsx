@@ -1,15 +1,12 @@
 import { Skeleton } from '@torvi/ui';
+import { viewClasses } from '../../tiles/viewClasses.ts';
 
 const places = Array.from({ length: 12 }, (_, place) => place);
 
 /** Holds the place of the products until they are here. */
 export function ProductsLoading() {
   return (
-    <div
-      role="status"
-      aria-label="Carregando produtos"
-      className="grid grid-cols-3 gap-x-2.5 gap-y-4 sm:grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] sm:gap-x-3.5"
-    >
+    <div role="status" aria-label="Carregando produtos" className={`${viewClasses.grid} gap-y-4`}>
       {places.map((place) => (
         <div key={place} className="space-y-2">
           <Skeleton className="aspect-square rounded-xl" />

@@ -1,0 +1,63 @@
+import { cx, Field, MoneyInput, PriceTag, useIsDesktop } from '@torvi/ui';
+import type { KeyboardEvent } from 'react';
+import { CashKeypad } from './CashKeypad.tsx';
+import { QuickCashButtons } from './QuickCashButtons.tsx';
+import type { Payment } from './usePayment.ts';
+
+/** The cash handed over, and the change to give back. */
+export function CashFields({ payment }: { payment: Payment }) {
+  const { draft, amounts, change, canAdd, add, concludeIfReady } = payment;
+  const { amountCents, changeCents, shortCents } = amounts;
+  const isDesktop = useIsDesktop();
+  const type = (receivedCents: number) => change({ receivedCents, isKeypadFresh: false });
+
+  function takeNextStep(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
+    event.preventDefault();
+    if (canAdd) add();
+    else concludeIfReady();
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-2.5">
+      <div className="grid grid-cols-[1.25fr_1fr] gap-2">
+        <Field
+          label="Valor recebido"
+          error={shortCents > 0 ? 'Menor que o valor a pagar.' : undefined}
+        >
+          {(control) => (
+            <MoneyInput
+              {...control}
+              allowEmpty
+              placeholder="Exato"
+              // On phones the keypad below is the keyboard.
+              inputMode={isDesktop ? 'numeric' : 'none'}
+              autoFocus={isDesktop}
+              value={draft.receivedCents}
+              onChange={type}
+              onKeyDown={takeNextStep}
+              className="[&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading [&_input]:font-semibold"
+            />
+          )}
+        </Field>
+        <div
+          className={cx(
+            'mt-6.5 grid h-14 content-center rounded-xl px-3.5',
+            changeCents > 0 ? 'bg-success-soft text-success' : 'bg-surface-2 text-ink-3',
+          )}
+        >
+          <span className="text-caption/4 font-medium">Troco</span>
+          <PriceTag cents={changeCents} size="lg" className="cut" />
+        </div>
+      </div>
+      <QuickCashButtons
+        amountCents={amountCents}
+        receivedCents={draft.receivedCents}
+        onPick={(receivedCents) => change({ receivedCents, isKeypadFresh: true })}
+      />
+      {!isDesktop && (
+        <CashKeypad value={draft.isKeypadFresh ? 0 : draft.receivedCents} onChange={type} />
+      )}
+    </div>
+  );
+}

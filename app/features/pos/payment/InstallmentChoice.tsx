@@ -1,0 +1,44 @@
+import { formatMoney } from '@torvi/contracts';
+import { cx, vibrate } from '@torvi/ui';
+import { useId } from 'react';
+import { pillClasses } from './pillClasses.ts';
+
+interface InstallmentChoiceProps {
+  max: number;
+  amountCents: number;
+  value: number;
+  onChange: (installments: number) => void;
+}
+
+export function InstallmentChoice({ max, amountCents, value, onChange }: InstallmentChoiceProps) {
+  const title = useId();
+  function choose(installments: number) {
+    vibrate(6);
+    onChange(installments);
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a look of its own.
+    <div role="group" aria-labelledby={title} className="grid gap-2">
+      <p id={title} className="text-label font-medium">
+        Parcelas
+      </p>
+      <div className="grid grid-cols-6 gap-2 lg:grid-cols-8">
+        {Array.from({ length: max }, (_, index) => index + 1).map((installments) => (
+          <button
+            key={installments}
+            type="button"
+            aria-pressed={installments === value}
+            onClick={() => choose(installments)}
+            className={cx('h-11 rounded-lg', pillClasses(installments === value))}
+          >
+            {installments}x
+          </button>
+        ))}
+      </div>
+      <p className="text-ink-2 tabular-nums" aria-live="polite">
+        {value}x de {formatMoney(Math.ceil(amountCents / value))}
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,95 @@
+import { formatMoney } from '@torvi/contracts';
+import { Button, Card, PriceTag, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
+import { type RefObject, useEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { CashFields } from './CashFields.tsx';
+import { InstallmentChoice } from './InstallmentChoice.tsx';
+import { PixAtCounter } from './PixAtCounter.tsx';
+import { SplitField } from './SplitField.tsx';
+import { StoreCreditNote } from './StoreCreditNote.tsx';
+import type { Payment } from './usePayment.ts';
+
+interface MethodCardProps {
+  payment: Payment;
+  onPickCustomer: () => void;
+}
+
+/** What the chosen method still needs to know. */
+export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
+  const { method, draft, amounts, change, canAdd, isAddable, add } = payment;
+  const isDesktop = useIsDesktop();
+  const card = useRef<HTMLDivElement>(null);
+  const splitField = useRef<HTMLInputElement>(null);
+  useComesIntoView(card, method?.id);
+  if (!method || amounts.remainingCents === 0) return null;
+
+  const isSplit = draft.isSplit || draft.payments.length > 0;
+  function split() {
+    // At once: a digit typed before the field has the focus would pick another method.
+    flushSync(() => change({ isSplit: true }));
+    splitField.current?.focus();
+  }
+
+  return (
+    <Card ref={card} className="link-target grid grid-cols-1 gap-4 p-3.5 lg:p-5">
+      <div className="flex min-h-9 items-center justify-between gap-3">
+        <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
+          <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
+            {method.label}
+          </span>
+          <PriceTag cents={amounts.amountCents} className="lg:text-figure-stat" />
+        </h3>
+        {!isSplit && (
+          <Button variant={isDesktop ? 'outline' : 'ghost'} size="sm" onClick={split}>
+            Dividir
+          </Button>
+        )}
+      </div>
+      {isSplit && <SplitField payment={payment} fieldRef={splitField} />}
+      {method.type === 'cash' && <CashFields payment={payment} />}
+      {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
+      {method.type === 'store_credit' && (
+        <StoreCreditNote customer={payment.customer} onPickCustomer={onPickCustomer} />
+      )}
+      {method.type === 'credit_card' && method.maxInstallments > 1 && (
+        <InstallmentChoice
+          max={method.maxInstallments}
+          amountCents={amounts.amountCents}
+          value={draft.installments}
+          onChange={(installments) => change({ installments })}
+        />
+      )}
+      {(method.type === 'debit_card' ||
+        (method.type === 'credit_card' && method.maxInstallments <= 1)) && (
+        <p className="text-ink-2">Passe o cartão na maquininha e conclua quando aprovar.</p>
+      )}
+      {canAdd && (
+        <Button
+          variant="soft"
+          size="lg"
+          block
+          disabled={!isAddable}
+          onClick={add}
+          className="h-auto min-h-12 py-2 whitespace-normal"
+        >
+          Adicionar {formatMoney(amounts.amountCents)} em {method.label}
+        </Button>
+      )}
+    </Card>
+  );
+}
+
+/** On a phone the card opens under the tiles, often below the fold. */
+function useComesIntoView(card: RefObject<HTMLElement | null>, methodId: string | undefined) {
+  const isDesktop = useIsDesktop();
+  const isCalm = usePrefersReducedMotion();
+  useEffect(() => {
+    if (isDesktop || !methodId) return;
+    const timer = setTimeout(() => {
+      const top = card.current?.getBoundingClientRect().top ?? 0;
+      const behavior = isCalm ? 'auto' : 'smooth';
+      if (top > innerHeight / 2) card.current?.scrollIntoView({ behavior, block: 'start' });
+    }, 60);
+    return () => clearTimeout(timer);
+  }, [card, methodId, isDesktop, isCalm]);
+}

@@ -1,0 +1,48 @@
+import { countLabel } from '@torvi/contracts';
+import { AppHeader, IconButton, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import ArrowLeft from '~icons/ph/arrow-left';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { cartItemsCount } from '../cart/useCartTotals.ts';
+import { modeTexts, type PaymentMode } from './paymentMode.ts';
+
+export function PaymentHeader({ mode }: { mode: PaymentMode }) {
+  const isDesktop = useIsDesktop();
+  const navigate = useNavigate();
+  const back = useBackTarget('/vender');
+  const count = useCartStore((cart) => cartItemsCount(cart.lines));
+  return (
+    <AppHeader
+      className="border-dark lg:border-dark-line"
+      left={
+        <IconButton
+          variant="on-dark"
+          aria-label="Voltar"
+          onClick={() => (back === true ? navigate(-1) : navigate(back))}
+        >
+          <ArrowLeft />
+        </IconButton>
+      }
+      title={modeTexts[mode].title}
+      subtitle={countLabel(count, 'item', 'itens')}
+      right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
+    />
+  );
+}
+
+function KeyHints({ hasMethods }: { hasMethods: boolean }) {
+  const keyClasses = 'border-0 bg-dark-3';
+  return (
+    <p className="flex items-center gap-1.5 pr-2 text-caption text-ink-3">
+      {hasMethods && (
+        <>
+          <Kbd className={keyClasses}>1</Kbd> a <Kbd className={keyClasses}>9</Kbd>
+          <span className="mr-3">forma</span>
+        </>
+      )}
+      <Kbd className={keyClasses}>{isAppleDevice() ? '⌘' : 'Ctrl'}</Kbd>
+      <Kbd className={keyClasses}>Enter</Kbd> concluir
+    </p>
+  );
+}

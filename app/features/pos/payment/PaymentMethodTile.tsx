@@ -1,0 +1,69 @@
+import type { PaymentMethod } from '@torvi/contracts';
+import { cx, Kbd } from '@torvi/ui';
+import { paymentMethodIcons } from '#features/orders/shared/icons.ts';
+import { chosenMethodIcons } from './chosenMethodIcons.ts';
+import { methodTexts } from './methodTexts.ts';
+
+interface PaymentMethodTileProps {
+  method: PaymentMethod;
+  /** From 0; the first nine answer to their digit. */
+  position: number;
+  selected: boolean;
+  showShortcut: boolean;
+  /** One tile of a group is reached with the Tab key, the others with the arrows. */
+  tabStop?: boolean | undefined;
+  onPick: () => void;
+}
+
+export function PaymentMethodTile({
+  method,
+  position,
+  selected,
+  showShortcut,
+  tabStop = true,
+  onPick,
+}: PaymentMethodTileProps) {
+  const { label, description } = methodTexts(method);
+  const Icon = (selected ? chosenMethodIcons : paymentMethodIcons)[method.type];
+  const shortcut = showShortcut && position < 9 && String(position + 1);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a radio input is silent when it is pressed again.
+    <button
+      type="button"
+      role="radio"
+      aria-checked={selected}
+      aria-keyshortcuts={shortcut || undefined}
+      tabIndex={tabStop ? 0 : -1}
+      onClick={onPick}
+      className={cx(
+        'flex min-h-15 items-center gap-2 rounded-xl py-2 pr-2.5 pl-3 text-left transition-[background-color,box-shadow,scale] duration-fast active:scale-98 active:duration-press motion-reduce:active:scale-100 lg:gap-2.5 lg:pl-3.5',
+        selected
+          ? 'bg-primary-soft inset-ring-2 inset-ring-primary'
+          : 'bg-surface inset-ring inset-ring-line-strong hover:bg-surface-2',
+      )}
+    >
+      <Icon
+        aria-hidden="true"
+        className={cx('size-6 shrink-0', selected ? 'text-primary-strong' : 'text-ink-2')}
+      />
+      <span className="min-w-0 grow">
+        <span className="cut block leading-5 font-semibold">{label}</span>
+        {description && (
+          <span
+            className={cx(
+              'cut block text-caption/4.25 max-lg:text-[0.75rem]',
+              selected ? 'text-primary-strong' : 'text-ink-3',
+            )}
+          >
+            {description}
+          </span>
+        )}
+      </span>
+      {shortcut && (
+        <span aria-hidden="true">
+          <Kbd>{shortcut}</Kbd>
+        </span>
+      )}
+    </button>
+  );
+}

@@ -1,0 +1,106 @@
+import { BottomSpacer, Card, cx, toast, useIsDesktop } from '@torvi/ui';
+import { Navigate, useSearchParams } from 'react-router';
+import { useCartOfStore } from '../cart/useCartOfStore.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { AddedPayments } from './AddedPayments.tsx';
+import { ConditionalDueCard } from './ConditionalDueCard.tsx';
+import { DiscountRefusal } from './DiscountRefusal.tsx';
+import { MethodCard } from './MethodCard.tsx';
+import { MethodTiles } from './MethodTiles.tsx';
+import { PaymentBar } from './PaymentBar.tsx';
+import { PaymentHeader } from './PaymentHeader.tsx';
+import { PaymentSummaryCard } from './PaymentSummaryCard.tsx';
+import { modeTexts, paymentModeOf } from './paymentMode.ts';
+import { SaleCustomerRow } from './SaleCustomerRow.tsx';
+import { SaleItemsSummary } from './SaleItemsSummary.tsx';
+import { usePayment } from './usePayment.ts';
+import { usePaymentKeys } from './usePaymentKeys.ts';
+import { useReaderGuard } from './useReaderGuard.ts';
+
+/** Takes the cart to its end: a sale that is paid now, an order, or pieces on trial. */
+export function PaymentScreen() {
+  return useCartOfStore() && <PaymentOfCart />;
+}
+
+function PaymentOfCart() {
+  const [params] = useSearchParams();
+  const mode = paymentModeOf(params.get('modo'));
+  const payment = usePayment(mode);
+  const isDesktop = useIsDesktop();
+  const setCustomer = useCartStore((cart) => cart.setCustomer);
+  const { amounts, methods, customer } = payment;
+  const isLending = mode === 'condicional';
+  const openPicker = () => payment.setPickerOpen(true);
+
+  useReaderGuard(payment.draft, (before) => {
+    payment.restore(before);
+    toast('Para incluir mais um produto, volte à venda.', { id: 'scanned-at-payment' });
+  });
+  usePaymentKeys({
+    onConclude: payment.concludeIfReady,
+    onPosition(position) {
+      const method = methods[position];
+      if (!method || amounts.remainingCents === 0 || isLending) return false;
+      payment.pick(method);
+      return true;
+    },
+  });
+
+  if (payment.isOver) return <Navigate to="/vender" replace />;
+
+  const customerRow = <SaleCustomerRow customer={customer} mode={mode} onChange={openPicker} />;
+  const items = <SaleItemsSummary defaultOpen={isDesktop} />;
+
+  return (
+    <>
+      <PaymentHeader mode={mode} />
+      <main
+        className={cx(
+          'mx-auto grid grid-cols-1 items-start lg:gap-5 lg:px-6 lg:pt-5',
+          isLending ? 'lg:max-w-160' : 'lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)]',
+        )}
+      >
+        <div className="grid grid-cols-1 lg:gap-3.5">
+          <PaymentSummaryCard
+            label={modeTexts[mode].totalLabel}
+            total={amounts.totalCents}
+            paid={amounts.paidCents}
+            remaining={amounts.remainingCents}
+            change={amounts.changeCents}
+          />
+          <div className="grid grid-cols-1 gap-3 p-3 pb-0 lg:gap-3.5 lg:p-0">
+            <DiscountRefusal reason={payment.discountRefusal} />
+            {isDesktop ? (
+              <>
+                <Card>{customerRow}</Card>
+                <Card>{items}</Card>
+              </>
+            ) : (
+              <Card className="divide-y divide-line">
+                {customerRow}
+                {items}
+              </Card>
+            )}
+            {isLending && <ConditionalDueCard day={payment.dueDay} onChange={payment.setDueDay} />}
+          </div>
+        </div>
+        {!isLending && (
+          <div className="grid grid-cols-1 gap-3 p-3 lg:gap-3.5 lg:p-0">
+            <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
+            <MethodTiles payment={payment} />
+            <MethodCard payment={payment} onPickCustomer={openPicker} />
+          </div>
+        )}
+      </main>
+      <BottomSpacer />
+      <PaymentBar payment={payment} />
+      <CustomerPicker
+        open={payment.isPickerOpen}
+        onOpenChange={payment.setPickerOpen}
+        selected={customer}
+        onSelect={setCustomer}
+      />
+    </>
+  );
+}

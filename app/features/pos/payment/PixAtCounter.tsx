@@ -1,0 +1,74 @@
+import { buildPixPayload } from '@torvi/contracts';
+import { Button, PriceTag, Skeleton, toast } from '@torvi/ui';
+import { Link } from 'react-router';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useQrDataUrl } from '#features/orders/shared/pix/useQrDataUrl.ts';
+import Copy from '~icons/ph/copy';
+
+/** A code that the device makes by itself, with or without a connection. */
+export function PixAtCounter({ amountCents }: { amountCents: number }) {
+  const { company } = useMe();
+  const { enabled, key, keyType, merchantName, merchantCity } = company.settings.payment.pix;
+  if (!enabled || !key) {
+    return (
+      <p className="rounded-xl bg-warning-soft p-3.5 text-warning">
+        Cadastre a chave Pix em{' '}
+        <Link to="/configuracoes/pagamentos" className="font-semibold underline underline-offset-3">
+          Configurações › Pagamentos
+        </Link>{' '}
+        para gerar o QR Code aqui.
+      </p>
+    );
+  }
+
+  const receiver = merchantName || company.name;
+  const payload = buildPixPayload({
+    key,
+    keyType,
+    merchantName: receiver,
+    merchantCity: merchantCity || company.city || 'BRASIL',
+    amountCents,
+  });
+  return <PixCode payload={payload} receiver={receiver} amountCents={amountCents} />;
+}
+
+interface PixCodeProps {
+  payload: string;
+  receiver: string;
+  amountCents: number;
+}
+
+function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
+  const image = useQrDataUrl(payload, 360);
+
+  async function copy() {
+    if (await copyToClipboard(payload)) toast.success('Código Pix copiado.');
+    else toast.error('Não foi possível copiar. Tente novamente.');
+  }
+
+  return (
+    <div className="grid justify-items-center gap-4 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">
+      {/* Black on white in both themes, as cameras want it. */}
+      <div className="size-50 rounded-2xl bg-[#fff] p-2 ring ring-line-strong">
+        {image ? (
+          <img src={image} alt="QR Code Pix" className="size-full [image-rendering:pixelated]" />
+        ) : (
+          <Skeleton className="size-full rounded-lg" />
+        )}
+      </div>
+      <div className="grid justify-items-center gap-3.5 sm:justify-items-start">
+        <p>
+          <b className="block font-semibold">Pix para {receiver}</b>
+          <PriceTag cents={amountCents} />
+        </p>
+        <Button variant="soft" leftIcon={<Copy />} disabled={!image} onClick={copy}>
+          Copiar código Pix
+        </Button>
+        <p className="text-caption text-ink-3">
+          Mostre o QR para a cliente. Confira o Pix no app do banco antes de concluir.
+        </p>
+      </div>
+    </div>
+  );
+}

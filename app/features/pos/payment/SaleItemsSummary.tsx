@@ -1,0 +1,43 @@
+import { formatQuantity, lineTotalCents } from '@torvi/contracts';
+import { Collapsible, PriceTag } from '@torvi/ui';
+import type { CartLine } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { cartItemsCount } from '../cart/useCartTotals.ts';
+import { variantDisplayName } from '../variants/variantDisplayName.ts';
+
+/** What is being sold, for a last look. */
+export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
+  const lines = useCartStore((cart) => cart.lines);
+  return (
+    <Collapsible
+      // Opens and closes anew with the layout.
+      key={String(defaultOpen)}
+      flush
+      defaultOpen={defaultOpen}
+      title={`Itens da venda (${formatQuantity(cartItemsCount(lines))})`}
+    >
+      <ul className="-mx-4 grid max-h-72 gap-4.5 overflow-y-auto px-4 pt-1 text-label">
+        {lines.map((line) => (
+          <SoldLine key={line.key} line={line} />
+        ))}
+      </ul>
+    </Collapsible>
+  );
+}
+
+function SoldLine({ line }: { line: CartLine }) {
+  const { quantity, unit, name, variantName, unitPriceCents } = line;
+  const variant = variantDisplayName(variantName);
+  return (
+    <li className="flex items-baseline gap-3">
+      <span className="min-w-6 shrink-0 text-ink-3 tabular-nums">
+        {formatQuantity(quantity, unit)}x
+      </span>
+      <span className="cut grow">
+        {name}
+        {variant && ` · ${variant}`}
+      </span>
+      <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="text-body" />
+    </li>
+  );
+}

@@ -1,0 +1,39 @@
+import { formatCentsDecimal, formatMoney } from '@torvi/contracts';
+import { Field, MoneyInput } from '@torvi/ui';
+import type { RefObject } from 'react';
+import type { Payment } from './usePayment.ts';
+
+interface SplitFieldProps {
+  payment: Payment;
+  fieldRef: RefObject<HTMLInputElement | null>;
+}
+
+/** How much of what remains the chosen method takes. */
+export function SplitField({ payment, fieldRef }: SplitFieldProps) {
+  const { draft, amounts, change } = payment;
+  const { remainingCents, amountCents } = amounts;
+  const restCents = remainingCents - amountCents;
+  return (
+    <Field
+      label="Valor nesta forma"
+      hint={
+        restCents > 0
+          ? `Depois você escolhe a forma para os ${formatMoney(restCents)} restantes.`
+          : 'Vazio cobra tudo nesta forma. Digite um valor menor para dividir.'
+      }
+    >
+      {(control) => (
+        <MoneyInput
+          {...control}
+          ref={fieldRef}
+          allowEmpty
+          selectOnFocus
+          inputSize="lg"
+          placeholder={formatCentsDecimal(remainingCents)}
+          value={Math.min(draft.splitCents, remainingCents)}
+          onChange={(splitCents) => change({ splitCents: Math.min(splitCents, remainingCents) })}
+        />
+      )}
+    </Field>
+  );
+}

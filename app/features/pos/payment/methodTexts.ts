@@ -1,0 +1,33 @@
+import { type PaymentMethod, paymentMethodLabels } from '@torvi/contracts';
+
+interface MethodTexts {
+  label: string;
+  description?: string | undefined;
+}
+
+/** Tiles are small: methods that kept their standard name go by a shorter one. */
+export function methodTexts({ type, label, maxInstallments }: PaymentMethod): MethodTexts {
+  const isStandard = label === paymentMethodLabels[type];
+  const installments = maxInstallments > 1 && `até ${maxInstallments}x`;
+  switch (type) {
+    case 'debit_card':
+      if (isStandard) return { label: 'Débito', description: 'Cartão' };
+      break;
+    case 'credit_card':
+      if (isStandard) {
+        return {
+          label: 'Crédito',
+          description: installments ? `Cartão · ${installments}` : 'Cartão',
+        };
+      }
+      if (installments) return { label, description: `Até ${maxInstallments}x` };
+      break;
+    case 'store_credit':
+      return { label, description: 'Na conta da cliente' };
+    case 'pix':
+      return { label, description: 'QR Code na tela' };
+    case 'cash':
+      return { label, description: 'Com troco' };
+  }
+  return isStandard ? { label } : { label, description: paymentMethodLabels[type] };
+}

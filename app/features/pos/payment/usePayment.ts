@@ -1,0 +1,133 @@
+import { formatMoney, type PaymentMethod } from '@torvi/contracts';
+import { toast, vibrate } from '@torvi/ui';
+import { useState } from 'react';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { enabledPaymentMethods } from '#features/orders/shared/orderFacts.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { useCartTotals } from '../cart/useCartTotals.ts';
+import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+import { useCheckout } from '../checkout/useCheckout.ts';
+import { useRevalidatedCoupon } from '../lineSheets/useRevalidatedCoupon.ts';
+import { useSaleDiscountRefusal } from '../lineSheets/useSaleDiscountRefusal.ts';
+import { dayAfterToday, dueInstant } from './conditionalDue.ts';
+import { mainActionOf } from './mainAction.ts';
+import {
+  amountsOf,
+  emptyDraft,
+  entryOf,
+  type PaymentDraft,
+  withoutPayment,
+  withPayment,
+} from './paymentDraft.ts';
+import type { PaymentMode } from './paymentMode.ts';
+
+export type Payment = ReturnType<typeof usePayment>;
+
+/** Everything that happens between the cart and the confirmation. */
+export function usePayment(mode: PaymentMode) {
+  const { sales, payment: settings } = useMe().company.settings;
+  const mayOwe = usePermission('customers.fiado');
+  const isCartEmpty = useCartStore((cart) => cart.lines.length === 0);
+  const customer = useCartStore((cart) => cart.customer);
+  const { totalCents } = useCartTotals(sales.surchargeEnabled ? sales.surchargePercent : 0);
+  const discountRefusal = useSaleDiscountRefusal();
+  const isTotalOpen = useRevalidatedCoupon();
+  const { submit, submitting } = useCheckout();
+
+  const [draft, setDraft] = useState(emptyDraft);
+  const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
+  const [isPickerOpen, setPickerOpen] = useState(false);
+
+  const methods = enabledPaymentMethods(settings.methods).filter(
+    ({ type }) => type !== 'store_credit' || mayOwe,
+  );
+  const method = methods.find(({ id }) => id === draft.methodId);
+  const amounts = amountsOf(draft, method, totalCents);
+  const { paidCents, remainingCents, amountCents, shortCents } = amounts;
+
+  const hasCustomer = customer !== null;
+  const hasCreditPayment = draft.payments.some((payment) => payment.method === 'store_credit');
+  const isDebtorMissing = method?.type === 'store_credit' && !hasCustomer;
+  const action = mainActionOf({ mode, amounts, method, hasCustomer, hasCreditPayment });
+
+  /** A part of the sale, or all of what is paid in advance for an order. */
+  const canAdd = method !== undefined && (amountCents < remainingCents || mode === 'pedido');
+  const isAddable = canAdd && amountCents > 0 && !isDebtorMissing && shortCents === 0;
+
+  const change = (changes: Partial<PaymentDraft>) => setDraft({ ...draft, ...changes });
+
+  function pick({ id }: PaymentMethod) {
+    vibrate(6);
+    change({ methodId: id, installments: 1 });
+  }
+
+  function add() {
+    const entry = entryOf(draft, method, amountCents);
+    if (!entry || !isAddable) return;
+    vibrate(10);
+    setDraft(withPayment(draft, entry));
+  }
+
+  function conclude() {
+    if (discountRefusal) return toast.error(discountRefusal);
+    if (mode === 'condicional') return lend();
+    if (mode === 'venda' && sales.requireCustomer && !hasCustomer) {
+      toast('Escolha a cliente para concluir a venda.');
+      return setPickerOpen(true);
+    }
+    if (hasCreditPayment && !hasCustomer) return setPickerOpen(true);
+    if (paidCents > totalCents) {
+      return toast.error(
+        `Os pagamentos passam do total em ${formatMoney(paidCents - totalCents)}.`,
+      );
+    }
+    if (mode === 'pedido') return submit(draft.payments, { complete: false, totalCents });
+    if (remainingCents === 0) return submit(draft.payments, { complete: true, totalCents });
+
+    const entry = entryOf(draft, method, amountCents);
+    if (!entry) return toast.error('Escolha a forma de pagamento');
+    if (isDebtorMissing) return setPickerOpen(true);
+    if (amountCents < remainingCents) {
+      return toast.error(`Falta receber ${formatMoney(remainingCents - amountCents)}.`);
+    }
+    submit([...draft.payments, entry], { complete: true, totalCents });
+  }
+
+  function lend() {
+    if (!hasCustomer) return setPickerOpen(true);
+    const conditionalDueAt = dueInstant(dueDay);
+    if (!conditionalDueAt) return toast.error('Escolha até quando a cliente pode devolver.');
+    submit([], { complete: false, totalCents, conditionalDueAt });
+  }
+
+  return {
+    mode,
+    /** Nothing was rung up, or another tab has sold it. This tab leaves before its cart empties. */
+    isOver: isCartEmpty && !submitting,
+    customer,
+    methods,
+    method,
+    draft,
+    amounts,
+    discountRefusal,
+    action,
+    /** The sale is being recorded, or its total may still change. */
+    isBusy: submitting || isTotalOpen,
+    canAdd,
+    isAddable,
+    dueDay,
+    setDueDay,
+    isPickerOpen,
+    setPickerOpen,
+    change,
+    restore: setDraft,
+    pick,
+    add,
+    remove: (payment: PaymentEntry) => setDraft(withoutPayment(draft, payment)),
+    /** For keys, which know nothing of disabled buttons. */
+    concludeIfReady() {
+      if (!action.disabled && !submitting && !isTotalOpen) conclude();
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import { isTextEntry, useHotkey } from '@torvi/ui';
+import { useEffect, useEffectEvent } from 'react';
+import { isDialogOpen } from '../shared/isDialogOpen.ts';
+
+interface PaymentKeys {
+  /** The digits 1 to 9, as positions from 0. Tells whether there was something to pick. */
+  onPosition: (position: number) => boolean;
+  onConclude: () => void;
+}
+
+export function usePaymentKeys({ onPosition, onConclude }: PaymentKeys) {
+  function conclude(event: KeyboardEvent) {
+    event.preventDefault();
+    // F8 also leads here from the counter: held down, it must not go on to conclude.
+    if (!event.repeat && !isDialogOpen()) onConclude();
+  }
+  useHotkey('mod+enter', conclude, { allowInInputs: true });
+  useHotkey('f8', conclude, { allowInInputs: true });
+
+  const pick = useEffectEvent((event: KeyboardEvent) => {
+    const hasModifier = event.ctrlKey || event.metaKey || event.altKey;
+    if (event.defaultPrevented || hasModifier || !/^[1-9]$/.test(event.key)) return;
+    if (isTextEntry(document.activeElement) || isDialogOpen()) return;
+    // Otherwise the digit would be typed into the field that takes the focus now.
+    if (onPosition(Number(event.key) - 1)) event.preventDefault();
+  });
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => pick(event);
+    addEventListener('keydown', listen);
+    return () => removeEventListener('keydown', listen);
+  }, []);
+}

@@ -1,0 +1,118 @@
+import { Button, Input, Sheet, vibrate } from '@torvi/ui';
+import { type FormEvent, useState } from 'react';
+import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
+import Keyboard from '~icons/ph/keyboard';
+import { playScanBeep } from './playScanBeep.ts';
+
+/** A code that stays in view counts again after this time. */
+const repeatMs = 1800;
+
+const failureTexts = {
+  denied:
+    'Permita o acesso à câmera para ler códigos de barras (cadeado ao lado do endereço do site).',
+  missing: 'Não foi possível abrir a câmera. Você pode digitar o código abaixo.',
+  failed: 'Não foi possível abrir a câmera. Você pode digitar o código abaixo.',
+};
+
+interface BarcodeScannerDialogProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Answers false when the code was refused. */
+  onDetect: (code: string) => unknown;
+  /** Goes on reading after a code. */
+  continuous?: boolean | undefined;
+  title?: string | undefined;
+}
+
+/** Sells with the camera: one code after the other, or a typed one. */
+export function BarcodeScannerDialog({
+  open,
+  onOpenChange,
+  onDetect,
+  continuous = true,
+  title = 'Ler código de barras',
+}: BarcodeScannerDialogProps) {
+  function take(code: string) {
+    const result = onDetect(code);
+    if (!continuous) onOpenChange(false);
+    return result;
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={title}
+      description="Aponte a câmera para o código do produto."
+    >
+      <CodeReader active={open} onRead={take} />
+      <TypedCode onSubmit={take} />
+    </Sheet>
+  );
+}
+
+interface CodeReaderProps {
+  active: boolean;
+  onRead: (code: string) => unknown;
+}
+
+/** Lives as long as the sheet is open, so that every opening starts without a memory. */
+function CodeReader({ active, onRead }: CodeReaderProps) {
+  const [lastCode, setLastCode] = useState<string>();
+  const [acceptedAt] = useState(() => new Map<string, number>());
+
+  function read(code: string) {
+    const now = performance.now();
+    // As the sheet leaves, the camera may still bring a code.
+    if (!active || now - (acceptedAt.get(code) ?? Number.NEGATIVE_INFINITY) < repeatMs) return;
+    acceptedAt.set(code, now);
+    setLastCode(code);
+    if (onRead(code) === false) return vibrate(180);
+    vibrate(40);
+    playScanBeep();
+  }
+
+  return (
+    <BarcodeCamera active={active} failureTexts={failureTexts} onRead={read}>
+      {lastCode && (
+        <p
+          role="status"
+          className="absolute bottom-3 max-w-11/12 cut rounded-full bg-dark px-3 py-1 text-label font-medium text-on-dark"
+        >
+          Lido: {lastCode}
+        </p>
+      )}
+    </BarcodeCamera>
+  );
+}
+
+function TypedCode({ onSubmit }: { onSubmit: (code: string) => void }) {
+  const [text, setText] = useState('');
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    const code = text.trim();
+    if (!code) return;
+    setText('');
+    onSubmit(code);
+  }
+
+  return (
+    <form onSubmit={submit} className="mt-4 flex gap-2">
+      <Input
+        aria-label="Digitar código"
+        placeholder="Digitar código"
+        leading={<Keyboard aria-hidden="true" />}
+        inputMode="numeric"
+        autoComplete="off"
+        enterKeyHint="search"
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+        className="min-w-0 grow"
+      />
+      <Button type="submit" variant="soft">
+        Buscar
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+/** How far beyond the screen rows are drawn, in pixels. */
+const reach = 500;
+/** Enough to learn from how the grid is laid out. */
+const firstItems = 12;
+
+interface NearRowsProps {
+  /** Lays out the grid: equally high rows without a gap between them. */
+  className: string;
+  count: number;
+  /** The item that stays in view; -1 for none. */
+  activeIndex: number;
+  /** Draws the items from one place up to another. */
+  children: (from: number, to: number) => ReactNode;
+}
+
+/** A grid of thousands, of which only the rows near the screen are drawn. */
+export function NearRows({ className, count, activeIndex, children }: NearRowsProps) {
+  const grid = useRef<HTMLDivElement>(null);
+  const activeRow = useRef<HTMLSpanElement>(null);
+  const [layout, setLayout] = useState<Layout>();
+
+  // Before the first frame, then for as long as the grid moves or changes its size.
+  useLayoutEffect(() => {
+    const element = grid.current;
+    if (!element) return;
+    const follow = () => setLayout((before) => measure(element, before));
+    follow();
+
+    const resizing = new ResizeObserver(follow);
+    resizing.observe(element);
+    addEventListener('resize', follow);
+    // The page scrolls on phones, the grid's surroundings do on a PC. Only capturing hears both.
+    addEventListener('scroll', follow, { capture: true, passive: true });
+    return () => {
+      resizing.disconnect();
+      removeEventListener('resize', follow);
+      removeEventListener('scroll', follow, { capture: true });
+    };
+  }, []);
+
+  useEffect(() => {
+    if (activeIndex >= 0) activeRow.current?.scrollIntoView({ block: 'nearest' });
+  }, [activeIndex]);
+
+  if (!layout) {
+    return (
+      <div ref={grid} className={className}>
+        {children(0, Math.min(firstItems, count))}
+      </div>
+    );
+  }
+
+  const { columns, rowHeight, firstRow, rowCount } = layout;
+  const totalRows = Math.ceil(count / columns);
+  // A shorter list draws its end until the screen has moved there.
+  const first = Math.max(0, Math.min(firstRow, totalRows - rowCount));
+  const last = Math.min(first + rowCount, totalRows);
+  const room = { paddingTop: first * rowHeight, paddingBottom: (totalRows - last) * rowHeight };
+  return (
+    <div ref={grid} className={`relative ${className}`} style={room}>
+      {children(first * columns, Math.min(last * columns, count))}
+      <span
+        ref={activeRow}
+        aria-hidden="true"
+        className="pointer-events-none absolute inset-x-0"
+        style={{ top: Math.floor(activeIndex / columns) * rowHeight, height: rowHeight }}
+      />
+    </div>
+  );
+}
+
+interface Layout {
+  columns: number;
+  /** In pixels. */
+  rowHeight: number;
+  /** Of the rows near the screen. */
+  firstRow: number;
+  rowCount: number;
+}
+
+function measure(grid: HTMLElement, before: Layout | undefined): Layout | undefined {
+  const columns = getComputedStyle(grid).gridTemplateColumns.split(' ').length;
+  const rowHeight = grid.firstElementChild?.getBoundingClientRect().height;
+  if (!rowHeight) return before;
+
+  const { top } = grid.getBoundingClientRect();
+  const firstRow = Math.max(0, Math.floor((-top - reach) / rowHeight));
+  const lastRow = Math.ceil((innerHeight - top + reach) / rowHeight);
+  const rowCount = Math.max(lastRow - firstRow, 1);
+  const isSame =
+    before?.columns === columns &&
+    before.rowHeight === rowHeight &&
+    before.firstRow === firstRow &&
+    before.rowCount === rowCount;
+  return isSame ? before : { columns, rowHeight, firstRow, rowCount };
+}

@@ -1,0 +1,86 @@
+import type { PosProduct } from '@torvi/contracts';
+import { cx, Kbd, Thumbnail } from '@torvi/ui';
+import { memo } from 'react';
+import { hintClasses } from './hintClasses.ts';
+import { posProductElementId } from './posProductElementId.ts';
+import { productPrice } from './productPrice.ts';
+import { productStockHint } from './productStockHint.ts';
+import { QtyBadge } from './QtyBadge.tsx';
+
+export interface ProductItemProps {
+  product: PosProduct;
+  /** How much of it is in the cart. */
+  qty: number;
+  /** The keyboard is at it: Enter adds it. */
+  isActive: boolean;
+  onPick: (product: PosProduct, element: HTMLElement) => void;
+}
+
+/**
+ * A product in the grid. Memoised: selling one must not draw its neighbours again. All tiles are equally
+ * high, whatever they have to tell.
+ */
+export const ProductTile = memo(function ProductTile({
+  product,
+  qty,
+  isActive,
+  onPick,
+}: ProductItemProps) {
+  const { price, fullPrice, percentOff } = productPrice(product);
+  const hint = productStockHint(product);
+  const isSoldOut = hint?.tone === 'danger';
+
+  return (
+    <button
+      type="button"
+      id={posProductElementId(product.id)}
+      aria-label={`Adicionar ${product.name}, ${price}`}
+      aria-current={isActive || undefined}
+      onClick={({ currentTarget }) => onPick(product, currentTarget)}
+      className="group flex min-w-0 flex-col pb-3 text-left sm:pb-2 outline-none"
+    >
+      <span
+        data-flight-source
+        className={cx(
+          'relative mb-1.5 aspect-square w-full rounded-xl text-heading outline-focus transition-[scale] duration-press group-focus-visible:outline-2 group-focus-visible:outline-offset-2 group-active:scale-97 motion-reduce:group-active:scale-100',
+          isActive && 'outline-2 outline-offset-2',
+        )}
+      >
+        <Thumbnail
+          name={product.name}
+          src={product.thumbUrl}
+          size="fill"
+          className={cx(
+            'pointer-events-none',
+            isSoldOut && (product.thumbUrl ? 'opacity-45 grayscale-35' : 'opacity-50'),
+          )}
+        />
+        {percentOff > 0 && (
+          <span className="absolute top-1.5 left-1.5 rounded-xs bg-dark px-1.5 py-0.5 text-caption font-semibold text-accent">
+            -{percentOff}%
+          </span>
+        )}
+        {qty > 0 && (
+          <>
+            <span className="absolute inset-0 rounded-xl inset-ring-3 inset-ring-primary" />
+            <QtyBadge qty={qty} className="absolute top-1.5 right-1.5" />
+          </>
+        )}
+        {isActive && <Kbd className="absolute right-1.5 bottom-1.5">Enter</Kbd>}
+      </span>
+      <span className="flex h-19 flex-col">
+        <span className="line-clamp-2 shrink-0 text-caption text-ink-2 max-sm:h-9">
+          {product.name}
+        </span>
+        {/* An old price that finds no room goes below, out of sight. */}
+        <span className="flex h-5.5 shrink-0 flex-wrap items-baseline gap-x-1 overflow-hidden">
+          <span className="font-figures text-figure-md font-bold tabular-nums max-sm:text-body max-sm:tracking-tight">
+            {price}
+          </span>
+          {fullPrice && <s className="text-micro tracking-tight text-ink-3">{fullPrice}</s>}
+        </span>
+        <span className={cx('cut text-caption', hint && hintClasses[hint.tone])}>{hint?.text}</span>
+      </span>
+    </button>
+  );
+});

@@ -1,0 +1,61 @@
+import {
+  formatQuantity,
+  type PosProduct,
+  type PosVariant,
+  pluralize,
+  roundQty,
+} from '@torvi/contracts';
+import { activeVariants } from '../variants/activeVariants.ts';
+import { variantDimensions } from '../variants/variantDimensions.ts';
+
+export interface StockHint {
+  text: string;
+  tone: 'muted' | 'warning' | 'danger';
+}
+
+const hints = new WeakMap<PosProduct, StockHint | 'none'>();
+
+/** What is left, or what there is to choose from. Worked out once for each version of a product. */
+export function productStockHint(product: PosProduct): StockHint | undefined {
+  let hint = hints.get(product);
+  if (!hint) {
+    hint = hintFor(product) ?? 'none';
+    hints.set(product, hint);
+  }
+  return hint === 'none' ? undefined : hint;
+}
+
+function hintFor(product: PosProduct): StockHint | undefined {
+  const variants = activeVariants(product);
+  if (product.manageStock) {
+    const total = totalStock(product, variants);
+    if (total <= 0) return { text: 'Esgotado', tone: 'danger' };
+    if (total <= 3) return { text: `Restam ${formatQuantity(total)}`, tone: 'warning' };
+  }
+  if (variants.length > 0) return { text: choiceText(product, variants), tone: 'muted' };
+  if (!product.manageStock) return undefined;
+  return { text: `${formatQuantity(product.stock)} em estoque`, tone: 'muted' };
+}
+
+/** Grams of several variants add up to a little more or less than they should. */
+function totalStock(product: PosProduct, variants: readonly PosVariant[]): number {
+  if (variants.length === 0) return product.stock;
+  return roundQty(variants.reduce((sum, { stock }) => sum + stock, 0));
+}
+
+/** "3 cores · P a GG". */
+function choiceText({ manageStock }: PosProduct, variants: readonly PosVariant[]): string {
+  const dimensions = variantDimensions(variants);
+  const colors = dimensions?.dims.find(({ kind }) => kind === 'color')?.values.length;
+  const colorText = colors && `${colors} ${colors === 1 ? 'cor' : 'cores'}`;
+
+  const sizes = dimensions?.dims.find(({ kind }) => kind === 'size');
+  const available = variants.filter(({ stock }) => !manageStock || stock > 0);
+  const sizesLeft = sizes?.values.filter((size) =>
+    available.some(({ id }) => dimensions?.parts.get(id)?.[sizes.index] === size),
+  );
+
+  if (!colorText) return sizesLeft?.join(' ') ?? pluralize(variants.length, 'opção', 'opções');
+  const range = sizesLeft && [...new Set([sizesLeft[0], sizesLeft.at(-1)])].join(' a ');
+  return range ? `${colorText} · ${range}` : colorText;
+}

@@ -1,0 +1,91 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import type { PosProduct, PosVariant } from '@torvi/contracts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { legging } from '../testing/counter.ts';
+import { ProductGrid } from './ProductGrid.tsx';
+import { productStockHint } from './productStockHint.ts';
+
+afterEach(cleanup);
+
+/** Variants by name, each with its stock. */
+const variants = (stocks: Record<string, number>): PosVariant[] =>
+  Object.entries(stocks).map(([name, stock]) => ({
+    id: name,
+    name,
+    sku: null,
+    barcode: null,
+    priceCents: null,
+    costCents: null,
+    stock,
+  }));
+const grid = { 'Preto/P': 2, 'Preto/M': 2, 'Branco/G': 2 };
+const retired = { ...variants({ P: 9 })[0], isActive: false } as PosVariant;
+
+test.each<{ of: string; product: Partial<PosProduct>; hint: string | undefined }>([
+  {
+    of: 'two sold-out variants',
+    product: { variants: variants({ P: 0, M: 0 }) },
+    hint: 'Esgotado',
+  },
+  { of: 'a variant that is sold no more', product: { variants: [retired] }, hint: 'Esgotado' },
+  { of: 'kilos', product: { stock: 2.5, unit: 'kg' }, hint: 'Restam 2,5' },
+  { of: 'grams', product: { variants: variants({ P: 0.1, M: 2.9 }) }, hint: 'Restam 3' },
+  { of: 'many', product: { stock: 1200 }, hint: '1.200 em estoque' },
+  { of: 'colours and sizes', product: { variants: variants(grid) }, hint: '2 cores · P a G' },
+  {
+    of: 'one size left',
+    product: { variants: variants({ 'Preto/P': 0, 'Preto/M': 8, 'Branco/G': 0 }) },
+    hint: '2 cores · M',
+  },
+  { of: 'sizes', product: { variants: variants({ G: 4, P: 0, M: 4 }) }, hint: 'M G' },
+  { of: 'one colour', product: { variants: variants({ Azul: 9 }) }, hint: '1 cor' },
+  {
+    of: 'irregular names',
+    product: { variants: variants({ Kit: 9, 'Kit/P': 1, Avulso: 1 }) },
+    hint: '3 opções',
+  },
+  {
+    of: 'sizes that nobody counts',
+    product: { manageStock: false, variants: variants({ P: 0, M: 0 }) },
+    hint: 'P M',
+  },
+  { of: 'what nobody counts', product: { manageStock: false }, hint: undefined },
+])('the stock of $of: $hint', ({ product, hint }) => {
+  expect(productStockHint({ ...legging, manageStock: true, ...product })?.text).toBe(hint);
+});
+
+test('a tile tells the price, the promotion and what is in the cart', () => {
+  const product = { ...legging, promoPriceCents: 79_90 };
+  const props = { activeIndex: 0, onPick: vi.fn(), canCreate: false };
+  render(
+    <ProductGrid {...props} view="grid" products={[product]} inCart={new Map([[product.id, 3]])} />,
+  );
+
+  const tile = screen.getByRole('button', { name: 'Adicionar Legging, R$ 79,90', current: true });
+  expect(tile.textContent).toMatch(/-20%3Enter.*R\$ 79,90R\$ 100,00/);
+  tile.click();
+  expect(props.onPick).toHaveBeenCalledWith(product, tile);
+});
+
+test('selling one product draws no other tile again', () => {
+  const draws = { first: 0, second: 0 };
+  const products = (['first', 'second'] as const).map((id) => ({
+    ...legging,
+    id,
+    // Read whenever the tile is drawn.
+    get thumbUrl() {
+      draws[id]++;
+      return null;
+    },
+  }));
+  const props = { products, activeIndex: -1, onPick: () => {}, canCreate: true };
+  const screenWith = (inCart: [string, number][]) => (
+    <ProductGrid {...props} view="list" inCart={new Map(inCart)} onQuickCreate={() => {}} />
+  );
+  const { rerender } = render(screenWith([['first', 1]]));
+  const before = { ...draws };
+  rerender(screenWith([['first', 2]]));
+  expect(draws.first).toBeGreaterThan(before.first);
+  expect(draws.second).toBe(before.second);
+});

@@ -1,0 +1,112 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { PosProduct } from '@torvi/contracts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { legging } from '../testing/counter.ts';
+import { PosVariantPicker } from './PosVariantPicker.tsx';
+import { useVariantRequests } from './useVariantRequests.ts';
+
+const sales = vi.hoisted(() => ({ allowNegativeStock: false }));
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({ company: { settings: { sales } } }),
+}));
+
+const onAdd = vi.fn();
+const added = () => onAdd.mock.calls.map(([, variantId, quantity]) => [variantId, quantity]);
+const chip = (name: string | RegExp) => screen.getByRole('radio', { name });
+const chosen = () =>
+  screen.queryAllByRole('radio', { checked: true }).map((each) => each.getAttribute('aria-label'));
+
+beforeEach(() => {
+  sales.allowNegativeStock = false;
+  useCartStore.getState().clear();
+});
+afterEach(() => {
+  cleanup();
+  vi.clearAllMocks();
+});
+
+/** Opens the picker for a product whose variants have these names and stocks. */
+function pick(stocks: Record<string, number>, product: Partial<PosProduct> = {}) {
+  const variants = Object.entries(stocks).map(([name, stock]) => ({
+    ...{ id: name, name, stock, sku: null, barcode: null, priceCents: null, costCents: null },
+  }));
+  const request = { product: { ...legging, manageStock: true, variants, ...product } };
+  render(<PosVariantPicker request={request} onClose={() => {}} onAdd={onAdd} />);
+}
+
+/** As a person types, or as a barcode reader does. */
+async function press(keys: string, pauseMs = 80) {
+  for (const key of keys === 'Enter' ? [keys] : keys) {
+    await act(() => new Promise((resolve) => setTimeout(resolve, pauseMs)));
+    await userEvent.keyboard(`{${key}}`);
+  }
+}
+
+test('a colour and a size lead to a variant, and a choice that does not go with it is taken back', async () => {
+  pick({ 'Preto/P': 3, 'Preto/M': 2, 'Branco/P': 1 });
+  expect(screen.getByText('Escolha a cor e o tamanho.')).toBeDefined();
+  const add = screen.getByRole<HTMLButtonElement>('button', { name: 'Escolha a cor' });
+  expect(add.disabled).toBe(true);
+
+  await userEvent.click(chip('Branco'));
+  expect(chip(/^M/).matches(':disabled')).toBe(true);
+  expect(add.textContent).toBe('Escolha o tamanho');
+  await press('m');
+  await waitFor(() => expect(chosen()).toEqual(['M, 2 em estoque']));
+
+  await userEvent.click(chip('Preto'));
+  await userEvent.click(screen.getByRole('button', { name: 'Aumentar' }));
+  expect(add.textContent).toBe('Adicionar 2R$ 200,00');
+  await userEvent.click(add);
+  expect(added()).toEqual([['Preto/M', 2]]);
+});
+
+test('the last variant that can be sold is chosen from the start', () => {
+  pick({ Kit: 0, 'Kit/Azul': 4, Avulso: 0 });
+  expect(chosen()).toEqual(['Kit/Azul, 4 em estoque']);
+});
+
+test('more than there is can be added, with a word of warning', async () => {
+  useCartStore.getState().setMultiplier(5);
+  pick({ P: 2 });
+  expect(screen.getByText('Só tem 2 em estoque. Ajuste a quantidade.')).toBeDefined();
+  await userEvent.click(screen.getByRole('button', { name: /^Adicionar 5/ }));
+  expect(added()).toEqual([['P', 5]]);
+});
+
+test('typed sizes are chosen and Enter adds them, but a barcode reader does neither', async () => {
+  pick({ P: 9, G: 9, GG: 9 });
+  await press('gg');
+  await waitFor(() => expect(chosen()).toEqual(['GG, 9 em estoque']));
+
+  await press('P123', 5);
+  await press('Enter', 5);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(chosen()).toEqual(['GG, 9 em estoque']);
+  expect(added()).toEqual([]);
+
+  await press('Enter');
+  expect(added()).toEqual([['GG', 1]]);
+});
+
+test('a product that is read again does not start afresh, and another one waits for its turn', async () => {
+  const top = { ...legging, id: 'top' };
+  const { result } = renderHook(() => useVariantRequests());
+  const read = (product: PosProduct) => act(() => result.current.askForVariant(product));
+  read(legging);
+  const { request } = result.current;
+  read(legging);
+  read(top);
+  read(top);
+  expect(result.current.request).toBe(request);
+
+  act(() => result.current.closeRequest());
+  await waitFor(() => expect(result.current.request?.product).toBe(top));
+  act(() => result.current.closeRequest());
+  expect(result.current.request).toBeUndefined();
+  read(legging);
+  expect(result.current.request?.product).toBe(legging);
+});

@@ -1,0 +1,93 @@
+import type { PosProduct } from '@torvi/contracts';
+import { moveWithArrows, tabStop } from '@torvi/ui';
+import { type MouseEvent, useId } from 'react';
+import { ColorChip } from './ColorChip.tsx';
+import { colorSwatch } from './colorSwatch.ts';
+import { ValueChip } from './ValueChip.tsx';
+import {
+  type ChoiceGroup,
+  matchingVariants,
+  type VariantChoice,
+  type VariantChoices,
+  variantPrices,
+} from './variantChoice.ts';
+
+interface VariantDimensionChipsProps {
+  product: PosProduct;
+  choices: VariantChoices;
+  group: ChoiceGroup;
+  /** What is chosen so far, in every dimension. */
+  choice: VariantChoice;
+  onChoose: (value: string, isByKey: boolean) => void;
+  sellsWithoutStock: boolean;
+}
+
+/** The values of one dimension, each with what is left of it beside the other choices. */
+export function VariantDimensionChips({
+  product,
+  choices,
+  group,
+  choice,
+  onChoose,
+  sellsWithoutStock,
+}: VariantDimensionChipsProps) {
+  const headingId = useId();
+  const { index, kind, label, values } = group;
+  const pricesDiffer = variantPrices(product, choices.variants).length > 1;
+
+  const offers = values.map((value) => {
+    const variants = matchingVariants(choices, new Map(choice).set(index, value));
+    const stock = variants.reduce((sum, variant) => sum + variant.stock, 0);
+    const exists = variants.length > 0;
+    const isOutOfStock = product.manageStock && stock <= 0;
+    const [price, ...otherPrices] = variantPrices(product, variants);
+    return {
+      value,
+      label: kind === 'variant' ? (variants[0]?.name ?? '') : value,
+      stock: product.manageStock && exists ? stock : undefined,
+      priceCents: pricesDiffer && otherPrices.length === 0 ? price : undefined,
+      isOutOfStock,
+      disabled: !exists || (isOutOfStock && !sellsWithoutStock),
+    };
+  });
+  const chosen = offers.find(({ value }) => value === choice.get(index));
+  const reachable = tabStop(offers, chosen?.value);
+
+  return (
+    <section className="grid gap-2.5">
+      <h3 id={headingId} className="text-label text-ink-3">
+        {label}
+        {chosen && <span className="font-semibold text-ink"> {chosen.label}</span>}
+      </h3>
+      <div
+        role="radiogroup"
+        aria-labelledby={headingId}
+        onKeyDown={moveWithArrows}
+        className="flex flex-wrap gap-2"
+      >
+        {offers.map(({ value, label, stock, priceCents, isOutOfStock, disabled }) => {
+          const swatch = kind === 'color' ? colorSwatch(value) : undefined;
+          const chip = {
+            isChosen: value === chosen?.value,
+            isOutOfStock,
+            disabled,
+            tabIndex: value === reachable ? 0 : -1,
+            // A button that is clicked by a key counts no clicks.
+            onClick: ({ detail }: MouseEvent) => onChoose(value, detail === 0),
+          };
+          return swatch ? (
+            <ColorChip key={value} value={value} swatch={swatch} {...chip} />
+          ) : (
+            <ValueChip
+              key={value}
+              label={label}
+              stock={stock}
+              priceCents={kind === 'color' ? undefined : priceCents}
+              {...chip}
+            />
+          );
+        })}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,98 @@
+import type { PosProduct, PosVariant } from '@torvi/contracts';
+import { activeVariants } from './activeVariants.ts';
+import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
+
+/** What is chosen in each dimension, by its index. */
+export type VariantChoice = ReadonlyMap<number, string>;
+
+/** A dimension, or the variants themselves, by their ids, where names give no dimensions. */
+export type ChoiceGroup = Omit<VariantDimension, 'kind'> & {
+  kind: VariantDimension['kind'] | 'variant';
+};
+
+/** As in "Escolha a cor". */
+export const choiceNames: Record<ChoiceGroup['kind'], string> = {
+  color: 'a cor',
+  size: 'o tamanho',
+  other: 'a opção',
+  variant: 'a variação',
+};
+
+export interface VariantChoices {
+  variants: PosVariant[];
+  groups: ChoiceGroup[];
+  parts: ReadonlyMap<string, readonly string[]>;
+}
+
+export function variantChoices(product: PosProduct): VariantChoices {
+  const variants = activeVariants(product);
+  const dimensions = variantDimensions(variants);
+  if (dimensions) return { variants, groups: dimensions.dims, parts: dimensions.parts };
+
+  const values = variants.map(({ id }) => id);
+  return {
+    variants,
+    groups: [{ index: 0, kind: 'variant', label: 'Variação', values }],
+    parts: new Map(values.map((id) => [id, [id]])),
+  };
+}
+
+export function matchingVariants(
+  { variants, parts }: VariantChoices,
+  choice: VariantChoice,
+): PosVariant[] {
+  return variants.filter(({ id }) =>
+    [...choice].every(([index, value]) => parts.get(id)?.[index] === value),
+  );
+}
+
+/** The one variant that everything chosen leads to. */
+export function chosenVariant(
+  choices: VariantChoices,
+  choice: VariantChoice,
+): PosVariant | undefined {
+  const isComplete = choices.groups.every(({ index }) => choice.has(index));
+  return isComplete ? matchingVariants(choices, choice)[0] : undefined;
+}
+
+/** What needs no question: a single value, and the last variant that can be sold. */
+export function startingChoice(product: PosProduct, sellsWithoutStock: boolean): VariantChoice {
+  const { variants, groups, parts } = variantChoices(product);
+  const needsStock = product.manageStock && !sellsWithoutStock;
+  const choice = new Map<number, string>();
+  for (const { kind, index, values } of groups) {
+    if (kind !== 'variant' && values.length === 1) choice.set(index, values[0] ?? '');
+  }
+  const [left, ...others] = variants.filter(({ stock }) => !needsStock || stock > 0);
+  const [group] = groups;
+  if (group && groups.length === 1 && left && others.length === 0) {
+    choice.set(group.index, parts.get(left.id)?.[group.index] ?? '');
+  }
+  return choice;
+}
+
+/** The newest choice holds, and of the others those that go with it. */
+export function withChosen(
+  choices: VariantChoices,
+  choice: VariantChoice,
+  index: number,
+  value: string,
+): VariantChoice {
+  let next: VariantChoice = new Map([[index, value]]);
+  for (const other of choices.groups) {
+    const chosen = choice.get(other.index);
+    if (other.index === index || chosen === undefined) continue;
+    const longer = new Map(next).set(other.index, chosen);
+    if (matchingVariants(choices, longer).length > 0) next = longer;
+  }
+  return next;
+}
+
+export function variantPriceCents(product: PosProduct, variant: PosVariant): number {
+  return variant.priceCents ?? product.promoPriceCents ?? product.priceCents;
+}
+
+/** Each price once. */
+export function variantPrices(product: PosProduct, variants: readonly PosVariant[]): number[] {
+  return [...new Set(variants.map((variant) => variantPriceCents(product, variant)))];
+}

@@ -1,0 +1,50 @@
+import type { PosVariant } from '@torvi/contracts';
+import { colorSwatch } from './colorSwatch.ts';
+import { isSizeValue, sortSizes } from './sizes.ts';
+import { variantParts } from './variantDisplayName.ts';
+
+export interface VariantDimension {
+  /** The place of its value in the name of every variant. */
+  index: number;
+  kind: 'color' | 'size' | 'other';
+  label: string;
+  values: string[];
+}
+
+export interface VariantDimensions {
+  dims: VariantDimension[];
+  /** The values of each variant, by its id. */
+  parts: ReadonlyMap<string, readonly string[]>;
+}
+
+const kindOrder = ['color', 'size', 'other'];
+
+/**
+ * What there is to choose, read from names such as "Preto / M": colours first, then sizes. Nothing when
+ * the names do not tell the variants apart in the same way.
+ */
+export function variantDimensions(variants: readonly PosVariant[]): VariantDimensions | undefined {
+  const parts = new Map(variants.map(({ id, name }) => [id, variantParts(name)]));
+  const names = [...parts.values()];
+  const [first = []] = names;
+  const distinct = new Set(names.map((name) => name.join('/').toLowerCase()));
+  const isRegular = names.every((name) => name.length === first.length);
+  if (first.length === 0 || !isRegular || distinct.size < names.length) return;
+
+  const dims = first.map((_, index) => {
+    const values = [...new Set(names.map((name) => name[index] ?? ''))];
+    return dimensionOf(values, index, first.length);
+  });
+  dims.sort((a, b) => kindOrder.indexOf(a.kind) - kindOrder.indexOf(b.kind));
+  return { dims, parts };
+}
+
+function dimensionOf(values: string[], index: number, count: number): VariantDimension {
+  if (values.every(isSizeValue)) {
+    return { index, kind: 'size', label: 'Tamanho', values: sortSizes(values) };
+  }
+  if (values.filter(colorSwatch).length / values.length >= 0.5) {
+    return { index, kind: 'color', label: 'Cor', values };
+  }
+  return { index, kind: 'other', label: count > 1 ? `Opção ${index + 1}` : 'Opção', values };
+}

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { useSteadyCallback } from './useSteadyCallback.ts';
+import { VariantDetailSheet } from './VariantDetailSheet.tsx';
+import { VariantListRow } from './VariantListRow.tsx';
+import type { VariantRowsProps } from './VariantTable.tsx';
+import { savedBalance } from './variantBalance.ts';
+
+/** The grid on phones. */
+export function VariantList({ variants, serverStock, ...row }: VariantRowsProps) {
+  const [openKey, setOpenKey] = useState<string>();
+  const [isOpen, setOpen] = useState(false);
+  // Stays while its sheet leaves.
+  const shown = variants.find((variant) => variant.key === openKey);
+
+  const open = useSteadyCallback((key: string) => {
+    setOpenKey(key);
+    setOpen(true);
+  });
+
+  return (
+    <div className="border-t border-line">
+      <RowBlocks rows={variants} as="ul" rowHeight={61}>
+        {(variant) => (
+          <VariantListRow
+            key={variant.key}
+            variant={variant}
+            balance={savedBalance(variant, serverStock)}
+            basePriceCents={row.basePriceCents}
+            manageStock={row.manageStock}
+            unit={row.unit}
+            onOpen={open}
+          />
+        )}
+      </RowBlocks>
+      {shown && (
+        <VariantDetailSheet
+          {...row}
+          variant={shown}
+          balance={savedBalance(shown, serverStock)}
+          open={isOpen}
+          onClose={() => setOpen(false)}
+        />
+      )}
+    </div>
+  );
+}

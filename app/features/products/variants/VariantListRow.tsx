@@ -1,0 +1,47 @@
+import { formatMoney } from '@torvi/contracts';
+import { Badge, cx, ListItem } from '@torvi/ui';
+import { memo } from 'react';
+import { joinVariantValues } from '../form/variantGrid.ts';
+import { formatStockQty } from '../shared/quantities.ts';
+import type { VariantRowProps } from './variantRow.ts';
+
+interface VariantListRowProps
+  extends Pick<VariantRowProps, 'variant' | 'balance' | 'basePriceCents' | 'manageStock' | 'unit'> {
+  onOpen: (key: string) => void;
+}
+
+// Only the row whose sheet is open changes while one types there.
+export const VariantListRow = memo(function VariantListRow({
+  variant,
+  balance,
+  basePriceCents,
+  manageStock,
+  unit,
+  onOpen,
+}: VariantListRowProps) {
+  const { key, values, sku, barcode, priceCents, stock, isActive } = variant;
+  const price = formatMoney(priceCents ?? basePriceCents);
+  const quantity = balance ?? stock;
+  return (
+    <li className="border-b border-line last:border-b-0">
+      <ListItem
+        title={joinVariantValues(values)}
+        badge={!isActive && <Badge>Inativa</Badge>}
+        subtitle={[price, sku, barcode].filter(Boolean).join(' · ')}
+        trailing={
+          manageStock && (
+            <span
+              className={cx(
+                'font-semibold tabular-nums',
+                quantity <= 0 ? 'text-danger' : 'text-ink',
+              )}
+            >
+              {formatStockQty(quantity, unit)}
+            </span>
+          )
+        }
+        onClick={() => onOpen(key)}
+      />
+    </li>
+  );
+});

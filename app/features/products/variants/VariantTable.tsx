@@ -1,0 +1,53 @@
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import type { ProductFormVariant } from '../form/productForm.ts';
+import { moveInColumn } from './moveInColumn.ts';
+import { VariantTableRow } from './VariantTableRow.tsx';
+import { type ServerStock, savedBalance } from './variantBalance.ts';
+import { variantColumns as columns } from './variantColumns.ts';
+import type { VariantRowProps } from './variantRow.ts';
+
+// In line with the digits in the fields.
+const amountHead = `${columns.amount} text-right [&&]:pr-4`;
+
+export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'balance'> {
+  variants: readonly ProductFormVariant[];
+  serverStock: ServerStock;
+}
+
+/** The grid on the desktop layout, where every cell can be typed in. */
+export function VariantTable({ variants, serverStock, ...row }: VariantRowsProps) {
+  return (
+    <>
+      <div className="@container overflow-x-auto">
+        {/* Not laid out as a table, so that rows out of sight cost nothing. */}
+        <table onKeyDown={moveInColumn} className="block min-w-170 [&>tbody]:block [&>thead]:block">
+          <thead className="text-caption text-ink-3">
+            <tr className="flex items-end pb-2 text-left [&>th]:font-medium">
+              <th className={columns.name}>Variação</th>
+              <th className={amountHead}>Preço</th>
+              {row.canViewCost && <th className={amountHead}>Custo médio</th>}
+              <th className={columns.sku}>SKU</th>
+              <th className={columns.barcode}>Cód. de barras</th>
+              {row.manageStock && <th className={columns.stock}>Estoque</th>}
+              <th className={columns.active}>Ativa</th>
+            </tr>
+          </thead>
+          <RowBlocks rows={variants} as="tbody" rowHeight={49}>
+            {(variant) => (
+              <VariantTableRow
+                key={variant.key}
+                variant={variant}
+                balance={savedBalance(variant, serverStock)}
+                isAdded={serverStock !== undefined && !variant.id}
+                {...row}
+              />
+            )}
+          </RowBlocks>
+        </table>
+      </div>
+      <p className="border-t border-line px-5 py-3 text-caption text-ink-3">
+        Preço vazio = mesmo preço do produto. Desative combinações que você não vende.
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,168 @@
+import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
+import { Badge, Button, cx, Input, MoneyInput, Switch } from '@torvi/ui';
+import { memo } from 'react';
+import type { ProductFormVariant } from '../form/productForm.ts';
+import { joinVariantValues } from '../form/variantGrid.ts';
+import { QtyInput } from '../shared/QtyInput.tsx';
+import { formatStockQty } from '../shared/quantities.ts';
+import { variantColumns as columns } from './variantColumns.ts';
+import type { VariantRowProps } from './variantRow.ts';
+
+const cell = 'h-9 rounded-md px-2.5 text-label';
+const moneyCell = `${cell} text-right`;
+const codeCell = `${cell} font-mono`;
+
+interface VariantTableRowProps extends VariantRowProps {
+  /** New in a product that is saved already. */
+  isAdded: boolean;
+}
+
+// There may be 300: each is drawn again only when it changes itself, so that typing stays quick.
+export const VariantTableRow = memo(function VariantTableRow({
+  variant,
+  balance,
+  isAdded,
+  onChange,
+  basePriceCents,
+  baseCostCents,
+  manageStock,
+  unit,
+  readOnly,
+  canViewCost,
+  onAdjustStock,
+}: VariantTableRowProps) {
+  const name = joinVariantValues(variant.values);
+  const change = (changes: Partial<ProductFormVariant>) => onChange({ ...variant, ...changes });
+
+  return (
+    <tr
+      className={cx(
+        'flex h-12.25 items-center border-t border-line [content-visibility:auto] [&_input]:scroll-my-24',
+        !variant.isActive && '[&>td:not(:last-child)]:opacity-55',
+      )}
+    >
+      <td className={columns.name}>
+        <span className="flex items-center gap-x-2 @max-[58rem]:flex-wrap">
+          <span
+            className={cx(
+              'line-clamp-2 min-w-0 text-label font-medium wrap-anywhere',
+              isAdded && '@max-[58rem]:line-clamp-1',
+            )}
+            title={name}
+          >
+            {name}
+          </span>
+          {isAdded && (
+            <Badge tone="primary" size="sm">
+              Nova
+            </Badge>
+          )}
+        </span>
+      </td>
+      <td className={columns.amount}>
+        <MoneyInput
+          aria-label={`Preço de ${name}`}
+          leading={null}
+          className={moneyCell}
+          placeholder={formatCentsDecimal(basePriceCents)}
+          disabled={readOnly}
+          value={variant.priceCents}
+          onChange={(cents) => change({ priceCents: cents || null })}
+        />
+      </td>
+      {canViewCost && (
+        <td className={columns.amount}>
+          <MoneyInput
+            aria-label={`Custo de ${name}`}
+            leading={null}
+            className={moneyCell}
+            placeholder={baseCostCents ? formatCentsDecimal(baseCostCents) : '–'}
+            disabled={readOnly}
+            value={variant.costCents}
+            onChange={(cents) => change({ costCents: cents || null })}
+          />
+        </td>
+      )}
+      <td className={columns.sku}>
+        <Input
+          aria-label={`SKU de ${name}`}
+          className={codeCell}
+          maxLength={60}
+          autoComplete="off"
+          disabled={readOnly}
+          value={variant.sku}
+          onChange={(event) => change({ sku: event.target.value })}
+        />
+      </td>
+      <td className={columns.barcode}>
+        <Input
+          aria-label={`Código de barras de ${name}`}
+          className={codeCell}
+          maxLength={60}
+          inputMode="numeric"
+          autoComplete="off"
+          disabled={readOnly}
+          value={variant.barcode}
+          onChange={(event) => change({ barcode: event.target.value })}
+        />
+      </td>
+      {manageStock && (
+        <td className={columns.stock}>
+          {variant.id && balance !== null ? (
+            <BalanceButton
+              name={name}
+              balance={formatStockQty(balance, unit)}
+              isOut={balance <= 0}
+              disabled={readOnly || !onAdjustStock}
+              onClick={() => variant.id && onAdjustStock?.(variant.id)}
+            />
+          ) : (
+            <QtyInput
+              aria-label={`Estoque de ${name}`}
+              size="sm"
+              className="w-full"
+              fractional={isFractionalUnit(unit)}
+              disabled={readOnly}
+              value={variant.stock}
+              onChange={(stock) => change({ stock })}
+            />
+          )}
+        </td>
+      )}
+      <td className={columns.active}>
+        <span className="flex">
+          <Switch
+            size="sm"
+            aria-label={`${name} ativa`}
+            disabled={readOnly}
+            checked={variant.isActive}
+            onCheckedChange={(isActive) => change({ isActive })}
+          />
+        </span>
+      </td>
+    </tr>
+  );
+});
+
+interface BalanceButtonProps {
+  name: string;
+  balance: string;
+  isOut: boolean;
+  disabled: boolean;
+  onClick: () => void;
+}
+
+function BalanceButton({ name, balance, isOut, ...button }: BalanceButtonProps) {
+  return (
+    <Button
+      {...button}
+      variant="outline"
+      size="sm"
+      title="Ajustar saldo"
+      aria-label={`Estoque de ${name}: ${balance}`}
+      className={cx('w-full tabular-nums', isOut && 'text-danger')}
+    >
+      {balance}
+    </Button>
+  );
+}

@@ -1,0 +1,146 @@
+import { Button, Card, CardHeader, NewBadge, toast, useConfirm } from '@torvi/ui';
+import { useState } from 'react';
+import Plus from '~icons/ph/plus-bold';
+import { maxOptions, withOption } from '../form/options.ts';
+import type { ProductFormOption, ProductFormVariant } from '../form/productForm.ts';
+import {
+  countCombinations,
+  lostBalances,
+  maxCombinations,
+  variantsAfterChange,
+} from '../form/variantGrid.ts';
+import { AddOptionSheet } from './AddOptionSheet.tsx';
+import { lostStockQuestion } from './lostStockQuestion.ts';
+import { OptionEditor } from './OptionEditor.tsx';
+import { useSteadyCallback } from './useSteadyCallback.ts';
+import { VariantGrid } from './VariantGrid.tsx';
+import type { ServerStock } from './variantBalance.ts';
+import type { VariantRowSettings } from './variantRow.ts';
+
+export interface VariantsSectionProps extends VariantRowSettings {
+  options: ProductFormOption[];
+  variants: ProductFormVariant[];
+  onChange: (options: ProductFormOption[], variants: ProductFormVariant[]) => void;
+  /** What the product has by itself: its first combination takes it over. */
+  initialStock: number;
+  /** What generated SKUs are made of. */
+  productCode: string;
+  productName: string;
+  /** For a saved product only. */
+  serverStock?: ServerStock;
+  /** By the place of the option: the fault in its name, else in its values. */
+  optionErrors?: readonly (string | undefined)[] | undefined;
+}
+
+/** The sizes, colours or models that a product comes in, and the grid of their combinations. */
+export function VariantsSection({
+  options,
+  variants,
+  onChange,
+  initialStock,
+  serverStock,
+  optionErrors = [],
+  ...grid
+}: VariantsSectionProps) {
+  const confirm = useConfirm();
+  const [isAdding, setAdding] = useState(false);
+  const [newestKey, setNewestKey] = useState<string>();
+  const { readOnly } = grid;
+  const count = countCombinations(options);
+
+  const changeOptions = useSteadyCallback(async (changed: ProductFormOption[]) => {
+    const rows = variantsAfterChange({ options, variants }, changed, initialStock);
+    const lost = serverStock ? lostBalances(variants, rows, serverStock) : [];
+    if (lost.length > 0 && !(await confirm(lostStockQuestion(lost)))) return;
+    onChange(changed, [...rows]);
+  });
+
+  function addOption(name: string, values?: readonly string[]) {
+    setAdding(false);
+    const changed = withOption(options, name, values);
+    if (!changed) {
+      toast.error(`Use no máximo ${maxOptions} variações (ex.: tamanho, cor e modelo).`);
+      return;
+    }
+    setNewestKey(changed.at(-1)?.key);
+    changeOptions(changed);
+  }
+
+  return (
+    <Card>
+      <CardHeader
+        title={
+          <span className="flex items-center gap-2">
+            Variantes <NewBadge />
+          </span>
+        }
+        action={
+          !readOnly && (
+            <Button
+              variant="soft"
+              size="sm"
+              leftIcon={<Plus aria-hidden="true" />}
+              disabled={options.length >= maxOptions}
+              onClick={() => setAdding(true)}
+            >
+              Adicionar
+            </Button>
+          )
+        }
+      />
+      <div className="grid grid-cols-1 gap-4 px-4 pt-1 pb-4 sm:px-5 sm:pb-5">
+        <p className="text-caption text-ink-3 sm:-mt-3">
+          Tamanho, cor, numeração... A grade de combinações é criada sozinha.
+        </p>
+        {options.length === 0 && !readOnly && <FirstOption onClick={() => setAdding(true)} />}
+        {options.map((option, at) => (
+          <OptionEditor
+            key={option.key}
+            option={option}
+            error={optionErrors[at]}
+            readOnly={readOnly}
+            isNew={option.key === newestKey}
+            onChange={(edited) =>
+              changeOptions(options.map((each) => (each === option ? edited : each)))
+            }
+            onRemove={() => changeOptions(options.filter((each) => each !== option))}
+          />
+        ))}
+        {count > maxCombinations && (
+          <p role="alert" className="text-label font-medium text-danger">
+            São {count} combinações e o limite é {maxCombinations}. Remova alguns valores.
+          </p>
+        )}
+      </div>
+      {variants.length > 0 && (
+        <VariantGrid
+          {...grid}
+          variants={variants}
+          serverStock={serverStock}
+          // The same options: their editors aren't drawn again for a key in the grid.
+          onChange={(rows) => onChange(options, rows)}
+        />
+      )}
+      <AddOptionSheet
+        open={isAdding}
+        onOpenChange={setAdding}
+        options={options}
+        onAdd={addOption}
+      />
+    </Card>
+  );
+}
+
+function FirstOption({ onClick }: { onClick: () => void }) {
+  return (
+    <button
+      type="button"
+      onClick={onClick}
+      className="rounded-xl border border-dashed border-control p-4 text-label text-balance text-ink-2 transition-colors duration-fast hover:bg-surface-2"
+    >
+      Vende em tamanhos ou cores?{' '}
+      <strong className="font-semibold text-primary-strong">Adicione variações</strong> e controle o
+      estoque de cada uma.
+    </button>
+  );
+}
