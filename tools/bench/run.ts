@@ -10,6 +10,7 @@ import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
 import { benchProductSearch } from './productSearch.ts';
 import { benchSignIn } from './signIn.ts';
+import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
 /* Prints how fast the app feels on a processor slowed 4 times and a slow line. */
@@ -40,6 +41,7 @@ try {
   print(await benchSignIn(app, yardstick, folder, certificate));
   print(await benchFrame(app, folder, certificate));
   print(await benchProductSearch(app, folder, certificate));
+  print(await benchVariantGrid(app, folder, certificate));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

@@ -64,7 +64,7 @@ export async function benchSignIn(
   return { title: 'Tempo até o primeiro campo aceitar digitação', rows };
 }
 
-async function visit(site: Site, profile: string, certificate: Certificate): Promise<Visit> {
+export async function visit(site: Site, profile: string, certificate: Certificate): Promise<Visit> {
   return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
     await page.addInitScript({ path: pageScript });
     await page.goto(site.address, { waitUntil: 'commit', timeout: 60_000 });

@@ -1,0 +1,297 @@
+import type { Page, Request } from '@playwright/test';
+import { formatMoney } from '@torvi/contracts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
+import { products } from '@torvi/local-api/products/products.ts';
+import { barcodeReader } from './barcodeReader.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+/** R$ 139,90, seven in stock. */
+const bag = 'Bolsa de academia preta';
+const bagPrice = 139_90;
+
+const tile = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^Adicionar ${name}`) });
+const charge = (page: Page) => page.getByRole('button', { name: /^Cobrar/ });
+const conclude = (page: Page) => page.getByRole('button', { name: /^Concluir venda/ });
+const cartLines = (page: Page) =>
+  page.getByRole('list', { name: 'Itens da venda' }).getByRole('listitem');
+
+const productNamed = (shop: Shop, name: string) => {
+  const product = products.all(shop.api.db).find((each) => each.name === name);
+  if (!product) throw new Error(`No product is called ${name}`);
+  return product;
+};
+
+/** The books of the bags that were sold. */
+function bagsSold(shop: Shop, stockBefore: number) {
+  const sold = orders
+    .all(shop.api.db)
+    .filter(({ source, items }) => source === 'pos' && items[0]?.name === bag);
+  return {
+    orders: sold.length,
+    taken: stockBefore - productNamed(shop, bag).stock,
+    paidCents: sold.flatMap(({ payments }) => payments).reduce((sum, p) => sum + p.amountCents, 0),
+  };
+}
+
+const isOrder = (request: Request) => request.url().endsWith('/api/orders');
+
+const once = { orders: 1, taken: 1, paidCents: bagPrice };
+
+/** Puts one bag on the counter and goes on to its payment. */
+async function ringUp(page: Page, shop: Shop) {
+  await shop.open('/vender');
+  await tile(page, bag).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+}
+
+async function startSale(page: Page, shop: Shop) {
+  // What the demo shop sold before is another matter.
+  for (const order of orders.all(shop.api.db)) {
+    if (order.items[0]?.name === bag) orders.remove(shop.api.db, order.id);
+  }
+  const { stock } = productNamed(shop, bag);
+  await shop.signIn();
+  await ringUp(page, shop);
+  return stock;
+}
+
+for (const { what, kind } of [
+  { what: 'whose answer is a failure of a server in between', kind: 'lose' },
+  { what: 'whose answer never arrives', kind: 'disconnect-after' },
+  { what: 'that does not reach the server at first', kind: 'disconnect' },
+] as const) {
+  test(`a sale ${what} is booked once`, async ({ page, shop }) => {
+    const stock = await startSale(page, shop);
+    shop.api.control.play({ on: 'POST /orders', kind, status: 502, times: 1 });
+    const isAnswered = page.waitForEvent('requestfinished', isOrder);
+    await conclude(page).click();
+    if (kind === 'lose') {
+      await isAnswered;
+      await conclude(page).click();
+    }
+    await expect(page).toHaveURL(/\/vender\/concluido\//);
+    await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
+
+    await page.getByRole('button', { name: 'Nova venda' }).click();
+    await expect(page.getByText('Nenhum item ainda')).toBeVisible();
+    expect(bagsSold(shop, stock)).toEqual(once);
+  });
+}
+
+test('a reload while a sale is on its way does not sell it twice', async ({ page, shop }) => {
+  const stock = await startSale(page, shop);
+  shop.api.control.play({ on: 'POST /orders', delayMs: 500, times: 1 });
+  const isSent = page.waitForRequest(isOrder);
+  await conclude(page).click();
+  await isSent;
+  await page.reload();
+
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await page.waitForTimeout(600);
+  expect(bagsSold(shop, stock)).toEqual(once);
+});
+
+test('two tabs share one sale, which is charged in one of them', async ({
+  page,
+  shop,
+  context,
+}) => {
+  const stock = await startSale(page, shop);
+  const other = await context.newPage();
+  await other.goto(`${shop.api.url}/vender/pagamento`);
+  await expect(other.getByRole('heading', { name: 'Pagamento', exact: true })).toBeVisible();
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await expect(other).toHaveURL(`${shop.api.url}/vender`);
+  expect(bagsSold(shop, stock)).toEqual(once);
+});
+
+test('a device that lost its connection right after signing in sells, and tells the server later', async ({
+  page,
+  shop,
+}) => {
+  const { stock } = productNamed(shop, bag);
+  await shop.signIn('vendas@loja.example');
+  await shop.open('/inicio');
+  await shop.isKeptOnDevice();
+  await page.waitForTimeout(1_500);
+  await shop.api.goAway();
+
+  await ringUp(page, shop);
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  await expect(page.getByRole('heading', { name: /Venda (salva|registrada)/ })).toBeVisible();
+
+  // The owner takes over the counter, and with it the queue.
+  await shop.api.comeBack();
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect.poll(() => productNamed(shop, bag).stock).toBe(stock - 1);
+  const [sale] = orders.all(shop.api.db).filter((order) => order.createdOffline);
+  expect(sale).toMatchObject({ totalCents: bagPrice, status: 'completed' });
+  expect(sale?.sellerName).not.toBe('Helena Prado');
+});
+
+test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
+  shop.api.control.play({ on: 'POST /orders/sync', kind: 'disconnect' });
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+
+  await page.evaluate(async () => {
+    const open = indexedDB.open('keyval-store');
+    await new Promise((resolve) => {
+      open.onsuccess = resolve;
+    });
+    const store = open.result.transaction('keyval', 'readwrite').objectStore('keyval');
+    const read = store.get('tv.outbox');
+    await new Promise((resolve) => {
+      read.onsuccess = resolve;
+    });
+    const [sale] = read.result;
+    const queue = Array.from({ length: 250 }, (_, index) => {
+      const clientRequestId = `sale-number-${index}`;
+      const notes = index === 120 ? 'x'.repeat(1_001) : null;
+      return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
+    });
+    const write = store.put(queue, 'tv.outbox');
+    await new Promise((resolve) => {
+      write.onsuccess = resolve;
+    });
+  });
+  shop.api.control.stopFaults();
+  await shop.open('/vender');
+  const arrived = { orders: 249, taken: 249, paidCents: 249 * bagPrice };
+  await expect.poll(() => bagsSold(shop, stock), { timeout: 20_000 }).toEqual(arrived);
+  await expect(page.getByText(/não (pôde|puderam) ser/).first()).toBeVisible();
+});
+
+test('cart, payment, confirmation, receipt and server name the same total', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const surcharge = { surchargeEnabled: true, surchargePercent: 2.5 };
+  await shop.call('PATCH', '/company/settings/sales', surcharge);
+  await shop.open('/vender');
+
+  // A fraction of a product in promotion, beside a plain one.
+  await page.getByRole('button', { name: /^Quantidade rápida/ }).click();
+  await page.getByRole('textbox').fill('0,335');
+  await page.getByRole('button', { name: 'Usar' }).click();
+  const search = page.getByRole('searchbox', { name: 'Buscar produto' });
+  await search.fill('tapete');
+  await page.keyboard.press('Enter');
+  await search.fill(bag);
+  await page.keyboard.press('Enter');
+
+  await page.keyboard.press('F6');
+  await page.getByRole('button', { name: '5%', exact: true }).click();
+  await page.getByRole('button', { name: /^Aplicar/ }).click();
+  await page.getByRole('button', { name: 'Cupom', exact: true }).click();
+  await page.getByLabel('Código do cupom').fill('treino10');
+  await page.getByRole('button', { name: 'Aplicar cupom' }).click();
+  await page.getByRole('button', { name: 'Entrega', exact: true }).click();
+  await page.getByRole('radio', { name: /^Entrega/ }).click();
+  await page.getByLabel('Taxa de entrega').fill('12,34');
+  await page.getByRole('button', { name: /^Confirmar/ }).click();
+
+  await expect(page.getByLabel('Venda atual')).toContainText('Taxa adicional');
+  const total = (await charge(page).innerText()).match(/R\$\s[\d.,]+/)?.[0] ?? 'no total';
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await expect(conclude(page)).toContainText(total);
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await expect(page.getByText(total).first()).toBeVisible();
+
+  const id = page.url().split('/').at(-1);
+  const sale = orders.all(shop.api.db).find((order) => order.id === id);
+  expect(formatMoney(sale?.totalCents ?? 0)).toBe(total);
+  await shop.open(`/recibo/${id}`);
+  await expect(page.getByRole('article')).toContainText(total);
+});
+
+test('a barcode reader adds what it reads, wherever the focus is', async ({ page, shop }) => {
+  const { barcode } = productNamed(shop, bag);
+  const scan = await barcodeReader(page, barcode ?? '');
+  await shop.signIn();
+  await shop.open('/vender');
+  const count = page.getByLabel('Venda atual');
+
+  await tile(page, 'Boné aba curva bege').click();
+  await scan();
+  await expect(cartLines(page)).toHaveCount(2);
+  await expect(count).toContainText('2 peças');
+
+  await charge(page).focus();
+  await scan();
+  await page.getByRole('button', { name: 'Remover Boné aba curva bege' }).focus();
+  await scan();
+  await page.keyboard.press('F2');
+  await scan();
+  await expect(page.getByRole('searchbox', { name: 'Buscar produto' })).toHaveValue('');
+  await expect(count).toContainText('5 peças');
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('button', { name: 'Esvaziar carrinho' }).click();
+  await expect(page.getByRole('button', { name: 'Esvaziar', exact: true })).toBeFocused();
+  await scan();
+  await expect(count).toContainText('6 peças');
+});
+
+test('the keyboard alone rings up a sale', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect(tile(page, bag)).toBeVisible();
+  await page.keyboard.press('/');
+  await page.keyboard.type('bolsa', { delay: 60 });
+  await page.keyboard.press('Enter');
+  await expect(cartLines(page)).toHaveCount(1);
+  await page.keyboard.press('Escape');
+
+  await page.waitForTimeout(60);
+  await page.keyboard.press('+');
+  await expect(cartLines(page)).toContainText('R$ 279,80');
+  await page.keyboard.press('-');
+  await expect(cartLines(page)).toContainText('R$ 139,90');
+  await page.keyboard.press('Delete');
+  await expect(cartLines(page)).toHaveCount(0);
+  await page.keyboard.press('F8');
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+
+  await page.getByRole('button', { name: 'Desfazer' }).click();
+  await page.keyboard.press('F8');
+  await expect(page).toHaveURL(`${shop.api.url}/vender/pagamento`);
+});
+
+test('on a phone the cart has its own address, and removals are undone in it', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 360, height: 800 });
+  await shop.signIn();
+  await shop.open('/vender/carrinho');
+  const sheet = page.getByRole('dialog', { name: /^Carrinho/ });
+  await sheet.getByRole('button', { name: 'Fechar' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+
+  await tile(page, bag).click();
+  await page.getByRole('button', { name: 'Ver carrinho: 1 item, R$ 139,90' }).click();
+  await sheet.getByRole('button', { name: `Remover ${bag}` }).click();
+  await expect(sheet.getByText('Removido')).toBeVisible();
+  await sheet.getByRole('button', { name: 'Desfazer' }).click();
+  await expect(cartLines(page)).toHaveCount(1);
+  await page.goBack();
+  await expect(sheet).toHaveCount(0);
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+});

@@ -1,0 +1,168 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { Page } from '@playwright/test';
+import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import { median, type Report } from './figures.ts';
+import { fillLargeShop } from './largeShop.ts';
+import { openSignedIn } from './signedIn.ts';
+import { visit } from './signIn.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import { type Certificate, hostOverHttp2 } from './webHost.ts';
+
+const searches = ["legging"];
+const taps = 50;
+const starts = 5;
+const sales = 20;
+
+/** The counter of a shop with 5,000 products. */
+export async function benchSelling(
+  app: string,
+  yardstick: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const server = await startLocalApi({ data: 'memory', port: 0, app, fill: fillLargeShop });
+  const host = await hostOverHttp2(server.url, certificate);
+  const profile = mkdtempSync(join(folder, 'profile-'));
+  const floorProfile = mkdtempSync(join(folder, 'profile-'));
+  const floor = { name: 'página React mínima', address: yardstick };
+
+  try {
+    const { keys, tiles, scriptBytes } = await withSlowPage(profile, certificate, async (slow) => {
+      const { page } = slow;
+      await openSignedIn(page, host.url, '/vender');
+      await firstTile(page).waitFor({ timeout: 120_000 });
+      const bytes = slow.scriptBytes();
+      const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
+      // What was fetched is saved a moment later, and the service worker keeps the app.
+      await page.evaluate(() => navigator.serviceWorker.ready);
+      await sleep(5_000);
+      return { ...results, scriptBytes: bytes };
+    });
+
+    await visit(floor, floorProfile, certificate);
+    const openings: number[] = [];
+    const floorOpenings: number[] = [];
+    for (let start = 0; start < starts; start++) {
+      floorOpenings.push((await visit(floor, floorProfile, certificate)).typingMs);
+      openings.push(await openOffline(host.url, profile, certificate));
+    }
+    const growth = await memoryGrowth(host.url, folder, certificate);
+
+    return {
+      title: 'O balcão com 5.000 produtos (processador 4 vezes mais lento)',
+      rows: [
+        { what: 'tecla na busca até o resultado na tela', ...spread(keys) },
+        { what: 'toque no produto até a linha na venda', ...spread(tiles) },
+        { what: 'abrir /vender sem internet até poder tocar', ...spread(openings) },
+        { what: 'página React mínima, com internet', ...spread(floorOpenings) },
+        { what: 'script para abrir /vender', median: `${Math.round(scriptBytes / 1000)} kB` },
+        { what: `memória após ${sales} vendas, contra após 10`, median: `${growth.toFixed(2)}x` },
+      ],
+    };
+  } finally {
+    host.close();
+    await server.close();
+  }
+}
+
+const spread = (times: number[]) => ({
+  median: `${Math.round(median(times))} ms`,
+  worst: `${Math.round(Math.max(...times))} ms`,
+});
+
+const tileNames = /^Adicionar .+, R\$/;
+const firstTile = (page: Page) => page.getByRole('button', { name: tileNames }).first();
+
+/** Notes for each event how long it took until the last frame that it changed within an element. */
+async function watch(page: Page, event: string, selector: string) {
+  await page.evaluate(`{
+    window.reactions = [];
+    let start = 0;
+    const painted = new MessageChannel();
+    painted.port1.onmessage = () => {
+      window.reactions[window.reactions.length - 1] = performance.now() - start;
+    };
+    const note = () => requestAnimationFrame(() => painted.port2.postMessage(null));
+    addEventListener('${event}', ({ timeStamp }) => {
+      start = timeStamp;
+      window.reactions.push(0);
+      note();
+    }, { capture: true });
+    new MutationObserver(note).observe(document.querySelector('${selector}'), { childList: true, subtree: true });
+  }`);
+}
+
+const reactions = (page: Page) => page.evaluate(() => window.reactions ?? []);
+
+async function typeSearches(page: Page): Promise<number[]> {
+  const field = page.getByRole('searchbox', { name: 'Buscar produto' });
+  await field.focus();
+  await watch(page, 'keydown', '#conteudo');
+  for (const search of searches) {
+    await field.fill('');
+    await sleep(500);
+    await page.keyboard.type(search, { delay: 300 });
+  }
+  await sleep(500);
+  return reactions(page);
+}
+
+async function tapTiles(page: Page): Promise<number[]> {
+  await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('barra de proteina');
+  await sleep(1_000);
+  await firstTile(page).click();
+  await watch(page, 'click', '[aria-label="Itens da venda"]');
+  const tiles = page.getByRole('button', { name: tileNames });
+  const shown = Math.min(await tiles.count(), 10);
+  for (let tap = 0; tap < taps; tap++) {
+    await tiles.nth(tap % shown).click();
+    await sleep(300);
+  }
+  return reactions(page);
+}
+
+async function openOffline(app: string, profile: string, certificate: Certificate) {
+  return withSlowPage(profile, certificate, async ({ page }) => {
+    await page.context().setOffline(true);
+    await page.goto(`${app}/vender`, { waitUntil: 'commit', timeout: 60_000 });
+    const time = await page.waitForFunction(() => {
+      const tile = document.querySelector('[aria-label^="Adicionar "]');
+      return tile ? performance.now() : undefined;
+    });
+    return (await time.jsonValue()) ?? Number.NaN;
+  });
+}
+
+/** One long day at the counter, at the machine's own speed. */
+async function memoryGrowth(app: string, folder: string, certificate: Certificate) {
+  const profile = mkdtempSync(join(folder, 'profile-'));
+  return withSlowPage(profile, certificate, async ({ page }) => {
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    const usedMemory = async () => {
+      await devtools.send('HeapProfiler.collectGarbage');
+      const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+      return usedSize;
+    };
+    await openSignedIn(page, app, '/vender');
+    await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('ajuste de barra');
+    let early = Number.NaN;
+    for (let sale = 1; sale <= sales; sale++) {
+      await firstTile(page).click({ timeout: 60_000 });
+      await page.getByRole('button', { name: /^Cobrar/ }).click();
+      await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+      await page.getByRole('button', { name: /^Concluir venda/ }).click();
+      await page.getByRole('button', { name: 'Nova venda' }).click();
+      if (sale === 10) early = await usedMemory();
+    }
+    return (await usedMemory()) / early;
+  });
+}
+
+declare global {
+  interface Window {
+    reactions?: number[];
+  }
+}

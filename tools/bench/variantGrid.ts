@@ -1,0 +1,70 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { median, type Report } from './figures.ts';
+import { openSignedIn } from './signedIn.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import type { Certificate } from './webHost.ts';
+
+const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1).join(',');
+/** 300 combinations, the most there can be. */
+const options = [
+  { name: 'Numeração', values: upTo(20) },
+  { name: 'Modelo', values: upTo(15) },
+];
+
+/** How long a key takes to show in the largest grid of variants. */
+export async function benchVariantGrid(
+  app: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const profile = mkdtempSync(join(folder, 'profile-'));
+  return withSlowPage(profile, certificate, async ({ page }) => {
+    await openSignedIn(page, app, '/produtos/novo');
+    for (const { name, values } of options) {
+      await page.getByRole('button', { name: 'Adicionar', exact: true }).click({ timeout: 60_000 });
+      await page.getByRole('button', { name, exact: true }).click();
+      await page.getByLabel(`Adicionar valor de ${name}`).fill(values);
+    }
+
+    const times = [
+      ...(await keysToFrames(page, 'Preço de 1 / 1')),
+      ...(await keysToFrames(page, 'SKU de 1 / 2')),
+    ];
+    await page.getByText('Preço vazio = mesmo preço do produto.').scrollIntoViewIfNeeded();
+    times.push(...(await keysToFrames(page, 'Código de barras de 20 / 15')));
+    return {
+      title: 'Digitação na grade de 300 variações',
+      rows: [
+        { what: 'tecla até aparecer na tela', value: `${Math.round(median(times))} ms` },
+        { what: 'a mais lenta', value: `${Math.round(Math.max(...times))} ms` },
+      ],
+    };
+  });
+}
+
+/** For each of ten keys, from its press to the end of the frame that shows it. */
+async function keysToFrames(page: Page, field: string): Promise<number[]> {
+  await page.getByLabel(field, { exact: true }).click();
+  await page.evaluate(`
+    window.keyTimes = [];
+    let pressed;
+    const afterFrame = new MessageChannel();
+    afterFrame.port1.onmessage = () => window.keyTimes.push(performance.now() - pressed);
+    const field = document.activeElement;
+    field.addEventListener('keydown', ({ timeStamp }) => { pressed = timeStamp; });
+    field.addEventListener('input', () => {
+      requestAnimationFrame(() => afterFrame.port2.postMessage(null));
+    });
+  `);
+  await page.keyboard.type('1234567890', { delay: 150 });
+  const times = await page.waitForFunction(() => window.keyTimes?.length === 10 && window.keyTimes);
+  return (await times.jsonValue()) || [];
+}
+
+declare global {
+  interface Window {
+    keyTimes?: number[];
+  }
+}
