@@ -1,15 +1,7 @@
-import { useSearchParams } from 'react-router';
+import { useQueryParams } from './useQueryParams.ts';
 
-/** Takes several things out of the address at once: setters called in a row would undo each other. */
+/** Takes things out of the address, several at once. */
 export function useClearSearchParams() {
-  const [, setParams] = useSearchParams();
-  return (...names: string[]) =>
-    setParams(
-      (current) => {
-        const next = new URLSearchParams(current);
-        for (const name of names) next.delete(name);
-        return next;
-      },
-      { replace: true },
-    );
+  const [, change] = useQueryParams();
+  return (...names: string[]) => change(Object.fromEntries(names.map((name) => [name, null])));
 }

@@ -1,25 +1,13 @@
 import { isDayKey, isFixedPeriod, type PeriodPreset, type PeriodValue } from '@torvi/contracts';
-import { useSearchParams } from 'react-router';
+import { useQueryParams } from './useQueryParams.ts';
 
 /** The period of a screen, kept in its address as `periodo`, `de` and `ate`. */
 export function usePeriodParam(defaultPreset: PeriodPreset = '30d') {
-  const [params, setParams] = useSearchParams();
+  const [params, change] = useQueryParams();
 
   function setPeriod({ preset, from, to }: PeriodValue) {
-    setParams(
-      (current) => {
-        const next = new URLSearchParams(current);
-        next.set('periodo', preset);
-        next.delete('de');
-        next.delete('ate');
-        if (preset === 'custom' && from) {
-          next.set('de', from);
-          next.set('ate', to ?? from);
-        }
-        return next;
-      },
-      { replace: true },
-    );
+    const isOwn = preset === 'custom' && from;
+    change({ periodo: preset, de: isOwn ? from : null, ate: isOwn ? (to ?? from) : null });
   }
 
   return [readPeriod(params, defaultPreset), setPeriod] as const;

@@ -1,4 +1,4 @@
-import { useSearchParams } from 'react-router';
+import { useQueryParams } from './useQueryParams.ts';
 
 /**
  * One piece of screen state kept in the address. The default value leaves no trace there, and changes
@@ -9,21 +9,9 @@ export function useSearchParamState<Value extends string>(
   defaultValue: Value,
   allowed?: readonly Value[],
 ) {
-  const [params, setParams] = useSearchParams();
+  const [params, change] = useQueryParams();
   const found = params.get(name);
   const isAllowed = found && (!allowed || allowed.some((value) => value === found));
-
-  function setValue(value: Value) {
-    setParams(
-      (current) => {
-        const next = new URLSearchParams(current);
-        if (value === defaultValue) next.delete(name);
-        else next.set(name, value);
-        return next;
-      },
-      { replace: true },
-    );
-  }
-
+  const setValue = (value: Value) => change({ [name]: value === defaultValue ? null : value });
   return [isAllowed ? (found as Value) : defaultValue, setValue] as const;
 }

@@ -8,6 +8,13 @@ export const productsRoutes: RouteModule = {
       async () => (await import('./list/ProductsPage.tsx')).ProductsPage,
       <RouteSkeleton />,
     ),
+    ...['produtos/novo', 'produtos/:id'].map((path) =>
+      screen(
+        path,
+        async () => (await import('./editor/ProductFormPage.tsx')).ProductFormPage,
+        <RouteSkeleton />,
+      ),
+    ),
     screen(
       'produtos/:id/movimentacoes',
       async () => (await import('./stock/history/MovementsPage.tsx')).MovementsPage,

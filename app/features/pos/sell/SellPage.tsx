@@ -77,7 +77,10 @@ function Counter() {
 
   useBarcodeReader(handleScannedCode);
   useSellShortcuts({
-    onSearch: () => searchField.current?.select(),
+    onSearch() {
+      searchField.current?.focus();
+      searchField.current?.select();
+    },
     onCustomer: () => saleSheet.open('customer'),
     onDiscount: () => canDiscount && count > 0 && saleSheet.open('discount'),
     onCharge: goToPayment,

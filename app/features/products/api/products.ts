@@ -67,18 +67,31 @@ export function useCreateProduct({ silent = false } = {}) {
   });
 }
 
-/** Changes the fields it is given. The form shows the failure itself. */
+/**
+ * Changes a product. `prepare` gives the fields to change, after a look at the server if need be. The form
+ * shows the failure itself.
+ */
 export function useUpdateProduct(id: string) {
   const cache = useQueryClient();
   return useExclusiveMutation({
-    mutationFn: (change: ProductChangeInput) =>
-      api.patch<Product>(apiPath`/products/${id}`, change),
+    mutationFn: async (prepare: () => Promise<ProductChangeInput>) =>
+      api.patch<Product>(apiPath`/products/${id}`, await prepare()),
     meta: { silent: true },
     onSuccess: (product) => {
       cache.setQueryData(productKeys.product(id), product);
     },
     onSettled: (_product, error) => refreshAfterWrite(cache, error),
   });
+}
+
+/** A product of this very name and price, if the shop has one. */
+export async function findTwin({ name, priceCents }: Pick<Product, 'name' | 'priceCents'>) {
+  const { items } = await api.get<PagedList<ProductListItem>>('/products', {
+    q: searchText(name),
+    sort: 'recent',
+    pageSize: 100,
+  });
+  return items.find((each) => each.name === name && each.priceCents === priceCents);
 }
 
 /** Resolves with the copy; the caller shows a failure. */

@@ -96,7 +96,7 @@ function QuickMovements({ item, onMove }: Pick<StockTableRowProps, 'item' | 'onM
   const canMove = usePermission('stock.manage');
   if (!canMove || !item.manageStock) return null;
   return (
-    <span className="flex opacity-0 transition-opacity duration-fast group-hover:opacity-100 focus-within:opacity-100 @max-[63rem]:hidden">
+    <span className="flex opacity-0 transition-opacity duration-fast group-hover:opacity-100 focus-within:opacity-100 pointer-coarse:opacity-100 @max-[63rem]:hidden">
       <Tooltip content="Entrada">
         <IconButton aria-label={`Entrada de ${item.name}`} onClick={() => onMove(item, 'entry')}>
           <ArrowLineDown />

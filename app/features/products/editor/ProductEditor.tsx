@@ -1,0 +1,255 @@
+import type { Product } from '@torvi/contracts';
+import { Tabs, toast, useIsDesktop } from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useCategories } from '../api/categories.ts';
+import { optionalFieldNames } from '../form/productForm.ts';
+import { AddPhotoSheet } from '../photos/AddPhotoSheet.tsx';
+import { maxPhotos } from '../photos/photoUploader.ts';
+import { useProductPhotoUploads } from '../photos/useProductPhotoUploads.ts';
+import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
+import { AiAssistButton } from '../suggestion/AiAssistButton.tsx';
+import { AiSuggestionSheet } from '../suggestion/AiSuggestionSheet.tsx';
+import { useAiState } from '../suggestion/useAiState.ts';
+import { AiNotice } from './assistant/AiNotice.tsx';
+import { undoDescriptionToast, useAssistant } from './assistant/useAssistant.ts';
+import { ProductDetailsTab } from './details/ProductDetailsTab.tsx';
+import { firstDraft, type ProductPrefill } from './firstDraft.ts';
+import type { ProductFormContext } from './ProductFormContext.ts';
+import { ProductMoreMenu } from './ProductMoreMenu.tsx';
+import { ProductMovementSheet } from './ProductMovementSheet.tsx';
+import { SaveBar } from './SaveBar.tsx';
+import { saveBarState } from './saveBarState.ts';
+import { changesIn } from './state/changesIn.ts';
+import { fieldOf } from './state/errorsToShow.ts';
+import { useProductForm } from './state/useProductForm.ts';
+import { useSaveProduct } from './state/useSaveProduct.ts';
+import { useShownFault } from './state/useShownFault.ts';
+import { initialStockText } from './stock/balances.ts';
+import { ProductStockTab } from './stock/ProductStockTab.tsx';
+
+type ProductTab = 'cadastro' | 'estoque';
+const tabs: { value: ProductTab; label: string }[] = [
+  { value: 'cadastro', label: 'Cadastro' },
+  { value: 'estoque', label: 'Estoque' },
+];
+
+interface Movement {
+  type: ManualMovementKind;
+  variantKey?: string | undefined;
+}
+
+const leaveQuestion = {
+  title: 'Sair sem salvar?',
+  description: 'As alterações feitas neste produto serão perdidas.',
+  confirmLabel: 'Sair sem salvar',
+  cancelLabel: 'Continuar editando',
+  tone: 'danger',
+} as const;
+
+/** The form of a product, or of a new one. */
+export function ProductEditor({ product }: { product?: Product | undefined }) {
+  const isNew = !product;
+  const readOnly = !usePermission('products.manage');
+  const canViewCost = usePermission('products.view_cost');
+  const canStock = usePermission('stock.manage');
+  const isDesktop = useIsDesktop();
+  const navigate = useNavigate();
+  const back = useBackTarget('/produtos');
+  const { data: categories = [] } = useCategories();
+  const aiState = useAiState(!readOnly);
+  const [tab, setTab] = useSearchParamState<ProductTab>('aba', 'cadastro', ['estoque']);
+  const [countsStock, rememberCountsStock] = usePersistentState(
+    'tv.products.manageStockDefault',
+    false,
+  );
+  const [openSheet, setOpenSheet] = useState<'photo' | 'assistant' | 'movement' | null>(null);
+  const [movement, setMovement] = useState<Movement>({ type: 'entry' });
+  const [optionalsKey, setOptionalsKey] = useState(0);
+
+  const handedOn: { prefill?: ProductPrefill } | null = useLocation().state;
+  const form = useProductForm(() => firstDraft(product, handedOn?.prefill, countsStock));
+  const { values, errors, get, set, leave: leaveField } = form;
+  const uploader = useProductPhotoUploads({
+    get: () => get().values.images,
+    set: (images) => set({ images }),
+  });
+  const assistant = useAssistant({ get, set }, uploader);
+  const { written, aiCategory, setAiCategory } = assistant;
+
+  const follow = useEffectEvent(form.follow);
+  useEffect(() => {
+    if (product) follow(product);
+  }, [product]);
+
+  const hasChanges = changesIn(form).any;
+  const isUploading = values.images.some(({ status }) => status === 'uploading');
+  const hasUnsavedWork = !readOnly && (hasChanges || isUploading);
+  const leave = useLeaveGuard(hasUnsavedWork, leaveQuestion);
+  const showFault = useShownFault(tab === 'cadastro');
+
+  const { save, isSaving } = useSaveProduct({
+    form,
+    product,
+    usedAi: written.wasUsed,
+    onSaved(saved) {
+      uploader.commit();
+      if (isNew) finishCreation(saved);
+      else {
+        form.restart(saved);
+        assistant.forget();
+        toast.success('Alterações salvas');
+      }
+    },
+    onFaults(paths) {
+      if (paths.length === 0) return;
+      if (paths.some((path) => optionalFieldNames.includes(fieldOf(path)))) openOptionals();
+      openDetails();
+      showFault();
+    },
+  });
+
+  function finishCreation({ id, name, manageStock }: Product) {
+    rememberCountsStock(manageStock);
+    leave(() => navigate('/produtos', { replace: true }));
+    toast.success(`"${name}" adicionado!`, {
+      action: { label: 'Abrir', onClick: () => navigate(`/produtos/${id}`) },
+    });
+  }
+
+  const openOptionals = () => setOptionalsKey((key) => key + 1);
+  const openDetails = () => tab === 'estoque' && setTab('cadastro');
+
+  function pressSave() {
+    if (isNew && tab === 'estoque') {
+      openDetails();
+      toast.success(initialStockText(values));
+      return;
+    }
+    toast.dismiss(undoDescriptionToast);
+    save();
+  }
+
+  function openAddPhoto() {
+    if (get().values.images.length < maxPhotos) setOpenSheet('photo');
+    else toast.error(`O limite é de ${maxPhotos} fotos por produto.`);
+  }
+
+  function openMovement(type: ManualMovementKind, variantKey?: string) {
+    setMovement({ type, variantKey });
+    setOpenSheet('movement');
+  }
+
+  const openAssistant = () => !isSaving && setOpenSheet('assistant');
+  const sheet = (name: typeof openSheet) => ({
+    open: openSheet === name,
+    onOpenChange: (open: boolean) => setOpenSheet(open ? name : null),
+  });
+
+  const context: ProductFormContext = {
+    form: { set, leave: leaveField, errors },
+    values,
+    isNew,
+    product,
+    readOnly,
+    canViewCost,
+    canStock,
+    uploader,
+    openAddPhoto,
+    categoryName: categories.find(({ id }) => id === values.categoryId)?.name ?? null,
+    aiFields: written.fields,
+    aiCategory,
+    setAiCategory,
+    describe: {
+      run: aiState === 'unavailable' ? openAssistant : assistant.describe,
+      pending: assistant.isDescribing,
+    },
+    openMovement,
+    optionalsKey,
+  };
+
+  return (
+    <PageScaffold
+      title={product?.name ?? 'Novo produto'}
+      subtitle={readOnly && 'Somente visualização'}
+      back={back}
+      width="xl"
+      actions={
+        !readOnly && (
+          <>
+            <AiAssistButton
+              state={aiState}
+              compact={!isNew && !isDesktop}
+              onClick={openAssistant}
+            />
+            {product && (
+              <ProductMoreMenu
+                product={product}
+                hasUnsavedWork={hasUnsavedWork}
+                leave={leave}
+                disabled={isSaving}
+              />
+            )}
+          </>
+        )
+      }
+      header={
+        <Tabs
+          value={tab}
+          onValueChange={setTab}
+          tabs={tabs}
+          variant={isDesktop ? 'light' : 'dark'}
+          className="lg:mx-6 lg:max-w-72"
+        />
+      }
+    >
+      {/* What is typed while the form is on its way would be lost with the answer. */}
+      <div inert={isSaving}>
+        {written.isNoticeShown && <AiNotice onClose={assistant.hideNotice} />}
+        {tab === 'estoque' ? (
+          <ProductStockTab ctx={context} />
+        ) : (
+          <ProductDetailsTab ctx={context} />
+        )}
+      </div>
+
+      {!readOnly && (tab === 'cadastro' || isNew || hasChanges) && (
+        <SaveBar
+          {...saveBarState({
+            tab,
+            isNew,
+            isComplete: values.name.trim() !== '' && values.priceCents > 0,
+            hasChanges,
+            hasErrors: Object.keys(errors).length > 0,
+            isUploading,
+            isDescribing: assistant.isDescribing,
+          })}
+          isSaving={isSaving}
+          onSave={pressSave}
+        />
+      )}
+
+      <AddPhotoSheet
+        {...sheet('photo')}
+        remaining={maxPhotos - values.images.length}
+        onFiles={uploader.addFiles}
+      />
+      <AiSuggestionSheet
+        {...sheet('assistant')}
+        state={aiState}
+        onApply={(suggestion, image) => {
+          assistant.apply(suggestion, image);
+          openOptionals();
+          openDetails();
+        }}
+      />
+      <ProductMovementSheet {...sheet('movement')} {...movement} product={product} form={form} />
+    </PageScaffold>
+  );
+}

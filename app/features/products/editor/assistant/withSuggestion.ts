@@ -1,0 +1,76 @@
+import type { ProductCategory, ProductSuggestion } from '@torvi/contracts';
+import { maxOptions, withOption } from '../../form/options.ts';
+import type { ProductFormOption, ProductFormValues } from '../../form/productForm.ts';
+import { variantsAfterChange } from '../../form/variantGrid.ts';
+
+export type AiField = 'name' | 'description' | 'category' | 'tags' | 'variants';
+
+interface AppliedSuggestion {
+  changes: Partial<ProductFormValues>;
+  /** What was written, to be marked. */
+  fields: ReadonlySet<AiField>;
+  /** A category that the shop does not have yet. */
+  newCategory: string | null;
+}
+
+/** What a suggestion changes in a form. Variations that are there already stay as they are. */
+export function withSuggestion(
+  values: ProductFormValues,
+  {
+    name,
+    description,
+    categoryId,
+    categoryName,
+    tags = [],
+    variantOptions = [],
+  }: ProductSuggestion,
+  categories: readonly ProductCategory[],
+): AppliedSuggestion {
+  const changes: Partial<ProductFormValues> = { aiGenerated: true };
+  const fields = new Set<AiField>();
+
+  if (name) {
+    changes.name = name;
+    fields.add('name');
+  }
+  if (description) {
+    changes.description = description;
+    fields.add('description');
+  }
+
+  const isNamed = (each: ProductCategory) =>
+    each.name.toLowerCase() === categoryName?.trim().toLowerCase();
+  const category = categoryId ?? categories.find(isNamed)?.id;
+  if (category) {
+    changes.categoryId = category;
+    fields.add('category');
+  }
+
+  if (tags.length > 0) {
+    const suggested = tags.map((tag) => tag.trim().toLowerCase().slice(0, 30)).filter(Boolean);
+    changes.tags = [...new Set([...values.tags, ...suggested])].slice(0, 20);
+    fields.add('tags');
+  }
+
+  const options = values.options.length === 0 ? suggestedOptions(variantOptions) : [];
+  if (options.length > 0) {
+    changes.options = options;
+    changes.variants = [...variantsAfterChange(values, options, values.initialStock)];
+    fields.add('variants');
+  }
+
+  return { changes, fields, newCategory: (!category && categoryName) || null };
+}
+
+function suggestedOptions(suggested: NonNullable<ProductSuggestion['variantOptions']>) {
+  let options: ProductFormOption[] = [];
+  for (const { name, values } of suggested.slice(0, maxOptions)) {
+    const texts = values.map((value) => value.trim().slice(0, 40)).filter(Boolean);
+    const keys = texts.map((text) => text.toLowerCase());
+    const distinct = texts.filter((_, at) => keys.indexOf(keys[at] ?? '') === at).slice(0, 50);
+    if (distinct.length > 0) {
+      options = withOption(options, name.trim().slice(0, 30), distinct) ?? options;
+    }
+  }
+  return options;
+}

@@ -1,0 +1,60 @@
+import { IconButton, Input } from '@torvi/ui';
+import { useState } from 'react';
+import Barcode from '~icons/ph/barcode';
+import { ProductBarcodeScanner } from '../../scanner/ProductBarcodeScanner.tsx';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { FormField } from './FormField.tsx';
+
+export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
+  const { form, values, readOnly } = ctx;
+  const [isScanning, setScanning] = useState(false);
+  return (
+    <>
+      <FormField form={form} name="code" label="Código (SKU)">
+        {(control) => (
+          <Input
+            {...control}
+            maxLength={60}
+            autoComplete="off"
+            placeholder="Ex.: LEG-001"
+            disabled={readOnly}
+            value={values.code}
+            onChange={(event) => form.set({ code: event.target.value })}
+          />
+        )}
+      </FormField>
+      <FormField form={form} name="barcode" label="Código de barras">
+        {(control) => (
+          <Input
+            {...control}
+            maxLength={60}
+            inputMode="numeric"
+            autoComplete="off"
+            placeholder="7891234567890"
+            disabled={readOnly}
+            value={values.barcode}
+            onChange={(event) => form.set({ barcode: event.target.value })}
+            trailing={
+              !readOnly && (
+                <IconButton
+                  aria-label="Ler código de barras com a câmera"
+                  onClick={() => setScanning(true)}
+                >
+                  <Barcode />
+                </IconButton>
+              )
+            }
+          />
+        )}
+      </FormField>
+      <ProductBarcodeScanner
+        open={isScanning}
+        onOpenChange={setScanning}
+        onDetected={(barcode) => {
+          form.set({ barcode });
+          form.leave('barcode');
+        }}
+      />
+    </>
+  );
+}

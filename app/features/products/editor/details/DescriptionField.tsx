@@ -1,0 +1,49 @@
+import { Button, Textarea } from '@torvi/ui';
+import Sparkle from '~icons/ph/sparkle-fill';
+import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { FormField } from './FormField.tsx';
+
+export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
+  const { form, values, readOnly, aiFields, describe } = ctx;
+  return (
+    <div className="grid grid-cols-1 justify-items-start gap-2 sm:col-span-2">
+      <FormField
+        form={form}
+        name="description"
+        className="w-full"
+        label={
+          <>
+            Descrição
+            <AiFieldBadge show={aiFields.has('description')} />
+          </>
+        }
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            rows={4}
+            maxLength={5_000}
+            disabled={readOnly}
+            placeholder={
+              readOnly ? 'Sem descrição' : 'Conte os detalhes: tecido, caimento, como usar...'
+            }
+            value={values.description}
+            onChange={(event) => form.set({ description: event.target.value })}
+          />
+        )}
+      </FormField>
+      {!readOnly && (
+        <Button
+          variant="soft"
+          size="sm"
+          leftIcon={<Sparkle aria-hidden="true" />}
+          loading={describe.pending}
+          onClick={describe.run}
+        >
+          {describe.pending ? 'Escrevendo a descrição...' : 'Experimente a descrição gerada com IA'}
+        </Button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,53 @@
+import { useDebouncedValue } from '@torvi/ui';
+import { VariantsSection } from '../../variants/VariantsSection.tsx';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { gridFaults } from './gridFaults.ts';
+
+const pauseMs = 250;
+
+/** The variations, and what the form has against them. */
+export function GridSection({ ctx }: { ctx: ProductFormContext }) {
+  const { values, product, readOnly, canViewCost, canStock, openMovement } = ctx;
+  const { set, errors } = ctx.form;
+  const { options, variants } = values;
+  // Hundreds of rows show these or use them: they are drawn again when the typing pauses.
+  const name = useDebouncedValue(values.name, pauseMs);
+  const code = useDebouncedValue(values.code, pauseMs);
+  const priceCents = useDebouncedValue(values.priceCents, pauseMs);
+  const costCents = useDebouncedValue(values.costCents, pauseMs);
+
+  const serverStock = product && new Map(product.variants.map(({ id, stock }) => [id, stock]));
+  const canAdjust = product?.manageStock && canStock;
+  const optionErrors = options.map(
+    (_, at) => errors[`options.${at}.name`] ?? errors[`options.${at}.values`],
+  );
+
+  return (
+    <div>
+      <VariantsSection
+        options={options}
+        variants={variants}
+        onChange={(nextOptions, nextVariants) =>
+          set({ options: nextOptions, variants: nextVariants })
+        }
+        initialStock={values.initialStock}
+        basePriceCents={priceCents}
+        baseCostCents={costCents}
+        productCode={code}
+        productName={name}
+        manageStock={values.manageStock}
+        unit={values.unit}
+        serverStock={serverStock}
+        readOnly={readOnly}
+        canViewCost={canViewCost}
+        optionErrors={optionErrors}
+        onAdjustStock={canAdjust ? (id) => openMovement('adjustment', id) : undefined}
+      />
+      {gridFaults(errors, variants).map((fault) => (
+        <p key={fault} role="alert" className="mt-2 font-medium text-caption text-danger">
+          {fault}
+        </p>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import { Card, CardBody, Input, MoneyInput } from '@torvi/ui';
+import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { FormField } from './FormField.tsx';
+
+/** All that a product needs. */
+export function MainFields({ ctx }: { ctx: ProductFormContext }) {
+  const { form, values, readOnly, aiFields } = ctx;
+  return (
+    <Card>
+      <CardBody className="grid grid-cols-1 gap-4 sm:grid-cols-[minmax(0,1fr)_12rem]">
+        <FormField
+          form={form}
+          name="name"
+          required
+          label={
+            <>
+              Nome do produto
+              <AiFieldBadge show={aiFields.has('name')} />
+            </>
+          }
+        >
+          {(control) => (
+            <Input
+              {...control}
+              inputSize="lg"
+              maxLength={120}
+              autoComplete="off"
+              placeholder="Ex.: Legging cintura alta preta"
+              disabled={readOnly}
+              value={values.name}
+              onChange={(event) => form.set({ name: event.target.value })}
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="priceCents" required label="Preço de venda">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              inputSize="lg"
+              allowEmpty
+              disabled={readOnly}
+              value={values.priceCents}
+              onChange={(priceCents) => form.set({ priceCents })}
+            />
+          )}
+        </FormField>
+      </CardBody>
+    </Card>
+  );
+}

@@ -1,0 +1,62 @@
+import { formatMoney } from '@torvi/contracts';
+import { MoneyInput } from '@torvi/ui';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { FormField } from './FormField.tsx';
+import { grossProfit, promoHint } from './priceHints.ts';
+
+/** Promotion and cost, each with what it means for the price. */
+export function PriceFields({ ctx }: { ctx: ProductFormContext }) {
+  const { form, values, readOnly, canViewCost, product } = ctx;
+  const profit = grossProfit(values);
+  return (
+    <>
+      <FormField
+        form={form}
+        name="promoPriceCents"
+        label="Preço promocional"
+        hint={promoHint(values)}
+      >
+        {(control) => (
+          <MoneyInput
+            {...control}
+            allowEmpty
+            disabled={readOnly}
+            value={values.promoPriceCents}
+            onChange={(cents) => form.set({ promoPriceCents: cents || null })}
+          />
+        )}
+      </FormField>
+      {canViewCost && (
+        <FormField
+          form={form}
+          name="costCents"
+          label="Custo médio"
+          hint={
+            <>
+              {profit ? (
+                <span className={profit.isLoss ? 'font-medium text-danger' : undefined}>
+                  {profit.text}
+                </span>
+              ) : (
+                'Quanto você paga em cada peça. As compras recebidas atualizam sozinhas.'
+              )}
+              {product?.lastCostCents != null && (
+                <span className="block">Última compra: {formatMoney(product.lastCostCents)}</span>
+              )}
+            </>
+          }
+        >
+          {(control) => (
+            <MoneyInput
+              {...control}
+              allowEmpty
+              disabled={readOnly}
+              value={values.costCents}
+              onChange={(cents) => form.set({ costCents: cents || null })}
+            />
+          )}
+        </FormField>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import type { Product } from '@torvi/contracts';
+import type { ProductFormValues } from '../form/productForm.ts';
+import { joinVariantValues } from '../form/variantGrid.ts';
+import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
+
+/** What a movement moves: the saved balances, or those that a new product will begin with. */
+export function movementTarget(
+  product: Product | undefined,
+  values: ProductFormValues,
+  variantKey: string | null,
+): StockMovementTarget {
+  if (product) {
+    const { id, name, unit, stock, variants } = product;
+    return {
+      productId: id,
+      name,
+      unit,
+      stock,
+      variants: variants.map((variant) => ({ ...variant, key: variant.id })),
+      variantKey,
+    };
+  }
+  return {
+    name: values.name.trim() || 'Novo produto',
+    unit: values.unit,
+    stock: values.initialStock,
+    variants: values.variants.map((row) => ({ ...row, name: joinVariantValues(row.values) })),
+    variantKey,
+  };
+}

@@ -1,0 +1,44 @@
+interface SaveBarFacts {
+  tab: 'cadastro' | 'estoque';
+  isNew: boolean;
+  /** A name and a price are there. */
+  isComplete: boolean;
+  hasChanges: boolean;
+  hasErrors: boolean;
+  isUploading: boolean;
+  /** The AI is writing the description. */
+  isDescribing: boolean;
+}
+
+/** What the save button says, and what is said beside it. */
+export function saveBarState({
+  tab,
+  isNew,
+  isComplete,
+  hasChanges,
+  hasErrors,
+  isUploading,
+  isDescribing,
+}: SaveBarFacts) {
+  const canSave = isComplete && !isUploading && !isDescribing && (isNew || hasChanges);
+
+  function label() {
+    if (isNew && tab === 'estoque') return 'Adicionar ao produto';
+    if (isUploading && tab === 'cadastro') return 'Enviando fotos...';
+    if (isDescribing) return 'Escrevendo a descrição...';
+    return isNew ? 'Adicionar produto' : 'Salvar alterações';
+  }
+
+  function status() {
+    if (isUploading) return 'Enviando fotos...';
+    if (hasErrors) return 'Revise os campos destacados.';
+    if (!isNew) return hasChanges ? 'Você tem alterações não salvas.' : 'Nenhuma alteração.';
+    return isComplete
+      ? 'Tudo certo! Os opcionais podem ser completados depois.'
+      : 'Preencha pelo menos o nome e o preço de venda.';
+  }
+
+  // From the stock of a new product the button only leads back to the rest of the form.
+  const disabled = !canSave && !(isNew && tab === 'estoque');
+  return { label: label(), status: status(), disabled };
+}

@@ -1,0 +1,96 @@
+import { cx, toast, useIsDesktop } from '@torvi/ui';
+import { useState } from 'react';
+import { useSaveStockSettings } from '../../api/stock.ts';
+import type { ProductFormContext } from '../ProductFormContext.ts';
+import { stockOf } from './balances.ts';
+import { CurrentStock } from './CurrentStock.tsx';
+import { MinStockSheet } from './MinStockSheet.tsx';
+import { StockIsOff } from './StockIsOff.tsx';
+import { StockLinks } from './StockLinks.tsx';
+import { StockSwitch } from './StockSwitch.tsx';
+import { VariantBalances } from './VariantBalances.tsx';
+
+interface StockSettings {
+  manageStock: boolean;
+  minStock: number | null;
+}
+
+/** What is on the shelf. A saved product changes at once, a new one when its form is saved. */
+export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
+  const { form, values, product, readOnly, canStock } = ctx;
+  const isDesktop = useIsDesktop();
+  const settings = useSaveStockSettings();
+  const [isMinOpen, setMinOpen] = useState(false);
+  const stock = stockOf(product, values);
+  const { manageStock, minStock, unit } = stock;
+  const canChange = product ? canStock : !readOnly;
+
+  function change(next: StockSettings) {
+    if (!product) {
+      form.set(next);
+      return;
+    }
+    const isSwitched = next.manageStock !== manageStock;
+    settings.mutate(
+      { productId: product.id, ...next },
+      {
+        onSuccess(saved) {
+          const state = saved.manageStock ? 'ativado' : 'desativado';
+          toast.success(isSwitched ? `Controle de estoque ${state}` : 'Estoque mínimo atualizado');
+        },
+      },
+    );
+  }
+
+  const switchTo = (isOn: boolean) => change({ manageStock: isOn, minStock });
+  const balances = manageStock && stock.hasVariants && (
+    <VariantBalances ctx={ctx} canMove={canChange} />
+  );
+
+  return (
+    <div
+      className={cx(
+        'mx-auto grid grid-cols-1 items-start gap-4 lg:gap-5',
+        balances ? 'lg:grid-cols-2' : 'max-w-[48rem]',
+      )}
+    >
+      <div className="grid grid-cols-1 gap-4">
+        <StockSwitch
+          checked={manageStock}
+          onChange={switchTo}
+          disabled={!canChange || settings.isPending}
+          isForbidden={!canChange && !readOnly}
+        />
+        {manageStock ? (
+          <>
+            <CurrentStock {...stock} onMove={canChange ? ctx.openMovement : undefined} />
+            {!isDesktop && balances}
+            <StockLinks
+              productId={product?.id}
+              minStock={minStock}
+              unit={unit}
+              onOpenMin={canChange ? () => setMinOpen(true) : undefined}
+            />
+          </>
+        ) : (
+          <StockIsOff
+            isPending={settings.isPending}
+            onSwitchOn={canChange ? switchTo : undefined}
+          />
+        )}
+      </div>
+      {isDesktop && balances}
+      <MinStockSheet
+        open={isMinOpen}
+        onOpenChange={setMinOpen}
+        value={minStock}
+        unit={unit}
+        saving={settings.isPending}
+        onSave={(minimum) => {
+          change({ manageStock, minStock: minimum });
+          setMinOpen(false);
+        }}
+      />
+    </div>
+  );
+}

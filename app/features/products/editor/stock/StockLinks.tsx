@@ -1,0 +1,48 @@
+import { formatQuantity } from '@torvi/contracts';
+import { ListGroup, ListItem } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import BellRinging from '~icons/ph/bell-ringing';
+import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
+import { formatStockQty } from '../../shared/quantities.ts';
+
+interface StockLinksProps {
+  /** Absent for a new product, which has no history yet. */
+  productId: string | undefined;
+  minStock: number | null;
+  unit: string;
+  /** Absent for those who may not change the minimum. */
+  onOpenMin: (() => void) | undefined;
+}
+
+export function StockLinks({ productId, minStock, unit, onOpenMin }: StockLinksProps) {
+  const navigate = useNavigate();
+  return (
+    <>
+      <ListGroup inset>
+        {productId && (
+          <ListItem
+            leading={<ClockCounterClockwise aria-hidden="true" />}
+            title="Histórico de movimentações"
+            subtitle="Entradas, saídas, vendas e ajustes"
+            onClick={() => navigate(`/produtos/${productId}/movimentacoes`)}
+          />
+        )}
+        <ListItem
+          leading={<BellRinging aria-hidden="true" />}
+          title={`Estoque mínimo: ${formatQuantity(minStock ?? 0)}`}
+          subtitle={
+            minStock
+              ? `Avisamos quando chegar a ${formatStockQty(minStock, unit)}`
+              : 'Defina para receber alerta de estoque baixo'
+          }
+          onClick={onOpenMin}
+        />
+      </ListGroup>
+      {!productId && (
+        <p className="text-caption text-ink-3">
+          O estoque inicial fica registrado no histórico quando você salvar o produto.
+        </p>
+      )}
+    </>
+  );
+}

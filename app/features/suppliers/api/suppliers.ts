@@ -1,0 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { Supplier } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+
+export const supplierKeys = {
+  suppliers: ['suppliers'] as const,
+  supplierList: (q: string) => [...supplierKeys.suppliers, 'list', q] as const,
+};
+
+const idOf = (supplier: Supplier) => supplier.id;
+
+/** Found by name, document or city. */
+export function useSupplierList(search: string, enabled = true) {
+  // Longer texts the server would refuse.
+  const q = search.trim().slice(0, 100);
+  return usePagedQuery({
+    queryKey: supplierKeys.supplierList(q),
+    path: '/suppliers',
+    filters: { q },
+    pageSize: 50,
+    idOf,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
+export function useCreateSupplier() {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (supplier: Pick<Supplier, 'name'>) => api.post<Supplier>('/suppliers', supplier),
+    onSettled: () => void cache.invalidateQueries({ queryKey: supplierKeys.suppliers }),
+  });
+}
