@@ -48,7 +48,10 @@ export function fillDemoShop(db: Db) {
     });
     stores.change(db, shop.id, {
       catalog: { ...shop.catalog, isPublished: true },
-      settings: { delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } } },
+      settings: {
+        delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } },
+        payment: { pix: { enabled: true, keyType: 'email', key: 'pix@loja.example' } },
+      },
     });
     const beachShop = createStore(db, {
       name: 'Compasso Praia',

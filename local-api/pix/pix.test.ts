@@ -6,6 +6,7 @@ const shop = testShop();
 
 test('codes and receipts ask for what is due, once the store has a key', async () => {
   const call = await shop.signedIn();
+  await call('PATCH /company/settings/payment', { pix: { enabled: false, key: '' } });
   const items = [{ name: 'Ajuste', quantity: 1, unitPriceCents: 80_00 }];
   const payments = [{ method: 'cash', amountCents: 30_00 }];
   const sent = { complete: false, items, payments };

@@ -5,8 +5,6 @@ import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
 import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
 import { HeaderToolsProvider } from '#core/page/HeaderTools.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
-import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
 import { BannerStrip } from '../banners/BannerStrip.tsx';
 import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { NotificationsShortcut } from '../notifications/NotificationsShortcut.tsx';
@@ -40,8 +38,6 @@ export function AppShell() {
 
   useStoreToOpen();
   useLiveEvents();
-  useOutboxSync();
-  useReadyToSell();
   useHideValuesByDefault();
   useHotkey('[', toggleCollapsed, { enabled: isDesktop });
   // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu
@@ -93,7 +89,8 @@ export function AppShell() {
             id="conteudo"
             tabIndex={-1}
             className={cx(
-              'grow outline-none',
+              // The header keeps clear of the notch for when it sticks. Until then a banner covers that part.
+              'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))]',
             )}
           >

@@ -32,7 +32,7 @@ export function MenuSheet() {
 
   return (
     <Sheet open={open} onOpenChange={setOpen} title="Menu" hideTitle>
-      <nav aria-label="Menu principal" className="grid gap-5">
+      <nav aria-label="Menu principal" className="grid grid-cols-1 gap-5">
         <StoreCard onSwitch={close} />
         <button
           type="button"
@@ -43,9 +43,9 @@ export function MenuSheet() {
           Buscar telas, produtos, clientes
         </button>
         <Sections onNavigate={close} />
-        <div className="flex items-center justify-between gap-3">
+        <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-2">
           <span className="font-medium">Aparência</span>
-          <ThemeSwitch variant="segmented" size="sm" />
+          <ThemeSwitch size="sm" className="grow sm:grow-0" />
         </div>
         <ListGroup inset>
           <ListItem

@@ -23,7 +23,10 @@ export function BootScreen() {
           </div>
         ))}
       </div>
-      <div data-theme="dark" className="flex h-14 items-center bg-dark px-4 lg:hidden">
+      <div
+        data-theme="dark"
+        className="box-content flex h-14 items-center bg-dark px-4 pt-[env(safe-area-inset-top)] lg:hidden"
+      >
         <Skeleton className="h-4 w-32" />
       </div>
       <div className="hidden h-14 items-center border-b border-line px-6 lg:flex">

@@ -2,6 +2,8 @@ import { Button, EmptyState, IlloOffline } from '@torvi/ui';
 import { lazy, Suspense } from 'react';
 import { Navigate, Outlet, useLocation } from 'react-router';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
+import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { BootScreen } from './BootScreen.tsx';
 import { CenteredPage } from './CenteredPage.tsx';
@@ -26,7 +28,14 @@ export function SessionGate() {
     );
   }
   // A screen of one store never lives on in another.
-  return <Outlet key={`${me.user.id} ${me.company.id}`} />;
+  return <OpenStore key={`${me.user.id} ${me.company.id}`} />;
+}
+
+/** Sales wait for a connection on every screen, also those without the shell around them. */
+function OpenStore() {
+  useOutboxSync();
+  useReadyToSell();
+  return <Outlet />;
 }
 
 function ServerUnreachable() {

@@ -1,6 +1,7 @@
 import type { CompanyOption } from '@torvi/contracts';
-import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem } from '@torvi/ui';
+import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import SignOut from '~icons/ph/sign-out';
 import { CenteredPage } from './CenteredPage.tsx';
@@ -9,6 +10,14 @@ import { CenteredPage } from './CenteredPage.tsx';
 export default function StoreChoice({ stores }: { stores: CompanyOption[] }) {
   const { switchCompany, logout } = useAuth();
   const navigate = useNavigate();
+
+  async function open(id: string) {
+    try {
+      await switchCompany(id);
+    } catch (error) {
+      toast.error(errorMessage(error));
+    }
+  }
 
   async function leave() {
     await logout();
@@ -31,7 +40,7 @@ export default function StoreChoice({ stores }: { stores: CompanyOption[] }) {
                 key={store.id}
                 leading={<Avatar name={store.name} src={store.logoUrl} size={36} />}
                 title={store.name}
-                onClick={() => switchCompany(store.id)}
+                onClick={() => open(store.id)}
               />
             ))}
           </ListGroup>

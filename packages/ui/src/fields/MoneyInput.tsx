@@ -9,6 +9,8 @@ export interface MoneyInputProps extends Omit<InputProps, 'value' | 'onChange'> 
   onChange: (cents: number) => void;
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
+  /** Typing replaces the amount instead of adding to it. */
+  selectOnFocus?: boolean | undefined;
 }
 
 /** An amount typed like at a cash register: it fills from the right. */
@@ -16,6 +18,7 @@ export function MoneyInput({
   value,
   onChange,
   allowEmpty,
+  selectOnFocus,
   placeholder = '0,00',
   onFocus,
   className,
@@ -26,8 +29,14 @@ export function MoneyInput({
   function focus(event: FocusEvent<HTMLInputElement>) {
     onFocus?.(event);
     const input = event.currentTarget;
-    // The browser places the caret after this event; typing must always append.
-    requestAnimationFrame(() => input.setSelectionRange(input.value.length, input.value.length));
+    const { value } = input;
+    const place = () => {
+      if (input.value === value)
+        input.setSelectionRange(selectOnFocus ? 0 : value.length, value.length);
+    };
+    place();
+    // After a press the browser puts the caret elsewhere, but only once this event is over.
+    requestAnimationFrame(place);
   }
 
   return (

@@ -6,12 +6,20 @@ export interface BottomBarProps {
   variant?: 'light' | 'dark' | undefined;
   /** Sticks to the foot of its own scrolling container instead of the screen's. */
   inline?: boolean | undefined;
+  /** For pages whose columns are wider than a form's. */
+  wide?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
 /** The main action, always at the thumb. The shell's variables keep it clear of tabs and sidebar. */
-export function BottomBar({ variant = 'light', inline, className, children }: BottomBarProps) {
+export function BottomBar({
+  variant = 'light',
+  inline,
+  wide,
+  className,
+  children,
+}: BottomBarProps) {
   const isDark = variant === 'dark';
   return (
     <div
@@ -27,7 +35,9 @@ export function BottomBar({ variant = 'light', inline, className, children }: Bo
         className,
       )}
     >
-      <div className="mx-auto flex max-w-256 items-center gap-2.5">{children}</div>
+      <div className={cx('mx-auto flex items-center gap-2.5', wide ? 'max-w-276' : 'max-w-256')}>
+        {children}
+      </div>
     </div>
   );
 }

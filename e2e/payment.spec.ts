@@ -1,0 +1,206 @@
+import type { Page } from '@playwright/test';
+import { customers } from '@torvi/local-api/customers/customers.ts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
+import { stores } from '@torvi/local-api/stores/stores.ts';
+import { expectAccessible, screens } from './accessibility.ts';
+import { barcodeReader } from './barcodeReader.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+const storeNamed = (shop: Shop, name: string) => {
+  const store = stores.all(shop.api.db).find((each) => each.name === name);
+  if (!store) throw new Error(`No store called ${name}`);
+  return store;
+};
+
+const customerNamed = (shop: Shop, name: string) => {
+  const customer = customers.all(shop.api.db).find((each) => each.name === name);
+  if (!customer) throw new Error(`No customer called ${name}`);
+  return customer;
+};
+
+/** The payment screen, with goods for R$ 45,90 in the cart. */
+async function openPayment(
+  page: Page,
+  shop: Shop,
+  { mode = 'venda', cart = {}, email = 'dona@loja.example' } = {},
+) {
+  const item = {
+    key: 'custom:1',
+    productId: null,
+    variantId: null,
+    name: 'Bainha feita à mão',
+    variantName: null,
+    unit: 'un',
+    quantity: 1,
+    listPriceCents: 45_90,
+    defaultPriceCents: 45_90,
+    unitPriceCents: 45_90,
+    notes: null,
+  };
+  const companyId = storeNamed(shop, 'Compasso Fitness').id;
+  const saved = { state: { companyId, lines: [item], ...cart }, version: 1 };
+  await shop.signIn(email);
+  await page.addInitScript((text) => localStorage.setItem('tv.cart', text), JSON.stringify(saved));
+  await shop.open(`/vender/pagamento?modo=${mode}`);
+  await page.getByRole('main').waitFor();
+}
+
+/** As fast as fingers, slower than a barcode reader. */
+const type = (page: Page, keys: string) => page.keyboard.type(keys, { delay: 70 });
+
+/** What was sold at the counter during the test. */
+const sales = (shop: Shop) =>
+  orders.all(shop.api.db).filter(({ items }) => items[0]?.name === 'Bainha feita à mão');
+
+test('cash with change, by keyboard alone', async ({ page, shop }) => {
+  await openPayment(page, shop);
+  await expect(page.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
+  await type(page, '14000');
+  await expect(page.getByRole('alert')).toHaveText('Menor que o valor a pagar.');
+  await expect(page.getByRole('button', { name: 'Faltam R$ 5,90 no recebido' })).toBeDisabled();
+  await page.keyboard.press('Enter');
+
+  await page.getByLabel('Valor recebido').fill('');
+  await type(page, '5000');
+  await expect(
+    page.getByRole('button', { name: 'Concluir venda · troco R$ 4,10', exact: true }),
+  ).toBeEnabled();
+  await expectAccessible(page, 'cash with change');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)).toMatchObject([
+    {
+      status: 'completed',
+      payments: [{ method: 'cash', amountCents: 45_90, receivedCents: 50_00, changeCents: 4_10 }],
+    },
+  ]);
+});
+
+test('on a phone, part by Pix and the rest by card', async ({ page, shop, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.setViewportSize(screens.phone);
+  await openPayment(page, shop);
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await expect(page.getByLabel('Valor nesta forma')).toBeFocused();
+  await type(page, '3000');
+  await expect(page.getByRole('img', { name: 'QR Code Pix' })).toBeVisible();
+  await page.getByRole('button', { name: 'Copiar código Pix' }).click();
+  await expect(page.getByText('Código Pix copiado.')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('540530.00');
+  await expectAccessible(page, 'a part by Pix');
+
+  await page.getByRole('button', { name: 'Adicionar R$ 30,00 em Pix' }).click();
+  await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
+  await page.getByRole('radio', { name: 'Crédito' }).click();
+  await page.getByRole('button', { name: '3x', exact: true }).click();
+  await expect(page.getByText('3x de R$ 5,30')).toBeVisible();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)[0]?.payments).toMatchObject([
+    { method: 'pix', amountCents: 30_00 },
+    { method: 'credit_card', amountCents: 15_90, installments: 3 },
+  ]);
+});
+
+test('on credit somebody has to owe it, whatever is removed later', async ({ page, shop }) => {
+  const { id, balanceCents } = customerNamed(shop, 'Daniela Pires');
+  await openPayment(page, shop);
+  await page.getByRole('radio', { name: 'Fiado' }).click();
+  await expect(page.getByRole('button', { name: 'Escolha a cliente do fiado' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Escolher cliente para o fiado' }).click();
+  await page.getByRole('button', { name: 'Daniela Pires' }).click();
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await type(page, '3000');
+  await page.getByRole('button', { name: 'Adicionar R$ 30,00 em Fiado' }).click();
+
+  await page.getByRole('button', { name: 'Trocar' }).click();
+  await page.getByRole('button', { name: 'Remover cliente da venda' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Escolha a cliente do fiado' }).click();
+  await page.getByRole('button', { name: 'Daniela Pires' }).click();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(customers.get(shop.api.db, id)?.balanceCents).toBe(balanceCents - 30_00);
+});
+
+test('an order can be paid in full in advance', async ({ page, shop }) => {
+  await openPayment(page, shop, { mode: 'pedido' });
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Adicionar R$ 45,90 em Dinheiro' }).click();
+  await expect(page.getByText('Pagamento completo. É só concluir.')).toBeVisible();
+  await page.keyboard.press('F8');
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)).toMatchObject([
+    { completedAt: null, payments: [{ method: 'cash', amountCents: 45_90 }] },
+  ]);
+});
+
+test('pieces on trial need a customer and a day', async ({ page, shop }) => {
+  await page.clock.setFixedTime('2027-03-10T23:30:00-03:00');
+  await openPayment(page, shop, { mode: 'condicional' });
+  await page.getByRole('button', { name: 'Escolha a cliente da condicional' }).click();
+  await page.getByRole('button', { name: 'Daniela Pires' }).click();
+  await page.getByRole('button', { name: 'Amanhã' }).click();
+  await expect(page.getByLabel('Devolver até')).toHaveValue('2027-03-11');
+  await page.getByRole('button', { name: 'Abrir condicional' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)).toMatchObject([
+    { isConditional: true, conditionalDueAt: '2027-03-11T23:00:00.000Z', payments: [] },
+  ]);
+});
+
+test('without a connection the sale is confirmed, and sent once it is back', async ({
+  page,
+  shop,
+}) => {
+  await openPayment(page, shop);
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+  await page.reload();
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await expect(page.getByRole('img', { name: 'QR Code Pix' })).toBeVisible();
+  await page.keyboard.press('Control+Enter');
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+
+  await shop.api.comeBack();
+  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await expect.poll(() => sales(shop)).toMatchObject([{ createdOffline: true }]);
+});
+
+test('a barcode reader charges nothing, wherever the focus is', async ({ page, shop }) => {
+  await openPayment(page, shop);
+  const scan = await barcodeReader(page, '7891234567895');
+  await scan();
+  await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0);
+
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'R$ 50', exact: true }).click();
+  await page.getByLabel('Valor recebido').focus();
+  await scan();
+  await expect(page.getByLabel('Valor recebido')).toHaveValue('50,00');
+  await page.getByRole('button', { name: 'Concluir venda' }).focus();
+  await scan();
+  await expect(page).toHaveURL(/\/vender\/pagamento/);
+  expect(sales(shop)).toEqual([]);
+
+  // What it says about the code does not stand in the way of the keys.
+  await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
+  await page.keyboard.press('Control+Enter');
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+});
+
+test('the cart of another store is neither shown nor charged', async ({ page, shop }) => {
+  const companyId = storeNamed(shop, 'Compasso Praia').id;
+  await openPayment(page, shop, { cart: { companyId } });
+  await expect(page).toHaveURL(/\/vender$/);
+});
+
+test('a discount that has become too large is refused', async ({ page, shop }) => {
+  await openPayment(page, shop, {
+    email: 'vendas@loja.example',
+    cart: { discount: { type: 'fixed', value: 40_00 } },
+  });
+  await expect(page.getByText(/^Acima do seu limite de \d+%/)).toBeVisible();
+});
