@@ -175,6 +175,14 @@ export const permissionKeys: readonly PermissionKey[] = permissionGroups.flatMap
   group.permissions.map((permission) => permission.key),
 );
 
+/** How a right is called wherever its name is shown. */
+export function permissionLabel(wanted: PermissionKey): string {
+  const permissions = permissionGroups.flatMap<{ key: string; label: string }>(
+    (group) => group.permissions,
+  );
+  return permissions.find(({ key }) => key === wanted)?.label ?? wanted;
+}
+
 export function hasAllPermissions(
   granted: readonly PermissionKey[] | null | undefined,
   required: PermissionKey | readonly PermissionKey[],

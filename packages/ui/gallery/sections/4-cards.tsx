@@ -16,6 +16,7 @@ import {
   ListSkeleton,
   NewBadge,
   PriceTag,
+  ReportSkeleton,
   SectionTitle,
   Thumbnail,
 } from '@torvi/ui';
@@ -135,6 +136,7 @@ export default function Cards() {
           <Card>
             <ListSkeleton rows={4} />
           </Card>
+          <ReportSkeleton tiles={2} />
         </div>
         <div className="grid gap-3">
           <SectionTitle>Vazio</SectionTitle>

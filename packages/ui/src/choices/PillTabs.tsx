@@ -96,7 +96,7 @@ export function PillTabs<Value extends string>({
             <span className="relative z-2 flex items-center gap-1.5">
               {item.label}{' '}
               {item.count !== undefined && (
-                <span className="text-caption font-normal tabular-nums opacity-70">
+                <span className="text-caption font-normal tabular-nums opacity-80">
                   {item.count}
                 </span>
               )}

@@ -34,7 +34,7 @@ export function EmptyState({
       {illustration && <div className={cx('mb-4', compact ? 'w-32' : 'w-44')}>{illustration}</div>}
       {!illustration && icon && <IconTile className="mb-4">{icon}</IconTile>}
       <h2 className={cx('font-semibold', compact ? 'text-title' : 'text-heading')}>{title}</h2>
-      {description && <p className="mt-1 text-ink-2">{description}</p>}
+      {description && <p className="mt-1 text-balance text-ink-2">{description}</p>}
       {actions && (
         <div className="mt-5 flex w-full flex-col gap-2 sm:w-auto sm:flex-row sm:justify-center">
           {actions}

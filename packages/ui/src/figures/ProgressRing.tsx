@@ -64,7 +64,7 @@ export function ProgressRing({
           strokeLinecap="round"
           className={cx(
             toneClasses[tone],
-            'duration-900 ease-snappy motion-safe:transition-[stroke-dashoffset] motion-safe:starting:[stroke-dashoffset:1]',
+            'ease-snappy motion-safe:transition-[stroke-dashoffset] motion-safe:duration-900 motion-safe:starting:[stroke-dashoffset:1]',
           )}
         />
       </svg>

@@ -11,16 +11,17 @@ const cornerClasses = {
 interface ThumbnailProps {
   name: string;
   src?: string | null | undefined;
-  /** In pixels. */
-  size?: number | undefined;
+  /** In pixels, or as large as its box. Initials then take the size of the text around. */
+  size?: number | 'fill' | undefined;
   rounded?: keyof typeof cornerClasses | undefined;
   className?: string | undefined;
 }
 
 /** A product: its picture, or its initials until it has one. */
 export function Thumbnail({ name, src, size = 48, rounded = 'xl', className }: ThumbnailProps) {
-  const box = { width: size, height: size };
-  const classes = cx('k:shrink-0', cornerClasses[rounded], className);
+  const isFilling = size === 'fill';
+  const box = isFilling ? undefined : { width: size, height: size };
+  const classes = cx('k:shrink-0', isFilling && 'k:size-full', cornerClasses[rounded], className);
   if (src) {
     return (
       <img
@@ -38,7 +39,7 @@ export function Thumbnail({ name, src, size = 48, rounded = 'xl', className }: T
     <span
       aria-hidden="true"
       className={cx(initialsClasses, 'k:bg-primary-soft k:text-primary-strong', classes)}
-      style={{ ...box, fontSize: Math.max(11, size * 0.3) }}
+      style={isFilling ? undefined : { ...box, fontSize: Math.max(11, size * 0.3) }}
     >
       {initialsOf(name)}
     </span>

@@ -44,7 +44,10 @@ export function Collapsible({
         aria-expanded={isOpen}
         aria-controls={id}
         onClick={toggle}
-        className="flex min-h-14 w-full items-center gap-3 px-4 py-3 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+        className={cx(
+          'flex min-h-14 w-full items-center gap-3 px-4 py-3 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2',
+          !flush && 'sm:px-5',
+        )}
       >
         <span className="min-w-0 grow">
           <span className="block font-semibold">{title}</span>
@@ -67,7 +70,9 @@ export function Collapsible({
       >
         <div className="min-h-0 overflow-hidden">
           {wasOpened && (
-            <div className={flush ? 'px-4 pb-4' : 'border-t border-line p-4'}>{children}</div>
+            <div className={flush ? 'px-4 pb-4' : 'border-t border-line p-4 sm:p-5'}>
+              {children}
+            </div>
           )}
         </div>
       </div>

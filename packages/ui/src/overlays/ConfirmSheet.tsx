@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { Button } from '../buttons/Button.tsx';
+import { useScannedEnterGuard } from '../device/useScannedEnterGuard.ts';
 import type { ConfirmRequest } from './ConfirmProvider.tsx';
 import { Sheet } from './Sheet.tsx';
 
@@ -41,21 +42,4 @@ export default function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetPr
       }
     />
   );
-}
-
-/** A barcode reader ends its code with Enter, faster than any finger. That must not confirm anything. */
-function useScannedEnterGuard() {
-  const lastKeyAt = useRef(0);
-  useEffect(() => {
-    const note = (event: globalThis.KeyboardEvent) => {
-      if (event.key !== 'Enter') lastKeyAt.current = event.timeStamp;
-    };
-    addEventListener('keydown', note, { capture: true });
-    return () => removeEventListener('keydown', note, { capture: true });
-  }, []);
-
-  return (event: KeyboardEvent) => {
-    const isScanned = event.key === 'Enter' && event.timeStamp - lastKeyAt.current < 50;
-    if (isScanned) event.preventDefault();
-  };
 }

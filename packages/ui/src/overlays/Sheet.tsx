@@ -25,7 +25,7 @@ export interface DrawerProps {
   modalLocked?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
-  /** What takes the focus as it opens, instead of the first field. */
+  /** What takes the focus as it opens. By itself the sheet does, unless a field has `autoFocus`. */
   initialFocus?: RefObject<HTMLElement | null> | undefined;
   role?: 'dialog' | 'alertdialog' | undefined;
 }
@@ -72,7 +72,11 @@ function Panel({
       }}
     >
       <Base.Portal>
-        <Base.Backdrop className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0" />
+        {/* Also over another sheet, which would seem one with it. */}
+        <Base.Backdrop
+          forceRender
+          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0"
+        />
         <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>
           <Base.Popup
             role={role}

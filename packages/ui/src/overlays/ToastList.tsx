@@ -39,7 +39,7 @@ export default function ToastList({ position }: { position: ToastPosition }) {
         <Toast.Viewport
           aria-label="Avisos"
           className={cx(
-            'fixed top-[max(1rem,env(safe-area-inset-top))] z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none',
+            'fixed top-[max(1rem,env(safe-area-inset-top))] z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none print:hidden',
             places[position],
           )}
         >
@@ -98,6 +98,7 @@ function Toasts() {
           )}
           <Toast.Close
             aria-label="Fechar aviso"
+            aria-hidden={false} // It is always in sight, while the primitive expects a pile.
             render={<IconButton size="sm" className="-my-1.5 text-ink-3 [&_svg]:size-3.5" />}
           >
             <X />

@@ -1,0 +1,18 @@
+import { Skeleton } from './Skeleton.tsx';
+
+/** Stands in for a report while it loads: a row of figures above a chart. */
+export function ReportSkeleton({ tiles = 4 }: { tiles?: number | undefined }) {
+  return (
+    <div role="status" aria-label="Carregando" className="grid gap-4">
+      {tiles > 0 && (
+        <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+          {Array.from({ length: tiles }, (_, tile) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the tiles are all alike
+            <Skeleton key={tile} className="h-28 rounded-2xl" />
+          ))}
+        </div>
+      )}
+      <Skeleton className="h-80 rounded-2xl" />
+    </div>
+  );
+}
