@@ -1,7 +1,6 @@
-import { Skeleton } from '@torvi/ui';
+import { ReportSkeleton, Skeleton } from '@torvi/ui';
 
 const rows = Array.from({ length: 7 }, (_, row) => row);
-const tiles = Array.from({ length: 4 }, (_, tile) => tile);
 
 /** The outline of a screen whose code is on its way. */
 export function RouteSkeleton({
@@ -10,33 +9,20 @@ export function RouteSkeleton({
   variant?: 'list' | 'dashboard' | undefined;
 }) {
   return (
-    <div role="status" aria-label="Carregando" className="animate-appear">
-      <div className="flex h-14 items-center bg-dark px-4 max-lg:[--color-surface-3:var(--color-dark-3)] lg:border-b lg:border-line lg:bg-transparent lg:px-6">
+    <div className="animate-appear">
+      <div className="box-content flex h-14 items-center bg-dark px-4 pt-[env(safe-area-inset-top)] max-lg:[--color-surface-3:var(--color-dark-3)] lg:border-b lg:border-line lg:bg-transparent lg:px-6">
         <Skeleton className="h-4 w-32" />
       </div>
-      <div className="mx-auto grid max-w-[64rem] gap-4 p-4 sm:p-6">
-        {variant === 'dashboard' ? <DashboardOutline /> : <ListOutline />}
+      <div className="mx-auto max-w-[64rem] p-4 sm:p-6">
+        {variant === 'dashboard' ? <ReportSkeleton /> : <ListOutline />}
       </div>
     </div>
   );
 }
 
-function DashboardOutline() {
-  return (
-    <>
-      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-        {tiles.map((tile) => (
-          <Skeleton key={tile} className="h-28 rounded-2xl" />
-        ))}
-      </div>
-      <Skeleton className="h-80 rounded-2xl" />
-    </>
-  );
-}
-
 function ListOutline() {
   return (
-    <>
+    <div role="status" aria-label="Carregando" className="grid gap-4">
       <Skeleton className="h-11 rounded-lg" />
       <div className="divide-y divide-line rounded-2xl border border-line bg-surface">
         {rows.map((row) => (
@@ -50,6 +36,6 @@ function ListOutline() {
           </div>
         ))}
       </div>
-    </>
+    </div>
   );
 }

@@ -1,8 +1,11 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import { type ReactNode, startTransition, useCallback, useState } from 'react';
 
-const blockSize = 30;
+/** About as many rows as a screen has room for. */
+const blockSize = 10;
 /** How far beyond the screen rows are drawn, in pixels. */
 const reach = 1500;
+/** What a screen's header and filters take at least, in pixels. */
+const usualHead = 120;
 
 interface RowBlocksProps<Row> {
   rows: readonly Row[];
@@ -22,7 +25,7 @@ export function RowBlocks<Row>({ rows, ...block }: RowBlocksProps<Row>) {
     <Block
       // biome-ignore lint/suspicious/noArrayIndexKey: a block is its place, whatever rows are in it
       key={index}
-      isFirst={index === 0}
+      offset={index * blockSize * block.rowHeight}
       rows={rows.slice(index * blockSize, (index + 1) * blockSize)}
       {...block}
     />
@@ -30,13 +33,13 @@ export function RowBlocks<Row>({ rows, ...block }: RowBlocksProps<Row>) {
 }
 
 function Block<Row>({
-  isFirst,
+  offset,
   rows,
   as,
   rowHeight,
   children,
-}: RowBlocksProps<Row> & { isFirst: boolean }) {
-  const { isNear, height, watch } = useNearness(isFirst);
+}: RowBlocksProps<Row> & { offset: number }) {
+  const { isNear, height, watch } = useNearness(offset);
   const room = { height: height ?? rows.length * rowHeight };
 
   if (as === 'ul') {
@@ -55,23 +58,28 @@ function Block<Row>({
   );
 }
 
-/** Whether the element that takes `watch` as its ref is near the screen, and how high it was last. */
-function useNearness(initially: boolean) {
-  const [isNear, setNear] = useState(initially);
+/**
+ * Whether the element that takes `watch` as its ref is near the screen, and how high it was last. The
+ * first frame draws only what a list at the top of its page shows; the rest follows when that stands.
+ */
+function useNearness(offset: number) {
+  const [isNear, setNear] = useState(() => offset < innerHeight - usualHead);
   const [height, setHeight] = useState<number>();
 
   const watch = useCallback((element: HTMLElement | null) => {
     if (!element) return;
-    // Settled before the first frame, also where the page opens in the middle of the list.
-    const { top, bottom } = element.getBoundingClientRect();
-    setNear(top < innerHeight + reach && bottom > -reach);
-
     const observer = new IntersectionObserver(
       (changes) => {
         const change = changes.at(-1);
         if (!change) return;
-        setNear(change.isIntersecting);
-        setHeight(change.boundingClientRect.height);
+        const { top, bottom, height } = change.boundingClientRect;
+        const follow = () => {
+          setNear(change.isIntersecting);
+          setHeight(height);
+        };
+        const isInSight = top < innerHeight && bottom > 0;
+        if (isInSight) follow();
+        else startTransition(follow);
       },
       { rootMargin: `${reach}px 0px` },
     );

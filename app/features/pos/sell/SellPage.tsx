@@ -1,6 +1,8 @@
 import { useIsDesktop } from '@torvi/ui';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../api/catalog.ts';
@@ -35,11 +37,22 @@ import { WideLayout } from './WideLayout.tsx';
 
 /** The counter: find or scan the goods, then charge. */
 export function SellPage() {
+  const canSell = usePermission('sales.create');
+  const isCartReady = useCartOfStore();
+  if (!canSell) {
+    return (
+      <PageScaffold title="Vender">
+        <RestrictedAccess permission="sales.create" />
+      </PageScaffold>
+    );
+  }
   // Nothing is shown of a cart that may belong to another store.
-  return useCartOfStore() ? <Counter /> : null;
+  return isCartReady ? <Counter /> : null;
 }
 
 const none: never[] = [];
+const loadPayment = () => import('../payment/PaymentScreen.tsx');
+const loadConfirmation = () => import('../done/SuccessPage.tsx');
 
 function Counter() {
   const isDesktop = useIsDesktop();
@@ -74,6 +87,12 @@ function Counter() {
     const hasLines = useCartStore.getState().lines.length > 0;
     if (isComplete && hasLines) await navigate('/vender/pagamento');
   }
+
+  // The next two screens are at hand by the time they are needed.
+  const hasItems = count > 0;
+  useEffect(() => {
+    if (hasItems) void Promise.all([loadPayment(), loadConfirmation()]).catch(() => {});
+  }, [hasItems]);
 
   useBarcodeReader(handleScannedCode);
   useSellShortcuts({

@@ -3,11 +3,11 @@ import { Card, EmptyState, ListSkeleton } from '@torvi/ui';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
 import Tag from '~icons/ph/tag-fill';
 import { useCategories } from '../api/categories.ts';
-import { RestrictedAccess } from '../shared/RestrictedAccess.tsx';
 import { CategoryList } from './CategoryList.tsx';
 import { NewCategoryForm } from './NewCategoryForm.tsx';
 
@@ -17,7 +17,7 @@ export function CategoriesPage() {
   if (canManage) return <CategoriesEditor back={back} />;
   return (
     <PageScaffold title="Categorias" back={back}>
-      <RestrictedAccess purpose="para gerenciar categorias" />
+      <RestrictedAccess permission="products.manage" purpose="para gerenciar categorias" />
     </PageScaffold>
   );
 }

@@ -74,7 +74,7 @@ export function CategorySelect({
       <div className="flex flex-wrap gap-2">
         <Select
           {...control}
-          className="w-auto min-w-40 flex-1"
+          className="w-0 min-w-40 flex-1"
           value={value}
           disabled={disabled || !data}
           onChange={(event) => choose(event.target.value)}

@@ -74,7 +74,11 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const [optionalsKey, setOptionalsKey] = useState(0);
 
   const handedOn: { prefill?: ProductPrefill } | null = useLocation().state;
-  const form = useProductForm(() => firstDraft(product, handedOn?.prefill, countsStock));
+  const form = useProductForm(
+    () => firstDraft(product, handedOn?.prefill, countsStock),
+    // The counter registers products without a price, which can't be saved here until they have one.
+    product && !readOnly ? ['priceCents'] : [],
+  );
   const { values, errors, get, set, leave: leaveField } = form;
   const uploader = useProductPhotoUploads({
     get: () => get().values.images,

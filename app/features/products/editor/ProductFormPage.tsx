@@ -2,11 +2,11 @@ import { Button, buttonClasses, EmptyState } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import Package from '~icons/ph/package';
 import { useProduct } from '../api/products.ts';
-import { RestrictedAccess } from '../shared/RestrictedAccess.tsx';
 import { ProductEditor } from './ProductEditor.tsx';
 import { ProductFormSkeleton } from './ProductFormSkeleton.tsx';
 
@@ -28,7 +28,7 @@ export function ProductFormPage() {
       header={product.isLoading && <div className="h-12" />}
     >
       {!id ? (
-        <RestrictedAccess />
+        <RestrictedAccess permission="products.manage" />
       ) : product.isPending ? (
         <ProductFormSkeleton />
       ) : (

@@ -32,10 +32,11 @@ export function saveBarState({
   function status() {
     if (isUploading) return 'Enviando fotos...';
     if (hasErrors) return 'Revise os campos destacados.';
-    if (!isNew) return hasChanges ? 'Você tem alterações não salvas.' : 'Nenhuma alteração.';
-    return isComplete
+    if (!isNew && !hasChanges) return 'Nenhuma alteração.';
+    if (!isComplete) return 'Preencha pelo menos o nome e o preço de venda.';
+    return isNew
       ? 'Tudo certo! Os opcionais podem ser completados depois.'
-      : 'Preencha pelo menos o nome e o preço de venda.';
+      : 'Você tem alterações não salvas.';
   }
 
   // From the stock of a new product the button only leads back to the rest of the form.

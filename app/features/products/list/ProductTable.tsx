@@ -20,11 +20,11 @@ export function ProductTable({ items, ...row }: ProductTableProps) {
             </th>
             <th>Produto</th>
             <th className="w-32">Código</th>
-            <th className="w-30 xl:w-46">Estoque</th>
+            <th className="w-30 xl:w-43">Estoque</th>
             {row.canViewCost && <th className="w-27 text-right">Custo</th>}
             <th className="w-30 text-right xl:w-40">Preço</th>
             {row.canManage && (
-              <th className="w-37 max-xl:hidden">
+              <th className="w-35 max-xl:hidden">
                 <span className="sr-only">Ações</span>
               </th>
             )}

@@ -19,6 +19,7 @@ interface QtyInputProps {
   fractional?: boolean | undefined;
   size?: keyof typeof sizes | undefined;
   id?: string | undefined;
+  form?: string | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
   'aria-label'?: string | undefined;

@@ -51,10 +51,8 @@ export function StockToolbar({ filters, count, onOpenFilters }: StockToolbarProp
             <X aria-hidden="true" />
           </Chip>
         ))}
-        {chips.length === 0 && (
-          <p className="text-caption text-ink-3">
-            {[count, 'cada variação aparece separada'].filter(Boolean).join(' · ')}
-          </p>
+        {chips.length === 0 && count && (
+          <p className="text-caption text-ink-3">{count} · cada variação aparece separada</p>
         )}
       </div>
     </div>

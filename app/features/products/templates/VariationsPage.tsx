@@ -4,10 +4,10 @@ import { useState } from 'react';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useVariationTemplateMutations, useVariationTemplates } from '../api/variationTemplates.ts';
-import { RestrictedAccess } from '../shared/RestrictedAccess.tsx';
 import { SavedTemplates } from './SavedTemplates.tsx';
 import { Suggestions } from './Suggestions.tsx';
 import { TemplateSheet } from './TemplateSheet.tsx';
@@ -22,7 +22,7 @@ export function VariationsPage() {
   if (canManage) return <TemplatesEditor back={back} />;
   return (
     <PageScaffold title={title} back={back}>
-      <RestrictedAccess />
+      <RestrictedAccess permission="products.manage" />
     </PageScaffold>
   );
 }

@@ -19,7 +19,7 @@ export function VariantList({ variants, serverStock, ...row }: VariantRowsProps)
   });
 
   return (
-    <div className="border-t border-line">
+    <div>
       <RowBlocks rows={variants} as="ul" rowHeight={61}>
         {(variant) => (
           <VariantListRow

@@ -23,7 +23,7 @@ export const VariantListRow = memo(function VariantListRow({
   const price = formatMoney(priceCents ?? basePriceCents);
   const quantity = balance ?? stock;
   return (
-    <li className="border-b border-line last:border-b-0">
+    <li className="border-t border-line">
       <ListItem
         title={joinVariantValues(values)}
         badge={!isActive && <Badge>Inativa</Badge>}

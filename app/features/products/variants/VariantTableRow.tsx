@@ -1,6 +1,6 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
 import { Badge, Button, cx, Input, MoneyInput, Switch } from '@torvi/ui';
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
 import { QtyInput } from '../shared/QtyInput.tsx';
@@ -31,6 +31,7 @@ export const VariantTableRow = memo(function VariantTableRow({
   canViewCost,
   onAdjustStock,
 }: VariantTableRowProps) {
+  const form = useId();
   const name = joinVariantValues(variant.values);
   const change = (changes: Partial<ProductFormVariant>) => onChange({ ...variant, ...changes });
 
@@ -42,6 +43,8 @@ export const VariantTableRow = memo(function VariantTableRow({
       )}
     >
       <td className={columns.name}>
+        {/* After each key the browser looks through the field's form for what it could fill in. */}
+        <form id={form} hidden />
         <span className="flex items-center gap-x-2 @max-[58rem]:flex-wrap">
           <span
             className={cx(
@@ -61,6 +64,7 @@ export const VariantTableRow = memo(function VariantTableRow({
       </td>
       <td className={columns.amount}>
         <MoneyInput
+          form={form}
           aria-label={`Preço de ${name}`}
           leading={null}
           className={moneyCell}
@@ -73,6 +77,7 @@ export const VariantTableRow = memo(function VariantTableRow({
       {canViewCost && (
         <td className={columns.amount}>
           <MoneyInput
+            form={form}
             aria-label={`Custo de ${name}`}
             leading={null}
             className={moneyCell}
@@ -85,6 +90,7 @@ export const VariantTableRow = memo(function VariantTableRow({
       )}
       <td className={columns.sku}>
         <Input
+          form={form}
           aria-label={`SKU de ${name}`}
           className={codeCell}
           maxLength={60}
@@ -96,6 +102,7 @@ export const VariantTableRow = memo(function VariantTableRow({
       </td>
       <td className={columns.barcode}>
         <Input
+          form={form}
           aria-label={`Código de barras de ${name}`}
           className={codeCell}
           maxLength={60}
@@ -118,6 +125,7 @@ export const VariantTableRow = memo(function VariantTableRow({
             />
           ) : (
             <QtyInput
+              form={form}
               aria-label={`Estoque de ${name}`}
               size="sm"
               className="w-full"

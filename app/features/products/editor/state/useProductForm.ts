@@ -3,14 +3,26 @@ import { useRef, useState } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { followServer, type ProductDraft } from '../../form/followServer.ts';
 import { type ProductFormValues, productToForm } from '../../form/productForm.ts';
-import { errorsToShow, type FieldName, fieldOf, untouched } from './errorsToShow.ts';
+import {
+  errorsToShow,
+  type FieldHistory,
+  type FieldName,
+  fieldOf,
+  untouched,
+} from './errorsToShow.ts';
 
 export type ProductForm = ReturnType<typeof useProductForm>;
 
-/** The state of the product form: what is typed, what is saved, and which faults are told. */
-export function useProductForm(start: () => ProductDraft) {
+/**
+ * The state of the product form: what is typed, what is saved, and which faults are told. Those of the
+ * `asked` fields are told from the start.
+ */
+export function useProductForm(start: () => ProductDraft, asked: readonly FieldName[] = []) {
   const [draft, setDraft] = useState(start);
-  const [history, setHistory] = useState(untouched);
+  const [history, setHistory] = useState<FieldHistory>(() => ({
+    ...untouched,
+    left: new Set(asked),
+  }));
   /** Ahead of the screen, since several changes may come before it is drawn again. */
   const latest = useRef(draft);
 
