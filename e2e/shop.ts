@@ -33,22 +33,31 @@ export class Shop {
 
   /** Signs in without the form, for tests that begin behind it. */
   async signIn(email = 'dona@loja.example') {
-    const answer = await this.#page.request.post(`${this.api.url}/api/auth/login`, {
+    await this.call('POST', '/auth/login', { email, password: demoPassword() });
+  }
+
+  /** Asks the server as whoever is signed in. */
+  async call<T>(method: string, path: string, data?: object): Promise<T> {
+    const answer = await this.#page.request.fetch(`${this.api.url}/api${path}`, {
+      method,
       headers: { 'x-requested-with': 'fetch' },
-      data: { email, password: demoPassword() },
+      ...(data && { data }),
     });
-    if (!answer.ok()) throw new Error(`Could not sign in: ${await answer.text()}`);
+    if (!answer.ok()) throw new Error(`${method} ${path}: ${await answer.text()}`);
+    return answer.json();
   }
 }
 
-export const test = base.extend<{ shop: Shop }>({
-  shop: async ({ page }, use) => {
-    const api = await startLocalApi({
-      data: 'memory',
-      port: 0,
-      app: builtApp,
-      fill: fillDemoShop,
-    });
+interface ShopFixtures {
+  /** The folder of the built app. */
+  app: string;
+  shop: Shop;
+}
+
+export const test = base.extend<ShopFixtures>({
+  app: builtApp,
+  shop: async ({ page, app }, use) => {
+    const api = await startLocalApi({ data: 'memory', port: 0, app, fill: fillDemoShop });
     await use(new Shop(page, api));
     await api.close();
   },

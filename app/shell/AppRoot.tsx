@@ -14,7 +14,8 @@ export function AppRoot() {
     <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
       <AuthProvider>
         <ConfirmProvider>
-          <RouterProvider router={router} />
+          {/* A tap draws the next screen at one go. In the slices of a transition it comes later. */}
+          <RouterProvider router={router} useTransitions={false} />
           <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
         </ConfirmProvider>
       </AuthProvider>

@@ -1,4 +1,4 @@
-(() => {
+(function () {
   var root = document.documentElement;
   try {
     var saved = (localStorage.getItem('torvi:theme') || '').replace(/^"|"$/g, '');

@@ -10,6 +10,7 @@ import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
 import { benchProductSearch } from './productSearch.ts';
 import { benchSignIn } from './signIn.ts';
+import { benchSpreadsheet } from './spreadsheet.ts';
 import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
@@ -42,6 +43,7 @@ try {
   print(await benchFrame(app, folder, certificate));
   print(await benchProductSearch(app, folder, certificate));
   print(await benchVariantGrid(app, folder, certificate));
+  print(await benchSpreadsheet(app, folder, certificate));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

@@ -1,19 +1,19 @@
 import { mkdtempSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { median, type Report } from './figures.ts';
 import { fillLargeShop } from './largeShop.ts';
 import { openSignedIn } from './signedIn.ts';
 import { visit } from './signIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
+import { withPage, withSlowPage } from './slowBrowser.ts';
 import { type Certificate, hostOverHttp2 } from './webHost.ts';
 
-const searches = ["legging"];
+const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999', 'vestido'];
 const taps = 50;
 const starts = 5;
-const sales = 20;
+const sales = 500;
 
 /** The counter of a shop with 5,000 products. */
 export async function benchSelling(
@@ -50,6 +50,7 @@ export async function benchSelling(
     }
     const growth = await memoryGrowth(host.url, folder, certificate);
 
+    console.log('keys', keys.map(Math.round).join(' '), 'tiles', tiles.map(Math.round).join(' '));
     return {
       title: 'O balcão com 5.000 produtos (processador 4 vezes mais lento)',
       rows: [
@@ -135,26 +136,26 @@ async function openOffline(app: string, profile: string, certificate: Certificat
   });
 }
 
-/** One long day at the counter, at the machine's own speed. */
+/** One long day at the counter. */
 async function memoryGrowth(app: string, folder: string, certificate: Certificate) {
   const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
-    const devtools = await page.context().newCDPSession(page);
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  return withPage(profile, certificate, async ({ page, devtools }) => {
     const usedMemory = async () => {
       await devtools.send('HeapProfiler.collectGarbage');
       const { usedSize } = await devtools.send('Runtime.getHeapUsage');
       return usedSize;
     };
     await openSignedIn(page, app, '/vender');
-    await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('ajuste de barra');
+    await firstTile(page).waitFor({ timeout: 60_000 });
     let early = Number.NaN;
+    // Presses without waiting for animations to end.
+    const press = (button: Locator) => button.dispatchEvent('click');
     for (let sale = 1; sale <= sales; sale++) {
-      await firstTile(page).click({ timeout: 60_000 });
-      await page.getByRole('button', { name: /^Cobrar/ }).click();
-      await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-      await page.getByRole('button', { name: /^Concluir venda/ }).click();
-      await page.getByRole('button', { name: 'Nova venda' }).click();
+      await press(firstTile(page));
+      await press(page.getByRole('button', { name: /^Cobrar R/ }));
+      await press(page.getByRole('radio', { name: /^Dinheiro/ }));
+      await press(page.getByRole('button', { name: /^Concluir venda/ }));
+      await press(page.getByRole('button', { name: 'Nova venda' }));
       if (sale === 10) early = await usedMemory();
     }
     return (await usedMemory()) / early;

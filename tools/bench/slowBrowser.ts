@@ -19,10 +19,25 @@ export interface SlowPage {
 }
 
 /** Gives a page as an old PC or a cheap phone would show it. The profile keeps what earlier visits saved. */
-export async function withSlowPage<Result>(
+export function withSlowPage<Result>(
   profile: string,
   certificate: Certificate,
   use: (slow: SlowPage) => Promise<Result>,
+): Promise<Result> {
+  return withPage(profile, certificate, async (opened) => {
+    const { devtools } = opened;
+    await devtools.send('Network.emulateNetworkConditions', line);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: processorSlowdown });
+    await sleep(500); // The browser's own start is not the page's.
+    return use(opened);
+  });
+}
+
+/** The same at the machine's own speed. */
+export async function withPage<Result>(
+  profile: string,
+  certificate: Certificate,
+  use: (opened: SlowPage & { devtools: CDPSession }) => Promise<Result>,
 ): Promise<Result> {
   const browser = await chromium.launchPersistentContext(profile, {
     executablePath: findChromium(),
@@ -34,10 +49,7 @@ export async function withSlowPage<Result>(
     const page = browser.pages()[0] ?? (await browser.newPage());
     const devtools = await browser.newCDPSession(page);
     const scriptBytes = await countScripts(devtools);
-    await devtools.send('Network.emulateNetworkConditions', line);
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: processorSlowdown });
-    await sleep(500); // The browser's own start is not the page's.
-    return await use({ page, scriptBytes });
+    return await use({ page, scriptBytes, devtools });
   } finally {
     await browser.close();
   }

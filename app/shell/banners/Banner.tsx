@@ -29,7 +29,7 @@ export function Banner({ tone, icon, children, onClose }: BannerProps) {
     <div
       role="status"
       className={cx(
-        'flex animate-appear items-center gap-3 border-b border-current/12 px-4 py-2 text-label first:pt-[calc(0.5rem+env(safe-area-inset-top))]',
+        'relative z-bar flex animate-appear items-center gap-3 border-b border-current/12 px-4 py-2 text-label first:pt-[calc(0.5rem+env(safe-area-inset-top))]',
         BANNER_TONES[tone],
       )}
     >

@@ -25,6 +25,11 @@ const headerTools = {
   toolbar: <DesktopToolbar />,
 };
 
+// Elements that never change are drawn again only for reasons of their own, not with every new address.
+const banners = <BannerStrip />;
+const menuSheet = <MenuSheet />;
+const updatePrompt = <UpdatePrompt />;
+
 /** The frame around every signed-in screen but the few that need the whole page. */
 export function AppShell() {
   const { pathname } = useLocation();
@@ -76,7 +81,7 @@ export function AppShell() {
             <Sidebar />
           </div>
         ) : (
-          <MenuSheet />
+          menuSheet
         )}
         <div
           className={cx(
@@ -84,7 +89,7 @@ export function AppShell() {
             sliding && `transition-[padding] ${sliding}`,
           )}
         >
-          <BannerStrip />
+          {banners}
           <main
             id="conteudo"
             tabIndex={-1}
@@ -96,7 +101,7 @@ export function AppShell() {
           >
             <Screen />
           </main>
-          <UpdatePrompt />
+          {updatePrompt}
         </div>
         {showsTabs && <BottomTabs />}
         <CommandPalette />

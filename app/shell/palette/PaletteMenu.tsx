@@ -1,5 +1,5 @@
 import { CommandMenu, Kbd, useIsDesktop } from '@torvi/ui';
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { useShellStore } from '../frame/useShellStore.ts';
 import { paletteScore } from './paletteScore.ts';
@@ -10,7 +10,7 @@ import { useResultGroups } from './useResultGroups.tsx';
 import { useScreenItems } from './useScreenItems.tsx';
 
 /** Everything that can be reached by typing: screens, actions and the store's records. */
-export function PaletteMenu({ hasSlashKey }: { hasSlashKey: boolean }) {
+export const PaletteMenu = memo(function PaletteMenu({ hasSlashKey }: { hasSlashKey: boolean }) {
   const open = useShellStore((shell) => shell.paletteOpen);
   const setOpen = useShellStore((shell) => shell.setPaletteOpen);
   const isDesktop = useIsDesktop();
@@ -50,7 +50,7 @@ export function PaletteMenu({ hasSlashKey }: { hasSlashKey: boolean }) {
       }
     />
   );
-}
+});
 
 function emptyText(typed: string, { isSearching, error }: ReturnType<typeof usePaletteSearch>) {
   if (isSearching) return 'Buscando...';

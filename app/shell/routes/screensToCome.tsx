@@ -12,16 +12,11 @@ const toCome = (paths: string): RouteObject[] =>
 /** Addresses whose screens are not built yet. Each leaves this list when its screen arrives. */
 export const publicScreensToCome = toCome('termos privacidade');
 
-export const fullscreenToCome = toCome(`
-  vender/pagamento vender/concluido/:id recibo/:id
-  financas/caixa/:id/imprimir financas/dre/imprimir
-`);
+export const fullscreenToCome = toCome('financas/caixa/:id/imprimir financas/dre/imprimir');
 
 export const screensToCome = toCome(`
   inicio
-  vender vender/carrinho
   pedidos pedidos/cobrancas pedidos/:id historico
-  produtos/novo produtos/:id
   catalogo/:secao? cupons cupons/novo cupons/:id
   financas financas/lancamentos financas/contas financas/contas/:id financas/transferencias
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas

@@ -1,6 +1,8 @@
 import { Navigate, type RouteObject } from 'react-router';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { ordersRoutes } from '#features/orders/routes.tsx';
+import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
@@ -24,7 +26,9 @@ const areas: RouteModule[] = [
       ),
     ],
   },
+  posRoutes,
   productsRoutes,
+  ordersRoutes,
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 

@@ -44,6 +44,8 @@ function offer(worker: ServiceWorker) {
   if (!navigator.serviceWorker.controller) return;
   waiting = () => {
     const reload = () => location.reload();
+    // Another tab may have activated it already.
+    if (worker.state !== 'installed') return reload();
     navigator.serviceWorker.addEventListener('controllerchange', reload, { once: true });
     worker.postMessage('activate');
   };

@@ -9,6 +9,8 @@ declare const __FILES__: string[];
 const prefix = 'torvi-';
 const cacheName = prefix + __VERSION__;
 const page = '/index.html';
+/** Kept beside the files of a version that has been in use. */
+const ranMark = '/ran';
 
 self.addEventListener('install', (event) => event.waitUntil(keepFiles()));
 self.addEventListener('activate', (event) => event.waitUntil(takeOver()));
@@ -34,17 +36,27 @@ async function keepFiles() {
   );
 }
 
-/** The version before this one stays: another tab may still run on it and open its screens. */
+/**
+ * The version that ran until now stays: another tab may still run on it and open its screens. Those that
+ * were fetched but never ran can go, as can all older ones.
+ */
 async function takeOver() {
   const others = (await caches.keys()).filter(
     (name) => name.startsWith(prefix) && name !== cacheName,
   );
-  await Promise.all(others.slice(0, -1).map((name) => caches.delete(name)));
+  const ran = await Promise.all(others.map((name) => caches.match(ranMark, { cacheName: name })));
+  const last = others.findLast((_, index) => ran[index]);
+  await Promise.all(others.filter((name) => name !== last).map((name) => caches.delete(name)));
+
+  const cache = await caches.open(cacheName);
+  await cache.put(ranMark, new Response());
   await self.clients.claim();
 }
 
 async function answer(request: Request): Promise<Response> {
-  const file = request.mode === 'navigate' ? page : request;
+  // An address that names a file, such as a picture in a tab of its own, is no screen.
+  const isScreen = request.mode === 'navigate' && !/\.\w{2,5}$/.test(new URL(request.url).pathname);
+  const file = isScreen ? page : request;
   const cache = await caches.open(cacheName);
   return (await cache.match(file)) ?? (await caches.match(file)) ?? fetch(request);
 }

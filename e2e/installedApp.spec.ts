@@ -1,0 +1,86 @@
+import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { expect, test } from './shop.ts';
+
+// The whole app is fetched once per version, which takes its time on a busy machine.
+test.describe.configure({ timeout: 60_000 });
+
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
+
+test('every screen opens without a connection, also at its first visit', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/clientes');
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+
+  await shop.open('/produtos/novo');
+  await expect(title(page)).toBeVisible();
+  const menu = page.getByRole('navigation', { name: 'Menu principal' });
+  for (const link of await menu.getByRole('link').all()) {
+    await link.press('Enter');
+    await expect(link).toHaveAttribute('aria-current', 'page');
+    await expect(title(page)).toBeVisible();
+  }
+});
+
+const testRelease = test.extend({
+  app: async ({ app }, use, testInfo) => {
+    const copy = testInfo.outputPath('app');
+    cpSync(app, copy, { recursive: true, filter: (file) => !file.endsWith('.br') });
+    await use(copy);
+  },
+});
+
+testRelease(
+  'each tab updates when its user says so, and works on until then',
+  async ({ page, shop, app, context }) => {
+    const other = await context.newPage();
+    const tabs = [page, other];
+    const version = () => page.locator('script[type=module]').last().getAttribute('src');
+    const offer = (tab: Page) => tab.getByRole('button', { name: 'Atualizar' });
+
+    await shop.signIn();
+    for (const tab of tabs) await tab.goto(`${shop.api.url}/clientes`);
+    await shop.isKeptOnDevice();
+    const before = await version();
+
+    // The second release comes before anyone has taken the first.
+    for (const _ of ['first', 'second']) {
+      release(app);
+      await page.evaluate(async () => {
+        const registration = await navigator.serviceWorker.ready;
+        await registration.update();
+      });
+      await expect(offer(page)).toBeVisible();
+    }
+    await offer(page).click();
+    await expect.poll(version).not.toBe(before);
+
+    // What the browser keeps by itself may be gone at any time.
+    const devtools = await context.newCDPSession(other);
+    await devtools.send('Network.clearBrowserCache');
+
+    await other.getByRole('link', { name: 'Ajuda' }).click();
+    await expect(other.getByRole('heading', { name: 'Perguntas frequentes' })).toBeVisible();
+    await offer(other).click();
+    await expect(offer(other)).toHaveCount(0);
+    await expect(title(other)).toHaveText('Ajuda');
+  },
+);
+
+/** Puts the next version of the app in place of the last: all scripts have other names and the old ones are gone. */
+function release(app: string) {
+  const rename = (text: string) =>
+    text.replace(/-([\w-]{7})([\w-])(?=\.js)/g, (_, start, end) => `-${end}${start}`);
+  for (const name of readdirSync(app, { recursive: true, encoding: 'utf8' })) {
+    if (!/\.(js|html)$/.test(name)) continue;
+    const path = join(app, name);
+    const text = rename(readFileSync(path, 'utf8'));
+    writeFileSync(
+      path,
+      name === 'sw.js' ? text.replace(/"([0-9a-f]{11})([0-9a-f])"/, '"$2$1"') : text,
+    );
+    renameSync(path, join(app, rename(name)));
+  }
+}

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { sessions } from '@torvi/local-api/accounts/sessions.ts';
+import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
+import { stores } from '@torvi/local-api/stores/stores.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+/** The store that the server books everything in. */
+function openStore({ api: { db } }: Shop): string | undefined {
+  return stores.get(db, sessions.all(db)[0]?.companyId ?? '')?.name;
+}
+
+async function switchTo(page: Page, store: string) {
+  await page.getByRole('button', { name: /^Loja: / }).click();
+  await page.getByRole('menuitem', { name: store }).click();
+}
+
+test('unsaved work holds its store until the user lets it go', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/produtos/novo');
+  const name = page.getByLabel('Nome do produto');
+  await name.fill('Legging preta');
+
+  const question = page.getByRole('alertdialog', { name: 'Sair sem salvar?' });
+  await switchTo(page, 'Compasso Praia');
+  await question.getByRole('button', { name: 'Continuar editando' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(name).toHaveValue('Legging preta');
+  expect(openStore(shop)).toBe('Compasso Fitness');
+
+  await switchTo(page, 'Compasso Praia');
+  await question.getByRole('button', { name: 'Sair sem salvar' }).click();
+  await expect(page.getByRole('button', { name: /^Loja: Compasso Praia/ })).toBeVisible();
+  await expect(page).toHaveURL(`${shop.api.url}/inicio`);
+  expect(openStore(shop)).toBe('Compasso Praia');
+});
+
+test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {
+  const refusal = page.getByRole('dialog', { name: /^Sem conexão com o servidor/ });
+  shop.api.control.play({ on: 'POST /auth/switch-company', kind: 'disconnect' });
+  await shop.signIn();
+  await shop.open('/clientes');
+  await switchTo(page, 'Compasso Praia');
+  await expect(refusal).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Loja: Compasso Fitness/ })).toBeVisible();
+
+  const { id } = userWithEmail(shop.api.db, 'dona@loja.example') ?? { id: '' };
+  users.change(shop.api.db, id, { lastCompanyId: null });
+  await shop.signIn();
+  await shop.open('/inicio');
+  await page.getByRole('button', { name: 'Compasso Praia' }).click();
+  await expect(refusal).toBeVisible();
+  shop.api.control.stopFaults();
+  await page.getByRole('button', { name: 'Compasso Praia' }).click();
+  await expect(page.getByRole('button', { name: /^Loja: Compasso Praia/ })).toBeVisible();
+});
