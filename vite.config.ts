@@ -24,9 +24,25 @@ export default defineConfig({
     outDir: here('dist'),
     emptyOutDir: true,
     modulePreload: { polyfill: false },
-    // What starts the app comes in one file. By itself it falls into ever more pieces with each screen.
+    // What starts the app comes in one file, and the frame of the signed-in app in another. By itself
+    // that falls into ever more pieces with each screen, and every file costs an old phone time.
     rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'app', tags: ['$initial'], priority: 3 },
+            { name: 'welcome', test: /ShopPicture\.tsx$/, priority: 3 },
+            { name: 'frame', test: /signedInRoutes\.tsx$/, priority: 2 },
+            {
+              name: 'shared',
+              minShareCount: 2,
+              entriesAware: true,
+              entriesAwareMergeThreshold: 4000,
+              priority: 1,
+            },
+          ],
+        },
+      },
     },
   },
 });

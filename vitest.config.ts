@@ -8,5 +8,6 @@ export default defineConfig({
     include: ['{app,packages,local-api}/**/*.test.{ts,tsx}'],
     // Screen tests are told by their ending; the rest needs no page.
     environment: 'node',
+    setupFiles: './packages/ui/src/testing.ts',
   },
 });

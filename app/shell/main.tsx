@@ -3,6 +3,7 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
+import { startReadingSavedCache } from '#core/query/savedCache.ts';
 import { AppRoot } from './AppRoot.tsx';
 import { watchInstallPrompt } from './help/installPrompt.ts';
 import { registerServiceWorker } from './serviceWorker/register.ts';
@@ -15,6 +16,7 @@ if (isNativeApp) {
     .then((services) => services.startNativeShell())
     .catch(() => {});
 }
+startReadingSavedCache();
 await initTokenStore();
 createRoot(root).render(
   <StrictMode>

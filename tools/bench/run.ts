@@ -9,6 +9,7 @@ import { packedFiles } from '../packedFilesPlugin.ts';
 import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
 import { benchProductSearch } from './productSearch.ts';
+import { benchSelling } from './selling.ts';
 import { benchSignIn } from './signIn.ts';
 import { benchSpreadsheet } from './spreadsheet.ts';
 import { benchVariantGrid } from './variantGrid.ts';
@@ -44,6 +45,7 @@ try {
   print(await benchProductSearch(app, folder, certificate));
   print(await benchVariantGrid(app, folder, certificate));
   print(await benchSpreadsheet(app, folder, certificate));
+  print(await benchSelling(here('../../dist'), yardstick, folder, certificate));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

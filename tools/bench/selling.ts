@@ -50,7 +50,6 @@ export async function benchSelling(
     }
     const growth = await memoryGrowth(host.url, folder, certificate);
 
-    console.log('keys', keys.map(Math.round).join(' '), 'tiles', tiles.map(Math.round).join(' '));
     return {
       title: 'O balcão com 5.000 produtos (processador 4 vezes mais lento)',
       rows: [
@@ -79,6 +78,7 @@ const firstTile = (page: Page) => page.getByRole('button', { name: tileNames }).
 /** Notes for each event how long it took until the last frame that it changed within an element. */
 async function watch(page: Page, event: string, selector: string) {
   await page.evaluate(`{
+    window.stopWatching?.();
     window.reactions = [];
     let start = 0;
     const painted = new MessageChannel();
@@ -86,12 +86,19 @@ async function watch(page: Page, event: string, selector: string) {
       window.reactions[window.reactions.length - 1] = performance.now() - start;
     };
     const note = () => requestAnimationFrame(() => painted.port2.postMessage(null));
-    addEventListener('${event}', ({ timeStamp }) => {
+    const begin = ({ timeStamp }) => {
       start = timeStamp;
       window.reactions.push(0);
       note();
-    }, { capture: true });
-    new MutationObserver(note).observe(document.querySelector('${selector}'), { childList: true, subtree: true });
+    };
+    addEventListener('${event}', begin, { capture: true });
+    const changes = new MutationObserver(note);
+    const watched = { childList: true, subtree: true, characterData: true };
+    changes.observe(document.querySelector('${selector}'), watched);
+    window.stopWatching = () => {
+      removeEventListener('${event}', begin, { capture: true });
+      changes.disconnect();
+    };
   }`);
 }
 
@@ -165,5 +172,6 @@ async function memoryGrowth(app: string, folder: string, certificate: Certificat
 declare global {
   interface Window {
     reactions?: number[];
+    stopWatching?: () => void;
   }
 }

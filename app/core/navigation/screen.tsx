@@ -14,12 +14,22 @@ export function screen(
   load: () => Promise<ComponentType>,
   placeholder: ReactNode = <PageLoader />,
 ): RouteObject {
-  const Screen = lazy(async () => ({ default: await load() }));
+  let loading: Promise<ComponentType> | undefined;
+  const loadOnce = () => {
+    loading ??= load();
+    return loading;
+  };
+  const Screen = lazy(async () => ({ default: await loadOnce() }));
   // Without its own key React would keep the previous screen instead of showing the placeholder.
   const element = (
     <Suspense key={path} fallback={placeholder}>
       <Screen />
     </Suspense>
   );
-  return { id: path, path, element };
+  return { id: path, path, element, handle: loadOnce };
+}
+
+/** Fetches the code of a matched screen before it can be drawn. A failure is told when it is. */
+export function loadScreen({ handle }: { handle?: unknown }) {
+  if (typeof handle === 'function') Promise.resolve(handle()).catch(() => {});
 }

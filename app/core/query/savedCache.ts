@@ -7,9 +7,26 @@ const hour = 60 * 60 * 1000;
 /** The text of each record that was saved or restored, for as long as the record is in use. */
 const texts = new WeakMap<object, string>();
 
+const key = 'tv.cache';
+
+/** Reading thousands of products takes a while, so it begins before anything is drawn. */
+let firstRead: Promise<string | undefined> | undefined;
+
+export function startReadingSavedCache() {
+  firstRead = get<string>(key);
+  // Who asks for it hears of a failure.
+  firstRead.catch(() => {});
+}
+
+function read() {
+  const reading = firstRead ?? get<string>(key);
+  firstRead = undefined;
+  return reading;
+}
+
 const storage = createAsyncStoragePersister({
-  key: 'tv.cache',
-  storage: { getItem: (key) => get<string>(key), setItem: set, removeItem: del },
+  key,
+  storage: { getItem: read, setItem: set, removeItem: del },
   serialize,
   deserialize,
 });

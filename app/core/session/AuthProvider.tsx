@@ -1,4 +1,4 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
@@ -126,6 +126,8 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
       // An answer that is on its way already may be older than what is to be shown.
       await client.cancelQueries({ queryKey: meKey });
       await client.invalidateQueries({ queryKey: meKey });
+      // Screens are told a moment later. Who goes on to another one must not meet the old record there.
+      await new Promise<void>((told) => notifyManager.schedule(told));
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },
   };

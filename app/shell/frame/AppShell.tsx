@@ -1,6 +1,15 @@
-import { cx, useHotkey, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
+import {
+  cx,
+  late,
+  loadMenus,
+  loadSheets,
+  useHotkey,
+  useIsDesktop,
+  usePrefersReducedMotion,
+} from '@torvi/ui';
 import { type CSSProperties, useEffect } from 'react';
 import { Outlet, useLocation, useMatches } from 'react-router';
+import { whenIdle } from '#core/browser/whenIdle.ts';
 import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
 import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
 import { HeaderToolsProvider } from '#core/page/HeaderTools.ts';
@@ -10,7 +19,6 @@ import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { NotificationsShortcut } from '../notifications/NotificationsShortcut.tsx';
 import { CommandPalette } from '../palette/CommandPalette.tsx';
 import { BottomTabs } from './BottomTabs.tsx';
-import { DesktopToolbar } from './DesktopToolbar.tsx';
 import { MenuButton } from './MenuButton.tsx';
 import { MenuSheet } from './MenuSheet.tsx';
 import { Sidebar } from './Sidebar.tsx';
@@ -18,6 +26,8 @@ import { useStoreToOpen } from './storeSwitch.ts';
 import { UpdatePrompt } from './UpdatePrompt.tsx';
 import { useShellStore } from './useShellStore.ts';
 import { useTextEntryFocused } from './useTextEntryFocused.ts';
+
+const DesktopToolbar = late(async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar);
 
 const headerTools = {
   menuButton: <MenuButton />,
@@ -47,6 +57,9 @@ export function AppShell() {
   useHotkey('[', toggleCollapsed, { enabled: isDesktop });
   // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu
   useEffect(() => setMenuOpen(false), [pathname, setMenuOpen]);
+
+  // Menus and sheets open at once when they are first needed.
+  useEffect(() => whenIdle(() => Promise.all([loadMenus(), loadSheets()]).catch(() => {})), []);
 
   const hasTabs = !isDesktop && isTopLevelPath(pathname);
   const showsTabs = hasTabs && !isTyping;

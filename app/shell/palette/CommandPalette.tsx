@@ -1,9 +1,9 @@
 import { toast, useHotkey } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import { useLocation, useMatch } from 'react-router';
+import { whenIdle } from '#core/browser/whenIdle.ts';
 import { useShellStore } from '../frame/useShellStore.ts';
 import type { PaletteMenu } from './PaletteMenu.tsx';
-import { whenIdle } from './whenIdle.ts';
 
 /** The search over the whole app. Its keys work from the start, its code comes when it can. */
 export function CommandPalette() {

@@ -2,18 +2,20 @@ import { PageLoader } from '@torvi/ui';
 import { useEffect } from 'react';
 import {
   createBrowserRouter,
+  matchRoutes,
   Navigate,
   Outlet,
   type PatchRoutesOnNavigationFunction,
   ScrollRestoration,
 } from 'react-router';
+import { loadScreen } from '#core/navigation/screen.tsx';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { BootScreen } from '../session/BootScreen.tsx';
 import { signInRoutes } from '../signIn/routes.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
-import { publicScreensToCome } from './screensToCome.tsx';
+import { toCome } from './toCome.tsx';
 
 const rootId = 'root';
 
@@ -25,7 +27,11 @@ export function createRouter() {
       element: <Root />,
       errorElement: <RouteErrorPage />,
       hydrateFallbackElement: <BootScreen />,
-      children: [{ index: true, element: <IndexPage /> }, signInRoutes, ...publicScreensToCome],
+      children: [
+        { index: true, element: <IndexPage /> },
+        signInRoutes,
+        ...toCome('termos privacidade'),
+      ],
     },
   ];
   return createBrowserRouter(routes, { patchRoutesOnNavigation: addSignedInRoutes() });
@@ -38,6 +44,9 @@ function addSignedInRoutes(): PatchRoutesOnNavigationFunction {
     // Addresses with a variable part are asked about again, as there might be a better match.
     if (isAdded || path.startsWith('/convite/')) return;
     const { signedInRoutes } = await import('./signedInRoutes.tsx');
+    // The screen's code comes while the session is still being read.
+    const screen = matchRoutes(signedInRoutes, path)?.at(-1)?.route;
+    if (screen) loadScreen(screen);
     if (!isAdded) patch(rootId, signedInRoutes);
     isAdded = true;
   };

@@ -1,17 +1,6 @@
-import type { RouteObject } from 'react-router';
-import { screen } from '#core/navigation/screen.tsx';
-
-const toCome = (paths: string): RouteObject[] =>
-  paths
-    .trim()
-    .split(/\s+/)
-    .map((path) =>
-      screen(path, async () => (await import('./UnderConstructionPage.tsx')).UnderConstructionPage),
-    );
+import { toCome } from './toCome.tsx';
 
 /** Addresses whose screens are not built yet. Each leaves this list when its screen arrives. */
-export const publicScreensToCome = toCome('termos privacidade');
-
 export const fullscreenToCome = toCome('financas/caixa/:id/imprimir financas/dre/imprimir');
 
 export const screensToCome = toCome(`

@@ -1,5 +1,5 @@
 import '@torvi/ui/theme.css';
-import { ConfirmProvider, ThemeSwitch, Toaster, Wordmark } from '@torvi/ui';
+import { ConfirmProvider, loadMenus, loadSheets, ThemeSwitch, Toaster, Wordmark } from '@torvi/ui';
 import { type ComponentType, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 
@@ -24,6 +24,9 @@ function Gallery() {
     </main>
   );
 }
+
+// As in the app, where they are fetched while nobody waits for them.
+await Promise.all([loadMenus(), loadSheets()]);
 
 const root = document.getElementById('root');
 if (root) {

@@ -19,7 +19,9 @@ const searchable = new WeakMap<PosProduct, SearchableProduct>();
 export function filterPosProducts(
   products: readonly PosProduct[],
   { q, category }: ProductFilter,
-): PosProduct[] {
+): readonly PosProduct[] {
+  // So the counter opens without a search.
+  if (q.trim() === '' && category === 'all') return products;
   const text = normalizeSearch(q);
   const code = comparableCode(q);
   return products.filter((product) => {
@@ -43,13 +45,18 @@ export function findProductByCode(
   return { product, variantId: isOwn ? null : (variant?.id ?? null) };
 }
 
+/** Makes products searchable before somebody waits for it. */
+export function prepareSearch(products: readonly PosProduct[]) {
+  for (const product of products) searchableForm(product);
+}
+
 function isInCategory(product: PosProduct, category: string): boolean {
   if (category === 'all') return true;
   return category === 'featured' ? product.isFeatured : product.categoryId === category;
 }
 
 /**
- * Made when a list is first drawn, not at every key: thousands of names take too long for that. Products
+ * Made once for each product, not at every key: thousands of names take too long for that. Products
  * that a refresh leaves as they were keep theirs.
  */
 function searchableForm(product: PosProduct): SearchableProduct {

@@ -1,19 +1,28 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { useLocation } from 'react-router';
 import { refreshAreas } from '#core/query/refreshAreas.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { syncOutbox } from './syncOutbox.ts';
+import { useOutboxStore } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
 
-/** Sends waiting sales in the background: at once, when the connection returns, and every minute. */
+/**
+ * Sends waiting sales in the background: with every screen that is opened, when the connection returns,
+ * and every minute.
+ */
 export function useOutboxSync() {
   const companyId = useAuth().me?.company?.id;
+  const { pathname } = useLocation();
   const cache = useQueryClient();
   const refusalsTold = useRef(0);
 
   const sync = useEffectEvent(async (storeId: string) => {
+    const waiting = await useOutboxStore.getState().load();
+    if (!waiting.some(({ companyId }) => companyId === storeId)) return;
+    // Mostly there is nothing to send, nor a need for the code that does it.
+    const { syncOutbox } = await import('./syncOutbox.ts');
     const { sent, failed } = await syncOutbox(storeId);
     if (sent > 0) {
       toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`);
@@ -28,10 +37,14 @@ export function useOutboxSync() {
     refusalsTold.current = failed;
   });
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a server that is back is noticed at the next screen
+  useEffect(() => {
+    if (companyId) void sync(companyId);
+  }, [companyId, pathname]);
+
   useEffect(() => {
     if (!companyId) return;
     const run = () => void sync(companyId);
-    run();
     window.addEventListener('online', run);
     const timer = setInterval(run, intervalMs);
     return () => {

@@ -1,6 +1,7 @@
-import { useIsDesktop } from '@torvi/ui';
+import { useIsDesktop, useWasEver } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { whenIdle } from '#core/browser/whenIdle.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -11,9 +12,8 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
 import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
-import { PosVariantPicker } from '../variants/PosVariantPicker.tsx';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
-import { type CounterSheetName, CounterSheets } from './CounterSheets.tsx';
+import type { CounterSheetName } from './CounterSheets.tsx';
 import { CartPanel } from './cart/CartPanel.tsx';
 import { CartSheet } from './cart/CartSheet.tsx';
 import { MobileCartBar } from './cart/MobileCartBar.tsx';
@@ -26,10 +26,11 @@ import { WideHeader } from './header/WideHeader.tsx';
 import { useBarcodeReader } from './keys/useBarcodeReader.ts';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
+import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
 import { ProductArea } from './products/ProductArea.tsx';
-import { SellSheets } from './SellSheets.tsx';
 import { useAddToSale } from './useAddToSale.ts';
 import { useCartRoute } from './useCartRoute.ts';
+import { usePreparedSearch } from './usePreparedSearch.ts';
 import { useProductSearch } from './useProductSearch.ts';
 import { useScannedCodes } from './useScannedCodes.ts';
 import { useSellSheet } from './useSellSheet.ts';
@@ -51,8 +52,6 @@ export function SellPage() {
 }
 
 const none: never[] = [];
-const loadPayment = () => import('../payment/PaymentScreen.tsx');
-const loadConfirmation = () => import('../done/SuccessPage.tsx');
 
 function Counter() {
   const isDesktop = useIsDesktop();
@@ -64,6 +63,7 @@ function Counter() {
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
   const search = useProductSearch(products);
+  usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
   const [isSearching, setSearching] = useState(false);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
@@ -88,11 +88,10 @@ function Counter() {
     if (isComplete && hasLines) await navigate('/vender/pagamento');
   }
 
-  // The next two screens are at hand by the time they are needed.
-  const hasItems = count > 0;
-  useEffect(() => {
-    if (hasItems) void Promise.all([loadPayment(), loadConfirmation()]).catch(() => {});
-  }, [hasItems]);
+  const hasSaleSheet = useWasEver(saleSheet.sheet !== null);
+  const hasCounterSheet = useWasEver(counterSheet !== null);
+  const hasPicker = useWasEver(request !== undefined);
+  useEffect(() => whenIdle(loadLaterParts), []);
 
   useBarcodeReader(handleScannedCode);
   useSellShortcuts({
@@ -179,26 +178,32 @@ function Counter() {
           />
         </>
       )}
-      <SellSheets
-        sheet={saleSheet.sheet}
-        setSheet={saleSheet.open}
-        subtotalCents={totals.subtotalCents}
-      />
-      <CounterSheets
-        sheet={counterSheet}
-        setSheet={setCounterSheet}
-        categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
-        onScan={handleScannedCode}
-        onCreated={(product) => addProductToSale(product)}
-      />
-      <PosVariantPicker
-        request={request}
-        onClose={closeRequest}
-        onAdd={(product, variantId, qty, source) => {
-          addProductToSale(product, { variantId, qty, source });
-          closeRequest();
-        }}
-      />
+      {hasSaleSheet && (
+        <SellSheets
+          sheet={saleSheet.sheet}
+          setSheet={saleSheet.open}
+          subtotalCents={totals.subtotalCents}
+        />
+      )}
+      {hasCounterSheet && (
+        <CounterSheets
+          sheet={counterSheet}
+          setSheet={setCounterSheet}
+          categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
+          onScan={handleScannedCode}
+          onCreated={(product) => addProductToSale(product)}
+        />
+      )}
+      {hasPicker && (
+        <PosVariantPicker
+          request={request}
+          onClose={closeRequest}
+          onAdd={(product, variantId, qty, source) => {
+            addProductToSale(product, { variantId, qty, source });
+            closeRequest();
+          }}
+        />
+      )}
       <FlightLayer />
     </>
   );

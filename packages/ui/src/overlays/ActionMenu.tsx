@@ -1,7 +1,13 @@
-import { Menu } from '@base-ui/react/menu';
-import type { ReactElement, ReactNode } from 'react';
-import Check from '~icons/ph/check-bold';
-import { cx } from '../lib/cx.ts';
+import {
+  cloneElement,
+  type HTMLAttributes,
+  type ReactElement,
+  type ReactNode,
+  useState,
+} from 'react';
+import { late } from '../lib/late.tsx';
+
+const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx')).ActionMenuPanel);
 
 export interface ActionMenuEntry {
   label: ReactNode;
@@ -20,7 +26,7 @@ export type ActionMenuItem = ActionMenuEntry | 'separator';
 
 export interface ActionMenuProps {
   /** The element that opens the menu, usually an `IconButton`. */
-  trigger: ReactElement;
+  trigger: ReactElement<HTMLAttributes<HTMLElement>>;
   /** The trigger's accessible name. */
   label: string;
   items: readonly ActionMenuItem[];
@@ -28,56 +34,24 @@ export interface ActionMenuProps {
 }
 
 /** The actions of a row or a page, next to what opened them. */
-export function ActionMenu({ trigger, label, items, align = 'end' }: ActionMenuProps) {
-  const shown = items.filter((item) => item === 'separator' || !item.hidden);
-  return (
-    <Menu.Root modal={false}>
-      <Menu.Trigger render={trigger} aria-label={label} />
-      <Menu.Portal>
-        <Menu.Positioner align={align} sideOffset={6} collisionPadding={8} className="z-menu">
-          <Menu.Popup className="pop-in min-w-52 rounded-2xl border border-line bg-elevated p-1.25 text-label text-ink shadow-float outline-none">
-            {shown.map((item, position) =>
-              item === 'separator' ? (
-                // biome-ignore lint/suspicious/noArrayIndexKey: separators have nothing but their place
-                <Menu.Separator key={position} className="my-1.25 h-px bg-line" />
-              ) : (
-                // biome-ignore lint/suspicious/noArrayIndexKey: the entries of a menu do not move
-                <MenuEntry key={position} {...item} />
-              ),
-            )}
-          </Menu.Popup>
-        </Menu.Positioner>
-      </Menu.Portal>
-    </Menu.Root>
-  );
+export function ActionMenu(props: ActionMenuProps) {
+  const { trigger, label } = props;
+  const [wasLoaded] = useState(ActionMenuPanel.isLoaded);
+  const [wasOpened, setOpened] = useState(false);
+  if (wasLoaded || wasOpened) return <ActionMenuPanel {...props} defaultOpen={wasOpened} />;
+
+  const load = () => void ActionMenuPanel.load().catch(() => {});
+  const open = () => setOpened(true);
+  return cloneElement(trigger, {
+    'aria-label': label,
+    'aria-haspopup': 'menu',
+    'aria-expanded': false,
+    onPointerEnter: load,
+    onFocus: load,
+    // The trigger stays in view until the menu can take its place. What fails then is told.
+    onClick: () => ActionMenuPanel.load().then(open, open),
+  });
 }
 
-function MenuEntry({
-  label,
-  icon,
-  onSelect,
-  disabled = false,
-  checked,
-  tone,
-  shortcut,
-}: ActionMenuEntry) {
-  const isDanger = tone === 'danger';
-  return (
-    <Menu.Item
-      {...(checked !== undefined && { role: 'menuitemradio', 'aria-checked': checked })}
-      disabled={disabled}
-      onClick={onSelect}
-      className={cx(
-        'flex min-h-10 cursor-default items-center gap-2.5 rounded-md px-2.5 outline-none select-none pointer-coarse:min-h-11 data-disabled:opacity-45',
-        isDanger ? 'text-danger data-highlighted:bg-danger-soft' : 'data-highlighted:bg-surface-2',
-      )}
-    >
-      {icon && (
-        <span className={cx('shrink-0 [&>svg]:size-4.5', !isDanger && 'text-ink-3')}>{icon}</span>
-      )}
-      <span className="min-w-0 grow">{label}</span>
-      {checked && <Check aria-hidden="true" className="size-4 shrink-0 text-primary-strong" />}
-      {shortcut && <span className="font-mono text-micro text-ink-3">{shortcut}</span>}
-    </Menu.Item>
-  );
-}
+/** Fetches the code of menus before the first one is opened. */
+export const loadMenus = ActionMenuPanel.load;

@@ -1,16 +1,9 @@
-import { Drawer as Base } from '@base-ui/react/drawer';
 import type { ReactNode, RefObject } from 'react';
-import X from '~icons/ph/x';
-import { IconButton } from '../buttons/IconButton.tsx';
 import { useIsTabletUp } from '../device/media.ts';
-import { cx } from '../lib/cx.ts';
+import { late } from '../lib/late.tsx';
+import { useWasEver } from '../lib/useWasEver.ts';
 
-const widths = {
-  sm: 'k:max-w-96',
-  md: 'k:max-w-128',
-  lg: 'k:max-w-168',
-  xl: 'k:max-w-224',
-};
+const SheetPanel = late(async () => (await import('./SheetPanel.tsx')).SheetPanel);
 
 export interface DrawerProps {
   open: boolean;
@@ -31,112 +24,19 @@ export interface DrawerProps {
 }
 
 export interface SheetProps extends DrawerProps {
-  size?: keyof typeof widths | undefined;
+  size?: 'sm' | 'md' | 'lg' | 'xl' | undefined;
 }
 
 /** A form, picker or detail above the page: a dialog on wide screens, a drawer on phones. */
 export function Sheet(props: SheetProps) {
-  return <Panel {...props} isDialog={useIsTabletUp()} />;
+  const isDialog = useIsTabletUp();
+  return useWasEver(props.open) && <SheetPanel {...props} isDialog={isDialog} />;
 }
 
 /** The drawer form, whatever the width. */
 export function Drawer(props: DrawerProps) {
-  return <Panel {...props} isDialog={false} />;
+  return useWasEver(props.open) && <SheetPanel {...props} isDialog={false} />;
 }
 
-// Both forms are one tree of elements, so that typed text survives when a tablet is turned.
-function Panel({
-  isDialog,
-  open,
-  onOpenChange,
-  title,
-  description,
-  footer,
-  size = 'md',
-  hideTitle,
-  modalLocked,
-  className,
-  children,
-  initialFocus,
-  role = 'dialog',
-}: SheetProps & { isDialog: boolean }) {
-  const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
-
-  return (
-    <Base.Root
-      open={open}
-      disablePointerDismissal={modalLocked ?? false}
-      onOpenChange={(next, details) => {
-        if (modalLocked && details.reason === 'swipe') details.cancel();
-        else onOpenChange(next);
-      }}
-    >
-      <Base.Portal>
-        {/* Also over another sheet, which would seem one with it. */}
-        <Base.Backdrop
-          forceRender
-          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0"
-        />
-        <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>
-          <Base.Popup
-            role={role}
-            initialFocus={initialFocus}
-            className={cx(
-              'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none',
-              isDialog
-                ? `sheet-dialog k:m-auto k:rounded-3xl k:border k:border-line ${widths[size]}`
-                : 'sheet-drawer k:rounded-t-3xl',
-              className,
-            )}
-          >
-            <div
-              data-base-ui-swipe-ignore={isDialog ? '' : undefined}
-              className={cx('flex flex-col', isDialog ? 'max-h-[88vh]' : 'max-h-[92dvh]')}
-            >
-              {!isDialog && (
-                <div className="mx-auto mt-2.5 mb-0.5 h-1.5 w-10 shrink-0 rounded-full bg-line-strong" />
-              )}
-              <header
-                className={hideTitle ? 'sr-only' : 'flex items-start gap-4 px-5 pt-4.5 pb-3.5'}
-              >
-                <div className="min-w-0 grow">
-                  <Base.Title className="text-title font-semibold">{title}</Base.Title>
-                  <Base.Description
-                    className={description ? 'mt-0.5 text-label text-ink-2' : 'sr-only'}
-                  >
-                    {description ?? spokenDescription}
-                  </Base.Description>
-                </div>
-                <Base.Close
-                  render={<IconButton className="-mt-1 -mr-2 size-9" />}
-                  aria-label="Fechar"
-                >
-                  <X />
-                </Base.Close>
-              </header>
-              <Base.Content
-                className={cx('min-h-0 overflow-y-auto px-5 pb-5', hideTitle && 'pt-5')}
-              >
-                {children}
-              </Base.Content>
-              {footer ? (
-                <footer
-                  className={cx(
-                    'flex shrink-0 gap-2 px-5',
-                    isDialog
-                      ? 'flex-wrap-reverse justify-end border-t border-line py-3.5'
-                      : 'flex-col pb-[max(1.25rem,env(safe-area-inset-bottom))] [&>*]:w-full',
-                  )}
-                >
-                  {footer}
-                </footer>
-              ) : (
-                !isDialog && <div className="h-[env(safe-area-inset-bottom)] shrink-0" />
-              )}
-            </div>
-          </Base.Popup>
-        </Base.Viewport>
-      </Base.Portal>
-    </Base.Root>
-  );
-}
+/** Fetches the code of sheets before the first one is opened. */
+export const loadSheets = SheetPanel.load;

@@ -1,31 +1,69 @@
-import { Tooltip as Base } from '@base-ui/react/tooltip';
-import type { ReactElement, ReactNode } from 'react';
+import {
+  cloneElement,
+  type FocusEvent,
+  type HTMLAttributes,
+  type PointerEvent,
+  type ReactElement,
+  type ReactNode,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
+import { late } from '../lib/late.tsx';
+
+const TooltipBubble = late(async () => (await import('./TooltipBubble.tsx')).TooltipBubble);
+
+const delayMs = 300;
 
 export interface TooltipProps {
   content: ReactNode;
   side?: 'top' | 'right' | 'bottom' | 'left' | undefined;
   /** The element it explains, which must be able to take the focus. */
-  children: ReactElement;
+  children: ReactElement<HTMLAttributes<HTMLElement>>;
 }
 
 /** A short label for an icon. What it says must also be the control's accessible name. */
 export function Tooltip({ content, side = 'top', children }: TooltipProps) {
+  const [anchor, setAnchor] = useState<Element>();
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+
+  function show(element: Element, afterMs: number) {
+    clearTimeout(waiting.current);
+    waiting.current = setTimeout(() => setAnchor(element), afterMs);
+  }
+  function hide() {
+    clearTimeout(waiting.current);
+    setAnchor(undefined);
+  }
+
+  const own = children.props;
   return (
-    <Base.Root>
-      <Base.Trigger delay={300} render={children} />
-      <Base.Portal>
-        <Base.Positioner side={side} sideOffset={6} collisionPadding={8} className="z-menu">
-          <Base.Popup
-            data-theme="dark"
-            className="pop-in max-w-64 rounded-md bg-dark px-2.5 py-1.5 text-caption text-on-dark shadow-float inset-ring inset-ring-dark-line"
-          >
-            <Base.Arrow className="data-[side=bottom]:-top-1 data-[side=left]:-right-1 data-[side=right]:-left-1 data-[side=top]:-bottom-1">
-              <span className="block size-2 rotate-45 rounded-[2px] bg-dark" />
-            </Base.Arrow>
-            {content}
-          </Base.Popup>
-        </Base.Positioner>
-      </Base.Portal>
-    </Base.Root>
+    <>
+      {cloneElement(children, {
+        onPointerEnter(event: PointerEvent<HTMLElement>) {
+          own.onPointerEnter?.(event);
+          if (event.pointerType !== 'touch') show(event.currentTarget, delayMs);
+        },
+        onPointerLeave(event: PointerEvent<HTMLElement>) {
+          own.onPointerLeave?.(event);
+          hide();
+        },
+        onPointerDown(event: PointerEvent<HTMLElement>) {
+          own.onPointerDown?.(event);
+          hide();
+        },
+        onFocus(event: FocusEvent<HTMLElement>) {
+          own.onFocus?.(event);
+          // A press moves the focus too, and needs no explanation.
+          if (event.target.matches(':focus-visible')) show(event.currentTarget, 0);
+        },
+        onBlur(event: FocusEvent<HTMLElement>) {
+          own.onBlur?.(event);
+          hide();
+        },
+      })}
+      {anchor && <TooltipBubble anchor={anchor} content={content} side={side} onClose={hide} />}
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, useWasEver } from '@torvi/ui';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
@@ -9,7 +9,7 @@ import {
   restoreRemovedLine,
   takeLineForUndo,
 } from '../../feedback/removeLineWithUndo.ts';
-import { LineEditSheet } from '../../lineSheets/LineEditSheet.tsx';
+import { LineEditSheet } from '../laterParts.ts';
 import { CartLineRow } from './CartLineRow.tsx';
 import { UndoRemovalRow } from './UndoRemovalRow.tsx';
 import { useLineRows } from './useLineRows.ts';
@@ -28,6 +28,7 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
   const rows = useLineRows(lines);
   const [editedKey, setEditedKey] = useState<string>();
   const [removed, setRemoved] = useState<RemovedLine>();
+  const hasEdited = useWasEver(editedKey !== undefined);
   const seenKeys = useRef(new Set(lines.map(({ key }) => key)));
   const [isShown, setShown] = useState(false);
   useEffect(() => setShown(true), []);
@@ -81,11 +82,13 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
   return (
     <>
       {items.length > 0 ? <ul aria-label="Itens da venda">{items}</ul> : empty}
-      <LineEditSheet
-        line={lines.find(({ key }) => key === editedKey)}
-        onClose={() => setEditedKey(undefined)}
-        onRemove={remove}
-      />
+      {hasEdited && (
+        <LineEditSheet
+          line={lines.find(({ key }) => key === editedKey)}
+          onClose={() => setEditedKey(undefined)}
+          onRemove={remove}
+        />
+      )}
     </>
   );
 }

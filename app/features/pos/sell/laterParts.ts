@@ -1,0 +1,18 @@
+import { late } from '@torvi/ui';
+
+/* What the counter needs only once something was pressed. */
+export const SellSheets = late(async () => (await import('./SellSheets.tsx')).SellSheets);
+export const CounterSheets = late(async () => (await import('./CounterSheets.tsx')).CounterSheets);
+export const PosVariantPicker = late(
+  async () => (await import('../variants/PosVariantPicker.tsx')).PosVariantPicker,
+);
+export const LineEditSheet = late(
+  async () => (await import('../lineSheets/LineEditSheet.tsx')).LineEditSheet,
+);
+
+/** Fetches it while nobody is waiting. What fails is tried again when it is needed. */
+export function loadLaterParts() {
+  const parts = [SellSheets, CounterSheets, PosVariantPicker, LineEditSheet];
+  const screens = [import('../payment/PaymentScreen.tsx'), import('../done/SuccessPage.tsx')];
+  Promise.all([...parts.map((part) => part.load()), ...screens]).catch(() => {});
+}
