@@ -40,8 +40,13 @@ export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
           leftIcon={<Sparkle aria-hidden="true" />}
           loading={describe.pending}
           onClick={describe.run}
+          className="max-w-full px-2.5"
         >
-          {describe.pending ? 'Escrevendo a descrição...' : 'Experimente a descrição gerada com IA'}
+          <span className="cut">
+            {describe.pending
+              ? 'Escrevendo a descrição...'
+              : 'Experimente a descrição gerada com IA'}
+          </span>
         </Button>
       )}
     </div>
