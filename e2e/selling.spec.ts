@@ -158,7 +158,8 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
     });
     const [sale] = read.result;
     const queue = Array.from({ length: 250 }, (_, index) => {
-      const clientRequestId = `sale-number-${index}`;
+      // The first one is the sale itself, which may be on its way to the server at this moment.
+      const clientRequestId = index === 0 ? sale.clientRequestId : `sale-number-${index}`;
       const notes = index === 120 ? 'x'.repeat(1_001) : null;
       return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
     });

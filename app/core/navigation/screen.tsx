@@ -1,5 +1,5 @@
-import { PageLoader } from '@torvi/ui';
-import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import { late, PageLoader } from '@torvi/ui';
+import type { ComponentType, ReactNode } from 'react';
 import type { RouteObject } from 'react-router';
 
 /** The addresses of one area. Fullscreen routes are drawn without the shell around them. */
@@ -14,19 +14,8 @@ export function screen(
   load: () => Promise<ComponentType>,
   placeholder: ReactNode = <PageLoader />,
 ): RouteObject {
-  let loading: Promise<ComponentType> | undefined;
-  const loadOnce = () => {
-    loading ??= load();
-    return loading;
-  };
-  const Screen = lazy(async () => ({ default: await loadOnce() }));
-  // Without its own key React would keep the previous screen instead of showing the placeholder.
-  const element = (
-    <Suspense key={path} fallback={placeholder}>
-      <Screen />
-    </Suspense>
-  );
-  return { id: path, path, element, handle: loadOnce };
+  const Screen = late(load, placeholder);
+  return { id: path, path, element: <Screen />, handle: Screen.load };
 }
 
 /** Fetches the code of a matched screen before it can be drawn. A failure is told when it is. */

@@ -1,10 +1,14 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 
 /**
- * A component whose code is fetched when it is first drawn, or before that by `load`. Until it is here
- * nothing is drawn; from then on it is drawn at once, without the pause that React's `lazy` makes.
+ * A component whose code is fetched when it is first drawn, or before that by `load`. Until it is here the
+ * placeholder is drawn; from then on it is drawn at once. With React's own `lazy` a placeholder stays for
+ * 300 ms, however fast the code arrives.
  */
-export function late<Props extends object>(fetchCode: () => Promise<ComponentType<Props>>) {
+export function late<Props extends object>(
+  fetchCode: () => Promise<ComponentType<Props>>,
+  placeholder: ReactNode = null,
+) {
   let Loaded: ComponentType<Props> | undefined;
   let loading: Promise<void> | undefined;
 
@@ -24,8 +28,11 @@ export function late<Props extends object>(fetchCode: () => Promise<ComponentTyp
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each component, beside imports.
   function Late(props: Props) {
     const [outcome, setOutcome] = useState<{ error?: unknown }>({});
+    const Component = Loaded;
+    const isMissing = Component === undefined;
     useEffect(() => {
-      if (Loaded) return;
+      // Not whether it is missing by now: it may have come since this was drawn.
+      if (!isMissing) return;
       let isGone = false;
       load().then(
         () => !isGone && setOutcome({}),
@@ -34,9 +41,9 @@ export function late<Props extends object>(fetchCode: () => Promise<ComponentTyp
       return () => {
         isGone = true;
       };
-    }, []);
+    }, [isMissing]);
     if ('error' in outcome) throw outcome.error;
-    return Loaded ? <Loaded {...props} /> : null;
+    return Component ? <Component {...props} /> : placeholder;
   }
   return Object.assign(Late, { load, isLoaded: () => Loaded !== undefined });
 }
