@@ -1,5 +1,5 @@
 import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client';
-import { ConfirmProvider, Toaster, useIsDesktop } from '@torvi/ui';
+import { Toaster, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { RouterProvider } from 'react-router/dom';
 import { createQueryClient, persistOptions } from '#core/query/queryClient.ts';
@@ -13,11 +13,9 @@ export function AppRoot() {
   return (
     <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
       <AuthProvider>
-        <ConfirmProvider>
-          {/* A tap draws the next screen at one go. In the slices of a transition it comes later. */}
-          <RouterProvider router={router} useTransitions={false} />
-          <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
-        </ConfirmProvider>
+        {/* A tap draws the next screen at one go. In the slices of a transition it comes later. */}
+        <RouterProvider router={router} useTransitions={false} />
+        <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
       </AuthProvider>
     </PersistQueryClientProvider>
   );

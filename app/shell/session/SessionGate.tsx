@@ -1,4 +1,4 @@
-import { Button, EmptyState, IlloOffline } from '@torvi/ui';
+import { Button, ConfirmProvider, EmptyState, IlloOffline } from '@torvi/ui';
 import { lazy, Suspense } from 'react';
 import { Navigate, Outlet, useLocation } from 'react-router';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -35,7 +35,11 @@ export function SessionGate() {
 function OpenStore() {
   useOutboxSync();
   useReadyToSell();
-  return <Outlet />;
+  return (
+    <ConfirmProvider>
+      <Outlet />
+    </ConfirmProvider>
+  );
 }
 
 function ServerUnreachable() {
