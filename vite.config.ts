@@ -32,7 +32,7 @@ export default defineConfig({
           groups: [
             { name: 'app', tags: ['$initial'], priority: 3 },
             { name: 'welcome', test: /ShopPicture\.tsx$/, priority: 3 },
-            { name: 'frame', test: /signedInRoutes\.tsx$/, priority: 2 },
+            { name: 'frame', test: /SignedInApp\.tsx$/, priority: 2 },
             {
               name: 'shared',
               minShareCount: 2,

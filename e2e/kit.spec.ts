@@ -88,6 +88,7 @@ test('with the keyboard alone, each Escape closes what lies on top', async ({ pa
   await page.keyboard.type('Legging preta');
 
   await goTo('Mais ações');
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.type('Dup');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog', { name: 'Duplicar' })).toBeVisible();

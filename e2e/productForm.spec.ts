@@ -144,8 +144,11 @@ test('nobody leaves unsaved work by accident', async ({ page, shop }) => {
   await expect(nameField(page)).toHaveValue('Barra');
 
   await page.getByRole('link', { name: 'Clientes' }).click();
+  await question.getByRole('button', { name: 'Continuar editando' }).click();
+  await expect(page).toHaveURL(/aba=cadastro$|\/produtos\/[\w-]+$/);
+  await page.goBack();
   await question.getByRole('button', { name: 'Sair sem salvar' }).click();
-  await expect(page).toHaveURL(/\/clientes$/);
+  await expect(page).toHaveURL(/\/produtos\?q=barra/);
   expect(products.get(shop.api.db, id)?.name).toBe(bar);
 });
 

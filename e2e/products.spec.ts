@@ -34,6 +34,22 @@ test('a search finds as one types, and is still there after a look at the produc
   await expect(names(page)).toHaveCount(30);
 });
 
+test('a list is found again where it was left, also after a reload', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/produtos');
+  await expect(names(page)).toHaveCount(30);
+  const place = () => page.evaluate(() => scrollY);
+  await page.evaluate(() => scrollTo(0, 700));
+  await names(page).nth(14).click();
+  await expect(page).toHaveURL(/\/produtos\/[\w-]+$/);
+  await expect.poll(place).toBe(0);
+
+  await page.goBack();
+  await expect.poll(place).toBe(700);
+  await page.reload();
+  await expect.poll(place).toBe(700);
+});
+
 test('order and category are in the address, and a search without result leads out of all', async ({
   page,
   shop,

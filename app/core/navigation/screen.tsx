@@ -15,7 +15,7 @@ export function screen(
   placeholder: ReactNode = <PageLoader />,
 ): RouteObject {
   const Screen = late(load, placeholder);
-  return { id: path, path, element: <Screen />, handle: Screen.load };
+  return { path, element: <Screen />, handle: Screen.load };
 }
 
 /** Fetches the code of a matched screen before it can be drawn. A failure is told when it is. */

@@ -1,6 +1,7 @@
 import { type ConfirmRequest, useConfirm } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { useBlocker } from 'react-router';
+import { type Location, useLocation } from 'react-router';
+import { holdMoves } from './appHistory.ts';
 
 /**
  * Asks before unsaved work is left behind. Changes within the address of the page pass. Returns the way
@@ -8,25 +9,12 @@ import { useBlocker } from 'react-router';
  */
 export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
   const confirm = useConfirm();
+  const { pathname } = useLocation();
   const isLeaving = useRef(false);
-  const blocker = useBlocker(
-    ({ currentLocation, nextLocation }) =>
-      isActive && !isLeaving.current && currentLocation.pathname !== nextLocation.pathname,
-  );
 
-  const ask = useEffectEvent(() => confirm(question));
-  useEffect(() => {
-    if (blocker.state !== 'blocked') return;
-    let isCurrent = true;
-    void ask().then((isConfirmed) => {
-      if (!isCurrent) return;
-      if (isConfirmed) blocker.proceed();
-      else blocker.reset();
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [blocker]);
+  const ask = useEffectEvent((next: Location) =>
+    isLeaving.current || next.pathname === pathname ? undefined : confirm(question),
+  );
 
   useEffect(() => {
     if (!isActive) return;
@@ -36,7 +24,11 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
       event.returnValue = true;
     }
     addEventListener('beforeunload', hold);
-    return () => removeEventListener('beforeunload', hold);
+    const release = holdMoves((next) => ask(next));
+    return () => {
+      removeEventListener('beforeunload', hold);
+      release();
+    };
   }, [isActive]);
 
   return (goOn: () => void) => {

@@ -8,7 +8,7 @@ import {
   usePrefersReducedMotion,
 } from '@torvi/ui';
 import { type CSSProperties, useEffect } from 'react';
-import { Outlet, useLocation, useMatches } from 'react-router';
+import { Outlet, useLocation } from 'react-router';
 import { whenIdle } from '#core/browser/whenIdle.ts';
 import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
 import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
@@ -112,7 +112,7 @@ export function AppShell() {
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))]',
             )}
           >
-            <Screen />
+            <Outlet />
           </main>
           {updatePrompt}
         </div>
@@ -120,15 +120,5 @@ export function AppShell() {
         <CommandPalette />
       </div>
     </HeaderToolsProvider>
-  );
-}
-
-/** Another screen fades in; the same screen with another record does not. */
-function Screen() {
-  const route = useMatches().at(-1);
-  return (
-    <div key={route?.id} className="animate-appear motion-reduce:animate-none">
-      <Outlet />
-    </div>
   );
 }

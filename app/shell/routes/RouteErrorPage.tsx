@@ -1,10 +1,7 @@
 import { Button } from '@torvi/ui';
-import { isRouteErrorResponse, useRouteError } from 'react-router';
 
 /** Both ways out load the page anew, and with it the code of a screen that failed to load. */
-export function RouteErrorPage() {
-  const error = useRouteError();
-  const isMissing = isRouteErrorResponse(error) && error.status === 404;
+export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
   return (
     <main className="grid min-h-dvh place-items-center px-6 text-center">
       <div>

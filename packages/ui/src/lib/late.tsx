@@ -30,6 +30,8 @@ export function late<Props extends object>(
     const [outcome, setOutcome] = useState<{ error?: unknown }>({});
     const Component = Loaded;
     const isMissing = Component === undefined;
+    // Not only once the placeholder has been painted. A failure is told below.
+    if (isMissing) load().catch(() => {});
     useEffect(() => {
       // Not whether it is missing by now: it may have come since this was drawn.
       if (!isMissing) return;

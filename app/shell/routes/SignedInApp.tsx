@@ -1,12 +1,12 @@
-import { Navigate, type RouteObject } from 'react-router';
-import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router';
+import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
-import { RouteErrorPage } from './RouteErrorPage.tsx';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { redirects } from './redirects.tsx';
 import { fullscreenToCome, screensToCome } from './screensToCome.tsx';
 
@@ -32,17 +32,39 @@ const areas: RouteModule[] = [
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 
-export const signedInRoutes: RouteObject[] = [
+const signedInRoutes: RouteObject[] = [
   {
     element: <SessionGate />,
     children: [
       ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
       {
-        element: <AppShell />,
-        errorElement: <RouteErrorPage />,
-        children: areas.flatMap((area) => area.routes),
+        element: (
+          <ErrorBoundary>
+            <AppShell />
+          </ErrorBoundary>
+        ),
+        children: areas.flatMap((area) => area.routes).map(fadingIn),
       },
     ],
   },
   { path: '*', element: <Navigate to="/inicio" replace /> },
 ];
+
+/** Everything behind the sign-in. */
+export const SignedInApp = () => useRoutes(signedInRoutes);
+
+/** Fetches the code of the screen at an address, while the session is still being read. */
+export function loadScreenAt(pathname: string) {
+  const screenThere = matchRoutes(signedInRoutes, pathname)?.at(-1)?.route;
+  if (screenThere) loadScreen(screenThere);
+}
+
+/** Another screen fades in; the same screen with another record does not. */
+function fadingIn(route: RouteObject): RouteObject {
+  const element = (
+    <div key={route.path} className="animate-appear motion-reduce:animate-none">
+      {route.element}
+    </div>
+  );
+  return { ...route, element };
+}

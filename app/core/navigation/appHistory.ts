@@ -1,0 +1,141 @@
+import {
+  createPath,
+  type Location,
+  type NavigateOptions,
+  NavigationType,
+  type Navigator,
+  parsePath,
+  type To,
+} from 'react-router';
+
+/** A step to an address of the app. */
+export interface Move {
+  location: Location;
+  type: NavigationType;
+  options?: NavigateOptions | undefined;
+}
+
+export interface AppHistory extends Navigator {
+  /** The last step. */
+  last: () => Move;
+  /** Tells of each step before it is drawn, with the one before it. */
+  subscribe: (hear: (left: Move) => void) => () => void;
+}
+
+/** What the browser keeps with each of its entries. `idx` counts them from the first page of the app. */
+interface Entry {
+  usr: unknown;
+  key: string;
+  idx: number;
+}
+
+/** Lets a move pass with undefined, or answers later whether it may go on. */
+type Hold = (next: Location) => Promise<boolean> | undefined;
+
+const holds = new Set<Hold>();
+
+/** For screens that ask before they are left. Returns the way to stop asking. */
+export function holdMoves(hold: Hold): () => void {
+  holds.add(hold);
+  return () => void holds.delete(hold);
+}
+
+/** The app's addresses in the history of the tab. */
+export function createAppHistory(): AppHistory {
+  const listeners = new Set<(left: Move) => void>();
+  if (!readEntry()) window.history.replaceState(entryFor(newLocation(readPath()), 0), '');
+  let last: Move = { location: currentLocation(), type: NavigationType.Pop };
+  let place = readEntry()?.idx ?? 0;
+  /** A step of the browser's own that needs no question: the way back, or one that was granted. */
+  let isExpected: 'undone' | 'granted' | undefined;
+
+  function show(next: Move) {
+    const left = last;
+    last = next;
+    for (const hear of listeners) hear(left);
+  }
+
+  function go(to: To, state: unknown, type: NavigationType, options?: NavigateOptions) {
+    const location = newLocation(typeof to === 'string' ? parsePath(to) : to, state);
+    askFirst(location, () => {
+      const isNew = type === NavigationType.Push;
+      if (isNew) place += 1;
+      const write = isNew ? 'pushState' : 'replaceState';
+      window.history[write](entryFor(location, place), '', createPath(location));
+      show({ location, type, options });
+    });
+  }
+
+  /** The browser has already changed the address. To ask means to go back there first. */
+  function follow() {
+    const expected = isExpected;
+    isExpected = undefined;
+    if (expected === 'undone') return;
+
+    // Links within the page make entries without asking the app.
+    const idx = readEntry()?.idx ?? place + 1;
+    const steps = idx - place;
+    const location = currentLocation();
+    if (!readEntry()) window.history.replaceState(entryFor(location, idx), '');
+
+    const answer = expected || steps === 0 ? undefined : ask(location);
+    if (answer) {
+      isExpected = 'undone';
+      window.history.go(-steps);
+      void answer.then((mayGo) => {
+        if (!mayGo) return;
+        isExpected = 'granted';
+        window.history.go(steps);
+      });
+      return;
+    }
+    place = idx;
+    show({ location, type: NavigationType.Pop });
+  }
+
+  window.addEventListener('popstate', follow);
+  return {
+    last: () => last,
+    subscribe(hear) {
+      listeners.add(hear);
+      return () => void listeners.delete(hear);
+    },
+    createHref: (to) => (typeof to === 'string' ? to : createPath(to)),
+    go: (steps) => window.history.go(steps),
+    push: (to, state, options) => go(to, state, NavigationType.Push, options),
+    replace: (to, state, options) => go(to, state, NavigationType.Replace, options),
+  };
+}
+
+function ask(next: Location): Promise<boolean> | undefined {
+  for (const hold of holds) {
+    const answer = hold(next);
+    if (answer) return answer;
+  }
+  return undefined;
+}
+
+function askFirst(next: Location, goOn: () => void) {
+  const answer = ask(next);
+  if (answer) void answer.then((mayGo) => mayGo && goOn());
+  else goOn();
+}
+
+const readEntry = () => window.history.state as Entry | null;
+
+function readPath() {
+  const { pathname, search, hash } = window.location;
+  return { pathname, search, hash };
+}
+
+function currentLocation(): Location {
+  const entry = readEntry();
+  return { ...newLocation(readPath(), entry?.usr), key: entry?.key ?? 'default' };
+}
+
+function newLocation(path: Partial<Location>, state: unknown = null): Location {
+  const { pathname = '/', search = '', hash = '' } = path;
+  return { pathname, search, hash, state, key: Math.random().toString(36).slice(2, 10) };
+}
+
+const entryFor = ({ state, key }: Location, idx: number): Entry => ({ usr: state, key, idx });

@@ -1,0 +1,64 @@
+import { late, PageLoader } from '@torvi/ui';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { Navigate, type RouteObject, Router, useRoutes } from 'react-router';
+import { createAppHistory } from '#core/navigation/appHistory.ts';
+import { siteOrigin } from '#core/platform/settings.ts';
+import { clientType } from '#core/platform/shells.ts';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import { BootScreen } from '../session/BootScreen.tsx';
+import { signInRoutes } from '../signIn/routes.tsx';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
+import { RouteErrorPage } from './RouteErrorPage.tsx';
+import { toCome } from './toCome.tsx';
+import { useScrollMemory } from './useScrollMemory.ts';
+
+/** The signed-in app arrives at the first address that needs it: who signs in waits for less. */
+const SignedInApp = late(
+  async () => {
+    const code = await import('./SignedInApp.tsx');
+    code.loadScreenAt(window.location.pathname);
+    return code.SignedInApp;
+  },
+  <BootScreen />,
+);
+
+const routes: RouteObject[] = [
+  { index: true, element: <IndexPage /> },
+  signInRoutes,
+  ...toCome('termos privacidade'),
+  { path: '*', element: <SignedInApp /> },
+];
+
+/**
+ * Draws the screen of each address. The library's own router for browsers weighs as much as three large
+ * screens, for the sake of data that this app loads elsewhere.
+ */
+export function AppRouter() {
+  const [history] = useState(createAppHistory);
+  const { location, type } = useSyncExternalStore(history.subscribe, history.last);
+  useScrollMemory(history);
+
+  return (
+    <Router navigator={history} location={location} navigationType={type}>
+      <ErrorBoundary>
+        <Screens />
+      </ErrorBoundary>
+    </Router>
+  );
+}
+
+const Screens = () => useRoutes(routes) ?? <RouteErrorPage isMissing />;
+
+/** Visitors in a browser are shown the public site, where there is one; everyone else the app. */
+function IndexPage() {
+  const { me, isLoading } = useAuth();
+  const hasSite = siteOrigin !== '' && siteOrigin !== location.origin && clientType === 'web';
+  if (me) return <Navigate to="/inicio" replace />;
+  if (!hasSite) return <Navigate to="/entrar" replace />;
+  return isLoading ? <PageLoader /> : <LeaveForSite />;
+}
+
+function LeaveForSite() {
+  useEffect(() => location.replace(`${siteOrigin}/`), []);
+  return <PageLoader />;
+}
