@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import tailwind from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
-import icons from 'unplugin-icons/vite';
 import { defineConfig } from 'vite';
+import { iconComponents } from './tools/iconsPlugin.ts';
 import { packedFiles } from './tools/packedFilesPlugin.ts';
 import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
@@ -13,9 +13,9 @@ export default defineConfig({
   publicDir: here('public/static'),
   envDir: here('.'),
   plugins: [
-    // Memoisation pays where screens are large; elsewhere it only makes the first script heavier.
-    react({ compiler: { sources: ['/app/features/'] } }),
-    icons({ compiler: 'jsx', jsx: 'react', scale: 1.25 }),
+    // Memoised code is half as long again: only functions that say 'use memo' are worth it.
+    react({ compiler: { compilationMode: 'annotation', sources: ['/app/features/'] } }),
+    iconComponents(),
     tailwind(),
     serviceWorker(here('app/shell/serviceWorker/worker.ts')),
     packedFiles(),
@@ -31,13 +31,18 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             { name: 'app', tags: ['$initial'], priority: 3 },
-            { name: 'welcome', test: /ShopPicture\.tsx$/, priority: 3 },
             { name: 'frame', test: /SignedInApp\.tsx$/, priority: 2 },
+            {
+              name: 'kit',
+              test: /(packages\/ui\/src|contracts\/src\/(format|dates|sales|money)|app\/core|icons\/ph)\//,
+              minShareCount: 3,
+              priority: 1.5,
+            },
             {
               name: 'shared',
               minShareCount: 2,
               entriesAware: true,
-              entriesAwareMergeThreshold: 4000,
+              entriesAwareMergeThreshold: 1500,
               priority: 1,
             },
           ],

@@ -1,9 +1,9 @@
 import react from '@vitejs/plugin-react';
-import icons from 'unplugin-icons/vite';
 import { defineConfig } from 'vitest/config';
+import { iconComponents } from './tools/iconsPlugin.ts';
 
 export default defineConfig({
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  plugins: [react(), iconComponents()],
   test: {
     include: ['{app,packages,local-api}/**/*.test.{ts,tsx}'],
     // Screen tests are told by their ending; the rest needs no page.

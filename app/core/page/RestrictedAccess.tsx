@@ -1,22 +1,6 @@
-import { type PermissionKey, permissionLabel } from '@torvi/contracts';
-import { EmptyState } from '@torvi/ui';
-import LockKey from '~icons/ph/lock-key-fill';
+import { late } from '@torvi/ui';
 
-interface RestrictedAccessProps {
-  /** The right that is missing. */
-  permission: PermissionKey;
-  /** What it is needed for, where its name doesn't say so: "para gerenciar categorias". */
-  purpose?: string | undefined;
-}
-
-/** Instead of a screen that the member has no right to. */
-export function RestrictedAccess({ permission, purpose }: RestrictedAccessProps) {
-  const wanted = [`“${permissionLabel(permission)}”`, purpose].filter(Boolean).join(' ');
-  return (
-    <EmptyState
-      icon={<LockKey />}
-      title="Acesso restrito"
-      description={`Peça ao responsável pela loja a permissão ${wanted}.`}
-    />
-  );
-}
+/** Hardly anybody sees it, so it comes when it is needed, with the names of all rights. */
+export const RestrictedAccess = late(
+  async () => (await import('./MissingPermission.tsx')).MissingPermission,
+);

@@ -6,6 +6,7 @@ import {
   useHotkey,
   useIsDesktop,
   usePrefersReducedMotion,
+  useWasEver,
 } from '@torvi/ui';
 import { type CSSProperties, useEffect } from 'react';
 import { Outlet, useLocation } from 'react-router';
@@ -20,7 +21,6 @@ import { NotificationsShortcut } from '../notifications/NotificationsShortcut.ts
 import { CommandPalette } from '../palette/CommandPalette.tsx';
 import { BottomTabs } from './BottomTabs.tsx';
 import { MenuButton } from './MenuButton.tsx';
-import { MenuSheet } from './MenuSheet.tsx';
 import { Sidebar } from './Sidebar.tsx';
 import { useStoreToOpen } from './storeSwitch.ts';
 import { UpdatePrompt } from './UpdatePrompt.tsx';
@@ -28,6 +28,8 @@ import { useShellStore } from './useShellStore.ts';
 import { useTextEntryFocused } from './useTextEntryFocused.ts';
 
 const DesktopToolbar = late(async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar);
+
+const MenuSheet = late(async () => (await import('./MenuSheet.tsx')).MenuSheet);
 
 const headerTools = {
   menuButton: <MenuButton />,
@@ -37,7 +39,7 @@ const headerTools = {
 
 // Elements that never change are drawn again only for reasons of their own, not with every new address.
 const banners = <BannerStrip />;
-const menuSheet = <MenuSheet />;
+const menu = <Menu />;
 const updatePrompt = <UpdatePrompt />;
 
 /** The frame around every signed-in screen but the few that need the whole page. */
@@ -59,7 +61,7 @@ export function AppShell() {
   useEffect(() => setMenuOpen(false), [pathname, setMenuOpen]);
 
   // Menus and sheets open at once when they are first needed.
-  useEffect(() => whenIdle(() => Promise.all([loadMenus(), loadSheets()]).catch(() => {})), []);
+  useEffect(() => whenIdle(loadOverlays), []);
 
   const hasTabs = !isDesktop && isTopLevelPath(pathname);
   const showsTabs = hasTabs && !isTyping;
@@ -94,7 +96,7 @@ export function AppShell() {
             <Sidebar />
           </div>
         ) : (
-          menuSheet
+          menu
         )}
         <div
           className={cx(
@@ -121,4 +123,14 @@ export function AppShell() {
       </div>
     </HeaderToolsProvider>
   );
+}
+
+function Menu() {
+  const isOpen = useShellStore((shell) => shell.menuOpen);
+  return useWasEver(isOpen) && <MenuSheet />;
+}
+
+/** What doesn't come now comes when it is opened. */
+async function loadOverlays() {
+  await Promise.all([loadMenus(), loadSheets(), MenuSheet.load()]).catch(() => {});
 }

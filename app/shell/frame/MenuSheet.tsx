@@ -4,10 +4,10 @@ import { useLocation, useNavigate } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
 import { useNavSections } from '#core/navigation/useNavSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import Check from '~icons/ph/check-bold';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import ShieldCheck from '~icons/ph/shield-check';
 import SignOut from '~icons/ph/sign-out';
+import { CurrentStoreMark } from './CurrentStoreMark.tsx';
 import { MenuTile } from './MenuTile.tsx';
 import { useSwitchStore } from './storeSwitch.ts';
 import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
@@ -120,10 +120,6 @@ function StoreCard({ onSwitch }: { onSwitch: () => void }) {
       )}
     </div>
   );
-}
-
-export function CurrentStoreMark() {
-  return <Check role="img" aria-label="Loja atual" className="size-4 text-primary-strong" />;
 }
 
 function Sections({ onNavigate }: { onNavigate: () => void }) {

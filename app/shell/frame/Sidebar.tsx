@@ -1,5 +1,5 @@
-import { cx, IconButton, Kbd, Tooltip, usePrefersReducedMotion } from '@torvi/ui';
-import { useLayoutEffect, useRef } from 'react';
+import { cx, IconButton, Kbd, Tooltip } from '@torvi/ui';
+import { useRef } from 'react';
 import { useLocation } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
 import { useNavSections } from '#core/navigation/useNavSections.ts';
@@ -15,6 +15,7 @@ export function Sidebar() {
   const sections = useNavSections();
   const openOrders = useOpenOrdersCount();
   const { pathname } = useLocation();
+  const lastItem = useRef<HTMLElement>(null);
   const active = findActiveNavItem(
     pathname,
     sections.flatMap((section) => section.items),
@@ -32,7 +33,6 @@ export function Sidebar() {
         <CollapseToggle collapsed={collapsed} />
       </div>
       <div className="relative grow overflow-x-hidden overflow-y-auto px-3 pb-4 [scrollbar-width:thin]">
-        <ActiveBar activeKey={active?.key} />
         {sections.map((section, index) => (
           // biome-ignore lint/a11y/useSemanticElements: a fieldset groups form controls, not links
           <div
@@ -53,6 +53,7 @@ export function Sidebar() {
                 key={item.key}
                 item={item}
                 active={item === active}
+                lastItem={lastItem}
                 collapsed={collapsed}
                 badge={item.badge === 'orders' ? openOrders : 0}
               />
@@ -84,38 +85,5 @@ function CollapseToggle({ collapsed }: { collapsed: boolean }) {
         <SidebarSimple />
       </IconButton>
     </Tooltip>
-  );
-}
-
-/** The bar at the edge that slides from the last active item to the next one. */
-function ActiveBar({ activeKey }: { activeKey: string | undefined }) {
-  const bar = useRef<HTMLSpanElement>(null);
-  const lastTop = useRef<number>(undefined);
-  const isCalm = usePrefersReducedMotion();
-
-  useLayoutEffect(() => {
-    const item = bar.current?.parentElement?.querySelector<HTMLElement>('[data-active]');
-    if (!bar.current || !item) return;
-    const list = bar.current.parentElement?.getBoundingClientRect().top ?? 0;
-    const top =
-      item.getBoundingClientRect().top - list + (bar.current.parentElement?.scrollTop ?? 0);
-    bar.current.style.top = `${top + 8}px`;
-    bar.current.style.height = `${item.offsetHeight - 16}px`;
-    if (lastTop.current !== undefined && lastTop.current !== top && !isCalm) {
-      const travel = [`translateY(${lastTop.current - top}px)`, 'none'];
-      bar.current.animate(
-        { transform: travel },
-        { duration: 240, easing: 'cubic-bezier(0.22, 1, 0.36, 1)' },
-      );
-    }
-    lastTop.current = top;
-  });
-
-  return (
-    <span
-      ref={bar}
-      hidden={activeKey === undefined}
-      className="absolute left-0 w-0.75 rounded-r-full bg-primary"
-    />
   );
 }

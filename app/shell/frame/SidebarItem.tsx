@@ -1,4 +1,5 @@
-import { cx, NewBadge, Tooltip } from '@torvi/ui';
+import { cx, NewBadge, SlidingHighlight, Tooltip } from '@torvi/ui';
+import type { RefObject } from 'react';
 import { Link } from 'react-router';
 import type { NavItem } from '#core/navigation/navItems.ts';
 import { CountPill } from './CountPill.tsx';
@@ -7,18 +8,19 @@ import { nameWithCount } from './useOpenOrdersCount.ts';
 interface SidebarItemProps {
   item: NavItem;
   active: boolean;
+  /** Where the bar beside the active item comes from. */
+  lastItem: RefObject<HTMLElement | null>;
   collapsed: boolean;
   badge: number;
 }
 
-export function SidebarItem({ item, active, collapsed, badge }: SidebarItemProps) {
+export function SidebarItem({ item, active, lastItem, collapsed, badge }: SidebarItemProps) {
   const Icon = active || item.emphasis ? item.activeIcon : item.icon;
   const link = (
     <Link
       to={item.to}
       aria-current={active ? 'page' : undefined}
       aria-label={collapsed || badge > 0 ? nameWithCount(item.label, badge) : undefined}
-      data-active={active || undefined}
       className={cx(
         'group relative flex h-9 items-center gap-2.75 rounded-md text-body pointer-coarse:h-11',
         collapsed ? 'w-11 justify-center' : 'px-2.5',
@@ -29,6 +31,15 @@ export function SidebarItem({ item, active, collapsed, badge }: SidebarItemProps
             : 'text-ink-2 hover:bg-surface-2 hover:text-ink',
       )}
     >
+      {active && (
+        <SlidingHighlight
+          lastOption={lastItem}
+          className={cx(
+            'inset-y-2 right-auto w-0.75 rounded-r-full bg-primary',
+            collapsed ? '-left-3.5' : '-left-3',
+          )}
+        />
+      )}
       {item.emphasis ? (
         <span className="-mx-0.75 grid size-6.5 shrink-0 place-items-center rounded-sm bg-primary text-on-primary">
           <Icon className="size-4" aria-hidden="true" />

@@ -1,6 +1,6 @@
 import { Avatar, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { CurrentStoreMark } from './MenuSheet.tsx';
+import { CurrentStoreMark } from './CurrentStoreMark.tsx';
 import { useSwitchStore } from './storeSwitch.ts';
 
 interface SwitchStoreDialogProps {

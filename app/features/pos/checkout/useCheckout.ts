@@ -21,7 +21,7 @@ export function useCheckout() {
 
   /** Leaves first: a payment screen whose cart is empty must not be seen. */
   async function confirm(path: string, state: object, sale: Sale) {
-    await navigate(`/vender/concluido/${path}`, { replace: true, state, flushSync: true });
+    await navigate(`/vender/concluido/${path}`, { replace: true, state });
     useCartStore.getState().finishSale(sale.lines);
   }
 

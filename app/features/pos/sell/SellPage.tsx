@@ -54,6 +54,7 @@ export function SellPage() {
 const none: never[] = [];
 
 function Counter() {
+  'use memo';
   const isDesktop = useIsDesktop();
   const navigate = useNavigate();
   const { surchargeEnabled, surchargePercent } = useMe().company.settings.sales;

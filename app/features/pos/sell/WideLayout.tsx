@@ -15,16 +15,16 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
       const top = (box.current?.getBoundingClientRect().top ?? 0) + scrollY;
       box.current?.style.setProperty('--top', `${Math.round(top)}px`);
     };
+    // It also tells of the first layout.
     const observer = new ResizeObserver(measure);
     observer.observe(document.body);
-    measure();
     return () => observer.disconnect();
   }, []);
 
   return (
     <div
       ref={box}
-      className="grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_23.5rem] grid-rows-[minmax(0,1fr)]"
+      className="grid h-[calc(100dvh-var(--top,3.5rem))] grid-cols-[minmax(0,1fr)_23.5rem] grid-rows-[minmax(0,1fr)]"
     >
       <div className="flex min-h-0 min-w-0 flex-col">{products}</div>
       {cart}

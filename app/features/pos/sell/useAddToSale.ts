@@ -18,6 +18,7 @@ export type AddToSale = (product: PosProduct, addition?: Addition) => boolean;
 
 /** Adds a product, or asks for its variant first. Tells whether it is in the cart now. */
 export function useAddToSale(askForVariant: (product: PosProduct) => void): AddToSale {
+  'use memo';
   const { allowNegativeStock } = useMe().company.settings.sales;
 
   return function addProductToSale(product, { variantId = null, qty, source = null } = {}) {

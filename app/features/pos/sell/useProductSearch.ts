@@ -4,6 +4,7 @@ import { filterPosProducts } from '../catalog/search.ts';
 
 /** What is searched for among the products, and which result the keyboard is at. */
 export function useProductSearch(products: readonly PosProduct[]) {
+  'use memo';
   const [filter, setFilter] = useState({ q: '', category: 'all' });
   const [activeIndex, setActiveIndex] = useState(-1);
   // Typing never waits for the search, nor the search for the drawing of its results.

@@ -7,6 +7,7 @@ import type { AddToSale } from './useAddToSale.ts';
 
 /** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
 export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
+  'use memo';
   const lookups = useRef(new Set<Promise<boolean>>());
 
   async function addFromServer(code: string) {

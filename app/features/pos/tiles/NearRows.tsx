@@ -21,13 +21,11 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
   const activeRow = useRef<HTMLSpanElement>(null);
   const [layout, setLayout] = useState<Layout>();
 
-  // Before the first frame, then for as long as the grid moves or changes its size.
+  // From the first layout on, for as long as the grid moves or changes its size.
   useLayoutEffect(() => {
     const element = grid.current;
     if (!element) return;
     const follow = () => setLayout((before) => measure(element, before));
-    follow();
-
     const resizing = new ResizeObserver(follow);
     resizing.observe(element);
     addEventListener('resize', follow);

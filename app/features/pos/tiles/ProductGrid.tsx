@@ -29,6 +29,7 @@ export function ProductGrid({
   onQuickCreate,
   canCreate,
 }: ProductGridProps) {
+  'use memo';
   const Product = view === 'grid' ? ProductTile : ProductRow;
   const offersNew = canCreate && onQuickCreate !== undefined;
 

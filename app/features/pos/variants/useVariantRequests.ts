@@ -14,6 +14,7 @@ const pauseMs = 400;
  * is read again and again, so a product that waits already is not asked about twice.
  */
 export function useVariantRequests() {
+  'use memo';
   const [waiting, setWaiting] = useState<VariantRequest[]>([]);
   const [isPausing, setPausing] = useState(false);
   useEffect(() => {

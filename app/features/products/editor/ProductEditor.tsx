@@ -55,6 +55,7 @@ const leaveQuestion = {
 
 /** The form of a product, or of a new one. */
 export function ProductEditor({ product }: { product?: Product | undefined }) {
+  'use memo';
   const isNew = !product;
   const readOnly = !usePermission('products.manage');
   const canViewCost = usePermission('products.view_cost');

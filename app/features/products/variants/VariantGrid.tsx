@@ -27,6 +27,7 @@ export function VariantGrid({
   onAdjustStock,
   ...settings
 }: VariantGridProps) {
+  'use memo';
   const isDesktop = useIsDesktop();
   const { manageStock, unit, readOnly } = settings;
 

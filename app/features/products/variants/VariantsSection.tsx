@@ -42,6 +42,7 @@ export function VariantsSection({
   optionErrors = [],
   ...grid
 }: VariantsSectionProps) {
+  'use memo';
   const confirm = useConfirm();
   const [isAdding, setAdding] = useState(false);
   const [newestKey, setNewestKey] = useState<string>();

@@ -1,6 +1,6 @@
 import type { DistancePricing } from '../company/deliverySettings.ts';
 import { formatMoney } from '../format/money.ts';
-import { numberFormatter, roundHalfUp, roundToDecimals } from '../format/numbers.ts';
+import { decimalText, roundHalfUp, roundToDecimals } from '../format/numbers.ts';
 
 interface DistanceFee {
   available: true;
@@ -67,6 +67,5 @@ export function quoteDistanceDelivery(distanceKm: number, pricing: DistancePrici
 
 /** 2.5 → "2,5 km"; from 100 km on without decimals. */
 export function formatKm(km: number): string {
-  const maximumFractionDigits = km >= 100 ? 0 : 1;
-  return `${numberFormatter('pt-BR', { maximumFractionDigits }).format(km)} km`;
+  return `${decimalText(km, 0, km >= 100 ? 0 : 1)} km`;
 }

@@ -1,4 +1,4 @@
-import { numberFormatter, roundToDecimals, withPlainSpaces } from './numbers.ts';
+import { decimalText, numberFormatter, withPlainSpaces } from './numbers.ts';
 
 /** 1234 → "1.234". */
 export function formatInteger(value: number): string {
@@ -7,9 +7,7 @@ export function formatInteger(value: number): string {
 
 /** 2.5 → "2,5", 2 → "2". */
 export function formatNumber(value: number, maxDecimals = 1): string {
-  // A half goes away from zero. Adding 0 spares readers a "-0".
-  const rounded = Math.sign(value) * roundToDecimals(Math.abs(value), maxDecimals) + 0;
-  return numberFormatter('pt-BR', { maximumFractionDigits: maxDecimals }).format(rounded);
+  return decimalText(value, 0, maxDecimals);
 }
 
 /** 12.34 → "12,3%". */

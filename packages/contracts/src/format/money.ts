@@ -1,5 +1,5 @@
 import { formatCompact } from './counts.ts';
-import { numberFormatter, roundHalfUp, withPlainSpaces } from './numbers.ts';
+import { decimalText, numberFormatter, roundHalfUp, withPlainSpaces } from './numbers.ts';
 
 /** Most digits an amount can be typed with: R$ 99.999.999.999,99. */
 const maxTypedDigits = 13;
@@ -10,18 +10,24 @@ export function formatMoney(
   currency = 'BRL',
   locale = 'pt-BR',
 ): string {
+  const amount = (cents ?? 0) / 100;
+  if (currency === 'BRL' && locale === 'pt-BR') {
+    return decimalText(amount, 2, 2).replace(/^-?/, '$&R$ ');
+  }
   const formatter = numberFormatter(locale, {
     style: 'currency',
     currency,
     minimumFractionDigits: 2,
   });
-  return withPlainSpaces(formatter.format((cents ?? 0) / 100));
+  return withPlainSpaces(formatter.format(amount));
 }
 
 /** 123456 → "1.234,56". */
 export function formatCentsDecimal(cents: number | null | undefined, locale = 'pt-BR'): string {
+  const amount = (cents ?? 0) / 100;
+  if (locale === 'pt-BR') return decimalText(amount, 2, 2);
   const formatter = numberFormatter(locale, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-  return formatter.format((cents ?? 0) / 100);
+  return formatter.format(amount);
 }
 
 /** Whole reais without their ",00": 5000 → "R$ 50", 4990 → "R$ 49,90". */

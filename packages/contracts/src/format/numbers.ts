@@ -14,6 +14,18 @@ export function roundToDecimals(value: number, decimals: number): number {
   return roundHalfUp(value * factor) / factor;
 }
 
+/**
+ * 1234.5 → "1.234,5", a half going away from zero. The browser's own formatters take a cheap phone a tenth
+ * of a second at their first use, when the till should open, and longer than this at every other.
+ */
+export function decimalText(value: number, minDecimals: number, maxDecimals: number): string {
+  const size = roundToDecimals(Math.abs(value), maxDecimals);
+  const [whole = '', digits = ''] = size.toFixed(maxDecimals).split('.');
+  const decimals = digits.replace(/0+$/, '').padEnd(minDecimals, '0');
+  const sign = value < 0 && size > 0 ? '-' : '';
+  return sign + whole.replace(/\B(?=(\d{3})+$)/g, '.') + (decimals && `,${decimals}`);
+}
+
 const formatters = new Map<string, Intl.NumberFormat>();
 
 /** Creating a formatter costs more than a hundred uses of it, so each kind is made once. */

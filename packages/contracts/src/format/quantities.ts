@@ -1,4 +1,4 @@
-import { numberFormatter, roundToDecimals } from './numbers.ts';
+import { decimalText, numberFormatter, roundToDecimals } from './numbers.ts';
 
 /** Quantities are kept to 3 decimals: grams of a kilo, millimetres of a metre. */
 export function roundQty(quantity: number): number {
@@ -7,7 +7,10 @@ export function roundQty(quantity: number): number {
 
 /** 2 → "2", 1.5 kg → "1,5 kg". Plain units ("un") go without saying. */
 export function formatQuantity(quantity: number, unit = 'un', locale = 'pt-BR'): string {
-  const number = numberFormatter(locale, { maximumFractionDigits: 3 }).format(quantity);
+  const number =
+    locale === 'pt-BR'
+      ? decimalText(quantity, 0, 3)
+      : numberFormatter(locale, { maximumFractionDigits: 3 }).format(quantity);
   return unit === 'un' ? number : `${number} ${unit}`;
 }
 

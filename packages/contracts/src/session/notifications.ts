@@ -1,5 +1,6 @@
 import * as v from 'valibot';
-import { type PagedList, pageQuery } from '../schema/lists.ts';
+import type { PagedList } from '../lists/pages.ts';
+import { pageQuery } from '../schema/lists.ts';
 import { queryBoolean } from '../schema/pieces.ts';
 
 export const notificationKinds = [

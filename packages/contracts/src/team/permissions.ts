@@ -182,17 +182,3 @@ export function permissionLabel(wanted: PermissionKey): string {
   );
   return permissions.find(({ key }) => key === wanted)?.label ?? wanted;
 }
-
-export function hasAllPermissions(
-  granted: readonly PermissionKey[] | null | undefined,
-  required: PermissionKey | readonly PermissionKey[],
-): boolean {
-  return granted != null && [required].flat().every((key) => granted.includes(key));
-}
-
-export function hasAnyPermission(
-  granted: readonly PermissionKey[] | null | undefined,
-  keys: readonly PermissionKey[],
-): boolean {
-  return granted != null && keys.some((key) => granted.includes(key));
-}

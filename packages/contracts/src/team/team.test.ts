@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { hasAllPermissions, hasAnyPermission, permissionKeys } from './permissions.ts';
+import { hasAllPermissions, hasAnyPermission } from './permissionChecks.ts';
+import { permissionKeys } from './permissions.ts';
 import { rolePresets } from './roles.ts';
 
 test('a member may do what their list holds, all of it or any of it', () => {

@@ -46,13 +46,17 @@ export function PillTabs<Value extends string>({
   const row = useRef<HTMLDivElement>(null);
   const lastPill = useRef<HTMLElement>(null);
   const isStill = usePrefersReducedMotion();
+  const hasMoved = useRef(false);
   const reachable = tabStop(items, value);
   const look = looks[variant];
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the row follows each new value.
   useEffect(() => {
     const pill = row.current?.querySelector<HTMLElement>('[aria-selected=true]');
-    if (!row.current || !pill) return;
+    // To ask for places makes the browser lay out the page, which a row at its start can do without.
+    if (!row.current || !pill || (!hasMoved.current && pill === row.current.firstElementChild))
+      return;
+    hasMoved.current = true;
     // Moves the row alone: `scrollIntoView` would also pull the page down to it.
     row.current.scrollTo({
       left: pill.offsetLeft - (row.current.clientWidth - pill.offsetWidth) / 2,

@@ -1,4 +1,4 @@
-import { numberFormatter } from '@torvi/contracts';
+import { formatPercentPlain } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import ArrowDownRight from '~icons/ph/arrow-down-right-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
@@ -43,6 +43,5 @@ export function DeltaBadge({ value, invert = false, suffix, className }: DeltaBa
 /** 12.5 → "+13%", −0.5 → "−0,5%": a tenth matters only in small changes. */
 export function formatDelta(percent: number): string {
   const size = Math.abs(percent);
-  const formatter = numberFormatter('pt-BR', { maximumFractionDigits: size < 10 ? 1 : 0 });
-  return `${percent < 0 ? '−' : '+'}${formatter.format(size)}%`;
+  return (percent < 0 ? '−' : '+') + formatPercentPlain(size, size < 10 ? 1 : 0);
 }

@@ -1,4 +1,4 @@
-import { numberFormatter } from '@torvi/contracts';
+import { formatInteger } from '@torvi/contracts';
 import { cx } from '../lib/cx.ts';
 
 const toneClasses = {
@@ -24,14 +24,13 @@ interface ProgressBarProps {
 
 export function ProgressBar({ value, max, label, tone, size = 'md', className }: ProgressBarProps) {
   const percent = max ? Math.min(100, Math.round((value / max) * 100)) : 0;
-  const { format } = numberFormatter('pt-BR', {});
   return (
     <div className={cx('k:flex k:flex-col k:gap-1.5', className)}>
       {label && (
         <div className="flex justify-between gap-3 text-caption">
           <span>{label}</span>
           <span className="text-ink-3 tabular-nums">
-            {format(value)} / {format(max)}
+            {formatInteger(value)} / {formatInteger(max)}
           </span>
         </div>
       )}

@@ -1,4 +1,10 @@
-import { formatMoney, numberFormatter, roundHalfUp } from '@torvi/contracts';
+import {
+  decimalText,
+  formatInteger,
+  formatMoney,
+  formatPercentPlain,
+  roundHalfUp,
+} from '@torvi/contracts';
 
 export type CountFormat = 'integer' | 'decimal' | 'percent' | 'money' | ((value: number) => string);
 
@@ -9,15 +15,10 @@ export function formatCount(value: number, format: CountFormat, decimals?: numbe
     case 'money':
       return formatMoney(roundHalfUp(value));
     case 'percent':
-      return `${numberFormatter('pt-BR', { maximumFractionDigits: decimals ?? 1 }).format(value)}%`;
-    case 'decimal': {
-      const digits = decimals ?? 2;
-      return numberFormatter('pt-BR', {
-        minimumFractionDigits: digits,
-        maximumFractionDigits: digits,
-      }).format(value);
-    }
+      return formatPercentPlain(value, decimals);
+    case 'decimal':
+      return decimalText(value, decimals ?? 2, decimals ?? 2);
     case 'integer':
-      return numberFormatter('pt-BR', {}).format(roundHalfUp(value));
+      return formatInteger(roundHalfUp(value));
   }
 }

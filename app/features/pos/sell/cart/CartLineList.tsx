@@ -24,6 +24,7 @@ interface CartLineListProps {
 }
 
 export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
+  'use memo';
   const lines = useCartStore((cart) => cart.lines);
   const rows = useLineRows(lines);
   const [editedKey, setEditedKey] = useState<string>();

@@ -1,4 +1,9 @@
-import { deliveryTypeLabels, formatMoney, type SaleTotals } from '@torvi/contracts';
+import {
+  deliveryTypeLabels,
+  formatMoney,
+  formatPercentPlain,
+  type SaleTotals,
+} from '@torvi/contracts';
 import { AnimatedNumber } from '@torvi/ui';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { CartTotalsRow } from './CartTotalsRow.tsx';
@@ -19,7 +24,7 @@ export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelPro
 
   const { discountCents, couponDiscountCents, deliveryFeeCents, surchargeCents } = totals;
   const hasDelivery = deliveryType !== 'none';
-  const percent = discount?.type === 'percent' && ` (${discount.value.toLocaleString('pt-BR')}%)`;
+  const percent = discount?.type === 'percent' && ` (${formatPercentPlain(discount.value, 2)})`;
   return (
     <dl className="px-5 pt-2.5 pb-3">
       {(discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0) && (

@@ -1,4 +1,10 @@
-import { deliveryTypeLabels, firstName, formatMoney, type SaleDiscount } from '@torvi/contracts';
+import {
+  deliveryTypeLabels,
+  firstName,
+  formatMoney,
+  formatPercentPlain,
+  type SaleDiscount,
+} from '@torvi/contracts';
 import { Chip, Kbd } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -57,4 +63,4 @@ export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
 }
 
 export const discountLabel = ({ type, value }: SaleDiscount) =>
-  type === 'percent' ? `${value.toLocaleString('pt-BR')}%` : formatMoney(value);
+  type === 'percent' ? formatPercentPlain(value, 2) : formatMoney(value);

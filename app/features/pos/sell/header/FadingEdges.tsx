@@ -18,7 +18,6 @@ export function FadingEdges({ children }: { children: ReactNode }) {
     // The row keeps its width when an item comes or goes.
     const items = new MutationObserver(measure);
     items.observe(row, { childList: true });
-    measure();
     return () => {
       row.removeEventListener('scroll', measure);
       observer.disconnect();

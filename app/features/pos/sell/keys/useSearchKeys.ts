@@ -24,6 +24,7 @@ export function useSearchKeys({
   addProductToSale,
   handleScannedCode,
 }: SearchKeysOptions) {
+  'use memo';
   function add(product: PosProduct) {
     addProductToSale(product, { source: document.getElementById(posProductElementId(product.id)) });
     search.setText('');

@@ -21,6 +21,7 @@ interface ProductAreaProps {
 
 /** The goods on the counter. */
 export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAreaProps) {
+  'use memo';
   const products = usePosProducts();
   const lines = useCartStore((cart) => cart.lines);
   const view = useCartStore((cart) => cart.view);

@@ -7,6 +7,7 @@ const pauseMs = 250;
 
 /** The variations, and what the form has against them. */
 export function GridSection({ ctx }: { ctx: ProductFormContext }) {
+  'use memo';
   const { values, product, readOnly, canViewCost, canStock, openMovement } = ctx;
   const { set, errors } = ctx.form;
   const { options, variants } = values;

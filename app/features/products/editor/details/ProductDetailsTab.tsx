@@ -10,6 +10,7 @@ import { PackageSection } from './PackageSection.tsx';
 
 /** All that is registered of a product. Wide screens keep the result in view beside the fields. */
 export function ProductDetailsTab({ ctx }: { ctx: ProductFormContext }) {
+  'use memo';
   const { form, values, product, readOnly, canViewCost } = ctx;
   const isDesktop = useIsDesktop();
 

@@ -1,0 +1,17 @@
+import icons from 'unplugin-icons/vite';
+
+/** Makes components of icons: one line each, as the app draws hundreds of them. */
+export const iconComponents = () =>
+  icons({
+    compiler: {
+      extension: 'js',
+      compiler(svg, collection, name) {
+        const [outline, ...others] = svg.match(/(?<= d=")[^"]+/g) ?? [];
+        if (!outline || others.length > 0) {
+          throw new Error(`The icon ${collection}/${name} is not a single outline.`);
+        }
+        return `import { drawnIcon } from '@torvi/ui/icon';
+export default /* @__PURE__ */ drawnIcon(${JSON.stringify(outline)});`;
+      },
+    },
+  });
