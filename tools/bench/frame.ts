@@ -4,7 +4,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { median, type Report } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
+import { scriptSize, withSlowPage } from './slowBrowser.ts';
 import type { Certificate } from './webHost.ts';
 
 const rounds = 10;
@@ -16,12 +16,12 @@ export async function benchFrame(
   certificate: Certificate,
 ): Promise<Report> {
   const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
+  return withSlowPage(profile, certificate, async ({ page }) => {
     await page.setViewportSize({ width: 360, height: 800 });
     await openSignedIn(page, app, '/inicio');
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
     await tabs.waitFor({ timeout: 60_000 });
-    const frameBytes = scriptBytes();
+    const frameSize = await scriptSize(page);
 
     // The first round loads the screens.
     const times: number[] = [];
@@ -35,7 +35,7 @@ export async function benchFrame(
     return {
       title: 'A moldura do app (celular, processador 4 vezes mais lento)',
       rows: [
-        { what: 'script até a moldura de /inicio', value: `${Math.round(frameBytes / 1000)} kB` },
+        { what: 'script até a moldura de /inicio', value: frameSize },
         { what: 'toque na aba até a próxima tela', value: `${Math.round(median(times))} ms` },
         { what: 'o mais lento', value: `${Math.round(Math.max(...times))} ms` },
       ],

@@ -7,11 +7,13 @@ import { median, type Report } from './figures.ts';
 import { fillLargeShop } from './largeShop.ts';
 import { openSignedIn } from './signedIn.ts';
 import { visit } from './signIn.ts';
-import { withPage, withSlowPage } from './slowBrowser.ts';
+import { scriptSize, withPage, withSlowPage } from './slowBrowser.ts';
 import { type Certificate, hostOverHttp2 } from './webHost.ts';
 
 const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999', 'vestido'];
 const taps = 50;
+/** How long a finger rests on what it taps. */
+const fingerMs = 80;
 const starts = 5;
 const sales = 500;
 
@@ -29,16 +31,15 @@ export async function benchSelling(
   const floor = { name: 'página React mínima', address: yardstick };
 
   try {
-    const { keys, tiles, scriptBytes } = await withSlowPage(profile, certificate, async (slow) => {
-      const { page } = slow;
+    const { keys, tiles, script } = await withSlowPage(profile, certificate, async ({ page }) => {
       await openSignedIn(page, host.url, '/vender');
       await firstTile(page).waitFor({ timeout: 120_000 });
-      const bytes = slow.scriptBytes();
+      const size = await scriptSize(page);
       const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
       // What was fetched is saved a moment later, and the service worker keeps the app.
       await page.evaluate(() => navigator.serviceWorker.ready);
       await sleep(5_000);
-      return { ...results, scriptBytes: bytes };
+      return { ...results, script: size };
     });
 
     await visit(floor, floorProfile, certificate);
@@ -57,7 +58,7 @@ export async function benchSelling(
         { what: 'toque no produto até a linha na venda', ...spread(tiles) },
         { what: 'abrir /vender sem internet até poder tocar', ...spread(openings) },
         { what: 'página React mínima, com internet', ...spread(floorOpenings) },
-        { what: 'script para abrir /vender', median: `${Math.round(scriptBytes / 1000)} kB` },
+        { what: 'script para abrir /vender', median: script },
         { what: `memória após ${sales} vendas, contra após 10`, median: `${growth.toFixed(2)}x` },
       ],
     };
@@ -120,12 +121,23 @@ async function typeSearches(page: Page): Promise<number[]> {
 async function tapTiles(page: Page): Promise<number[]> {
   await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('barra de proteina');
   await sleep(1_000);
-  await firstTile(page).click();
-  await watch(page, 'click', '[aria-label="Itens da venda"]');
   const tiles = page.getByRole('button', { name: tileNames });
   const shown = Math.min(await tiles.count(), 10);
+  await tiles.first().click();
+  await sleep(1_000);
+
+  // A tap's answer is drawn at one go. The browser itself tells how long it took until that was painted.
+  await page.evaluate(`{
+    window.stopWatching();
+    window.reactions = [];
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) {
+        if (name === 'click') window.reactions.push(duration);
+      }
+    }).observe({ type: 'event', durationThreshold: 16 });
+  }`);
   for (let tap = 0; tap < taps; tap++) {
-    await tiles.nth(tap % shown).click();
+    await tiles.nth(tap % shown).click({ delay: fingerMs });
     await sleep(300);
   }
   return reactions(page);

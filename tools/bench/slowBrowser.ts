@@ -55,6 +55,17 @@ export async function withPage<Result>(
   }
 }
 
+/** How much script the page has asked for, packed. Some may come from what the service worker fetched. */
+export async function scriptSize(page: Page): Promise<string> {
+  const bytes = await page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .filter((entry) => entry.name.endsWith('.js'))
+      .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).encodedBodySize, 0),
+  );
+  return `${Math.round(bytes / 1000)} kB`;
+}
+
 async function countScripts(devtools: CDPSession) {
   const scripts = new Set<string>();
   let bytes = 0;

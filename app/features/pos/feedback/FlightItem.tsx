@@ -9,11 +9,18 @@ export function FlightItem({ flight }: { flight: Flight }) {
 
   useLayoutEffect(() => {
     const land = () => useFlightStore.getState().done(id);
-    const animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
-    animation?.addEventListener('finish', land);
+    let animation: Animation | undefined;
+    // By then the page is laid out once for all that the product has changed.
+    const frame = requestAnimationFrame(() => {
+      animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
+      animation?.addEventListener('finish', land);
+    });
     // It outlives the item: what is cut short by leaving the screen must not fly again on the way back.
     setTimeout(land, 1_200);
-    return () => animation?.cancel();
+    return () => {
+      cancelAnimationFrame(frame);
+      animation?.cancel();
+    };
   }, [id, from]);
 
   return (

@@ -30,11 +30,13 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     resizing.observe(element);
     addEventListener('resize', follow);
     // The page scrolls on phones, the grid's surroundings do on a PC. Only capturing hears both.
-    addEventListener('scroll', follow, { capture: true, passive: true });
+    const scroll = ({ target }: Event) =>
+      target instanceof Node && target.contains(element) && follow();
+    addEventListener('scroll', scroll, { capture: true, passive: true });
     return () => {
       resizing.disconnect();
       removeEventListener('resize', follow);
-      removeEventListener('scroll', follow, { capture: true });
+      removeEventListener('scroll', scroll, { capture: true });
     };
   }, []);
 

@@ -25,9 +25,17 @@ export const motionEasings = {
   snappy: 'cubic-bezier(0.22, 1, 0.36, 1)',
 };
 
-/** Safari before 17.2 has no `linear()`, and `animate` throws on an easing that it does not know. */
+const easings = new Map<string, string>();
+
 function spring(name: string, duration: number) {
+  const easing = easings.get(name) ?? readEasing(name);
+  easings.set(name, easing);
+  return { duration, easing };
+}
+
+/** Safari before 17.2 has no `linear()`, and `animate` throws on an easing that it does not know. */
+function readEasing(name: string): string {
   const easing = getComputedStyle(document.documentElement).getPropertyValue(name).trim();
   const isKnown = easing !== '' && CSS.supports('animation-timing-function', easing);
-  return { duration, easing: isKnown ? easing : motionEasings.snappy };
+  return isKnown ? easing : motionEasings.snappy;
 }

@@ -95,8 +95,10 @@ function useNewLine(key: string, seenKeys: RefObject<Set<string>>) {
     const { current: light } = highlight;
     if (!light || seenKeys.current.has(key)) return;
     seenKeys.current.add(key);
-    light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' });
     if (!isStill) light.animate({ opacity: [0.9, 0] }, { delay: 200, duration: 900 });
+    requestAnimationFrame(() =>
+      light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' }),
+    );
   }, [key, seenKeys, isStill]);
   return highlight;
 }
