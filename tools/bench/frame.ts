@@ -4,7 +4,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { median, type Report } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { scriptSize, withSlowPage } from './slowBrowser.ts';
+import { scriptUntil, withSlowPage } from './slowBrowser.ts';
 import type { Certificate } from './webHost.ts';
 
 const rounds = 10;
@@ -20,8 +20,7 @@ export async function benchFrame(
     await page.setViewportSize({ width: 360, height: 800 });
     await openSignedIn(page, app, '/inicio');
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
-    await tabs.waitFor({ timeout: 60_000 });
-    const frameSize = await scriptSize(page);
+    const frameSize = await scriptUntil(page, '[aria-label="Navegação rápida"]');
 
     // The first round loads the screens.
     const times: number[] = [];

@@ -7,7 +7,7 @@ import { median, type Report } from './figures.ts';
 import { fillLargeShop } from './largeShop.ts';
 import { openSignedIn } from './signedIn.ts';
 import { visit } from './signIn.ts';
-import { scriptSize, withPage, withSlowPage } from './slowBrowser.ts';
+import { scriptUntil, withPage, withSlowPage } from './slowBrowser.ts';
 import { type Certificate, hostOverHttp2 } from './webHost.ts';
 
 const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999', 'vestido'];
@@ -33,8 +33,7 @@ export async function benchSelling(
   try {
     const { keys, tiles, script } = await withSlowPage(profile, certificate, async ({ page }) => {
       await openSignedIn(page, host.url, '/vender');
-      await firstTile(page).waitFor({ timeout: 120_000 });
-      const size = await scriptSize(page);
+      const size = await scriptUntil(page, firstTileSelector);
       const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
       // What was fetched is saved a moment later, and the service worker keeps the app.
       await page.evaluate(() => navigator.serviceWorker.ready);
@@ -73,6 +72,7 @@ const spread = (times: number[]) => ({
   worst: `${Math.round(Math.max(...times))} ms`,
 });
 
+const firstTileSelector = '[aria-label^="Adicionar "]';
 const tileNames = /^Adicionar .+, R\$/;
 const firstTile = (page: Page) => page.getByRole('button', { name: tileNames }).first();
 
@@ -147,10 +147,10 @@ async function openOffline(app: string, profile: string, certificate: Certificat
   return withSlowPage(profile, certificate, async ({ page }) => {
     await page.context().setOffline(true);
     await page.goto(`${app}/vender`, { waitUntil: 'commit', timeout: 60_000 });
-    const time = await page.waitForFunction(() => {
-      const tile = document.querySelector('[aria-label^="Adicionar "]');
-      return tile ? performance.now() : undefined;
-    });
+    const time = await page.waitForFunction(
+      (tile) => document.querySelector(tile) && performance.now(),
+      firstTileSelector,
+    );
     return (await time.jsonValue()) ?? Number.NaN;
   });
 }

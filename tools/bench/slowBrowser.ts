@@ -55,15 +55,22 @@ export async function withPage<Result>(
   }
 }
 
-/** How much script the page has asked for, packed. Some may come from what the service worker fetched. */
-export async function scriptSize(page: Page): Promise<string> {
-  const bytes = await page.evaluate(() =>
-    performance
-      .getEntriesByType('resource')
-      .filter((entry) => entry.name.endsWith('.js'))
-      .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).encodedBodySize, 0),
+/**
+ * How much script, packed, the page needed until it showed an element. Some may come from what the service
+ * worker has fetched by then.
+ */
+export async function scriptUntil(page: Page, selector: string): Promise<string> {
+  const bytes = await page.waitForFunction(
+    (wanted) =>
+      document.querySelector(wanted) &&
+      performance
+        .getEntriesByType('resource')
+        .filter((entry) => entry.name.endsWith('.js'))
+        .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).encodedBodySize, 0),
+    selector,
+    { timeout: 120_000 },
   );
-  return `${Math.round(bytes / 1000)} kB`;
+  return `${Math.round(((await bytes.jsonValue()) ?? Number.NaN) / 1000)} kB`;
 }
 
 async function countScripts(devtools: CDPSession) {

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import {
   cx,
   late,
@@ -10,10 +11,10 @@ import {
 } from '@torvi/ui';
 import { type CSSProperties, useEffect } from 'react';
 import { Outlet, useLocation } from 'react-router';
-import { whenIdle } from '#core/browser/whenIdle.ts';
 import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
 import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
 import { HeaderToolsProvider } from '#core/page/HeaderTools.ts';
+import { whenSettled } from '#core/query/whenSettled.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { BannerStrip } from '../banners/BannerStrip.tsx';
 import { useLiveEvents } from '../live/useLiveEvents.ts';
@@ -61,7 +62,8 @@ export function AppShell() {
   useEffect(() => setMenuOpen(false), [pathname, setMenuOpen]);
 
   // Menus and sheets open at once when they are first needed.
-  useEffect(() => whenIdle(loadOverlays), []);
+  const cache = useQueryClient();
+  useEffect(() => whenSettled(cache, loadOverlays), [cache]);
 
   const hasTabs = !isDesktop && isTopLevelPath(pathname);
   const showsTabs = hasTabs && !isTyping;

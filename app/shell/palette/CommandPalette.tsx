@@ -1,7 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { toast, useHotkey } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import { useLocation, useMatch } from 'react-router';
-import { whenIdle } from '#core/browser/whenIdle.ts';
+import { whenSettled } from '#core/query/whenSettled.ts';
 import { useShellStore } from '../frame/useShellStore.ts';
 import type { PaletteMenu } from './PaletteMenu.tsx';
 
@@ -12,6 +13,7 @@ export function CommandPalette() {
   const { pathname } = useLocation();
   // There the key belongs to the product search.
   const hasSlashKey = useMatch('/vender/*') === null;
+  const cache = useQueryClient();
   const [Menu, setMenu] = useState<typeof PaletteMenu>();
 
   useHotkey(
@@ -37,13 +39,13 @@ export function CommandPalette() {
       setMenu(() => PaletteMenu);
     };
     // What fails unasked is tried again at the first opening.
-    if (!isOpen) return whenIdle(() => load().catch(() => {}));
+    if (!isOpen) return whenSettled(cache, () => load().catch(() => {}));
     load().catch(() => {
       setOpen(false);
       toast.error('Não foi possível abrir a busca. Verifique sua internet.');
     });
     return undefined;
-  }, [Menu, isOpen, setOpen]);
+  }, [Menu, isOpen, setOpen, cache]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: leaving a page, also by the back button, closes the palette
   useEffect(() => () => setOpen(false), [pathname, setOpen]);
 

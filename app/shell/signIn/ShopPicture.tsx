@@ -1,11 +1,11 @@
 import Dress from '~icons/ph/dress-fill';
 import Handbag from '~icons/ph/handbag-fill';
+import Hoodie from '~icons/ph/hoodie-fill';
 import Sneaker from '~icons/ph/sneaker-fill';
-import TShirt from '~icons/ph/t-shirt-fill';
 import './shopPicture.css';
 
 const products = [
-  { icon: <TShirt />, color: 'bg-[#c9beff]' },
+  { icon: <Hoodie />, color: 'bg-[#c9beff]' },
   { icon: <Sneaker />, color: 'bg-[#ffd27a]' },
   { icon: <Dress />, color: 'bg-[#ffb3a1]' },
   { icon: <Handbag />, color: 'bg-[#9edfcb]' },

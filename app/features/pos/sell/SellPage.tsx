@@ -1,9 +1,10 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop, useWasEver } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { whenIdle } from '#core/browser/whenIdle.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
+import { whenSettled } from '#core/query/whenSettled.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../api/catalog.ts';
@@ -92,7 +93,8 @@ function Counter() {
   const hasSaleSheet = useWasEver(saleSheet.sheet !== null);
   const hasCounterSheet = useWasEver(counterSheet !== null);
   const hasPicker = useWasEver(request !== undefined);
-  useEffect(() => whenIdle(loadLaterParts), []);
+  const cache = useQueryClient();
+  useEffect(() => whenSettled(cache, loadLaterParts), [cache]);
 
   useBarcodeReader(handleScannedCode);
   useSellShortcuts({
