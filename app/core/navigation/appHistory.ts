@@ -47,7 +47,7 @@ export function createAppHistory(): AppHistory {
   let last: Move = { location: currentLocation(), type: NavigationType.Pop };
   let place = readEntry()?.idx ?? 0;
   /** A step of the browser's own that needs no question: the way back, or one that was granted. */
-  let isExpected: 'undone' | 'granted' | undefined;
+  let awaited: 'undone' | 'granted' | undefined;
 
   function show(next: Move) {
     const left = last;
@@ -68,9 +68,9 @@ export function createAppHistory(): AppHistory {
 
   /** The browser has already changed the address. To ask means to go back there first. */
   function follow() {
-    const expected = isExpected;
-    isExpected = undefined;
-    if (expected === 'undone') return;
+    const step = awaited;
+    awaited = undefined;
+    if (step === 'undone') return;
 
     // Links within the page make entries without asking the app.
     const idx = readEntry()?.idx ?? place + 1;
@@ -78,13 +78,13 @@ export function createAppHistory(): AppHistory {
     const location = currentLocation();
     if (!readEntry()) window.history.replaceState(entryFor(location, idx), '');
 
-    const answer = expected || steps === 0 ? undefined : ask(location);
+    const answer = step === 'granted' || steps === 0 ? undefined : ask(location);
     if (answer) {
-      isExpected = 'undone';
+      awaited = 'undone';
       window.history.go(-steps);
       void answer.then((mayGo) => {
         if (!mayGo) return;
-        isExpected = 'granted';
+        awaited = 'granted';
         window.history.go(steps);
       });
       return;

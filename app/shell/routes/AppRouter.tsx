@@ -1,5 +1,5 @@
 import { late, PageLoader } from '@torvi/ui';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { Navigate, type RouteObject, Router, useRoutes } from 'react-router';
 import { createAppHistory } from '#core/navigation/appHistory.ts';
 import { siteOrigin } from '#core/platform/settings.ts';
@@ -29,12 +29,13 @@ const routes: RouteObject[] = [
   { path: '*', element: <SignedInApp /> },
 ];
 
+const history = createAppHistory();
+
 /**
  * Draws the screen of each address. The library's own router for browsers weighs as much as three large
  * screens, for the sake of data that this app loads elsewhere.
  */
 export function AppRouter() {
-  const [history] = useState(createAppHistory);
   const { location, type } = useSyncExternalStore(history.subscribe, history.last);
   useScrollMemory(history);
 

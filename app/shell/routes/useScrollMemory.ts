@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { NavigationType } from 'react-router';
-import type { AppHistory } from '#core/navigation/appHistory.ts';
+import type { AppHistory, Move } from '#core/navigation/appHistory.ts';
 
 /** Every address is found again where it was left, and a new one begins at its top or its section. */
 export function useScrollMemory(history: AppHistory) {
@@ -10,9 +10,9 @@ export function useScrollMemory(history: AppHistory) {
 
   useEffect(() => {
     window.history.scrollRestoration = 'manual';
-    const note = ({ location } = history.last()) => places.set(location.pathname, scrollY);
+    const note = ({ location }: Move) => places.set(location.pathname, scrollY);
     const save = () => {
-      note();
+      note(history.last());
       savePlaces(places);
     };
     addEventListener('pagehide', save);

@@ -8,8 +8,6 @@ export function useSheetForm<Values extends object>(
   openFor: string | boolean,
   start: () => Values,
 ) {
-  // A compiled hook would keep the first result of `start`, which may read the cart as it is by now.
-  'use no memo';
   const [values, setValues] = useState(start);
   const [openedFor, setOpenedFor] = useState(openFor);
 
