@@ -39,6 +39,12 @@ export default defineConfig({
               priority: 1.5,
             },
             {
+              name: 'counter',
+              test: /features\/pos\/(cart|catalog|tiles|feedback)\//,
+              minShareCount: 2,
+              priority: 1.3,
+            },
+            {
               name: 'shared',
               minShareCount: 2,
               entriesAware: true,
