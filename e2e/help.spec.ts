@@ -35,6 +35,19 @@ test('who finds no answer writes to us, also after a failure', async ({ page, sh
   await expect(message).toHaveValue('');
 });
 
+test('the page begins at its top each time a link leads there', async ({ page, shop }) => {
+  const isOpen = (name: string) =>
+    expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+  await shop.open('/ajuda');
+  await isOpen('Ajuda');
+  await page.evaluate(() => scrollTo(0, 900));
+  await page.getByRole('link', { name: 'Clientes' }).click();
+  await isOpen('Clientes');
+  await page.getByRole('link', { name: 'Ajuda' }).first().click();
+  await isOpen('Ajuda');
+  expect(await page.evaluate(() => scrollY)).toBe(0);
+});
+
 test('an address leads to its section, as often as its link is followed', async ({
   page,
   shop,

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
+import { scrollToPlace } from './scrollToPlace.ts';
 
 /**
  * Every new address begins at its top. Going back or forward keeps the place where the page was left,
@@ -10,7 +11,7 @@ export function useScrollToTopOnNavigate() {
   const navigation = useNavigationType();
 
   const startAtTop = useEffectEvent((address: string) => {
-    if (navigation !== 'POP' && !address.includes('#')) scrollTo(0, 0);
+    if (navigation !== 'POP' && !address.includes('#')) scrollToPlace(0);
   });
   useEffect(() => startAtTop(pathname + hash), [pathname, hash]);
 }

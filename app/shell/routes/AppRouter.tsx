@@ -36,11 +36,11 @@ const history = createAppHistory();
  * screens, for the sake of data that this app loads elsewhere.
  */
 export function AppRouter() {
-  const { location, type } = useSyncExternalStore(history.subscribe, history.last);
-  useScrollMemory(history);
+  const move = useSyncExternalStore(history.subscribe, history.last);
+  useScrollMemory(history, move);
 
   return (
-    <Router navigator={history} location={location} navigationType={type}>
+    <Router navigator={history} location={move.location} navigationType={move.type}>
       <ErrorBoundary>
         <Screens />
       </ErrorBoundary>

@@ -1,11 +1,11 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { NavigationType } from 'react-router';
+import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import type { AppHistory, Move } from '#core/navigation/appHistory.ts';
 
 /** Every address is found again where it was left, and a new one begins at its top or its section. */
-export function useScrollMemory(history: AppHistory) {
+export function useScrollMemory(history: AppHistory, move: Move) {
   const [places] = useState(readPlaces);
-  const move = history.last();
   const shown = useRef<string>(undefined);
 
   useEffect(() => {
@@ -27,33 +27,16 @@ export function useScrollMemory(history: AppHistory) {
     const { pathname, hash } = move.location;
     const left = shown.current;
     shown.current = pathname;
-    const section = move.type !== NavigationType.Pop && document.getElementById(hash.slice(1));
+    const isLink = move.type !== NavigationType.Pop;
+    const section = isLink && document.getElementById(hash.slice(1));
     if (section) return section.scrollIntoView();
-    if (left === pathname) return;
+    if (left === pathname || move.options?.preventScrollReset) return;
 
-    const place = places.get(pathname);
-    if (place) return keepScrollingTo(place);
+    const place = (isLink && hash ? undefined : places.get(pathname)) ?? 0;
     // To scroll makes the browser lay out the page once more.
-    const isAtTop = left === undefined || places.get(left) === 0;
-    if (!isAtTop && !(place === undefined && move.options?.preventScrollReset)) scrollTo(0, 0);
+    const isThere = place === 0 && (left === undefined || places.get(left) === 0);
+    return isThere ? undefined : scrollToPlace(place);
   }, [move, places]);
-}
-
-/** A page may grow to its length only once its records are here. Whoever scrolls by hand is left alone. */
-function keepScrollingTo(place: number) {
-  const ends = new AbortController();
-  const growing = new ResizeObserver(() => {
-    scrollTo(0, place);
-    if (scrollY >= place - 1) ends.abort();
-  });
-  growing.observe(document.body);
-  ends.signal.addEventListener('abort', () => growing.disconnect());
-  for (const event of ['wheel', 'pointerdown', 'keydown', 'popstate']) {
-    addEventListener(event, () => ends.abort(), { signal: ends.signal, capture: true });
-  }
-  const patience = setTimeout(() => ends.abort(), 3000);
-  ends.signal.addEventListener('abort', () => clearTimeout(patience));
-  return () => ends.abort();
 }
 
 const storageKey = 'tv.places';
