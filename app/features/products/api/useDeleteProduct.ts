@@ -15,6 +15,7 @@ type Deletable = Pick<Product, 'id' | 'name' | 'isFeatured' | 'showInCatalog'>;
  * never fails; `onDeleted` runs only once the server has deleted the product.
  */
 export function useDeleteProduct() {
+  'use memo';
   const cache = useQueryClient();
   return (product: Deletable, onDeleted?: () => void) => deleteProduct(cache, product, onDeleted);
 }

@@ -19,6 +19,7 @@ interface FoundProductsProps {
 }
 
 export function FoundProducts({ list, filters }: FoundProductsProps) {
+  'use memo';
   const isDesktop = useIsDesktop();
   const canManage = usePermission('products.manage');
   const canViewCost = usePermission('products.view_cost');

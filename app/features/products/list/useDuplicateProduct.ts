@@ -12,6 +12,7 @@ const underWay = new Set<string>();
 
 /** Gives the action that copies a product and offers to open the copy. */
 export function useDuplicateProduct() {
+  'use memo';
   const cache = useQueryClient();
   const navigate = useNavigate();
   return (product: Original) => copyOnce(cache, product, (id) => navigate(`/produtos/${id}`));

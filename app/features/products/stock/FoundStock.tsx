@@ -19,6 +19,7 @@ interface FoundStockProps {
 }
 
 export function FoundStock({ list, filters }: FoundStockProps) {
+  'use memo';
   const isDesktop = useIsDesktop();
   const { mutate: startCounting } = useStartCounting();
   const [moved, setMoved] = useState<{ item: StockItem; type: ManualMovementKind } | null>(null);
