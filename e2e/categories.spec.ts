@@ -29,7 +29,7 @@ test.beforeEach(async ({ page, shop }) => {
   await expect(handleOf(page, 'Leggings')).toBeVisible();
 });
 
-test('a new order by mouse, buttons and keys is saved at one go and stays', async ({
+test('a new order by mouse, buttons and keys is saved in one request and stays', async ({
   page,
   shop,
 }) => {
@@ -38,6 +38,9 @@ test('a new order by mouse, buttons and keys is saved at one go and stays', asyn
 
   const from = await middleOf(handleOf(page, `${first}`));
   const to = await middleOf(handleOf(page, `${third}`));
+  // However slow the machine is, the moves follow each other at once.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1_000);
   await page.mouse.move(from.x, from.y);
   await page.mouse.down();
   await page.mouse.move(to.x, to.y + 5, { steps: 4 });
@@ -48,8 +51,9 @@ test('a new order by mouse, buttons and keys is saved at one go and stays', asyn
 
   const after = [second, third, fourth, first, ...others];
   expect(await namesOf(page)).toEqual(after);
+  await page.clock.resume();
   await expect.poll(() => orderOnServer(shop)).toEqual(after);
-  expect(savedOrders(shop).length).toBeLessThan(4);
+  expect(savedOrders(shop)).toHaveLength(1);
   await page.reload();
   await expect.poll(() => namesOf(page)).toEqual(after);
 });

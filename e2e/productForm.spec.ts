@@ -144,8 +144,12 @@ test('nobody leaves unsaved work by accident', async ({ page, shop }) => {
   await expect(nameField(page)).toHaveValue('Barra');
 
   await page.getByRole('link', { name: 'Clientes' }).click();
-  await question.getByRole('button', { name: 'Continuar editando' }).click();
-  await expect(page).toHaveURL(/aba=cadastro$|\/produtos\/[\w-]+$/);
+  await question.getByRole('button', { name: 'Sair sem salvar' }).click();
+  await expect(page).toHaveURL(/\/clientes$/);
+  expect(products.get(shop.api.db, id)?.name).toBe(bar);
+
+  await page.goBack();
+  await nameField(page).fill('Barra');
   await page.goBack();
   await question.getByRole('button', { name: 'Sair sem salvar' }).click();
   await expect(page).toHaveURL(/\/produtos\?q=barra/);
