@@ -24,8 +24,9 @@ export default defineConfig({
     outDir: here('dist'),
     emptyOutDir: true,
     modulePreload: { polyfill: false },
-    // What starts the app comes in one file, and the frame of the signed-in app in another. By itself
-    // that falls into ever more pieces with each screen, and every file costs an old phone time.
+    // What starts the app comes in one file, the frame of the signed-in app in another, then what most
+    // screens share and what those of the counter do. By itself that falls into ever more pieces with
+    // each screen, and every file costs an old phone time.
     rolldownOptions: {
       output: {
         codeSplitting: {

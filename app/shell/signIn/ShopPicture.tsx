@@ -4,6 +4,7 @@ import Hoodie from '~icons/ph/hoodie-fill';
 import Sneaker from '~icons/ph/sneaker-fill';
 import './shopPicture.css';
 
+// Icons of their own: one that the menu has too would bring the whole signed-in frame along.
 const products = [
   { icon: <Hoodie />, color: 'bg-[#c9beff]' },
   { icon: <Sneaker />, color: 'bg-[#ffd27a]' },
