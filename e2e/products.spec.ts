@@ -169,6 +169,16 @@ test('a row is starred, copied and deleted on the spot', async ({ page, shop }) 
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true });
 
+  test('the categories begin in line with the list', async ({ page, shop }) => {
+    await shop.signIn();
+    await shop.open('/produtos');
+    const all = page.getByRole('tab', { name: 'Todos' });
+    const search = page.getByRole('searchbox');
+    await expect(all).toBeVisible();
+    const left = async (element: typeof all) => (await element.boundingBox())?.x;
+    expect(await left(all)).toBe(await left(search.locator('..')));
+  });
+
   test('in a list of hundreds, the way back leads to the product one came from', async ({
     page,
     shop,

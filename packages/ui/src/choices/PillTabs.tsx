@@ -87,7 +87,8 @@ export function PillTabs<Value extends string>({
             tabIndex={item.value === reachable ? 0 : -1}
             onClick={() => onChange(item.value)}
             className={cx(
-              'touch-area h-9 shrink-0 snap-start rounded-full px-3.5 text-label whitespace-nowrap transition-colors duration-fast',
+              // The first one snaps to the start of the row, whatever padding there is before it.
+              'touch-area h-9 shrink-0 snap-start first:scroll-ml-12 rounded-full px-3.5 text-label whitespace-nowrap transition-colors duration-fast',
               isChosen ? `chosen-text ${look.chosen}` : `font-medium ${look.pill}`,
             )}
           >
