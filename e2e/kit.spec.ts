@@ -88,11 +88,14 @@ test('with the keyboard alone, each Escape closes what lies on top', async ({ pa
   await page.keyboard.type('Legging preta');
 
   await goTo('Mais ações');
-  await expect(page.getByRole('menuitem').first()).toBeFocused();
+  const entry = page.getByRole('menuitem').first();
+  await expect(entry).toBeFocused();
   await page.keyboard.type('Dup');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog', { name: 'Duplicar' })).toBeVisible();
+  await expect(sheet.getByRole('button', { name: 'Mais ações' })).toBeFocused();
   await page.keyboard.press('Enter');
+  await expect(entry).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('menu')).toHaveCount(0);
 

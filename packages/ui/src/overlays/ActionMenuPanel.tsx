@@ -1,4 +1,5 @@
 import { Menu } from '@base-ui/react/menu';
+import { useRef } from 'react';
 import Check from '~icons/ph/check-bold';
 import { cx } from '../lib/cx.ts';
 import type { ActionMenuEntry, ActionMenuProps } from './ActionMenu.tsx';
@@ -16,8 +17,16 @@ export function ActionMenuPanel({
   defaultOpen,
 }: ActionMenuPanelProps) {
   const shown = items.filter((item) => item === 'separator' || !item.hidden);
+  // A slow device still shows the menu for a moment after the choice: a second press must not repeat it.
+  const isOpen = useRef(defaultOpen);
   return (
-    <Menu.Root modal={false} defaultOpen={defaultOpen}>
+    <Menu.Root
+      modal={false}
+      defaultOpen={defaultOpen}
+      onOpenChange={(next) => {
+        isOpen.current = next;
+      }}
+    >
       <Menu.Trigger render={trigger} aria-label={label} />
       <Menu.Portal>
         <Menu.Positioner align={align} sideOffset={6} collisionPadding={8} className="z-menu">
@@ -27,8 +36,12 @@ export function ActionMenuPanel({
                 // biome-ignore lint/suspicious/noArrayIndexKey: separators have nothing but their place
                 <Menu.Separator key={position} className="my-1.25 h-px bg-line" />
               ) : (
-                // biome-ignore lint/suspicious/noArrayIndexKey: the entries of a menu do not move
-                <MenuEntry key={position} {...item} />
+                <MenuEntry
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the entries of a menu do not move
+                  key={position}
+                  {...item}
+                  onSelect={() => isOpen.current && item.onSelect()}
+                />
               ),
             )}
           </Menu.Popup>
