@@ -17,7 +17,7 @@ export function scrollToPlace(place: number): () => void {
     if (scrollY >= place - 1) ends.abort();
   });
   growing.observe(document.body);
-  const patience = setTimeout(stopLast, 3000);
+  const patience = setTimeout(stopLast, 10_000);
   signal.addEventListener('abort', () => {
     growing.disconnect();
     clearTimeout(patience);
