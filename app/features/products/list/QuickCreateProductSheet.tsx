@@ -80,7 +80,8 @@ export function QuickCreateProductSheet({ open, onOpenChange }: QuickCreateProdu
               onKeyDown={(event) => {
                 if (event.key !== 'Enter') return;
                 event.preventDefault();
-                priceField.current?.focus();
+                // Whoever pressed Enter once too often after the last one goes on with the next name.
+                if (product.name) priceField.current?.focus();
               }}
             />
           )}
