@@ -5,6 +5,9 @@ export default defineConfig({
   testDir: 'e2e',
   // Each test has a shop of its own, so they all run side by side.
   fullyParallel: true,
+  // A slow machine takes its time; how long things take is measured by `npm run bench`.
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   forbidOnly: process.env['CI'] !== undefined,
   reporter: [['list']],
   use: {

@@ -17,6 +17,12 @@ function orderOnServer({ api: { db } }: Shop) {
   return categoriesInOrder(db, companyId).map(({ name }) => name);
 }
 
+/** Holds every wait of the page until the test resumes its clock. */
+async function stopClock(page: Page) {
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1_000);
+}
+
 async function middleOf(element: Locator) {
   const box = await element.boundingBox();
   if (!box) throw new Error('Not on screen');
@@ -39,8 +45,7 @@ test('a new order by mouse, buttons and keys is saved in one request and stays',
   const from = await middleOf(handleOf(page, `${first}`));
   const to = await middleOf(handleOf(page, `${third}`));
   // However slow the machine is, the moves follow each other at once.
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1_000);
+  await stopClock(page);
   await page.mouse.move(from.x, from.y);
   await page.mouse.down();
   await page.mouse.move(to.x, to.y + 5, { steps: 4 });
@@ -58,17 +63,24 @@ test('a new order by mouse, buttons and keys is saved in one request and stays',
   await expect.poll(() => namesOf(page)).toEqual(after);
 });
 
-test('a move made right before leaving is saved', async ({ page, shop }) => {
+test('a move made right before leaving is saved without waiting for more', async ({
+  page,
+  shop,
+}) => {
+  await stopClock(page);
   await handleOf(page, 'Leggings').press('ArrowDown');
+  expect(savedOrders(shop)).toHaveLength(0);
   await page.getByRole('link', { name: 'Início' }).click();
-  await expect.poll(() => savedOrders(shop).length, { timeout: 400 }).toBe(1);
+  await expect.poll(() => savedOrders(shop).length).toBe(1);
 });
 
 test('an order that the server refuses is taken back', async ({ page, shop }) => {
   const before = await namesOf(page);
   shop.api.control.play({ on: 'PUT /categories/reorder', kind: 'refuse', status: 500 });
+  await stopClock(page);
   await handleOf(page, 'Leggings').press('ArrowDown');
   expect(await namesOf(page)).not.toEqual(before);
+  await page.clock.resume();
   await expect.poll(() => namesOf(page)).toEqual(before);
 });
 

@@ -99,10 +99,11 @@ test('two people change one product, and both changes stay', async ({ page, shop
   expect(answer.status()).toBe(200);
 
   // What is typed while the form is on its way could not be saved any more.
-  shop.api.control.play({ on: `PATCH /products/${id}`, delayMs: 600, times: 1 });
+  const goOn = shop.api.control.hold({ on: `PATCH /products/${id}`, times: 1 });
   await saveButton(page).click();
   await nameField(page).focus();
   await page.keyboard.type('!');
+  goOn();
   await expect(page.getByText('Alterações salvas')).toBeVisible();
   await expect(nameField(page)).toHaveValue('Legging preta');
 

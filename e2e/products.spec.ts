@@ -96,14 +96,15 @@ test('products are added one after another, each once', async ({ page, shop }) =
   const sheet = page.getByRole('dialog', { name: 'Cadastro rápido' });
   const name = sheet.getByLabel('Nome do produto');
 
-  shop.api.control.play({ on: 'POST /products', delayMs: 300 });
   for (const product of ['Meia rosa', 'Meia lilás', 'Meia verde', 'Meia azul']) {
+    const goOn = shop.api.control.hold({ on: 'POST /products', times: 1 });
     await expect(name).toBeFocused();
     await page.keyboard.type(product);
     await page.keyboard.press('Enter');
     await page.keyboard.type('1990');
     await page.keyboard.press('Enter');
     await page.keyboard.press('Enter');
+    goOn();
     await expect(sheet.getByText(`${product} adicionado`)).toBeVisible();
     await expect(name).toHaveValue('');
   }
@@ -141,22 +142,23 @@ test('a row is starred, copied and deleted on the spot', async ({ page, shop }) 
   await shop.open('/produtos?q=bermuda');
   const star = page.getByRole('button', { name: 'Destacar Bermuda ciclista' });
   const unstar = page.getByRole('button', { name: 'Remover Bermuda ciclista dos destaques' });
-  shop.api.control.play({
+  const refuse = shop.api.control.hold({
     on: `POST /products/${id}/favorite`,
     kind: 'refuse',
-    delayMs: 300,
     times: 1,
   });
   await star.click();
   await expect(unstar).toBeVisible();
+  refuse();
   await expect(star).toBeVisible();
   await star.click();
   await expect(unstar).toBeVisible();
   await expect.poll(() => productNamed(shop, 'Bermuda ciclista').isFeatured).toBe(true);
 
-  shop.api.control.play({ on: `POST /products/${id}/duplicate`, delayMs: 300 });
+  const copy = shop.api.control.hold({ on: `POST /products/${id}/duplicate` });
   await page.getByRole('row', { name: 'Bermuda ciclista' }).hover();
   await page.getByRole('button', { name: 'Duplicar Bermuda ciclista' }).dblclick();
+  copy();
   await expect(page.getByText('Cópia de "Bermuda ciclista" criada')).toBeVisible();
   await expect(names(page)).toHaveCount(2);
 

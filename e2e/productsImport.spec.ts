@@ -23,10 +23,11 @@ test('two thousand products come in, and every row left out is named', async ({ 
   await choose(page, 'Produto;Valor;Código;Estoque', ...rows);
   await expect(page.getByText('1 com erro')).toBeVisible();
 
-  shop.api.control.play({ on: 'POST /products/import', delayMs: 400 });
+  const goOn = shop.api.control.hold({ on: 'POST /products/import' });
   await page.getByRole('button', { name: 'Importar 1.999 produtos' }).click();
   await expect(page.getByRole('progressbar', { name: 'Importando...' })).toBeVisible();
   await page.keyboard.press('Escape');
+  goOn();
   await expect(page.getByRole('heading', { name: '1.998 produtos importados!' })).toBeVisible();
   await expect(page.getByRole('listitem').filter({ hasText: 'Linha 1501' })).toContainText(
     'preço inválido',

@@ -82,7 +82,7 @@ for (const { what, kind } of [
 
 test('a reload while a sale is on its way does not sell it twice', async ({ page, shop }) => {
   const stock = await startSale(page, shop);
-  shop.api.control.play({ on: 'POST /orders', delayMs: 500, times: 1 });
+  const goOn = shop.api.control.hold({ on: 'POST /orders', times: 1 });
   const isSent = page.waitForRequest(isOrder);
   await conclude(page).click();
   await isSent;
@@ -91,7 +91,8 @@ test('a reload while a sale is on its way does not sell it twice', async ({ page
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await conclude(page).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  await page.waitForTimeout(600);
+  goOn();
+  await expect.poll(() => shop.api.control.receivedBy('POST /orders')).toHaveLength(2);
   expect(bagsSold(shop, stock)).toEqual(once);
 });
 

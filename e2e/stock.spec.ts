@@ -74,12 +74,13 @@ test('a slow answer does not close what was opened after it', async ({ page, sho
   const { id } = productNamed(shop, bar);
   await shop.signIn();
   await shop.open('/produtos?aba=estoque&q=barra');
-  shop.api.control.play({ on: `POST /products/${id}/stock-movements`, delayMs: 1_500 });
+  const goOn = shop.api.control.hold({ on: `POST /products/${id}/stock-movements` });
   await startEntry(page, bar);
   await sheet(page).getByRole('button', { name: 'Registrar entrada' }).click();
   await page.keyboard.press('Escape');
   await expect(sheet(page)).toHaveCount(0);
   await startEntry(page, bar);
+  goOn();
   await expect(page.getByText('Entrada registrada · saldo atual 49 un')).toBeVisible();
   await expect(sheet(page).getByText('49 un → 50 un')).toBeVisible();
 });

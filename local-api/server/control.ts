@@ -9,6 +9,8 @@ export interface Fault {
   /** How many of them; all when absent. */
   times?: number;
   delayMs?: number;
+  /** The calls wait for this. */
+  until?: Promise<void>;
   /**
    * `refuse` answers with `status` before anything is booked, `lose` books and then answers with it;
    * `disconnect` breaks the connection before booking, `disconnect-after` behind it.
@@ -55,6 +57,16 @@ export class Control {
 
   play(...faults: Fault[]) {
     this.#faults.push(...faults);
+  }
+
+  /** Keeps calls waiting until the returned function is called. */
+  hold(fault: Fault): () => void {
+    let letGo = () => {};
+    const until = new Promise<void>((resolve) => {
+      letGo = resolve;
+    });
+    this.play({ ...fault, until });
+    return letGo;
   }
 
   stopFaults() {

@@ -36,6 +36,7 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   const path = c.req.path.replace(/^\/api/, '');
   const fault = house.control.faultFor(endpoint.method, path);
   if (fault?.delayMs) await sleep(fault.delayMs);
+  await fault?.until;
   if (fault?.kind === 'disconnect') return disconnect(c);
   if (fault?.kind === 'refuse') return playedFailure(fault);
 
