@@ -4,12 +4,9 @@ import { del, get, set } from 'idb-keyval';
 
 const hour = 60 * 60 * 1000;
 
-/** The text of each record that was saved or restored, for as long as the record is in use. */
-const texts = new WeakMap<object, string>();
-
 const key = 'tv.cache';
 
-/** Reading thousands of products takes a while, so it begins before anything is drawn. */
+/** Nothing is drawn before the session is known, so reading begins first of all. */
 let firstRead: Promise<string | undefined> | undefined;
 
 export function startReadingSavedCache() {
@@ -28,15 +25,14 @@ const storage = createAsyncStoragePersister({
   key,
   storage: { getItem: read, setItem: set, removeItem: del },
   serialize,
-  deserialize,
 });
 
 /** What the device has, or is about to have. */
 let last: PersistedClient | undefined;
 
 /**
- * The records kept on this device. A shop has thousands of products, and the cache reports changes many
- * times a minute: only what has really changed is written out again, and nothing is saved for the rest.
+ * The records kept on this device. The cache reports changes many times a minute: only what has really
+ * changed is written out again.
  */
 export const savedCache: Persister = {
   persistClient(client) {
@@ -68,41 +64,14 @@ function holdsTheSame(saved: PersistedClient, client: PersistedClient): boolean 
   );
 }
 
-/** One line for the cache without its records, then one for each of them. */
+/**
+ * Every record was read well once, whatever became of later attempts. After a restart each is read again
+ * at its first use: what changed last may not have been saved any more.
+ */
 function serialize(client: PersistedClient): string {
-  const { queries } = client.clientState;
-  const withoutRecords = queries.map((query) => ({
+  const queries = client.clientState.queries.map((query) => ({
     ...query,
-    // Every record was read well once, whatever became of later attempts. After a restart each is read
-    // again at its first use: what changed last may not have been saved any more.
-    state: { ...query.state, data: undefined, status: 'success', error: null, isInvalidated: true },
+    state: { ...query.state, status: 'success', error: null, isInvalidated: true },
   }));
-  const cache = { ...client, clientState: { ...client.clientState, queries: withoutRecords } };
-  return [JSON.stringify(cache), ...queries.map(({ state }) => textOf(state.data))].join('\n');
+  return JSON.stringify({ ...client, clientState: { ...client.clientState, queries } });
 }
-
-function deserialize(saved: string): PersistedClient {
-  const [cache = '', ...records] = saved.split('\n');
-  const client: PersistedClient = JSON.parse(cache);
-  for (const [index, query] of client.clientState.queries.entries()) {
-    const text = records[index] ?? '';
-    query.state.data = JSON.parse(text);
-    remember(query.state.data, text);
-  }
-  return client;
-}
-
-function textOf(record: unknown): string {
-  const known = isObject(record) ? texts.get(record) : undefined;
-  if (known !== undefined) return known;
-  // Of a long list, a refresh mostly changes a few records.
-  const text = Array.isArray(record) ? `[${record.map(textOf)}]` : JSON.stringify(record);
-  remember(record, text);
-  return text;
-}
-
-function remember(record: unknown, text: string) {
-  if (isObject(record)) texts.set(record, text);
-}
-
-const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;

@@ -3,6 +3,7 @@ import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
 import { forgetSavedCache } from '../query/queryClient.ts';
+import { forgetKeptLists } from './keptList.ts';
 import { listenToOtherTabs, tellOtherTabs } from './otherTabs.ts';
 import {
   closeSession,
@@ -112,7 +113,7 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
       await signOutOnServer();
       dropAllButMe(client);
       await closeSession(client);
-      await forgetSavedCache().catch(() => {});
+      await Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
       tellOtherTabs();
     },
 

@@ -1,22 +1,33 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { CodeMatch, PosProduct, ProductCategory } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
+import { keptApart } from '#core/session/keptList.ts';
 import { productKeys } from '#features/products/api/keys.ts';
 import { keepUnchanged } from '../catalog/keepUnchanged.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
 
+/** Those that fill a screen. They are kept with the small records, so that the counter opens with them. */
+const firstProductsKey = [...posProductsKey, 'first'];
+const firstCount = 60;
+
 /** Everything the shop sells, whole: searched on the device, also without a connection. */
 export const posProductsQuery = queryOptions({
   queryKey: posProductsKey,
-  async queryFn({ client }) {
+  queryFn: keptApart(async ({ client }) => {
     const products = await api.get<PosProduct[]>('/products/pos');
-    return keepUnchanged(client.getQueryData(posProductsKey) ?? [], products);
-  },
+    const fresh = keepUnchanged(client.getQueryData(posProductsKey) ?? [], products);
+    void client.prefetchQuery({
+      queryKey: firstProductsKey,
+      queryFn: () => fresh.slice(0, firstCount),
+      ...keptOnDevice,
+    });
+    return fresh;
+  }),
   structuralSharing: false,
   staleTime: 60_000,
-  ...keptOnDevice,
+  gcTime: keptOnDevice.gcTime,
 });
 
 /** The entry of the products area, which is asked for less often at the counter. */
@@ -27,7 +38,20 @@ export const posCategoriesQuery = queryOptions({
   ...keptOnDevice,
 });
 
-export const usePosProducts = () => useQuery(posProductsQuery);
+/** Right after a start, only the first ones for a moment: a placeholder of the list. */
+export function usePosProducts() {
+  const client = useQueryClient();
+  return useQuery({ ...posProductsQuery, placeholderData: () => firstProducts(client) });
+}
+
+/** Waits for the whole list where only its first products are there yet. */
+export async function allPosProducts(client: QueryClient): Promise<readonly PosProduct[]> {
+  const isOnDevice = firstProducts(client) !== undefined;
+  return isOnDevice ? client.ensureQueryData(posProductsQuery).catch(() => []) : [];
+}
+
+const firstProducts = (client: QueryClient) => client.getQueryData<PosProduct[]>(firstProductsKey);
+
 export const usePosCategories = () => useQuery(posCategoriesQuery);
 
 /** Asks the server for a code that the device does not know. Rejects when it does not either. */

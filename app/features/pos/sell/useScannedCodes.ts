@@ -1,19 +1,23 @@
-import type { PosProduct } from '@torvi/contracts';
+import { useQueryClient } from '@tanstack/react-query';
+import type { CodeMatch, PosProduct } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useRef } from 'react';
-import { lookupProductByCode } from '../api/catalog.ts';
+import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
 
 /** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
 export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
   'use memo';
+  const client = useQueryClient();
   const lookups = useRef(new Set<Promise<boolean>>());
 
-  async function addFromServer(code: string) {
+  const add = ({ product, variantId }: CodeMatch) => addProductToSale(product, { variantId });
+
+  async function lookUp(code: string) {
     try {
-      const { product, variantId } = await lookupProductByCode(code);
-      return addProductToSale(product, { variantId });
+      const match = findProductByCode(await allPosProducts(client), code);
+      return add(match ?? (await lookupProductByCode(code)));
     } catch {
       toast.error(`Nenhum produto com o código ${code}.`);
       return false;
@@ -24,9 +28,9 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
     handleScannedCode(code: string) {
       const match = findProductByCode(products, code);
       if (match) {
-        addProductToSale(match.product, { variantId: match.variantId });
+        add(match);
       } else {
-        const lookup = addFromServer(code);
+        const lookup = lookUp(code);
         lookups.current.add(lookup);
         void lookup.then(() => lookups.current.delete(lookup));
       }

@@ -37,7 +37,7 @@ export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAr
         />
       )}
       <ResultsStart filter={search.resultsFilter} />
-      {products.isLoading ? (
+      {products.isLoading || (products.isPlaceholderData && search.results.length === 0) ? (
         <ProductsLoading />
       ) : search.results.length === 0 ? (
         <NoProducts
