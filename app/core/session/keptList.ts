@@ -1,6 +1,7 @@
 import type { QueryClient, QueryFunctionContext } from '@tanstack/react-query';
 import type { SessionRecord } from '@torvi/contracts';
 import { del, get, keys, set } from 'idb-keyval';
+import { painted } from '../browser/painted.ts';
 import { whenIdle } from '../browser/whenIdle.ts';
 import { meKey } from './sessionCache.ts';
 
@@ -24,7 +25,8 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     const key = prefix + queryKey.join('.');
     const known = client.getQueryData(queryKey);
     if (!known) {
-      await nextFrame();
+      // What can be shown already comes first.
+      await painted();
       const saved = await get<SavedList>(key).catch(() => undefined);
       if (saved && saved.owner === ownerOf(client)) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
@@ -60,10 +62,3 @@ function textOf(row: object): string {
   texts.set(row, text);
   return text;
 }
-
-/** What can be shown already comes first. A page out of sight has no frames. */
-const nextFrame = () =>
-  new Promise((resolve) => {
-    requestAnimationFrame(() => setTimeout(resolve));
-    setTimeout(resolve, 200);
-  });

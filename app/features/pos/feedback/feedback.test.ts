@@ -70,7 +70,7 @@ test.each([
   );
 });
 
-test('the cart bumps at every product, and four pictures at most are in the air', () => {
+test('the cart bumps at every product, and four pictures at most are in the air', async () => {
   const tile = document.body.appendChild(document.createElement('button'));
   const picture = tile.appendChild(document.createElement('img'));
   picture.getBoundingClientRect = () => new DOMRect(100, 200, 60, 60);
@@ -78,18 +78,17 @@ test('the cart bumps at every product, and four pictures at most are in the air'
   const flights = () => useFlightStore.getState().flights;
   const add = () => launchFlight(tile, null, 'Legging');
 
-  add();
+  await add();
   expect(flights()).toEqual([]);
 
   setTarget(document.body);
-  launchFlight(null, null, 'Bipada');
-  for (let count = 0; count < 5; count++) add();
+  await Promise.all([launchFlight(null, null, 'Bipada'), add(), add(), add(), add(), add()]);
   expect(flights()).toHaveLength(4);
   expect(flights()[0]).toMatchObject({ from: { x: 130, y: 230 } });
   expect(useFlightStore.getState().pulse).toBe(7);
 
   done(flights()[0]?.id ?? 0);
-  add();
+  await add();
   expect(new Set(flights().map(({ id }) => id)).size).toBe(4);
 });
 

@@ -1,3 +1,4 @@
+import { painted } from '#core/browser/painted.ts';
 import { type Flight, useFlightStore } from './useFlightStore.ts';
 
 /** More at once would hide the shelf from who adds quickly. */
@@ -7,15 +8,19 @@ let launched = 0;
 
 /**
  * Answers every product that was added: the cart bumps and, when there is a place to start from, the
- * picture flies there. Within `source` it starts from the first image or `data-flight-source`.
+ * picture flies there. Within `source` it starts from the first image or `data-flight-source`. The new
+ * line in the cart is not kept waiting for that.
  */
-export function launchFlight(source: Element | null, src: string | null, name: string) {
-  const { target, flights, pulse } = useFlightStore.getState();
-  const from = target && flights.length < mostInTheAir && startIn(source);
-  useFlightStore.setState({
+export async function launchFlight(source: Element | null, src: string | null, name: string) {
+  const from = startIn(source);
+  await painted();
+  useFlightStore.setState(({ target, flights, pulse }) => ({
     pulse: pulse + 1,
-    flights: from ? [...flights, { id: ++launched, src, name, from }] : flights,
-  });
+    flights:
+      target && from && flights.length < mostInTheAir
+        ? [...flights, { id: ++launched, src, name, from }]
+        : flights,
+  }));
 }
 
 function startIn(source: Element | null): Flight['from'] | undefined {

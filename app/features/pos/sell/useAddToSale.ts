@@ -28,7 +28,7 @@ export function useAddToSale(askForVariant: (product: PosProduct) => void): AddT
     }
     const line = useCartStore.getState().addProduct(product, variantId, qty);
     vibrate(10);
-    launchFlight(source, product.thumbUrl, product.name);
+    void launchFlight(source, product.thumbUrl, product.name);
     warnStockShortfall(line, allowNegativeStock);
     return true;
   };

@@ -87,7 +87,8 @@ function measure(grid: HTMLElement, before: Layout | undefined): Layout | undefi
 
   const { top } = grid.getBoundingClientRect();
   const firstRow = Math.max(0, Math.floor((-top - reach) / rowHeight));
-  const lastRow = Math.ceil((innerHeight - top + reach) / rowHeight);
+  // Less will do until somebody scrolls: most look at the first results only.
+  const lastRow = Math.ceil((innerHeight - top + (top > 0 ? reach / 2 : reach)) / rowHeight);
   const rowCount = Math.max(lastRow - firstRow, 1);
   const isSame =
     before?.columns === columns &&
