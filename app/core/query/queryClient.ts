@@ -25,7 +25,8 @@ const defaultOptions: DefaultOptions = {
     refetchOnReconnect: true,
     retry: (failures, error) => failures < 1 && mayPassByItself(error),
   },
-  mutations: { networkMode: 'always', retry: false },
+  // Nobody reads a finished one again, and a day at the counter has hundreds.
+  mutations: { networkMode: 'always', retry: false, gcTime: 1_000 },
 };
 
 export function createQueryClient(): QueryClient {

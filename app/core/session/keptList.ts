@@ -1,4 +1,4 @@
-import type { QueryClient, QueryFunctionContext } from '@tanstack/react-query';
+import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/react-query';
 import type { SessionRecord } from '@torvi/contracts';
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
@@ -15,26 +15,42 @@ type FetchList<Row> = (context: QueryFunctionContext) => Promise<Row[]>;
 
 const prefix = 'tv.list.';
 
+/** Every sale changes a few rows: to write out all of them each time would wear on a phone. */
+const savePauseMs = 60_000;
+
 /**
  * Keeps a list of thousands of rows on the device. The other records are restored before anything is
  * drawn, which such a list would hold up: it is read when a screen asks for it, and refreshed right after.
  */
 export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<Row> {
+  let lastSaveAt = 0;
+  let isSaving = false;
+
+  function saveSoon(client: QueryClient, queryKey: QueryKey) {
+    if (isSaving) return;
+    isSaving = true;
+    const save = () => {
+      isSaving = false;
+      lastSaveAt = Date.now();
+      void saveList(client, queryKey).catch(() => {});
+    };
+    setTimeout(() => whenIdle(save), lastSaveAt + savePauseMs - Date.now());
+  }
+
   return async (context) => {
     const { client, queryKey } = context;
-    const key = prefix + queryKey.join('.');
     const known = client.getQueryData(queryKey);
     if (!known) {
       // What can be shown already comes first.
       await painted();
-      const saved = await get<SavedList>(key).catch(() => undefined);
+      const saved = await get<SavedList>(keyOf(queryKey)).catch(() => undefined);
       if (saved && saved.owner === ownerOf(client)) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
         return JSON.parse(saved.rows);
       }
     }
     const rows = await fetch(context);
-    if (rows !== known) whenIdle(() => void save(client, key, rows).catch(() => {}));
+    if (rows !== known) saveSoon(client, queryKey);
     return rows;
   };
 }
@@ -44,21 +60,17 @@ export async function forgetKeptLists(): Promise<void> {
   await Promise.all(saved.filter((key) => key.startsWith(prefix)).map((key) => del(key)));
 }
 
-async function save(client: QueryClient, key: string, rows: readonly object[]) {
+/** What the cache holds by now belongs to whoever is signed in by now. */
+async function saveList(client: QueryClient, queryKey: QueryKey) {
   const owner = ownerOf(client);
-  if (owner) await set(key, { owner, rows: `[${rows.map(textOf)}]` } satisfies SavedList);
+  const rows = client.getQueryData(queryKey);
+  if (!owner || !rows) return;
+  await set(keyOf(queryKey), { owner, rows: JSON.stringify(rows) } satisfies SavedList);
 }
+
+const keyOf = (queryKey: QueryKey) => prefix + queryKey.join('.');
 
 function ownerOf(client: QueryClient): string | undefined {
   const me = client.getQueryData<SessionRecord | null>(meKey);
   return me?.company ? `${me.user.id} ${me.company.id}` : undefined;
-}
-
-/** Of a long list, a refresh mostly changes a few rows. */
-const texts = new WeakMap<object, string>();
-
-function textOf(row: object): string {
-  const text = texts.get(row) ?? JSON.stringify(row);
-  texts.set(row, text);
-  return text;
 }

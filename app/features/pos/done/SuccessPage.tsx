@@ -68,6 +68,8 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     queryKey: [...orderKeys.orders, id],
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
     initialData: known,
+    // Whoever comes back to the address finds the sale in it.
+    gcTime: 0,
   });
   useHandOnToPrinter(order);
 
