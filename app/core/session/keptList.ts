@@ -17,6 +17,8 @@ const prefix = 'tv.list.';
 
 /** Every sale changes a few rows: to write out all of them each time would wear on a phone. */
 const savePauseMs = 60_000;
+/** Few enough to write down between two keys. */
+const portion = 250;
 
 /**
  * Keeps a list of thousands of rows on the device. The other records are restored before anything is
@@ -63,9 +65,15 @@ export async function forgetKeptLists(): Promise<void> {
 /** What the cache holds by now belongs to whoever is signed in by now. */
 async function saveList(client: QueryClient, queryKey: QueryKey) {
   const owner = ownerOf(client);
-  const rows = client.getQueryData(queryKey);
+  const rows = client.getQueryData<object[]>(queryKey);
   if (!owner || !rows) return;
-  await set(keyOf(queryKey), { owner, rows: JSON.stringify(rows) } satisfies SavedList);
+  const texts: string[] = [];
+  for (let start = 0; start < rows.length; start += portion) {
+    texts.push(...rows.slice(start, start + portion).map((row) => JSON.stringify(row)));
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  if (owner !== ownerOf(client)) return;
+  await set(keyOf(queryKey), { owner, rows: `[${texts}]` } satisfies SavedList);
 }
 
 const keyOf = (queryKey: QueryKey) => prefix + queryKey.join('.');
