@@ -38,9 +38,12 @@ export function createQueryClient(): QueryClient {
   return new QueryClient({ defaultOptions, mutationCache });
 }
 
+/** Changes with the form of what the device keeps: older records are of no use then. */
+export const cacheVersion = 'v1';
+
 export const persistOptions: Omit<PersistQueryClientOptions, 'queryClient'> = {
   persister: savedCache,
-  buster: 'v1',
+  buster: cacheVersion,
   maxAge: week,
   dehydrateOptions: {
     shouldDehydrateMutation: () => false,

@@ -2,8 +2,8 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
-import { forgetKeptLists, keptApart } from './keptList.ts';
-import { meKey } from './sessionCache.ts';
+import { firstRowsOf, forgetKeptLists, keptApart } from './keptList.ts';
+import { meKey, openSession } from './sessionCache.ts';
 
 vi.stubGlobal('requestIdleCallback', (task: () => void) => setTimeout(task));
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
@@ -25,8 +25,10 @@ function start(user: string, store: string) {
 }
 
 test('a long list outlasts a restart for who was signed in, and is refreshed at once', async () => {
-  await start('ana', 'azul').fetchQuery(list);
+  const online = start('ana', 'azul');
+  await online.fetchQuery(list);
   await vi.waitFor(() => expect(device.size).toBe(2));
+  expect(firstRowsOf(online, list.queryKey)).toHaveLength(1);
 
   const offline = start('ana', 'azul');
   ofServer.mockRejectedValue(new Error('Sem conexão'));
@@ -37,6 +39,28 @@ test('a long list outlasts a restart for who was signed in, and is refreshed at 
   for (const other of [start('bia', 'azul'), start('ana', 'verde')]) {
     await expect(other.fetchQuery({ ...list, retry: false })).rejects.toThrow('Sem conexão');
   }
+
+  const older = { ...(device.get('tv.list.products.pos') as object), version: 'v0' };
+  device.set('tv.list.products.pos', older);
+  await expect(start('ana', 'azul').fetchQuery({ ...list, retry: false })).rejects.toThrow();
+
   await forgetKeptLists();
   expect([...device.keys()]).toEqual(['tv.outbox']);
+});
+
+test('rows that come after a switch of stores are not kept for the next one', async () => {
+  device.clear();
+  const client = start('ana', 'azul');
+  let answer = (_: { id: string; name: string }[]) => {};
+  ofServer.mockReset().mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const late = client.fetchQuery(list).catch(() => {});
+  await vi.waitFor(() => expect(ofServer).toHaveBeenCalled());
+  await openSession(client, {
+    me: { user: { id: 'ana' }, company: { id: 'verde' } } as SessionRecord,
+  });
+  answer([{ id: 'a', name: 'Da loja azul' }]);
+  await late;
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(firstRowsOf(client, list.queryKey)).toBeUndefined();
+  expect(device.size).toBe(0);
 });

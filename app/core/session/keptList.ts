@@ -3,11 +3,13 @@ import type { SessionRecord } from '@torvi/contracts';
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
 import { whenIdle } from '../browser/whenIdle.ts';
+import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
 import { meKey } from './sessionCache.ts';
 
 interface SavedList {
   /** Whose list it is: another tab may have signed in somewhere else meanwhile. */
   owner: string;
+  version: string;
   rows: string;
 }
 
@@ -19,10 +21,13 @@ const prefix = 'tv.list.';
 const savePauseMs = 60_000;
 /** Few enough to write down between two keys. */
 const portion = 250;
+/** As many rows as fill a screen. */
+const firstCount = 60;
 
 /**
  * Keeps a list of thousands of rows on the device. The other records are restored before anything is
  * drawn, which such a list would hold up: it is read when a screen asks for it, and refreshed right after.
+ * Its first rows are kept with the others, for the screen to begin with.
  */
 export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<Row> {
   let lastSaveAt = 0;
@@ -46,7 +51,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
       // What can be shown already comes first.
       await painted();
       const saved = await get<SavedList>(keyOf(queryKey)).catch(() => undefined);
-      if (saved && saved.owner === ownerOf(client)) {
+      if (saved?.version === cacheVersion && saved.owner === ownerOf(client)) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
         return JSON.parse(saved.rows);
       }
@@ -55,6 +60,11 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     if (rows !== known) saveSoon(client, queryKey);
     return rows;
   };
+}
+
+/** What a list begins with, once it is kept on the device. */
+export function firstRowsOf<Row>(client: QueryClient, queryKey: QueryKey): Row[] | undefined {
+  return client.getQueryData<Row[]>(firstKeyOf(queryKey));
 }
 
 export async function forgetKeptLists(): Promise<void> {
@@ -73,10 +83,17 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
     await new Promise((resolve) => setTimeout(resolve));
   }
   if (owner !== ownerOf(client)) return;
-  await set(keyOf(queryKey), { owner, rows: `[${texts}]` } satisfies SavedList);
+  const saved: SavedList = { owner, version: cacheVersion, rows: `[${texts}]` };
+  void client.prefetchQuery({
+    queryKey: firstKeyOf(queryKey),
+    queryFn: () => rows.slice(0, firstCount),
+    ...keptOnDevice,
+  });
+  await set(keyOf(queryKey), saved);
 }
 
 const keyOf = (queryKey: QueryKey) => prefix + queryKey.join('.');
+const firstKeyOf = (queryKey: QueryKey) => [...queryKey, 'first'];
 
 function ownerOf(client: QueryClient): string | undefined {
   const me = client.getQueryData<SessionRecord | null>(meKey);

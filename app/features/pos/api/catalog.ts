@@ -2,28 +2,18 @@ import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanst
 import type { CodeMatch, PosProduct, ProductCategory } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
-import { keptApart } from '#core/session/keptList.ts';
+import { firstRowsOf, keptApart } from '#core/session/keptList.ts';
 import { productKeys } from '#features/products/api/keys.ts';
 import { keepUnchanged } from '../catalog/keepUnchanged.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
-
-/** Those that fill a screen. They are kept with the small records, so that the counter opens with them. */
-const firstProductsKey = [...posProductsKey, 'first'];
-const firstCount = 60;
 
 /** Everything the shop sells, whole: searched on the device, also without a connection. */
 export const posProductsQuery = queryOptions({
   queryKey: posProductsKey,
   queryFn: keptApart(async ({ client }) => {
     const products = await api.get<PosProduct[]>('/products/pos');
-    const fresh = keepUnchanged(client.getQueryData(posProductsKey) ?? [], products);
-    void client.prefetchQuery({
-      queryKey: firstProductsKey,
-      queryFn: () => fresh.slice(0, firstCount),
-      ...keptOnDevice,
-    });
-    return fresh;
+    return keepUnchanged(client.getQueryData(posProductsKey) ?? [], products);
   }),
   structuralSharing: false,
   staleTime: 60_000,
@@ -50,7 +40,7 @@ export async function allPosProducts(client: QueryClient): Promise<readonly PosP
   return isOnDevice ? client.ensureQueryData(posProductsQuery).catch(() => []) : [];
 }
 
-const firstProducts = (client: QueryClient) => client.getQueryData<PosProduct[]>(firstProductsKey);
+const firstProducts = (client: QueryClient) => firstRowsOf<PosProduct>(client, posProductsKey);
 
 export const usePosCategories = () => useQuery(posCategoriesQuery);
 
