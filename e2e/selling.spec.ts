@@ -111,6 +111,20 @@ test('two tabs share one sale, which is charged in one of them', async ({
   expect(bagsSold(shop, stock)).toEqual(once);
 });
 
+function hasProductsOnDevice(): Promise<boolean> {
+  return new Promise((resolve) => {
+    const opening = indexedDB.open('keyval-store');
+    opening.onsuccess = () => {
+      const database = opening.result;
+      const keys = database.transaction('keyval').objectStore('keyval').getAllKeys();
+      keys.onsuccess = () => {
+        database.close();
+        resolve(keys.result.some((key) => String(key).startsWith('tv.list.')));
+      };
+    };
+  });
+}
+
 test('a device that lost its connection right after signing in sells, and tells the server later', async ({
   page,
   shop,
@@ -118,8 +132,8 @@ test('a device that lost its connection right after signing in sells, and tells 
   const { stock } = productNamed(shop, bag);
   await shop.signIn('vendas@loja.example');
   await shop.open('/inicio');
+  await expect.poll(() => page.evaluate(hasProductsOnDevice)).toBe(true);
   await shop.isKeptOnDevice();
-  await page.waitForTimeout(1_500);
   await shop.api.goAway();
 
   await ringUp(page, shop);

@@ -5,7 +5,6 @@ import { createQueryClient } from '../query/queryClient.ts';
 import { firstRowsOf, forgetKeptLists, keptApart } from './keptList.ts';
 import { meKey, openSession } from './sessionCache.ts';
 
-vi.stubGlobal('requestIdleCallback', (task: () => void) => setTimeout(task));
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
 vi.mock('idb-keyval', () => ({
   get: async (key: string) => device.get(key),

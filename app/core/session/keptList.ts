@@ -2,7 +2,6 @@ import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/reac
 import type { SessionRecord } from '@torvi/contracts';
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
-import { whenIdle } from '../browser/whenIdle.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
 import { meKey } from './sessionCache.ts';
 
@@ -41,7 +40,8 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
       lastSaveAt = Date.now();
       void saveList(client, queryKey).catch(() => {});
     };
-    setTimeout(() => whenIdle(save), lastSaveAt + savePauseMs - Date.now());
+    // Browsers read a time long past as one to come.
+    setTimeout(save, Math.max(0, lastSaveAt + savePauseMs - Date.now()));
   }
 
   return async (context) => {
