@@ -58,6 +58,8 @@ export * from './figures/ProgressBar.tsx';
 export * from './figures/ProgressRing.tsx';
 export * from './figures/Sparkline.tsx';
 export * from './figures/Stat.tsx';
+export * from './forms/Form.tsx';
+export * from './forms/FormSheet.tsx';
 export * from './identity/Avatar.tsx';
 export * from './identity/IconTile.tsx';
 export * from './identity/Thumbnail.tsx';

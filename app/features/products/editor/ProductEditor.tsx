@@ -3,6 +3,7 @@ import { Tabs, toast, useIsDesktop } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { fieldOf } from '#core/form/useForm.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -27,7 +28,7 @@ import { ProductMovementSheet } from './ProductMovementSheet.tsx';
 import { SaveBar } from './SaveBar.tsx';
 import { saveBarState } from './saveBarState.ts';
 import { changesIn } from './state/changesIn.ts';
-import { fieldOf } from './state/errorsToShow.ts';
+
 import { useProductForm } from './state/useProductForm.ts';
 import { useSaveProduct } from './state/useSaveProduct.ts';
 import { useShownFault } from './state/useShownFault.ts';

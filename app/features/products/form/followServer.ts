@@ -1,5 +1,6 @@
 import type { Product } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import { type FormDraft, withMine } from '#core/form/useForm.ts';
 import { variantsFingerprint } from './payloads.ts';
 import {
   type ProductFormImage,
@@ -11,13 +12,8 @@ import { variantsAfterChange } from './variantGrid.ts';
 
 type Grid = Pick<ProductFormValues, 'options' | 'variants'>;
 
-/** A form over a saved product. */
-export interface ProductDraft {
-  /** What the form shows. */
-  values: ProductFormValues;
-  /** What the server had when it was last read. Fields that differ were touched by the user. */
-  saved: ProductFormValues;
-}
+/** A form over a product. */
+export type ProductDraft = FormDraft<ProductFormValues>;
 
 /**
  * Brings in what others have changed meanwhile: a purchase that came in, a size that a colleague added.
@@ -29,20 +25,11 @@ export function followServer({ values, saved }: ProductDraft, product: Product):
   return {
     saved: fresh,
     values: {
-      ...merged(values, saved, fresh),
+      ...withMine(values, saved, fresh),
       ...mergedGrid(values, saved, fresh),
       images: mergedImages(values.images, saved.images, fresh.images),
     },
   };
-}
-
-/** Takes over every member that is as it was before. */
-function merged<Fields extends object>(mine: Fields, before: Fields, fresh: Fields): Fields {
-  const result = { ...fresh };
-  for (const name in mine) {
-    if (!deepEqual(mine[name], before[name])) result[name] = mine[name];
-  }
-  return result;
 }
 
 function mergedImages(
@@ -73,7 +60,7 @@ function mergedGrid(mine: Grid, before: ProductFormValues, fresh: ProductFormVal
     // Somebody took this combination away: saving puts it back as a new one.
     if (row.id && !freshRow) return { ...row, id: undefined, stock: 0 };
     if (!rowBefore || !freshRow) return row;
-    return { ...merged(row, rowBefore, freshRow), key: row.key, values: row.values };
+    return { ...withMine(row, rowBefore, freshRow), key: row.key, values: row.values };
   });
   const gained = fresh.variants.filter(({ id }) => !rowsBefore.has(id));
   const grid = { options: mine.options, variants };

@@ -20,6 +20,12 @@ export function check<S extends v.GenericSchema>(schema: S, input: unknown): Che
   return { ok: false, fields };
 }
 
+/** What stands in the way of sending something, by field path. Empty when it can be sent. */
+export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages {
+  const checked = check(schema, input);
+  return checked.ok ? {} : checked.fields;
+}
+
 /** The text of a refusal whose schema gives none. */
 function defaultMessage(issue: v.BaseIssue<unknown>): string {
   const limit = String(issue.expected ?? '').replace(/^[<>=]+/, '');

@@ -1,9 +1,9 @@
 import { IconButton, Input } from '@torvi/ui';
 import { useState } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
 import Barcode from '~icons/ph/barcode';
 import { ProductBarcodeScanner } from '../../scanner/ProductBarcodeScanner.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { FormField } from './FormField.tsx';
 
 export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly } = ctx;

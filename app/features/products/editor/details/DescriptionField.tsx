@@ -1,8 +1,8 @@
 import { Button, Textarea } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import Sparkle from '~icons/ph/sparkle-fill';
 import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { FormField } from './FormField.tsx';
 
 export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly, aiFields, describe } = ctx;

@@ -1,7 +1,7 @@
 import { Card, CardBody, Input, MoneyInput } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { FormField } from './FormField.tsx';
 
 /** All that a product needs. */
 export function MainFields({ ctx }: { ctx: ProductFormContext }) {

@@ -1,5 +1,6 @@
 import { productUnits } from '@torvi/contracts';
 import { ChipsInput, Collapsible, Select, useIsDesktop } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import Globe from '~icons/ph/globe';
 import Star from '~icons/ph/star';
@@ -8,7 +9,6 @@ import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 import { CodeFields } from './CodeFields.tsx';
 import { DescriptionField } from './DescriptionField.tsx';
-import { FormField } from './FormField.tsx';
 import { OptionToggleRow } from './OptionToggleRow.tsx';
 import { PriceFields } from './PriceFields.tsx';
 

@@ -1,7 +1,7 @@
 import { formatMoney } from '@torvi/contracts';
 import { MoneyInput } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { FormField } from './FormField.tsx';
 import { grossProfit, promoHint } from './priceHints.ts';
 
 /** Promotion and cost, each with what it means for the price. */

@@ -2,13 +2,12 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useRef } from 'react';
-import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { errorMessage, isRefusal } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { fetchProduct, findTwin, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { productCreatePayload, productUpdatePayload } from '../../form/payloads.ts';
 import { changesIn } from './changesIn.ts';
-import { fieldOf } from './errorsToShow.ts';
 import type { ProductForm } from './useProductForm.ts';
 
 interface SaveOptions {
@@ -33,11 +32,9 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
   const mayExist = useRef(false);
 
   function save() {
-    const faults = checkProductForm(form.get().values);
-    const paths = Object.keys(faults);
-    if (paths.length > 0) {
-      form.showAllErrors();
-      onFaults(paths);
+    if (!form.isSound()) {
+      const faults = checkProductForm(form.get().values);
+      onFaults(Object.keys(faults));
       toast.error(faults['images'] ?? 'Revise os campos destacados.');
     } else if (product) {
       change(product);
@@ -88,10 +85,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
   }
 
   function tell(failure: Error) {
-    const refused = failure instanceof ApiError ? Object.entries(failure.fields) : [];
-    const shown = refused.filter(([path]) => fieldOf(path) in form.get().values);
-    form.refuse(Object.fromEntries(shown));
-    onFaults(shown.map(([path]) => path));
+    onFaults(form.refuse(failure));
     toast.error(errorMessage(failure));
   }
 

@@ -1,0 +1,22 @@
+import { cx, Field, type FieldProps } from '@torvi/ui';
+import type { Form } from './useForm.ts';
+
+interface FormFieldProps<Values extends object> extends Omit<FieldProps, 'error'> {
+  form: Pick<Form<Values>, 'errors' | 'leave'>;
+  name: keyof Values & string;
+}
+
+/** A field of a form with its fault, which is told once the user has been there. */
+export function FormField<Values extends object>({
+  form,
+  name,
+  className,
+  ...field
+}: FormFieldProps<Values>) {
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears of the focus going on
+    <div className={cx('min-w-0', className)} onBlur={() => form.leave(name)}>
+      <Field {...field} error={form.errors[name]} />
+    </div>
+  );
+}

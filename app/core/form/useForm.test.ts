@@ -1,0 +1,50 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { ApiError } from '../api/errors.ts';
+import { useForm } from './useForm.ts';
+
+const start = () => ({ name: '', phone: '11987654321', notes: '' });
+const check = ({ name, phone }: ReturnType<typeof start>) => ({
+  ...(name === '' && { name: 'Informe o nome' }),
+  ...(phone.length < 10 && { phone: 'Telefone incompleto' }),
+});
+const openForm = () => renderHook(() => useForm(start, check)).result;
+
+test('a field tells its fault once it was left, all of them after a try to send', () => {
+  const form = openForm();
+  const sent: object[] = [];
+  act(() => form.current.set({ phone: '11' }));
+  expect(form.current.errors).toEqual({});
+  act(() => form.current.leave('phone'));
+  expect(form.current.errors).toEqual({ phone: 'Telefone incompleto' });
+
+  act(form.current.submit((values) => sent.push(values)));
+  expect(Object.keys(form.current.errors)).toEqual(['name', 'phone']);
+  expect(sent).toEqual([]);
+
+  act(() => form.current.set({ name: 'Rita', phone: '1133334444' }));
+  act(form.current.submit((values) => sent.push(values)));
+  expect(sent).toEqual([{ name: 'Rita', phone: '1133334444', notes: '' }]);
+});
+
+test('what the server refuses stands at its field until that is changed', () => {
+  const form = openForm();
+  const fields = { 'phone.0': 'Já cadastrado', segment: 'Escolha um' };
+  const refusal = new ApiError(409, { message: 'Revise', details: { fields } });
+  act(() => expect(form.current.refuse(refusal)).toEqual(['phone.0']));
+  act(() => form.current.set({ name: 'Rita' }));
+  expect(form.current.errors).toEqual({ 'phone.0': 'Já cadastrado' });
+  act(() => form.current.set({ phone: '1133334444' }));
+  expect(form.current.errors).toEqual({});
+});
+
+test('a fresh reading changes only what the user has left alone', () => {
+  const form = openForm();
+  act(() => form.current.set({ name: 'Rita' }));
+  act(() => form.current.follow({ name: 'Rosa', phone: '1133334444', notes: 'Sábado' }));
+  expect(form.current.values).toEqual({ name: 'Rita', phone: '1133334444', notes: 'Sábado' });
+  expect(form.current.hasChanges()).toBe(true);
+  act(() => form.current.restart(form.current.values));
+  expect(form.current.hasChanges()).toBe(false);
+});

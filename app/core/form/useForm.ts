@@ -1,0 +1,151 @@
+import type { FieldMessages } from '@torvi/contracts';
+import { useRef, useState } from 'react';
+import { ApiError } from '../api/errors.ts';
+import { deepEqual } from '../browser/deepEqual.ts';
+
+/** What a form shows, beside what is saved. Fields that differ were touched by the user. */
+export interface FormDraft<Values> {
+  values: Values;
+  saved: Values;
+}
+
+interface FormOptions<Values> {
+  /** Where the form starts with unsaved work: what is saved. */
+  saved?: () => Values;
+  /** Fields that tell their faults before the user has been there. */
+  asked?: readonly (keyof Values & string)[];
+}
+
+export type Form<Values extends object> = ReturnType<typeof useForm<Values>>;
+
+/**
+ * The state of a form: what is typed, what is saved, and which faults are told. `check` gives a message for
+ * each field at fault, by its path; `faultsIn` of the contracts gets them from a schema.
+ */
+export function useForm<Values extends object>(
+  start: () => Values,
+  check: (values: Values) => FieldMessages = () => ({}),
+  { saved: startSaved, asked = [] }: FormOptions<Values> = {},
+) {
+  const [draft, setDraft] = useState<FormDraft<Values>>(() => {
+    const values = start();
+    return { values, saved: startSaved?.() ?? values };
+  });
+  const [history, setHistory] = useState<FieldHistory>(() => ({
+    ...untouched,
+    left: new Set(asked),
+  }));
+  /** Ahead of the screen, since several changes may come before it is drawn again. */
+  const latest = useRef(draft);
+
+  // The same object for as long as it says the same: a large form is not drawn anew for nothing.
+  const found = { ...toldFaults(check(draft.values), history), ...history.refused };
+  const [errors, setErrors] = useState(found);
+  if (!deepEqual(found, errors)) setErrors(found);
+
+  /** The draft of this moment, for what runs after the form was drawn. */
+  const get = () => latest.current;
+
+  /** Puts another draft in place, as after a fresh reading from the server. */
+  function replace(next: FormDraft<Values>) {
+    latest.current = next;
+    setDraft(next);
+  }
+
+  function set(changes: Partial<Values>) {
+    const { values, saved } = latest.current;
+    replace({ values: { ...values, ...changes }, saved });
+    setHistory((before) => ({ ...before, refused: withoutFields(before.refused, changes) }));
+  }
+
+  /** The user has been in a field: from now on it tells its faults. */
+  function leave(name: keyof Values & string) {
+    setHistory((before) => ({ ...before, left: new Set(before.left).add(name) }));
+  }
+
+  /** Whether it can be sent. From now on every field tells its faults. */
+  function isSound(): boolean {
+    setHistory((before) => ({ ...before, wasSubmitted: true, refused: {} }));
+    return Object.keys(check(latest.current.values)).length === 0;
+  }
+
+  /** For the form's `onSubmit`: hands on what is typed, unless a fault keeps it from being sent. */
+  const submit = (send: (values: Values) => unknown) => () => {
+    if (isSound()) send(latest.current.values);
+  };
+
+  /** For a write's `onError`: puts the server's objections to their fields. Returns their paths. */
+  function refuse(failure: unknown): string[] {
+    const objections = failure instanceof ApiError ? Object.entries(failure.fields) : [];
+    const refused = objections.filter(([path]) => fieldOf(path) in latest.current.values);
+    setHistory((before) => ({ ...before, refused: Object.fromEntries(refused) }));
+    return refused.map(([path]) => path);
+  }
+
+  /** The record was read again. What the user has not touched takes its new value. */
+  function follow(fresh: Values) {
+    const { values, saved } = latest.current;
+    if (!deepEqual(fresh, saved)) replace({ values: withMine(values, saved, fresh), saved: fresh });
+  }
+
+  /** Starts afresh with what is saved now. */
+  function restart(saved: Values) {
+    replace({ values: saved, saved });
+    setHistory(untouched);
+  }
+
+  return {
+    ...draft,
+    errors,
+    get,
+    set,
+    leave,
+    isSound,
+    submit,
+    refuse,
+    follow,
+    replace,
+    restart,
+    hasChanges: () => !deepEqual(latest.current.values, latest.current.saved),
+  };
+}
+
+/** What has happened to the fields so far. */
+interface FieldHistory {
+  /** The fields that the user has been in. */
+  left: ReadonlySet<string>;
+  /** From the first try to save on, every field tells its faults. */
+  wasSubmitted: boolean;
+  /** What the server said, until the field is changed. */
+  refused: FieldMessages;
+}
+
+const untouched: FieldHistory = { left: new Set(), wasSubmitted: false, refused: {} };
+
+/** Nobody is told of faults in fields that they have not come to yet. */
+function toldFaults(faults: FieldMessages, { wasSubmitted, left }: FieldHistory): FieldMessages {
+  if (wasSubmitted) return faults;
+  return Object.fromEntries(Object.entries(faults).filter(([path]) => left.has(fieldOf(path))));
+}
+
+function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
+  return Object.fromEntries(
+    Object.entries(messages).filter(([path]) => !(fieldOf(path) in fields)),
+  );
+}
+
+/** "options.1.name" → "options". */
+export const fieldOf = (path: string) => path.split('.', 1)[0] ?? path;
+
+/** A fresh reading, with the members that differ from an earlier one as they are in `mine`. */
+export function withMine<Values extends object>(
+  mine: Values,
+  before: Values,
+  fresh: Values,
+): Values {
+  const result = { ...fresh };
+  for (const name in mine) {
+    if (!deepEqual(mine[name], before[name])) result[name] = mine[name];
+  }
+  return result;
+}

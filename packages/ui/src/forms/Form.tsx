@@ -1,0 +1,71 @@
+import { type ReactNode, type SubmitEvent, useEffect, useRef } from 'react';
+import { useScannedEnterGuard } from '../device/useScannedEnterGuard.ts';
+import { cx } from '../lib/cx.ts';
+
+/** Fewer keys in a row are a person's, however fast. */
+const shortestCode = 4;
+
+export interface FormProps {
+  /** For a button outside: `<Button type="submit" form={id}>`. */
+  id?: string | undefined;
+  onSubmit: () => unknown;
+  /** Its fields rest until the answer is there, and nothing is sent twice. */
+  isSending?: boolean | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/**
+ * Fields that are sent together. Enter sends them, but not the one at the end of a scanned barcode. After a
+ * refusal the first field at fault has the focus.
+ */
+export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
+  const form = useRef<HTMLFormElement>(null);
+  const ignoreScannedEnter = useScannedEnterGuard(shortestCode);
+  /** Where the user was when the form was sent, until they go on. */
+  const sentFrom = useRef<Element | null>(null);
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    // A sheet over a form lies inside of it for React.
+    event.stopPropagation();
+    if (isSending) return;
+    sentFrom.current = document.activeElement ?? document.body;
+    onSubmit();
+  }
+
+  // Not only when sending ends: the faults may be drawn later, or be found without sending.
+  useEffect(() => {
+    if (isSending || !sentFrom.current) return;
+    const atFault = form.current?.querySelector<HTMLElement>('[aria-invalid=true]');
+    if (atFault) {
+      sentFrom.current = null;
+      atFault.focus();
+    } else if (
+      document.activeElement === document.body &&
+      form.current?.contains(sentFrom.current)
+    ) {
+      // Resting fields lose the focus.
+      (sentFrom.current as HTMLElement).focus();
+    }
+  });
+  const goOn = () => {
+    sentFrom.current = null;
+  };
+
+  return (
+    <form
+      id={id}
+      ref={form}
+      noValidate
+      onSubmit={submit}
+      onKeyDown={ignoreScannedEnter}
+      onKeyDownCapture={goOn}
+      onPointerDownCapture={goOn}
+    >
+      <div inert={isSending} className={cx('k:grid k:grid-cols-1 k:gap-4', className)}>
+        {children}
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,61 @@
+import { type ReactNode, useId } from 'react';
+import { Button, type ButtonProps } from '../buttons/Button.tsx';
+import { Sheet, type SheetProps } from '../overlays/Sheet.tsx';
+import { Form } from './Form.tsx';
+
+export interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
+  onSubmit: () => unknown;
+  /** What the main button says it does. */
+  submitLabel: ReactNode;
+  submitIcon?: ReactNode;
+  submitVariant?: ButtonProps['variant'];
+  /** Without it the main button rests: for forms that say by themselves what is missing. */
+  canSubmit?: boolean | undefined;
+  isSending?: boolean | undefined;
+  /** A second button before the main one. */
+  otherAction?: ReactNode;
+}
+
+/** A sheet that is one form. Its children are the fields. */
+export function FormSheet({
+  onSubmit,
+  submitLabel,
+  submitIcon,
+  submitVariant,
+  canSubmit = true,
+  isSending = false,
+  otherAction,
+  modalLocked,
+  children,
+  ...sheet
+}: FormSheetProps) {
+  const formId = useId();
+  return (
+    <Sheet
+      {...sheet}
+      // An answer may still be a refusal: what was typed must be there then.
+      modalLocked={modalLocked || isSending}
+      footer={
+        <>
+          {otherAction}
+          <Button
+            type="submit"
+            form={formId}
+            size="lg"
+            block={!otherAction}
+            variant={submitVariant}
+            leftIcon={submitIcon}
+            disabled={!canSubmit}
+            loading={isSending}
+          >
+            {submitLabel}
+          </Button>
+        </>
+      }
+    >
+      <Form id={formId} onSubmit={onSubmit} isSending={isSending}>
+        {children}
+      </Form>
+    </Sheet>
+  );
+}

@@ -1,0 +1,50 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { Field } from '../fields/Field.tsx';
+import { Input } from '../fields/Input.tsx';
+import { Form } from './Form.tsx';
+
+afterEach(cleanup);
+
+function NameForm({ onSend, isSending = false }: { onSend: () => void; isSending?: boolean }) {
+  const [name, setName] = useState('');
+  const [error, setError] = useState('');
+  return (
+    <Form
+      onSubmit={() => (name === 'Rita' ? onSend() : setError('Nome errado'))}
+      isSending={isSending}
+    >
+      <Field label="Outro">{(control) => <Input {...control} />}</Field>
+      <Field label="Nome" error={error}>
+        {(control) => (
+          <Input {...control} value={name} onChange={(event) => setName(event.target.value)} />
+        )}
+      </Field>
+      <button type="submit">Enviar</button>
+    </Form>
+  );
+}
+
+test('a refused form leads to the field at fault, a form on its way is not sent again', async () => {
+  const send = vi.fn();
+  const user = userEvent.setup({ delay: 60 });
+  const { rerender } = render(<NameForm onSend={send} />);
+  await user.type(screen.getByLabelText('Outro'), 'x{Enter}');
+  expect(document.activeElement).toBe(screen.getByLabelText('Nome'));
+
+  await user.type(screen.getByLabelText('Nome'), 'Rita{Enter}');
+  expect(send).toHaveBeenCalledTimes(1);
+  rerender(<NameForm onSend={send} isSending />);
+  await user.click(screen.getByText('Enviar'));
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('the Enter of a barcode reader sends nothing', async () => {
+  const send = vi.fn();
+  render(<NameForm onSend={send} />);
+  await userEvent.setup({ delay: null }).type(screen.getByLabelText('Nome'), 'Rita{Enter}');
+  expect(send).not.toHaveBeenCalled();
+});
