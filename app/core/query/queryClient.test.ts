@@ -1,5 +1,6 @@
 import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import { expect, test } from 'vitest';
+import { ApiError } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { createQueryClient } from './queryClient.ts';
 
@@ -21,3 +22,43 @@ test.each([
   await mutation.execute(undefined).catch(() => {});
   expect(shown).toHaveLength(toasts);
 });
+
+const order = { id: 'a', status: 'canceled' };
+test.each([
+  { outcome: 'its answer', reply: async () => order, stale: ['list', 'stock'], status: 'canceled' },
+  {
+    outcome: 'a lost answer',
+    reply: () => Promise.reject(new ApiError(0, { message: 'Sem conexão' })),
+    stale: ['list', 'detail', 'stock'],
+    status: 'open',
+  },
+  {
+    outcome: 'a refusal',
+    reply: () => Promise.reject(new ApiError(409, { message: 'Já cancelado' })),
+    stale: [],
+    status: 'open',
+  },
+])(
+  'after $outcome a write reads again what it may have changed',
+  async ({ reply, stale, status }) => {
+    const cache = createQueryClient();
+    const keys = {
+      list: ['orders', 'list'],
+      detail: ['orders', 'a'],
+      stock: ['stock'],
+      team: ['team'],
+    };
+    for (const key of Object.values(keys)) cache.setQueryData(key, { status: 'open' });
+    const meta = {
+      silent: true,
+      changes: ['orders', 'stock'] as const,
+      record: (answer: typeof order) => [keys.detail, answer] as const,
+    };
+    const write = cache.getMutationCache().build(cache, { mutationFn: reply, meta });
+    await write.execute(undefined).catch(() => {});
+
+    const isStale = (name: string) => cache.getQueryState(keys[name as 'list'])?.isInvalidated;
+    expect(Object.keys(keys).filter(isStale)).toEqual(stale);
+    expect(cache.getQueryData(keys.detail)).toMatchObject({ status });
+  },
+);

@@ -1,15 +1,27 @@
-import { type DefaultOptions, MutationCache, QueryClient } from '@tanstack/react-query';
+import {
+  type DefaultOptions,
+  MutationCache,
+  QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
 import { toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
+import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { savedCache } from './savedCache.ts';
 
 declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: { persist?: boolean };
-    /** A silent mutation shows its failure itself. */
-    mutationMeta: { silent?: boolean };
+    mutationMeta: {
+      /** Its screen shows the failure itself. */
+      silent?: boolean;
+      /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
+      changes?: readonly CacheArea[];
+      /** For an answer that holds a record as it is now: its key, and the record. It is not read again. */
+      record?: (answer: never) => readonly [QueryKey, unknown];
+    };
   }
 }
 
@@ -34,8 +46,20 @@ export function createQueryClient(): QueryClient {
     onError(error, _variables, _result, { meta }) {
       if (!meta?.silent && !(error instanceof ReauthCanceled)) toast.error(errorMessage(error));
     },
+    async onSuccess(answer, _variables, _result, { meta }) {
+      const record = meta?.record?.(answer as never);
+      if (!record) return;
+      // An answer that is on its way would bring back the record as it was.
+      await client.cancelQueries({ queryKey: record[0], exact: true });
+      client.setQueryData(...record);
+    },
+    onSettled(answer, failure, _variables, _result, { meta }) {
+      const record = failure ? undefined : meta?.record?.(answer as never);
+      refreshAfterWrite(client, meta?.changes ?? [], { failure, isFresh: record?.[0] });
+    },
   });
-  return new QueryClient({ defaultOptions, mutationCache });
+  const client = new QueryClient({ defaultOptions, mutationCache });
+  return client;
 }
 
 /** Changes with the form of what the device keeps: older records are of no use then. */

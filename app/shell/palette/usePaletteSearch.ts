@@ -1,8 +1,7 @@
-import { keepPreviousData } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type { Customer, OrderListItem, PagedList, ProductListItem } from '@torvi/contracts';
 import { useDebouncedValue } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
-import { useCachedQuery } from '#core/query/useCachedQuery.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
 /** Records, with the text that the server found them by. */
@@ -41,9 +40,9 @@ function useLookup<Item>(
   query: string,
   options: { enabled: boolean; staleTime: number },
 ) {
-  const { data, error, isFetching } = useCachedQuery<Found<Item>>(
-    ['palette', area, query],
-    async ({ signal }) => {
+  const { data, error, isFetching } = useQuery({
+    queryKey: ['palette', area, query],
+    queryFn: async ({ signal }): Promise<Found<Item>> => {
       const wanted = { q: query, pageSize: 5 };
       const { items } = await api.get<PagedList<Item>>(`/${area}`, wanted, {
         signal,
@@ -51,8 +50,9 @@ function useLookup<Item>(
       });
       return { query, items };
     },
-    { ...options, placeholderData: keepPreviousData },
-  );
+    ...options,
+    placeholderData: keepPreviousData,
+  });
   return options.enabled ? { data, error, isFetching } : nothingAsked;
 }
 

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation } from '@tanstack/react-query';
 import type {
   AccountEntryInput,
   AccountEntryReply,
@@ -7,13 +7,18 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
-import { applyCustomerUpdate } from './customers.ts';
+import { customerRecord } from './customers.ts';
 import { customerKeys } from './keys.ts';
 
 const idOf = (entry: CustomerAccountEntry) => entry.id;
+
+const accountWrite = {
+  changes: changedBy.fiado,
+  record: ({ customer }: AccountEntryReply) => customerRecord(customer),
+};
 
 /** What the customer bought on credit and paid, newest first. */
 export function useCustomerAccount(customerId: string) {
@@ -26,21 +31,19 @@ export function useCustomerAccount(customerId: string) {
 }
 
 export function useAddAccountEntry(customerId: string) {
-  const onSuccess = useBalanceUpdate();
   return useExclusiveMutation({
     mutationFn: (entry: AccountEntryInput) =>
       api.post<AccountEntryReply>(apiPath`/customers/${customerId}/account`, entry),
-    onSuccess,
+    meta: accountWrite,
   });
 }
 
 /** Books the inverse of an entry; none is ever deleted. */
 export function useCancelAccountEntry(customerId: string) {
-  const onSuccess = useBalanceUpdate();
   return useExclusiveMutation({
     mutationFn: (entryId: string) =>
       api.post<AccountEntryReply>(apiPath`/customers/${customerId}/account/${entryId}/cancel`),
-    onSuccess,
+    meta: accountWrite,
   });
 }
 
@@ -51,12 +54,4 @@ export function useStatementLink(customerId: string) {
         regenerate,
       }),
   });
-}
-
-function useBalanceUpdate() {
-  const cache = useQueryClient();
-  return ({ customer }: AccountEntryReply) => {
-    refreshAreas(cache, 'finance');
-    return applyCustomerUpdate(cache, customer);
-  };
 }

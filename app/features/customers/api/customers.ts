@@ -1,4 +1,4 @@
-import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type {
   ContactsImportInput,
   ContactsImportReply,
@@ -12,7 +12,7 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
@@ -75,16 +75,18 @@ export function useCustomerOrders(id: string) {
   });
 }
 
+/** For answers that are a customer as she is now. */
+export const customerRecord = (customer: Customer) =>
+  [customerKeys.detail(customer.id), customer] as const;
+
 /** Creates a customer, or changes the one with this id. The form shows the failure. */
 export function useSaveCustomer(id?: string) {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: (customer: CustomerInput | CustomerChangeInput) =>
       id === undefined
         ? api.post<Customer>('/customers', customer)
         : api.patch<Customer>(apiPath`/customers/${id}`, customer),
-    onSuccess: (customer) => applyCustomerUpdate(cache, customer),
-    meta: { silent: true },
+    meta: { silent: true, changes: changedBy.customer, record: customerRecord },
   });
 }
 
@@ -92,37 +94,16 @@ export function useDeleteCustomer() {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/customers/${id}`),
-    onSuccess(_reply, id) {
-      cache.removeQueries({ queryKey: customerKeys.detail(id) });
-      refreshAreas(cache, 'customers', 'dashboard');
-    },
+    onSuccess: (_reply, id) => cache.removeQueries({ queryKey: customerKeys.detail(id) }),
+    meta: { changes: changedBy.customer },
   });
 }
 
 /** The dialog shows the failure. */
 export function useImportContacts() {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
       api.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
-    onSuccess: () => refreshAreas(cache, 'customers', 'dashboard'),
-    meta: { silent: true },
+    meta: { silent: true, changes: changedBy.customer },
   });
-}
-
-/**
- * After every write that answers with a customer: that one is not asked for again, everything else about
- * customers is.
- */
-export async function applyCustomerUpdate(cache: QueryClient, customer: Customer): Promise<void> {
-  const detail = customerKeys.detail(customer.id);
-  // An answer that is on its way would bring back the customer as it was.
-  await cache.cancelQueries({ queryKey: detail });
-  cache.setQueryData(detail, customer);
-
-  void cache.invalidateQueries({
-    queryKey: customerKeys.all,
-    predicate: ({ queryKey }) => queryKey[1] !== 'detail' || queryKey[2] !== customer.id,
-  });
-  refreshAreas(cache, 'dashboard');
 }

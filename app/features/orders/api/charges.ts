@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import type {
   Charge,
   ChargeStatus,
@@ -9,7 +9,7 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { chargeKeys } from './keys.ts';
@@ -79,22 +79,19 @@ export function usePaymentGateways(enabled: boolean) {
 
 /** Asks the provider how the charge stands. */
 export function useRefreshCharge() {
-  const cache = useQueryClient();
   return useMutation({
     mutationFn: (id: string) => api.post<Charge>(apiPath`/payments/charges/${id}/refresh`),
-    onSuccess: () => refreshAreas(cache, 'payments', 'orders', 'dashboard', 'finance'),
+    meta: { changes: changedBy.sale },
   });
 }
 
 /** The caller shows the failure, and the message that a success brings. */
 export function useRefundCharge() {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: ({ id, reason }: { id: string; reason: string }) =>
       api.post<{ message: string }>(apiPath`/payments/charges/${id}/refund`, {
         reason: reason.trim() || null,
       }),
-    onSuccess: () => refreshAreas(cache, 'payments', 'orders', 'dashboard', 'finance'),
-    meta: { silent: true },
+    meta: { silent: true, changes: changedBy.sale },
   });
 }

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation } from '@tanstack/react-query';
 import type {
   ConditionalCloseInput,
   Order,
@@ -9,10 +9,9 @@ import type {
   OrderStatusInput,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { isRefusal } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
-import { applyOrderUpdate } from './applyOrderUpdate.ts';
 import { orderKeys } from './keys.ts';
 
 // Each takes the id of the order and the fields of its request in one. What books money or pieces runs
@@ -22,21 +21,25 @@ interface OfOrder {
   id: string;
 }
 
+/** Every answer is the order as it is now. */
+const orderWrite = {
+  changes: changedBy.sale,
+  record: (order: Order) => [orderKeys.detail(order.id), order] as const,
+};
+
 export function useSetOrderStatus() {
-  const afterwards = useOrderUpdate();
   return useMutation({
     mutationFn: ({ id, status, message = null }: OfOrder & OrderStatusInput) =>
       api.post<Order>(apiPath`/orders/${id}/status`, { status, message }),
-    ...afterwards,
+    meta: orderWrite,
   });
 }
 
 export function useUpdateOrder() {
-  const afterwards = useOrderUpdate();
   return useMutation({
     mutationFn: ({ id, ...change }: OfOrder & OrderChangeInput) =>
       api.patch<Order>(apiPath`/orders/${id}`, change),
-    ...afterwards,
+    meta: orderWrite,
   });
 }
 
@@ -47,58 +50,41 @@ export interface OrderShippingInput {
 
 /** The form shows the failure on its fields. */
 export function useUpdateOrderShipping() {
-  const afterwards = useOrderUpdate();
   return useMutation({
     mutationFn: ({ id, ...shipping }: OfOrder & OrderShippingInput) =>
       api.patch<Order>(apiPath`/orders/${id}/shipping`, shipping),
-    meta: { silent: true },
-    ...afterwards,
+    meta: { ...orderWrite, silent: true },
   });
 }
 
 export function useAddOrderPayments() {
-  const afterwards = useOrderUpdate();
   return useExclusiveMutation({
     mutationFn: ({ id, ...payments }: OfOrder & OrderPaymentsInput) =>
       api.post<Order>(apiPath`/orders/${id}/payments`, payments),
-    ...afterwards,
+    meta: orderWrite,
   });
 }
 
 export function useCancelOrder() {
-  const afterwards = useOrderUpdate();
   return useExclusiveMutation({
     mutationFn: ({ id, ...cancellation }: OfOrder & OrderCancelInput) =>
       api.post<Order>(apiPath`/orders/${id}/cancel`, cancellation),
-    ...afterwards,
+    meta: orderWrite,
   });
 }
 
 export function useReturnOrderItems() {
-  const afterwards = useOrderUpdate();
   return useExclusiveMutation({
     mutationFn: ({ id, ...returned }: OfOrder & OrderReturnInput) =>
       api.post<Order>(apiPath`/orders/${id}/returns`, returned),
-    ...afterwards,
+    meta: orderWrite,
   });
 }
 
 export function useCloseConditional() {
-  const afterwards = useOrderUpdate();
   return useExclusiveMutation({
     mutationFn: ({ id, ...choice }: OfOrder & ConditionalCloseInput) =>
       api.post<Order>(apiPath`/orders/${id}/conditional/close`, choice),
-    ...afterwards,
+    meta: orderWrite,
   });
-}
-
-function useOrderUpdate() {
-  const cache = useQueryClient();
-  return {
-    onSuccess: (order: Order) => applyOrderUpdate(cache, order),
-    /** When the answer got lost, the server may have done what it was asked. */
-    onError(error: Error, { id }: OfOrder) {
-      if (!isRefusal(error)) void cache.invalidateQueries({ queryKey: orderKeys.detail(id) });
-    },
-  };
 }

@@ -2,7 +2,7 @@ import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-quer
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -35,7 +35,7 @@ export function useCheckout() {
       if ('order' in recorded) {
         const { order } = recorded;
         await confirm(order.id, { order }, sale);
-        refreshAreas(cache, 'orders', 'dashboard', 'products', 'customers');
+        refreshAfterWrite(cache, changedBy.sale);
         return;
       }
       const { receipt, connectionLost } = recorded;

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { pluralize } from '@torvi/contracts';
 import { Button, EmptyState, ListGroup, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Check from '~icons/ph/check-circle';
 import { OutboxSaleRow } from './OutboxSaleRow.tsx';
@@ -55,7 +55,7 @@ function SendButton() {
     setSending(false);
     if (sent > 0) {
       toast.success(`${pluralize(sent, 'venda enviada', 'vendas enviadas')}.`);
-      refreshAreas(cache, 'orders', 'dashboard', 'products');
+      refreshAfterWrite(cache, changedBy.sale);
     }
     if (failed > 0) {
       const refused = pluralize(failed, 'venda não foi aceita', 'vendas não foram aceitas');

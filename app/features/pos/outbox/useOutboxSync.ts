@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation } from 'react-router';
-import { refreshAreas } from '#core/query/refreshAreas.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useOutboxStore } from './useOutboxStore.ts';
 
@@ -26,7 +26,7 @@ export function useOutboxSync() {
     const { sent, failed } = await syncOutbox(storeId);
     if (sent > 0) {
       toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`);
-      refreshAreas(cache, 'orders', 'dashboard', 'products');
+      refreshAfterWrite(cache, changedBy.sale);
     }
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
     if (failed > 0 && failed !== refusalsTold.current) {

@@ -1,10 +1,11 @@
 // @vitest-environment happy-dom
-import { type InfiniteData, QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { type InfiniteData, type QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react';
 import type { PagedList, ProductCategory, ProductListItem } from '@torvi/contracts';
 import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCategoryMutations } from './categories.ts';
 import { useToggleFavorite } from './favorites.ts';
 import { productKeys } from './keys.ts';
@@ -35,7 +36,7 @@ async function answer(url: string, { method, body }: RequestInit) {
 
 beforeEach(() => {
   [answers, calls, toasts, onCall] = [{}, [], [], undefined];
-  cache = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  cache = createQueryClient();
   vi.stubGlobal('fetch', answer);
   connectToastOutlet({ show: (toast) => toasts.push(toast), dismiss: () => {} });
 });

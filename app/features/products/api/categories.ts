@@ -2,9 +2,9 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ProductCategory } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
-import { invalidateProducts } from './invalidateProducts.ts';
 import { productKeys } from './keys.ts';
 
 type CategoryChange = Partial<Pick<ProductCategory, 'name' | 'showInCatalog'>>;
@@ -41,12 +41,12 @@ export function useCategoryMutations() {
   function patchOne(id: string, change: CategoryChange) {
     patchCached((list) => list.map((each) => (each.id === id ? { ...each, ...change } : each)));
   }
-  const refresh = () => invalidateProducts(cache);
+  const meta = { changes: changedBy.product };
 
   const create = useExclusiveMutation({
     mutationFn: (name: string) => api.post<ProductCategory>('/categories', { name }),
     onSuccess: (category) => patchCached((list) => [...list, category]),
-    onSettled: refresh,
+    meta,
   });
 
   /** Shown at once, and taken back when the server refuses it. */
@@ -64,13 +64,13 @@ export function useCategoryMutations() {
     onError: (_error, _change, before) => {
       if (before) patchOne(before.id, before);
     },
-    onSettled: refresh,
+    meta,
   });
 
   const remove = useMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/categories/${id}`),
     onSuccess: (_answer, id) => patchCached((list) => list.filter((each) => each.id !== id)),
-    onSettled: refresh,
+    meta,
   });
 
   const arrange = (ids: readonly string[]) => patchCached((list) => categoriesInOrder(list, ids));
@@ -88,7 +88,7 @@ export function useCategoryMutations() {
     // A list that was read meanwhile may still have the old order.
     onSuccess: (_answer, ids) => arrange(ids),
     onError: (_error, _ids, before) => before && arrange(before),
-    onSettled: refresh,
+    meta,
   });
 
   return { create, update, remove, reorder };

@@ -2,7 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { refreshAfterWrite } from './invalidateProducts.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { productKeys } from './keys.ts';
 import { patchProductInLists } from './patchProductInLists.ts';
 
@@ -24,9 +24,9 @@ export function useToggleFavorite() {
         predicate: ({ queryKey }) => queryKey[1] !== productKeys.productLists[1],
       });
     },
-    onError: (error, id) => {
+    onError: (failure, id) => {
       flip(id);
-      refreshAfterWrite(cache, error);
+      refreshAfterWrite(cache, changedBy.product, { failure });
     },
   });
 }

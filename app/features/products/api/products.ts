@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import type {
   InputOf,
   PagedList,
@@ -11,9 +11,9 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
-import { invalidateProducts, refreshAfterWrite } from './invalidateProducts.ts';
 import { type ProductFilters, productKeys } from './keys.ts';
 import { searchText } from './searchText.ts';
 
@@ -59,11 +59,9 @@ export function fetchProduct(cache: QueryClient, id: string): Promise<Product> {
 
 /** `silent` for forms that show the failure themselves. */
 export function useCreateProduct({ silent = false } = {}) {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: (product: ProductCreateInput) => api.post<Product>('/products', product),
-    meta: { silent },
-    onSettled: (_product, error) => refreshAfterWrite(cache, error),
+    meta: { silent, changes: changedBy.product },
   });
 }
 
@@ -72,15 +70,14 @@ export function useCreateProduct({ silent = false } = {}) {
  * shows the failure itself.
  */
 export function useUpdateProduct(id: string) {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: async (prepare: () => Promise<ProductChangeInput>) =>
       api.patch<Product>(apiPath`/products/${id}`, await prepare()),
-    meta: { silent: true },
-    onSuccess: (product) => {
-      cache.setQueryData(productKeys.product(id), product);
+    meta: {
+      silent: true,
+      changes: changedBy.product,
+      record: (product: Product) => [productKeys.product(id), product] as const,
     },
-    onSettled: (_product, error) => refreshAfterWrite(cache, error),
   });
 }
 
@@ -98,15 +95,15 @@ export async function findTwin({ name, priceCents }: Pick<Product, 'name' | 'pri
 export async function duplicateProduct(cache: QueryClient, productId: string): Promise<Product> {
   const copying = api.post<Product>(apiPath`/products/${productId}/duplicate`);
   copying.then(
-    () => invalidateProducts(cache),
-    (failure) => refreshAfterWrite(cache, failure),
+    () => refreshAfterWrite(cache, changedBy.product),
+    (failure) => refreshAfterWrite(cache, changedBy.product, { failure }),
   );
   return copying;
 }
 
 export type ProductImport = InputOf<typeof productImportRowSchema>;
 
-/** One batch of a spreadsheet. Call `invalidateProducts` after the last one, also when one fails. */
+/** One batch of a spreadsheet. Call `refreshAfterWrite` after the last one, also when one fails. */
 export function importProducts(rows: ProductImport[]): Promise<ProductImportResult> {
   return api.post('/products/import', { rows });
 }

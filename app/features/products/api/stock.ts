@@ -8,9 +8,9 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
-import { refreshAfterWrite } from './invalidateProducts.ts';
 import { productKeys, type StockFilters } from './keys.ts';
 import { fetchProduct } from './products.ts';
 import { searchText } from './searchText.ts';
@@ -54,11 +54,10 @@ export function useProductMovements(productId: string, variantId: string | null)
 
 /** A movement made by hand. */
 export function useMoveStock() {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: ({ productId, ...movement }: StockMovementInput & { productId: string }) =>
       api.post<{ balance: number }>(apiPath`/products/${productId}/stock-movements`, movement),
-    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+    meta: { changes: changedBy.product },
   });
 }
 
@@ -78,7 +77,7 @@ export function useSaveStockSettings() {
         (product) => product && { ...product, manageStock, minStock },
       );
     },
-    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+    meta: { changes: changedBy.product },
   });
 }
 
@@ -90,6 +89,6 @@ export function useStartCounting() {
       const { minStock } = await fetchProduct(cache, productId);
       return saveSettings({ productId, manageStock: true, minStock });
     },
-    onSettled: (_answer, error) => refreshAfterWrite(cache, error),
+    meta: { changes: changedBy.product },
   });
 }

@@ -4,7 +4,7 @@ import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
-import { invalidateProducts } from './invalidateProducts.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { productKeys } from './keys.ts';
 import { patchProductInLists } from './patchProductInLists.ts';
 
@@ -26,14 +26,14 @@ async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted?:
   try {
     await api.del(apiPath`/products/${product.id}`);
   } catch (failure) {
-    invalidateProducts(cache);
+    refreshAfterWrite(cache, changedBy.product);
     toast.error(errorMessage(failure, 'Não foi possível excluir.'));
     return;
   }
 
   onDeleted?.();
   cache.removeQueries({ queryKey: productKeys.product(product.id) });
-  invalidateProducts(cache);
+  refreshAfterWrite(cache, changedBy.product);
   toast.success(`"${product.name}" excluído`, {
     duration: 8_000,
     action: { label: 'Desfazer', onClick: () => void restoreProduct(cache, product) },
@@ -65,6 +65,6 @@ async function restoreProduct(cache: QueryClient, product: Deletable) {
         : undefined,
     });
   } finally {
-    invalidateProducts(cache);
+    refreshAfterWrite(cache, changedBy.product);
   }
 }

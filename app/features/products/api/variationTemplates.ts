@@ -1,7 +1,8 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import type { VariationTemplate } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { productKeys } from './keys.ts';
 
@@ -15,8 +16,7 @@ export function useVariationTemplates(enabled = true) {
 }
 
 export function useVariationTemplateMutations() {
-  const cache = useQueryClient();
-  const onSettled = () => void cache.invalidateQueries({ queryKey: productKeys.templates });
+  const meta = { changes: changedBy.product };
 
   /** A template without an id is a new one. */
   const save = useExclusiveMutation({
@@ -26,11 +26,11 @@ export function useVariationTemplateMutations() {
         ? api.patch<void>(apiPath`/variation-templates/${id}`, template)
         : api.post<void>('/variation-templates', template);
     },
-    onSettled,
+    meta,
   });
   const remove = useMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/variation-templates/${id}`),
-    onSettled,
+    meta,
   });
 
   return { save, remove };

@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { refreshAfterWrite } from '../api/invalidateProducts.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { type ImportOutcome, importInBatches } from './importInBatches.ts';
 import { isReady } from './mapProductImportRows.ts';
 import { readImportFile } from './readImportFile.ts';
@@ -41,7 +41,8 @@ export function useProductImport() {
       created: next.created + (outcome?.created ?? 0),
       refused: [...(outcome?.refused ?? []), ...next.refused],
     });
-    refreshAfterWrite(cache, next.created > 0 ? null : next.error);
+    const failure = next.created > 0 ? undefined : next.error;
+    refreshAfterWrite(cache, changedBy.product, { failure });
   }
 
   return {

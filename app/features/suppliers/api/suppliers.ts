@@ -1,6 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { Supplier } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
@@ -27,9 +27,8 @@ export function useSupplierList(search: string, enabled = true) {
 }
 
 export function useCreateSupplier() {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: (supplier: Pick<Supplier, 'name'>) => api.post<Supplier>('/suppliers', supplier),
-    onSettled: () => void cache.invalidateQueries({ queryKey: supplierKeys.suppliers }),
+    meta: { changes: changedBy.supplier },
   });
 }

@@ -1,0 +1,59 @@
+import { hashKey, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import { isRefusal } from '../api/errors.ts';
+import { ReauthCanceled } from '../session/ReauthCanceled.ts';
+
+/** The first element of the keys under which an area's records are cached. */
+export type CacheArea =
+  | 'categories'
+  | 'coupons'
+  | 'customers'
+  | 'dashboard'
+  | 'finance'
+  | 'intelligence'
+  | 'orders'
+  | 'payments'
+  | 'products'
+  | 'reports'
+  | 'stock'
+  | 'suppliers'
+  | 'team';
+
+const goods = ['products', 'stock', 'categories'] as const;
+const figures = ['dashboard', 'reports', 'intelligence'] as const;
+
+/** What each kind of write may change: `meta: { changes: changedBy.sale }`. */
+export const changedBy = {
+  /** A sale, and everything that is done with an order later. */
+  sale: ['orders', 'customers', 'payments', 'finance', 'coupons', ...goods, ...figures],
+  product: [...goods, ...figures],
+  customer: ['customers', ...figures],
+  /** A debt, a payment or a correction in a customer's account. */
+  fiado: ['customers', 'finance', ...figures],
+  supplier: ['suppliers'],
+} satisfies Record<string, readonly CacheArea[]>;
+
+interface Outcome {
+  failure?: unknown;
+  /** A record that came with the answer. */
+  isFresh?: QueryKey | undefined;
+}
+
+/**
+ * Reads again what a write has changed: at once what is on screen, the rest when it is next used. Not after a
+ * clear refusal, but after every other failure, since the server may have done what it was asked. Mutations
+ * do this by themselves.
+ */
+export function refreshAfterWrite(
+  cache: QueryClient,
+  changes: readonly CacheArea[],
+  { failure, isFresh }: Outcome = {},
+) {
+  if (isRefusal(failure) || failure instanceof ReauthCanceled) return;
+  const freshHash = isFresh && hashKey(isFresh);
+  for (const area of changes) {
+    void cache.invalidateQueries({
+      queryKey: [area],
+      predicate: ({ queryHash }) => queryHash !== freshHash,
+    });
+  }
+}
