@@ -1,8 +1,8 @@
 import { countLabel } from '@torvi/contracts';
-import { Card, EmptyState, ListSkeleton } from '@torvi/ui';
+import { EmptyState, ListSkeleton } from '@torvi/ui';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
-import { LoadError } from '#core/page/LoadError.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
@@ -38,37 +38,21 @@ function CategoriesEditor({ back }: { back: string | true }) {
         setas.
       </p>
       <NewCategoryForm categories={list.data ?? []} />
-      <Categories list={list} />
+      <ReadList
+        list={list}
+        what="as categorias"
+        skeleton={<ListSkeleton rows={5} avatar={false} />}
+        empty={
+          <EmptyState
+            compact
+            icon={<Tag />}
+            title="Organize seus produtos"
+            description="Categorias viram abas no PDV e no catálogo, facilitando a vida de quem compra. Crie a primeira acima."
+          />
+        }
+      >
+        {(categories) => <CategoryList saved={categories} />}
+      </ReadList>
     </PageScaffold>
   );
-}
-
-function Categories({ list }: { list: ReturnType<typeof useCategories> }) {
-  if (list.isPending) {
-    return (
-      <Card>
-        <ListSkeleton rows={5} avatar={false} />
-      </Card>
-    );
-  }
-  if (list.isLoadingError) {
-    return (
-      <LoadError
-        title="Não foi possível carregar as categorias"
-        error={list.error}
-        onRetry={list.refetch}
-      />
-    );
-  }
-  if (list.data.length === 0) {
-    return (
-      <EmptyState
-        compact
-        icon={<Tag />}
-        title="Organize seus produtos"
-        description="Categorias viram abas no PDV e no catálogo, facilitando a vida de quem compra. Crie a primeira acima."
-      />
-    );
-  }
-  return <CategoryList saved={list.data} />;
 }
