@@ -16,6 +16,7 @@ export * from './choices/arrowKeys.ts';
 export * from './choices/Checkbox.tsx';
 export * from './choices/Chip.tsx';
 export * from './choices/chipClasses.ts';
+export * from './choices/FilterMenu.tsx';
 export * from './choices/OptionCards.tsx';
 export * from './choices/PillTabs.tsx';
 export * from './choices/QuantityStepper.tsx';

@@ -11,7 +11,7 @@ export interface PaymentChipState {
   online: boolean;
 }
 
-type PaidOrder = Pick<
+export type PaidOrder = Pick<
   OrderListItem,
   | 'status'
   | 'isConditional'

@@ -1,13 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
-import { ActionMenu, IconButton, toast, useConfirm, useIsDesktop } from '@torvi/ui';
+import { toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { useHeaderTone } from '#core/page/headerTone.ts';
+import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 import Copy from '~icons/ph/copy';
-import DotsThree from '~icons/ph/dots-three-bold';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import Trash from '~icons/ph/trash';
 import { duplicateProduct } from '../api/products.ts';
 import { useDeleteProduct } from '../api/useDeleteProduct.ts';
@@ -30,8 +28,6 @@ export function ProductMoreMenu({
   const navigate = useNavigate();
   const confirm = useConfirm();
   const deleteProduct = useDeleteProduct();
-  const isDark = useHeaderTone() === 'dark';
-  const isDesktop = useIsDesktop();
   const { id, name, manageStock } = product;
   const copying = useExclusiveMutation({ mutationFn: () => duplicateProduct(cache, id) });
 
@@ -65,13 +61,8 @@ export function ProductMoreMenu({
   }
 
   return (
-    <ActionMenu
-      label="Mais opções"
-      trigger={
-        <IconButton variant={isDark ? 'on-dark' : 'ghost'} disabled={disabled || copying.isPending}>
-          {isDesktop ? <DotsThree /> : <DotsThreeVertical />}
-        </IconButton>
-      }
+    <OverflowMenu
+      disabled={disabled || copying.isPending}
       items={[
         { label: 'Duplicar', icon: <Copy />, onSelect: duplicate },
         {

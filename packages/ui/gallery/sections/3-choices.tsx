@@ -2,6 +2,7 @@ import {
   Checkbox,
   Chip,
   type ChipTone,
+  FilterMenu,
   ListGroup,
   OptionCards,
   PillTabs,
@@ -189,6 +190,12 @@ export default function Choices() {
           ...card,
           icon: [<Storefront key="0" />, <Scooter key="1" />, <Package key="2" />][index],
         }))}
+      />
+      <FilterMenu
+        label="Entrega"
+        value={delivery}
+        onChange={(chosen) => setDelivery(chosen ?? 'pickup')}
+        options={deliveryCards.slice(0, 3).map(({ value, label }) => ({ value, label }))}
       />
     </>
   );

@@ -1,0 +1,28 @@
+import { formatDate } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import CalendarBlank from '~icons/ph/calendar-blank';
+
+interface ConditionalDueLabelProps {
+  dueAt: string | null;
+  now: number;
+  className?: string | undefined;
+}
+
+/** Until when the lent pieces are to be back. */
+export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLabelProps) {
+  if (!dueAt) return <span className="text-caption text-ink-3">Sem prazo de devolução</span>;
+
+  const isLate = Date.parse(dueAt) < now;
+  return (
+    <span
+      className={cx(
+        'k:inline-flex k:items-center k:gap-1 k:text-caption',
+        isLate ? 'k:font-medium k:text-danger' : 'k:text-ink-2',
+        className,
+      )}
+    >
+      <CalendarBlank aria-hidden="true" className="size-3.5 shrink-0" />
+      {isLate ? 'Atrasada · devolver em' : 'Devolver até'} {formatDate(dueAt)}
+    </span>
+  );
+}

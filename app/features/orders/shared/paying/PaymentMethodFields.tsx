@@ -1,0 +1,99 @@
+import { formatMoney, type PaymentMethod } from '@torvi/contracts';
+import { Chip, Field, MoneyInput, Select } from '@torvi/ui';
+import { cashSuggestions } from './cashSuggestions.ts';
+
+interface PaymentMethodFieldsProps {
+  method: PaymentMethod | undefined;
+  amountCents: number;
+  /** The cash handed over; 0 for the exact amount. */
+  receivedCents: number;
+  onReceivedChange: (cents: number) => void;
+  installments: number;
+  onInstallmentsChange: (installments: number) => void;
+}
+
+/** What a chosen method needs to know: the cash for the change, or the instalments of a card. */
+export function PaymentMethodFields({ method, ...fields }: PaymentMethodFieldsProps) {
+  if (method?.type === 'cash') return <CashFields {...fields} />;
+  if (method?.type === 'credit_card' && method.maxInstallments > 1) {
+    return <InstallmentsField {...fields} max={method.maxInstallments} />;
+  }
+  return null;
+}
+
+type Fields = Omit<PaymentMethodFieldsProps, 'method'>;
+
+function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
+  const changeCents = Math.max(receivedCents - amountCents, 0);
+  const isShort = receivedCents > 0 && receivedCents < amountCents;
+  return (
+    <div className="grid grid-cols-1 gap-2.5">
+      <Field
+        label="Valor recebido (para calcular o troco)"
+        error={isShort && 'Valor recebido menor que o pagamento.'}
+      >
+        {(control) => (
+          <MoneyInput
+            {...control}
+            allowEmpty
+            placeholder="Opcional"
+            value={receivedCents}
+            onChange={onReceivedChange}
+          />
+        )}
+      </Field>
+      <div className="flex flex-wrap gap-2">
+        <Chip onClick={() => onReceivedChange(amountCents)}>Valor exato</Chip>
+        {cashSuggestions(amountCents).map((cents) => (
+          <Chip
+            key={cents}
+            selected={cents === receivedCents}
+            onClick={() => onReceivedChange(cents)}
+          >
+            {formatMoney(cents)}
+          </Chip>
+        ))}
+      </div>
+      {changeCents > 0 && (
+        <p
+          role="status"
+          className="flex items-baseline justify-between rounded-xl bg-success-soft px-3.5 py-2.5 font-medium text-success"
+        >
+          Troco
+          <span className="font-figures text-figure-md font-semibold tabular-nums">
+            {formatMoney(changeCents)}
+          </span>
+        </p>
+      )}
+    </div>
+  );
+}
+
+function InstallmentsField({
+  amountCents,
+  installments,
+  onInstallmentsChange,
+  max,
+}: Fields & { max: number }) {
+  const textOf = (count: number) =>
+    count === 1
+      ? `À vista (${formatMoney(amountCents)})`
+      : `${count}x de ${formatMoney(Math.ceil(amountCents / count))}`;
+  return (
+    <Field label="Parcelas">
+      {(control) => (
+        <Select
+          {...control}
+          value={installments}
+          onChange={(event) => onInstallmentsChange(Number(event.target.value))}
+        >
+          {Array.from({ length: max }, (_, at) => at + 1).map((count) => (
+            <option key={count} value={count}>
+              {textOf(count)}
+            </option>
+          ))}
+        </Select>
+      )}
+    </Field>
+  );
+}
