@@ -16,6 +16,10 @@ export const siteOrigin = withoutSlash(settings['VITE_SITE_ORIGIN']);
 export const postalCodesUrl =
   withoutSlash(settings['VITE_POSTAL_CODES_URL']) || `${location.origin}/cep`;
 
+/** Where customers follow a parcel of the post office. */
+export const correiosTrackingUrl =
+  withoutSlash(settings['VITE_CORREIOS_TRACKING_URL']) || 'https://rastreamento.correios.com.br';
+
 function withoutSlash(origin: string | undefined): string {
   return (origin ?? '').replace(/\/$/, '');
 }

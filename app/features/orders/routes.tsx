@@ -1,7 +1,7 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 
 export const ordersRoutes: RouteModule = {
-  routes: [],
+  routes: [screen('pedidos/:id', async () => (await import('./order/OrderPage.tsx')).OrderPage)],
   fullscreenRoutes: [
     screen('recibo/:id', async () => (await import('./receipt/ReceiptPage.tsx')).ReceiptPage),
   ],

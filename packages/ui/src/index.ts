@@ -36,6 +36,7 @@ export * from './device/useVisibleHeight.ts';
 export * from './device/vibrate.ts';
 export * from './feedback/EmptyState.tsx';
 export * from './feedback/ListSkeleton.tsx';
+export * from './feedback/Notice.tsx';
 export * from './feedback/PageLoader.tsx';
 export * from './feedback/ReportSkeleton.tsx';
 export * from './feedback/Skeleton.tsx';

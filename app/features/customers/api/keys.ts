@@ -9,7 +9,7 @@ export const customerKeys = {
   account: (id: string) => [...customers, 'account', id] as const,
   birthdays: (month: number) => [...customers, 'birthdays', month] as const,
   /** For choosing a customer by what was typed. */
-  picker: (q: string) => [...customers, 'picker', q] as const,
+  picker: (query: object) => [...customers, 'picker', query] as const,
   /** Whether somebody has this number already. */
   phoneCheck: (digits: string) => [...customers, 'phone-check', digits] as const,
 };

@@ -85,13 +85,22 @@ export function useRefreshCharge() {
   });
 }
 
+interface RefundRequest {
+  id: string;
+  reason: string;
+  /** Asks for the password where the server wants that: the `run` of `useReauth`. */
+  confirmed: <Result>(action: () => Promise<Result>) => Promise<Result>;
+}
+
 /** The caller shows the failure, and the message that a success brings. */
 export function useRefundCharge() {
   return useExclusiveMutation({
-    mutationFn: ({ id, reason }: { id: string; reason: string }) =>
-      api.post<{ message: string }>(apiPath`/payments/charges/${id}/refund`, {
-        reason: reason.trim() || null,
-      }),
+    mutationFn: ({ id, reason, confirmed }: RefundRequest) =>
+      confirmed(() =>
+        api.post<{ message: string }>(apiPath`/payments/charges/${id}/refund`, {
+          reason: reason.trim() || null,
+        }),
+      ),
     meta: { silent: true, changes: changedBy.sale },
   });
 }

@@ -1,4 +1,4 @@
-import type { Order, PaymentMethod } from '@torvi/contracts';
+import { type Order, type OrderItem, type PaymentMethod, roundQty } from '@torvi/contracts';
 
 /** What the customer still has to pay. */
 export function amountDue({
@@ -23,3 +23,7 @@ export function orderKindLabel({
 export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
   return methods.filter(({ enabled }) => enabled);
 }
+
+/** The pieces of an item that the customer still has. */
+export const remainingQty = ({ quantity, returnedQty }: OrderItem) =>
+  roundQty(quantity - returnedQty);

@@ -1,4 +1,4 @@
-import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
+import type { Charge, Order, OrderItem, OrderPayment } from '@torvi/contracts';
 
 /** An order for tests: a counter sale of two leggings, paid in cash, unless told otherwise. */
 export function anOrder(change: Partial<Order> = {}): Order {
@@ -83,6 +83,39 @@ export function aPayment(change: Partial<OrderPayment> = {}): OrderPayment {
     installments: 1,
     paidAt: '2024-03-05T17:05:00Z',
     canceledAt: null,
+    ...change,
+  };
+}
+
+/** A Pix charge of the site that nobody has paid yet, unless told otherwise. */
+export function aCharge(change: Partial<Charge> = {}): Charge {
+  return {
+    id: 'charge',
+    orderId: 'order',
+    orderNumber: 12,
+    customerName: 'Ana Souza',
+    method: 'pix',
+    paidWith: null,
+    installments: 1,
+    providerLabel: 'Mercado Pago',
+    providerChargeId: null,
+    environment: 'production',
+    simulated: false,
+    status: 'pending',
+    amountCents: 100_00,
+    feeCents: null,
+    netCents: null,
+    createdAt: '2024-03-05T14:00:00Z',
+    paidAt: null,
+    expiresAt: null,
+    refundedAt: null,
+    canceledAt: null,
+    lastSyncedAt: null,
+    failureReason: null,
+    alert: null,
+    canRefund: false,
+    pixCopyPaste: null,
+    checkoutUrl: null,
     ...change,
   };
 }

@@ -24,7 +24,7 @@ export function CustomerPicker({ open, onOpenChange, selected, onSelect }: Custo
   const [isCreating, setIsCreating] = useState(false);
   const [draft, setDraft] = useState(emptyDraft);
   const [error, setError] = useState('');
-  const results = useCustomerSearch(useDebouncedValue(search, 250), open);
+  const results = useCustomerSearch(useDebouncedValue(search, 250), { enabled: open });
   const save = useSaveCustomer();
   const stillOpen = useStillOpen(open);
   const firstField = useRef<HTMLInputElement>(null);

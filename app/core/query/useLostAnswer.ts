@@ -1,0 +1,30 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useSyncExternalStore } from 'react';
+import { isRefusal } from '../api/errors.ts';
+
+const lookAgainMs = 5_000;
+
+/**
+ * For writes that move money or goods. True from the moment an answer got lost until the record that tells
+ * the outcome has been read again: nobody should press the button meanwhile. It is read until that works.
+ */
+export function useLostAnswer({ error }: { error: Error | null }, record: QueryKey): boolean {
+  const cache = useQueryClient();
+  // A write whose outcome is unknown marks what it may have changed.
+  const isOutdated = useSyncExternalStore(
+    (notify) => cache.getQueryCache().subscribe(notify),
+    () => cache.getQueryState(record)?.isInvalidated ?? false,
+  );
+  const isLost = error !== null && !isRefusal(error) && isOutdated;
+
+  useEffect(() => {
+    if (!isLost) return;
+    const timer = setInterval(
+      () => void cache.refetchQueries({ queryKey: record, exact: true }),
+      lookAgainMs,
+    );
+    return () => clearInterval(timer);
+  }, [isLost, cache, record]);
+
+  return isLost;
+}

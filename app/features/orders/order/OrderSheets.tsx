@@ -1,0 +1,78 @@
+import type { Order } from '@torvi/contracts';
+import { lateSheet, toast } from '@torvi/ui';
+import { useUpdateOrder } from '../api/orderActions.ts';
+import { orderKindLabel } from '../shared/orderFacts.ts';
+import type { OrderRights } from './orderRights.ts';
+
+export interface OrderSheetProps {
+  order: Order;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** `pay` and `complete` open the same sheet; the second one means to finish the order with it. */
+export type OrderSheet =
+  'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer';
+
+const RegisterPaymentSheet = lateSheet(
+  async () => (await import('./receive/RegisterPaymentSheet.tsx')).RegisterPaymentSheet,
+);
+const CancelOrderSheet = lateSheet(
+  async () => (await import('./cancel/CancelOrderSheet.tsx')).CancelOrderSheet,
+);
+const ReturnItemsSheet = lateSheet(
+  async () => (await import('./returns/ReturnItemsSheet.tsx')).ReturnItemsSheet,
+);
+const CloseConditionalSheet = lateSheet(
+  async () => (await import('./conditional/CloseConditionalSheet.tsx')).CloseConditionalSheet,
+);
+const ShareSheet = lateSheet(async () => (await import('./ShareSheet.tsx')).ShareSheet);
+const LinkCustomerSheet = lateSheet(
+  async () => (await import('./customer/LinkCustomerSheet.tsx')).LinkCustomerSheet,
+);
+
+interface OrderSheetsProps {
+  order: Order;
+  rights: OrderRights;
+  sheet: OrderSheet | null;
+  onChange: (sheet: OrderSheet | null) => void;
+}
+
+/** All that opens over the page of an order. */
+export function OrderSheets({ order, rights, sheet, onChange }: OrderSheetsProps) {
+  const update = useUpdateOrder();
+  const control = (...names: OrderSheet[]) => ({
+    order,
+    open: sheet !== null && names.includes(sheet),
+    onOpenChange: (open: boolean) => onChange(open ? (names[0] ?? null) : null),
+  });
+
+  return (
+    <>
+      <RegisterPaymentSheet
+        {...control('pay', 'complete')}
+        completeByDefault={sheet === 'complete'}
+      />
+      <CancelOrderSheet {...control('cancel')} />
+      {order.status === 'completed' && <ReturnItemsSheet {...control('return')} />}
+      {rights.isLent && <CloseConditionalSheet {...control('conditional')} />}
+      <ShareSheet {...control('share')} />
+      <LinkCustomerSheet
+        {...control('customer')}
+        loading={update.isPending}
+        onPick={(customer) =>
+          update.mutate(
+            { id: order.id, customerId: customer.id },
+            {
+              onSuccess(linked) {
+                const kind = orderKindLabel(linked).toLowerCase();
+                toast.success(`${customer.name} vinculado(a) ao ${kind}.`);
+                onChange(null);
+              },
+            },
+          )
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,348 @@
+import {
+  formatDate,
+  formatOrderNumber,
+  type Order,
+  type OrderStatus,
+  whatsappLink,
+} from '@torvi/contracts';
+import {
+  type ActionMenuItem,
+  BottomBar,
+  BottomSpacer,
+  Button,
+  Card,
+  CardBody,
+  CardHeader,
+  toast,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { openLink } from '#core/browser/openLink.ts';
+import { useNow } from '#core/browser/useNow.ts';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import Receipt from '~icons/ph/receipt';
+import ShareNetwork from '~icons/ph/share-network';
+import { useSetOrderStatus } from '../api/orderActions.ts';
+import { type ChargeActions, useChargeActions } from '../shared/charges/useChargeActions.tsx';
+import { orderKindLabel } from '../shared/orderFacts.ts';
+import { orderStatusMessage } from '../shared/orderMessages.ts';
+import { statusActionLabels } from '../shared/statusActions.ts';
+import { CustomerCard } from './customer/CustomerCard.tsx';
+import { DeliveryCard } from './delivery/DeliveryCard.tsx';
+import { OrderTimeline } from './history/OrderTimeline.tsx';
+import { ItemsCard } from './items/ItemsCard.tsx';
+import { PaymentsCard } from './money/PaymentsCard.tsx';
+import { nextSteps, type Step, type StepButton } from './nextStep.ts';
+import { type OrderSheet, OrderSheets } from './OrderSheets.tsx';
+import { type OrderRights, orderRights } from './orderRights.ts';
+import { originLine } from './summary/originLine.ts';
+import { SummaryCard } from './summary/SummaryCard.tsx';
+
+/** An order, worked to its end on one page. */
+export function OrderView({ order }: { order: Order }) {
+  const isDesktop = useIsDesktop();
+  const { timezone } = useMe().company;
+  const now = useNow();
+  const rights = useOrderRights(order);
+  const charges = useChargeActions();
+  const [sheet, setSheet] = useState<OrderSheet | null>(null);
+  const { act, isBusy, menu } = useOrderActions(order, rights, charges, setSheet);
+  useSheetOfAddress(rights, setSheet);
+
+  const isOver = order.status === 'completed' || order.status === 'canceled';
+  const back = useBackTarget(isOver ? '/historico' : '/pedidos');
+  const { primary, secondary } = nextSteps(order, rights);
+  const buttons = primary && (
+    <>
+      {isDesktop && (
+        <StepAction isMain button={primary} order={order} busy={isBusy(primary.step)} onAct={act} />
+      )}
+      {secondary && (isDesktop || secondary.step.does !== 'message') && (
+        <StepAction button={secondary} order={order} busy={false} onAct={act} />
+      )}
+      {!isDesktop && (
+        <StepAction isMain button={primary} order={order} busy={isBusy(primary.step)} onAct={act} />
+      )}
+    </>
+  );
+
+  const summary = (
+    <SummaryCard order={order} rights={rights} now={now} actions={isDesktop && buttons} />
+  );
+  const items = <ItemsCard order={order} due={rights.due} />;
+  const payments = (
+    <PaymentsCard
+      order={order}
+      now={now}
+      mayPay={rights.mayPay}
+      onPay={() => setSheet('pay')}
+      actions={charges}
+    />
+  );
+  const customer = (
+    <CustomerCard
+      order={order}
+      onLink={rights.mayLink ? () => setSheet('customer') : undefined}
+      onMessage={() => act({ does: 'message' })}
+    />
+  );
+  const isDelivered = order.deliveryType !== 'none' || order.deliveryNotes || order.scheduledFor;
+  const delivery = isDelivered && <DeliveryCard order={order} canManage={rights.mayDeliver} />;
+
+  return (
+    <PageScaffold
+      title={`${orderKindLabel(order)} ${formatOrderNumber(order.number)}`}
+      subtitle={!isDesktop && originLine(order, timezone)}
+      back={back}
+      width="xl"
+      className="max-lg:px-0 max-lg:pt-3"
+      actions={
+        <>
+          {isDesktop && (
+            <>
+              <HeaderAction
+                label="Recibo"
+                icon={<Receipt />}
+                onClick={() => act({ does: 'receipt' })}
+              />
+              <HeaderAction
+                showLabel
+                quiet
+                label="Compartilhar"
+                icon={<ShareNetwork />}
+                onClick={() => act({ does: 'share' })}
+              />
+            </>
+          )}
+          <OverflowMenu items={menu} />
+        </>
+      }
+    >
+      {isDesktop ? (
+        <div className="grid grid-cols-[minmax(0,1fr)_clamp(20rem,28vw,23.75rem)] items-start gap-5">
+          <div className="grid grid-cols-1 gap-5">
+            {summary}
+            {items}
+            {payments}
+          </div>
+          <div className="grid grid-cols-1 gap-5">
+            {customer}
+            {delivery}
+            <Notes order={order} />
+            <History order={order} />
+          </div>
+        </div>
+      ) : (
+        <div className="grid grid-cols-1 gap-3">
+          {summary}
+          {customer}
+          {items}
+          {payments}
+          {delivery}
+          <Notes order={order} />
+          <History order={order} />
+        </div>
+      )}
+      {!isDesktop && buttons && (
+        <>
+          <BottomSpacer />
+          <BottomBar>{buttons}</BottomBar>
+        </>
+      )}
+      <OrderSheets order={order} rights={rights} sheet={sheet} onChange={setSheet} />
+      {charges.element}
+    </PageScaffold>
+  );
+}
+
+function Notes({ order: { notes } }: { order: Order }) {
+  if (!notes) return null;
+  return (
+    <Card className="max-lg:rounded-none max-lg:border-x-0">
+      <CardHeader title="Observações" />
+      <CardBody className="pt-2 text-ink-2 whitespace-pre-line wrap-anywhere sm:pt-2">
+        {notes}
+      </CardBody>
+    </Card>
+  );
+}
+
+function History({ order }: { order: Order }) {
+  const { timezone } = useMe().company;
+  const { isConditional, conditionalDueAt } = order;
+  return (
+    <Card className="max-lg:rounded-none max-lg:border-x-0">
+      <CardHeader
+        title="Histórico"
+        subtitle={
+          isConditional &&
+          conditionalDueAt &&
+          `Prazo de devolução: ${formatDate(conditionalDueAt, timezone)}`
+        }
+      />
+      <CardBody className="pt-3 sm:pt-3">
+        <OrderTimeline order={order} timeZone={timezone} />
+      </CardBody>
+    </Card>
+  );
+}
+
+interface StepActionProps {
+  button: StepButton;
+  order: Order;
+  busy: boolean;
+  onAct: (step: Step) => void;
+  isMain?: boolean;
+}
+
+function StepAction({ button: { label, step }, order, busy, onAct, isMain }: StepActionProps) {
+  // What can't be done any more is only looked at.
+  const isQuiet = !isMain || order.status === 'canceled';
+  return (
+    <Button
+      size="lg"
+      variant={isQuiet ? 'outline' : 'primary'}
+      loading={busy}
+      rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
+      onClick={() => onAct(step)}
+      className={isMain ? 'max-lg:min-w-0 max-lg:grow' : 'max-lg:w-2/5 max-lg:px-3'}
+    >
+      {label}
+    </Button>
+  );
+}
+
+/** An address may ask for a sheet, as the cards of the board do. It opens only for who may use it. */
+function useSheetOfAddress(rights: OrderRights, open: (sheet: OrderSheet) => void) {
+  const [params, change] = useQueryParams();
+  const wanted = params.get('acao');
+  const follow = useEffectEvent((action: string) => {
+    if (action === 'receber' && rights.mayPay) open('complete');
+    if (action === 'pagar' && rights.mayPay) open('pay');
+    if (action === 'fechar' && rights.mayClose) open('conditional');
+    change({ acao: null });
+  });
+  useEffect(() => {
+    if (wanted !== null) follow(wanted);
+  }, [wanted]);
+}
+
+function useOrderActions(
+  order: Order,
+  rights: OrderRights,
+  charges: ChargeActions,
+  openSheet: (sheet: OrderSheet) => void,
+) {
+  const navigate = useNavigate();
+  const { company } = useMe();
+  const setStatus = useSetOrderStatus();
+
+  function advance(status: OrderStatus) {
+    if (setStatus.isPending) return;
+    const done = Object.hasOwn(statusActionLabels, status)
+      ? statusActionLabels[status as keyof typeof statusActionLabels].done
+      : 'Status atualizado.';
+    setStatus.mutate({ id: order.id, status }, { onSuccess: () => toast.success(done) });
+  }
+
+  async function copyLink(message: string) {
+    if (await copyToClipboard(order.publicUrl)) toast.success(message);
+  }
+
+  function act(step: Step) {
+    switch (step.does) {
+      case 'advance':
+        return advance(step.to);
+      case 'askProvider':
+        return charges.refresh(step.charge.id);
+      case 'receipt':
+        return void navigate(`/recibo/${order.id}`);
+      case 'message': {
+        const pickupAddress = company.settings.delivery.pickup.address ?? '';
+        const text = orderStatusMessage(order, company.name, { pickupAddress });
+        return openLink(whatsappLink(order.customerPhone, text));
+      }
+      case 'copyLink':
+        return void copyLink('Link copiado. A cliente paga pela página do pedido.');
+      case 'close':
+        return openSheet('conditional');
+      default:
+        return openSheet(step.does);
+    }
+  }
+
+  const finish = () => (rights.due > 0 ? openSheet('complete') : advance('completed'));
+  const isToBePaidOnline = order.payOnline && rights.due > 0;
+  const cancelLabel = rights.isLent
+    ? 'Cancelar condicional'
+    : order.status === 'completed'
+      ? 'Cancelar venda'
+      : 'Cancelar pedido';
+
+  const menu: ActionMenuItem[] = [
+    {
+      label: 'Confirmar sem esperar o pagamento',
+      hidden: !(rights.awaitsOnline && rights.mayAdvance),
+      onSelect: () => advance('confirmed'),
+    },
+    {
+      label: 'Registrar pagamento',
+      hidden: !rights.mayPay,
+      onSelect: () => openSheet('pay'),
+    },
+    {
+      label: 'Concluir pedido',
+      hidden: !rights.mayFinishEarly || rights.awaitsOnline,
+      onSelect: finish,
+    },
+    {
+      label: 'Vincular cliente',
+      hidden: !rights.mayLink,
+      onSelect: () => openSheet('customer'),
+    },
+    {
+      label: 'Trocar ou devolver itens',
+      hidden: !rights.mayReturn,
+      onSelect: () => openSheet('return'),
+    },
+    { label: 'Recibo', onSelect: () => act({ does: 'receipt' }) },
+    { label: 'Compartilhar', onSelect: () => openSheet('share') },
+    {
+      label: isToBePaidOnline ? 'Copiar link de pagamento' : 'Copiar link do pedido',
+      onSelect: () => void copyLink('Link copiado.'),
+    },
+    'separator',
+    {
+      label: cancelLabel,
+      tone: 'danger',
+      hidden: !rights.mayCancel,
+      onSelect: () => openSheet('cancel'),
+    },
+  ];
+
+  return {
+    act,
+    menu,
+    isBusy: (step: Step) =>
+      (step.does === 'advance' && setStatus.isPending) ||
+      (step.does === 'askProvider' && charges.refreshingId === step.charge.id),
+  };
+}
+
+function useOrderRights(order: Order): OrderRights {
+  return orderRights(order, {
+    managesOrders: usePermission('orders.manage'),
+    sells: usePermission('sales.create'),
+    cancels: usePermission('sales.cancel'),
+    asksProviders: usePermission(['payments.manage', 'orders.manage'], 'any'),
+  });
+}

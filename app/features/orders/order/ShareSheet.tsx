@@ -1,0 +1,86 @@
+import { formatOrderNumber, formatPhone, type Order, whatsappLink } from '@torvi/contracts';
+import { ListGroup, ListItem, Sheet, toast } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { openLink } from '#core/browser/openLink.ts';
+import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import LinkSimple from '~icons/ph/link-simple';
+import Receipt from '~icons/ph/receipt';
+import ShareNetwork from '~icons/ph/share-network';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { orderKindLabel } from '../shared/orderFacts.ts';
+import { orderSummaryText } from '../shared/orderMessages.ts';
+
+interface ShareSheetProps {
+  order: Order;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** Ways to hand an order on: as a message, a link or a receipt. */
+export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
+  const navigate = useNavigate();
+  const { company } = useMe();
+  const { publicUrl, customerPhone, customerName } = order;
+  const kind = orderKindLabel(order);
+  const number = formatOrderNumber(order.number);
+  const text = orderSummaryText(order, company.name);
+
+  /** The sheet goes whatever comes of it. */
+  const andClose = (act: () => unknown) => () => {
+    void act();
+    onOpenChange(false);
+  };
+
+  async function copy() {
+    const isCopied = await copyToClipboard(publicUrl);
+    if (isCopied) toast.success('Link copiado!');
+    else toast.error('Não foi possível copiar o link.');
+    onOpenChange(false);
+  }
+
+  return (
+    <Sheet
+      size="sm"
+      open={open}
+      onOpenChange={onOpenChange}
+      title={`Compartilhar ${kind.toLowerCase()} ${number}`}
+    >
+      <ListGroup inset>
+        <ListItem
+          leading={<WhatsappLogo />}
+          title={
+            customerPhone ? `Enviar para ${customerName ?? 'a cliente'}` : 'Enviar pelo WhatsApp'
+          }
+          subtitle={customerPhone ? formatPhone(customerPhone) : 'Resumo com o link do pedido'}
+          onClick={andClose(() => openLink(whatsappLink(customerPhone, text)))}
+        />
+        <ListItem
+          leading={<LinkSimple />}
+          title="Copiar link"
+          subtitle="Página do pedido para a cliente acompanhar"
+          chevron={false}
+          onClick={copy}
+        />
+        <ListItem
+          leading={<Receipt />}
+          title="Recibo"
+          subtitle="Imprimir ou salvar em PDF"
+          onClick={andClose(() => navigate(`/recibo/${order.id}`))}
+        />
+        {canShareNatively() && (
+          <ListItem
+            leading={<ShareNetwork />}
+            title="Mais opções"
+            subtitle="Instagram, e-mail, outros apps"
+            chevron={false}
+            onClick={andClose(() =>
+              shareNatively({ title: `${kind} ${number}`, text, url: publicUrl }),
+            )}
+          />
+        )}
+      </ListGroup>
+    </Sheet>
+  );
+}

@@ -1,0 +1,113 @@
+import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
+import { Button, Chip, Field, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useCancelOrder } from '../../api/orderActions.ts';
+import { orderKindLabel } from '../../shared/orderFacts.ts';
+import { paymentsInForce } from '../../shared/paymentsInForce.ts';
+import type { OrderSheetProps } from '../OrderSheets.tsx';
+
+const reasonPresets = [
+  'Cliente desistiu',
+  'Sem estoque',
+  'Pedido duplicado',
+  'Erro no lançamento',
+  'Não pagou',
+];
+
+export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const [reason, setReason] = useState('');
+  const [restock, setRestock] = useState(true);
+  const [refundPayments, setRefundPayments] = useState(true);
+  const cancel = useCancelOrder();
+
+  const kind = orderKindLabel(order);
+  const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
+  const payments = paymentsInForce(order);
+
+  function send() {
+    const done = `${kind} ${formatOrderNumber(order.number)} ${kind === 'Pedido' ? 'cancelado' : 'cancelada'}.`;
+    cancel.mutate(
+      { id: order.id, reason: reason.trim() || null, restock, refundPayments },
+      {
+        onSuccess() {
+          toast.success(done);
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={`Cancelar ${name}?`}
+      description="Esta ação não pode ser desfeita."
+      submitLabel={`Cancelar ${kind.toLowerCase()}`}
+      submitVariant="danger"
+      isSending={cancel.isPending}
+      onSubmit={send}
+      otherAction={
+        <Button variant="outline" size="lg" onClick={() => onOpenChange(false)}>
+          Voltar
+        </Button>
+      }
+    >
+      <Notice tone="danger">{consequenceOf(order)}</Notice>
+      <div className="grid grid-cols-1 gap-2.5">
+        <Field label="Motivo (opcional)">
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={2}
+              maxLength={300}
+              placeholder="Ex.: cliente desistiu da compra"
+              value={reason}
+              onChange={(event) => setReason(event.target.value)}
+            />
+          )}
+        </Field>
+        <div className="flex flex-wrap gap-2">
+          {reasonPresets.map((preset) => (
+            <Chip key={preset} selected={preset === reason} onClick={() => setReason(preset)}>
+              {preset}
+            </Chip>
+          ))}
+        </div>
+      </div>
+      <div className="divide-y divide-line">
+        <SwitchRow
+          title="Devolver os itens ao estoque"
+          description="As peças voltam a ficar disponíveis para venda."
+          checked={restock}
+          onCheckedChange={setRestock}
+        />
+        {payments.length > 0 && (
+          <SwitchRow
+            title="Estornar os pagamentos"
+            description={refundText(
+              order,
+              payments.some(({ method }) => method === 'store_credit'),
+            )}
+            checked={refundPayments}
+            onCheckedChange={setRefundPayments}
+          />
+        )}
+      </div>
+    </FormSheet>
+  );
+}
+
+function consequenceOf({ status, totalCents, customerName }: Order): string {
+  const total = formatMoney(totalCents);
+  return status === 'completed'
+    ? `A venda de ${total} sai do faturamento e do histórico de ${customerName ?? 'compras da cliente'}.`
+    : `O pedido de ${total} será cancelado e sairá da lista de pedidos.`;
+}
+
+function refundText({ paidCents }: Order, isOnAccount: boolean): string {
+  const paid = formatMoney(paidCents);
+  return isOnAccount
+    ? `Tira ${paid} do caixa. O valor lançado no fiado sai da conta da cliente.`
+    : `Tira ${paid} do caixa e das finanças.`;
+}

@@ -1,0 +1,174 @@
+import { formatMoney, formatOrderNumber, formatQuantity, type OrderItem } from '@torvi/contracts';
+import { Button, cx, FormSheet, Notice, QuantityStepper, Thumbnail, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { orderKeys } from '../../api/keys.ts';
+import { useCloseConditional } from '../../api/orderActions.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
+import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
+import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
+import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
+import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
+import { LostAnswerNotice } from '../LostAnswerNotice.tsx';
+import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { allReturned, closingOf, openItems, type Returned, returnedLines } from './closing.ts';
+
+/** The customer brings back what she does not want, and pays for the rest. */
+export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const [returned, setReturned] = useState<Returned>({});
+  const items = openItems(order);
+  const { keptPieces, returnedPieces, amountCents } = closingOf(order, returned);
+  const { method, picker, fields, payment, isShort } = usePaymentChoice(amountCents);
+  const maySellOnCredit = usePermission('customers.fiado');
+  const close = useCloseConditional();
+  const isLost = useLostAnswer(close, orderKeys.detail(order.id));
+
+  const isAllBack = keptPieces === 0;
+  const canSubmit = isAllBack || (payment !== undefined && amountCents > 0 && !isShort);
+
+  function send() {
+    close.mutate(
+      {
+        id: order.id,
+        returned: returnedLines(items, returned),
+        payments: isAllBack || !payment ? [] : [payment],
+      },
+      {
+        onSuccess() {
+          toast.success(
+            isAllBack
+              ? 'Condicional devolvida. As peças voltaram ao estoque.'
+              : `Condicional fechada: venda de ${formatMoney(amountCents)}.`,
+          );
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      size="lg"
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked
+      title="Fechar condicional"
+      description={`${formatOrderNumber(order.number)} · ${order.customerName ?? 'Cliente'}`}
+      submitLabel={
+        isAllBack ? 'Confirmar devolução de tudo' : `Fechar e receber ${formatMoney(amountCents)}`
+      }
+      canSubmit={canSubmit && !isLost}
+      isSending={close.isPending}
+      onSubmit={send}
+    >
+      <section>
+        <div className="flex flex-wrap items-center justify-between gap-x-4">
+          <h3 className="font-semibold">Quais peças ela devolveu?</h3>
+          <span className="flex gap-4">
+            <Button variant="link" onClick={() => setReturned({})}>
+              Ficou com tudo
+            </Button>
+            <Button variant="link" onClick={() => setReturned(allReturned(items))}>
+              Devolveu tudo
+            </Button>
+          </span>
+        </div>
+        <ul className="divide-y divide-line">
+          {items.map((item) => (
+            <LentItem
+              key={item.id}
+              item={item}
+              returned={returned[item.id] ?? 0}
+              onChange={(quantity) => setReturned({ ...returned, [item.id]: quantity })}
+            />
+          ))}
+        </ul>
+      </section>
+
+      <section
+        data-theme="dark"
+        className="rounded-2xl bg-dark px-4 py-3.5 text-ink"
+        aria-live="polite"
+      >
+        <p className="text-label text-ink-2">
+          {`Ficou com ${formatQuantity(keptPieces)} ${keptPieces === 1 ? 'peça' : 'peças'} · devolveu ${formatQuantity(returnedPieces)}`}
+        </p>
+        <p className="flex items-baseline justify-between gap-4">
+          <span className="font-medium">Total da venda</span>
+          <span className="font-figures text-figure-xl font-semibold tabular-nums">
+            {formatMoney(amountCents)}
+          </span>
+        </p>
+        {order.deliveryFeeCents > 0 && !isAllBack && (
+          <p className="text-caption text-ink-2">
+            Inclui entrega de {formatMoney(order.deliveryFeeCents)}
+          </p>
+        )}
+      </section>
+
+      {isAllBack ? (
+        <Notice>
+          Todas as peças voltaram. A condicional será encerrada sem venda e as peças voltam ao
+          estoque.
+        </Notice>
+      ) : (
+        <section className="grid grid-cols-1 gap-3">
+          <h3 className="font-semibold">Como ela vai pagar?</h3>
+          <PaymentMethodPicker
+            {...picker}
+            disabledReasons={maySellOnCredit ? {} : creditReasons(picker.methods)}
+          />
+          <PaymentMethodFields {...fields} />
+          {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
+        </section>
+      )}
+      {isLost && <LostAnswerNotice />}
+    </FormSheet>
+  );
+}
+
+function creditReasons(methods: readonly { id: string; type: string }[]) {
+  const onCredit = methods.filter(({ type }) => type === 'store_credit');
+  return Object.fromEntries(onCredit.map(({ id }) => [id, 'Sem permissão para fiado']));
+}
+
+interface LentItemProps {
+  item: OrderItem;
+  returned: number;
+  onChange: (quantity: number) => void;
+}
+
+function LentItem({ item, returned, onChange }: LentItemProps) {
+  const { name, variantName, unit, unitPriceCents } = item;
+  const taken = remainingQty(item);
+  return (
+    <li className="flex items-center gap-3 py-3">
+      <Thumbnail name={name} src={item.imageUrl} size={44} />
+      <div className="min-w-0 grow">
+        <p
+          className={cx(
+            'font-medium wrap-anywhere',
+            returned >= taken && 'text-ink-3 line-through',
+          )}
+        >
+          {name}
+        </p>
+        <p className="text-caption text-ink-2">
+          {[variantName, formatMoney(unitPriceCents), `levou ${formatQuantity(taken, unit)}`]
+            .filter(Boolean)
+            .join(' · ')}
+        </p>
+      </div>
+      <div className="grid shrink-0 justify-items-center gap-0.5">
+        <span className="text-caption text-ink-3">Devolveu</span>
+        <QuantityStepper
+          label={`Devolvidas de ${name}`}
+          value={returned}
+          max={taken}
+          onChange={onChange}
+        />
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { anItem, anOrder } from '../../shared/testing.ts';
+import { allReturned, closingOf, openItems, returnedLines } from './closing.ts';
+
+const bag = anOrder({
+  deliveryFeeCents: 8_00,
+  items: [
+    anItem({ id: 'top', quantity: 3, returnedQty: 1, unitPriceCents: 49_90 }),
+    anItem({ id: 'saia', quantity: 1, returnedQty: 0, unitPriceCents: 100_00 }),
+    anItem({ id: 'back', quantity: 1, returnedQty: 1 }),
+  ],
+});
+
+test('the customer pays what she keeps, and its delivery', () => {
+  expect(closingOf(bag, {})).toEqual({
+    keptPieces: 3,
+    returnedPieces: 0,
+    amountCents: 2 * 49_90 + 100_00 + 8_00,
+  });
+  expect(closingOf(bag, { top: 1 })).toMatchObject({
+    keptPieces: 2,
+    returnedPieces: 1,
+    amountCents: 157_90,
+  });
+});
+
+test('with everything back there is nothing to pay', () => {
+  const items = openItems(bag);
+  const returned = allReturned(items);
+  expect(closingOf(bag, returned)).toEqual({ keptPieces: 0, returnedPieces: 3, amountCents: 0 });
+  expect(returnedLines(items, returned)).toEqual([
+    { orderItemId: 'top', quantity: 2 },
+    { orderItemId: 'saia', quantity: 1 },
+  ]);
+});

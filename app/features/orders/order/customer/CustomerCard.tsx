@@ -1,0 +1,74 @@
+import { formatPhone, type Order } from '@torvi/contracts';
+import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader, IconButton } from '@torvi/ui';
+import { Link } from 'react-router';
+import { openLink } from '#core/browser/openLink.ts';
+import Phone from '~icons/ph/phone';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { orderKindLabel } from '../../shared/orderFacts.ts';
+
+interface CustomerCardProps {
+  order: Order;
+  /** Absent without the right to it. */
+  onLink: (() => void) | undefined;
+  onMessage: () => void;
+}
+
+export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
+  const { customerId, customerName, customerPhone, customerEmail } = order;
+  return (
+    <Card className="max-lg:rounded-none max-lg:border-x-0">
+      <CardHeader title="Cliente" />
+      <CardBody className="grid grid-cols-1 gap-3.5 pt-3 sm:pt-3">
+        {customerName ? (
+          <div className="flex items-center gap-3">
+            <Avatar name={customerName} size={44} />
+            <div className="min-w-0 text-caption text-ink-2">
+              {customerId ? (
+                <Link
+                  to={`/clientes/${customerId}`}
+                  className={`${buttonClasses({ variant: 'link' })} block text-body whitespace-normal`}
+                >
+                  {customerName}
+                </Link>
+              ) : (
+                <p className="text-body font-medium text-ink wrap-anywhere">{customerName}</p>
+              )}
+              <p className="wrap-anywhere">
+                {customerPhone ? formatPhone(customerPhone) : (customerEmail ?? 'Sem telefone')}
+              </p>
+              {customerPhone && customerEmail && <p className="wrap-anywhere">{customerEmail}</p>}
+            </div>
+          </div>
+        ) : (
+          <div className="flex items-center justify-between gap-3">
+            <p className="text-label text-ink-2">{orderKindLabel(order)} sem cliente vinculado.</p>
+            {onLink && (
+              <Button variant="soft" size="sm" onClick={onLink}>
+                Vincular
+              </Button>
+            )}
+          </div>
+        )}
+        {customerPhone && (
+          <div className="flex gap-2">
+            <Button
+              variant="soft"
+              leftIcon={<WhatsappLogo aria-hidden="true" />}
+              className="grow"
+              onClick={onMessage}
+            >
+              Chamar no WhatsApp
+            </Button>
+            <IconButton
+              variant="outline"
+              aria-label="Ligar"
+              onClick={() => openLink(`tel:+${customerPhone.replace(/\D/g, '')}`)}
+            >
+              <Phone />
+            </IconButton>
+          </div>
+        )}
+      </CardBody>
+    </Card>
+  );
+}

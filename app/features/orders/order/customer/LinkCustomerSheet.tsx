@@ -1,0 +1,81 @@
+import { type Customer, formatPhone } from '@torvi/contracts';
+import {
+  Avatar,
+  buttonClasses,
+  ListGroup,
+  ListItem,
+  ListSkeleton,
+  SearchInput,
+  Sheet,
+  useDebouncedValue,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
+
+interface LinkCustomerSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  onPick: (customer: Customer) => void;
+  title?: string | undefined;
+  /** The choice is on its way. */
+  loading: boolean;
+}
+
+const newest = { sort: 'recent', pageSize: 20 } as const;
+
+/** Finds the customer that something belongs to. */
+export function LinkCustomerSheet({
+  open,
+  onOpenChange,
+  onPick,
+  title = 'Vincular cliente',
+  loading,
+}: LinkCustomerSheetProps) {
+  const [typed, setTyped] = useState('');
+  const text = useDebouncedValue(typed.trim(), 250);
+  const found = useCustomerSearch(text, { enabled: open, first: newest });
+  const customers = found.data?.items ?? [];
+  return (
+    <Sheet open={open} onOpenChange={onOpenChange} size="sm" title={title}>
+      <div className="grid grid-cols-1 gap-3">
+        <SearchInput
+          value={typed}
+          onChange={setTyped}
+          placeholder="Nome, telefone ou CPF"
+          autoFocus
+        />
+        {found.isLoading ? (
+          <ListSkeleton rows={4} />
+        ) : customers.length > 0 ? (
+          <ListGroup inset>
+            {customers.map((customer) => (
+              <ListItem
+                key={customer.id}
+                leading={<Avatar name={customer.name} size={36} />}
+                title={customer.name}
+                subtitle={contactOf(customer)}
+                disabled={loading}
+                onClick={() => onPick(customer)}
+              />
+            ))}
+          </ListGroup>
+        ) : (
+          <p className="py-4 text-center text-ink-2">
+            Nenhum cliente encontrado.{' '}
+            <Link
+              to={`/clientes/novo${text && `?nome=${encodeURIComponent(text)}`}`}
+              className={buttonClasses({ variant: 'link' })}
+            >
+              Cadastrar
+            </Link>
+          </p>
+        )}
+      </div>
+    </Sheet>
+  );
+}
+
+function contactOf({ phone, email }: Customer): string {
+  return phone ? formatPhone(phone) : (email ?? 'Sem telefone');
+}

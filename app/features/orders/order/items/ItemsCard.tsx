@@ -1,0 +1,58 @@
+import { formatQuantity, type Order, type OrderItem } from '@torvi/contracts';
+import { Badge, Card, CardBody, CardHeader, cx, Thumbnail } from '@torvi/ui';
+import { Money } from '#core/money/Money.tsx';
+import { remainingQty } from '../../shared/orderFacts.ts';
+import { OrderTotals } from './OrderTotals.tsx';
+
+export function ItemsCard({ order, due }: { order: Order; due: number }) {
+  return (
+    <Card className="max-lg:rounded-none max-lg:border-x-0">
+      <CardHeader title={`Itens (${formatQuantity(order.itemsCount)})`} />
+      <CardBody className="pt-1 sm:pt-1">
+        <ul className="divide-y divide-line">
+          {order.items.map((item) => (
+            <OrderItemRow key={item.id} item={item} order={order} />
+          ))}
+        </ul>
+        <OrderTotals order={order} due={due} />
+      </CardBody>
+    </Card>
+  );
+}
+
+function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
+  const { name, variantName, unit, quantity, returnedQty, sku, notes } = item;
+  const remaining = remainingQty(item);
+  const isBack = remaining <= 0;
+  const shownQty = order.isConditional && !isBack ? remaining : quantity;
+  return (
+    <li className="flex items-start gap-3 py-3">
+      <Thumbnail name={name} src={item.imageUrl} size={48} />
+      <div className="min-w-0 grow">
+        <p className={cx('font-medium wrap-anywhere', isBack && 'text-ink-3 line-through')}>
+          {name}
+        </p>
+        <div className="mt-0.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-2">
+          {variantName && <Badge>{variantName}</Badge>}
+          <span className="tabular-nums">
+            {`${formatQuantity(shownQty, unit)} x `}
+            <Money
+              cents={item.unitPriceCents}
+              oldCents={item.listPriceCents}
+              size="sm"
+              className="text-caption font-normal"
+            />
+          </span>
+          {sku && <span className="font-mono text-micro text-ink-3">{sku}</span>}
+          {returnedQty > 0 && (
+            <Badge tone="warning">
+              {`${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`}
+            </Badge>
+          )}
+        </div>
+        {notes && <p className="mt-1 text-caption text-ink-2">Obs.: {notes}</p>}
+      </div>
+      <Money cents={item.totalCents} className={cx('shrink-0', isBack && 'text-ink-3')} />
+    </li>
+  );
+}

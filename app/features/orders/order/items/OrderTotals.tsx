@@ -1,0 +1,125 @@
+import { countLabel, type Order } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Money } from '#core/money/Money.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { freightRows } from './freightRows.ts';
+
+/** What the server calls the discount of a customer who pays by Pix on the order's page. */
+const pixDiscountReason = 'Desconto no Pix';
+
+/** What makes up the total of an order, and what of it is paid. */
+export function OrderTotals({ order, due }: { order: Order; due: number }) {
+  const { surchargeLabel } = useMe().company.settings.sales;
+  const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
+  return (
+    <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 border-t border-line pt-3.5 lg:border-0 lg:pt-1">
+      <TotalsRow label={`Subtotal (${countLabel(order.itemsCount, 'item', 'itens')})`}>
+        <Money cents={order.subtotalCents} />
+      </TotalsRow>
+      {discountCents > 0 && <Discount order={order} />}
+      {couponDiscountCents > 0 && (
+        <TotalsRow tone="discount" label={`Cupom ${order.couponCode ?? ''}`.trim()}>
+          <MinusMoney cents={couponDiscountCents} />
+        </TotalsRow>
+      )}
+      {surchargeCents > 0 && (
+        <TotalsRow label={surchargeLabel || 'Taxa de serviço'}>
+          <Money cents={surchargeCents} />
+        </TotalsRow>
+      )}
+      {freightRows(order).map(({ label, hint, value, kind }) => (
+        <TotalsRow
+          key={label}
+          label={label}
+          hint={hint}
+          tone={kind === 'minus' ? 'discount' : kind === 'quiet' ? 'muted' : undefined}
+        >
+          {typeof value === 'string' ? (
+            value
+          ) : kind === 'minus' ? (
+            <MinusMoney cents={value} />
+          ) : (
+            <Money cents={value} />
+          )}
+        </TotalsRow>
+      ))}
+      <TotalsRow strong label="Total">
+        <Money cents={order.totalCents} size="lg" />
+      </TotalsRow>
+      {paidCents > 0 && (
+        <TotalsRow tone="success" label="Pago">
+          <Money cents={paidCents} />
+        </TotalsRow>
+      )}
+      {due > 0 && (
+        <TotalsRow tone="warning" label="Falta pagar">
+          <Money cents={due} />
+        </TotalsRow>
+      )}
+      {changeCents > 0 && (
+        <TotalsRow label="Troco">
+          <Money cents={changeCents} />
+        </TotalsRow>
+      )}
+    </dl>
+  );
+}
+
+function Discount({ order: { discountCents, discountReason } }: { order: Order }) {
+  const isForPix = discountReason === pixDiscountReason;
+  const reason = discountReason && !isForPix ? ` (${discountReason})` : '';
+  return (
+    <TotalsRow
+      tone="discount"
+      label={isForPix ? pixDiscountReason : `Desconto${reason}`}
+      hint={isForPix && 'Pagamento pelo site, sobre os produtos'}
+    >
+      <MinusMoney cents={discountCents} />
+    </TotalsRow>
+  );
+}
+
+const toneClasses = {
+  discount: 'text-danger',
+  warning: 'font-semibold text-warning',
+  success: 'text-success',
+  muted: 'text-ink-3',
+};
+
+interface TotalsRowProps {
+  label: string;
+  hint?: ReactNode;
+  /** The sum of the rows above. */
+  strong?: boolean | undefined;
+  tone?: keyof typeof toneClasses | undefined;
+  children: ReactNode;
+}
+
+function TotalsRow({ label, hint, strong, tone, children }: TotalsRowProps) {
+  return (
+    <div
+      className={cx(
+        'flex items-baseline justify-between gap-4',
+        strong ? 'border-t border-line pt-2.5 text-title font-semibold' : 'text-label',
+        tone ? toneClasses[tone] : !strong && 'text-ink-2',
+      )}
+    >
+      <dt className="min-w-0 wrap-anywhere">
+        {label}
+        {hint && <span className="block text-caption font-normal text-ink-3">{hint}</span>}
+      </dt>
+      <dd className={cx('shrink-0', !strong && !tone && 'text-ink')}>{children}</dd>
+    </div>
+  );
+}
+
+function MinusMoney({ cents }: { cents: number }) {
+  return (
+    <>
+      <span className="sr-only">menos </span>
+      <span aria-hidden="true">−</span>
+      <Money cents={cents} />
+    </>
+  );
+}

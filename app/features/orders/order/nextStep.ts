@@ -1,0 +1,61 @@
+import type { Charge, Order, OrderStatus } from '@torvi/contracts';
+import { statusActionLabels } from '../shared/statusActions.ts';
+import type { OrderRights } from './orderRights.ts';
+
+/** What one of the page's main buttons does. */
+export type Step =
+  | { does: 'close' | 'pay' | 'complete' | 'share' | 'receipt' | 'message' | 'copyLink' }
+  | { does: 'askProvider'; charge: Charge }
+  | { does: 'advance'; to: OrderStatus };
+
+export interface StepButton {
+  label: string;
+  step: Step;
+}
+
+/** The next thing to do with an order, and beside it a lesser one. */
+export interface NextSteps {
+  primary?: StepButton;
+  secondary?: StepButton;
+}
+
+export const latestPendingCharge = ({ charges }: Pick<Order, 'charges'>) =>
+  charges.findLast(({ status }) => status === 'pending');
+
+export function nextSteps(order: Order, rights: OrderRights): NextSteps {
+  const { next, due } = rights;
+  if (rights.mayClose) {
+    return { primary: { label: 'Fechar condicional', step: { does: 'close' } } };
+  }
+
+  if (rights.awaitsOnline && rights.mayAdvance) {
+    const charge = rights.mayAskProvider && latestPendingCharge(order);
+    return {
+      primary: charge
+        ? { label: 'Atualizar pagamento', step: { does: 'askProvider', charge } }
+        : { label: 'Copiar link de pagamento', step: { does: 'copyLink' } },
+      ...(order.customerPhone && {
+        secondary: { label: 'Chamar no WhatsApp', step: { does: 'message' } },
+      }),
+    };
+  }
+
+  if (rights.mayAdvance && next && next !== 'open' && next !== 'canceled') {
+    if (next === 'completed' && due > 0) {
+      return { primary: { label: 'Receber e concluir', step: { does: 'complete' } } };
+    }
+    return {
+      primary: { label: statusActionLabels[next].label, step: { does: 'advance', to: next } },
+      ...(rights.mayPay && { secondary: { label: 'Receber', step: { does: 'pay' } } }),
+    };
+  }
+
+  if (rights.mayPay) return { primary: { label: 'Registrar pagamento', step: { does: 'pay' } } };
+  if (order.status === 'completed' || order.status === 'canceled') {
+    return {
+      primary: { label: 'Compartilhar', step: { does: 'share' } },
+      secondary: { label: 'Recibo', step: { does: 'receipt' } },
+    };
+  }
+  return {};
+}

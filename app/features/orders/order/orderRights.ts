@@ -1,0 +1,50 @@
+import { nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
+import { amountDue, remainingQty } from '../shared/orderFacts.ts';
+
+const activeStatuses: readonly OrderStatus[] = [
+  'open',
+  'confirmed',
+  'in_progress',
+  'ready',
+  'shipped',
+];
+
+export interface OrderKeys {
+  managesOrders: boolean;
+  sells: boolean;
+  cancels: boolean;
+  asksProviders: boolean;
+}
+
+export type OrderRights = ReturnType<typeof orderRights>;
+
+/** What can be done with an order as it stands, by whoever is signed in. */
+export function orderRights(
+  order: Order,
+  { managesOrders, sells, cancels, asksProviders }: OrderKeys,
+) {
+  const { status, isConditional, deliveryType } = order;
+  const due = amountDue(order);
+  const next = isConditional ? null : nextOrderStatus(status, deliveryType);
+  const isLent = isConditional && status === 'open';
+  const isActive = activeStatuses.includes(status) && !isConditional;
+  const isCanceled = status === 'canceled';
+  const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
+  return {
+    due,
+    next,
+    isLent,
+    /** The customer is to pay on the order's page, and the order waits for that. */
+    awaitsOnline: order.payOnline && status === 'open' && order.paidCents < order.totalCents,
+    mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent,
+    mayAdvance: managesOrders && next !== null,
+    mayFinishEarly: managesOrders && isActive && next !== 'completed',
+    mayCancel: !isCanceled && mayEnd,
+    mayReturn:
+      status === 'completed' && cancels && order.items.some((item) => remainingQty(item) > 0),
+    mayClose: isLent && sells,
+    mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
+    mayAskProvider: asksProviders,
+    mayDeliver: managesOrders,
+  };
+}

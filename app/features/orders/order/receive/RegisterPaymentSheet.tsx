@@ -1,0 +1,134 @@
+import { formatMoney, formatOrderNumber, type PaymentMethod } from '@torvi/contracts';
+import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { orderKeys } from '../../api/keys.ts';
+import { useAddOrderPayments } from '../../api/orderActions.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
+import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
+import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
+import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
+import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
+import { LostAnswerNotice } from '../LostAnswerNotice.tsx';
+import type { OrderSheetProps } from '../OrderSheets.tsx';
+
+interface RegisterPaymentSheetProps extends OrderSheetProps {
+  /** It was opened to finish the order. */
+  completeByDefault: boolean;
+}
+
+/** Money that came in for an order after it was made. */
+export function RegisterPaymentSheet({
+  order,
+  open,
+  onOpenChange,
+  completeByDefault,
+}: RegisterPaymentSheetProps) {
+  const due = amountDue(order);
+  const [amountCents, setAmountCents] = useState(due);
+  const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
+  const { methods, method, picker, fields, payment, isShort, changeCents } =
+    usePaymentChoice(amountCents);
+  const add = useAddOrderPayments();
+  const isLost = useLostAnswer(add, orderKeys.detail(order.id));
+
+  const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
+  const mayComplete = isInProgress && amountCents === due;
+  const complete = mayComplete && wantsCompletion;
+  const isBookable = amountCents > 0 && amountCents <= due && !isShort;
+  const disabledReasons = useCreditReasons(methods, order.customerId);
+
+  function send() {
+    if (!payment) return;
+    add.mutate(
+      { id: order.id, payments: [payment], complete },
+      {
+        onSuccess(updated) {
+          const rest = amountDue(updated);
+          const detail =
+            changeCents > 0
+              ? `Troco: ${formatMoney(changeCents)}`
+              : rest > 0
+                ? `Ainda falta receber ${formatMoney(rest)}.`
+                : undefined;
+          toast.success(complete ? 'Venda concluída!' : 'Pagamento registrado!', {
+            description: detail,
+          });
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Registrar pagamento"
+      description={`${formatOrderNumber(order.number)} · Falta receber ${formatMoney(due)}`}
+      submitLabel={
+        complete
+          ? `Receber ${formatMoney(amountCents)} e concluir`
+          : `Registrar ${formatMoney(amountCents)}`
+      }
+      canSubmit={payment !== undefined && isBookable && !isLost}
+      isSending={add.isPending}
+      onSubmit={send}
+    >
+      <section className="grid grid-cols-1 gap-2">
+        <h3 className="font-semibold">Forma de pagamento</h3>
+        {methods.length > 0 ? (
+          <PaymentMethodPicker {...picker} disabledReasons={disabledReasons} />
+        ) : (
+          <p className="text-ink-2">
+            Nenhuma forma de pagamento ativa. Ative em Configurações › Opções de pagamento.
+          </p>
+        )}
+      </section>
+      <Field label="Valor" {...adviceFor(amountCents, due)}>
+        {(control) => (
+          <MoneyInput
+            {...control}
+            inputSize="lg"
+            className="text-title font-semibold"
+            value={amountCents}
+            onChange={setAmountCents}
+          />
+        )}
+      </Field>
+      <PaymentMethodFields {...fields} />
+      {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
+      {method?.type === 'store_credit' && (
+        <Notice>
+          O valor vai para a conta de <b className="font-semibold">{order.customerName}</b> no
+          fiado. Ela paga depois e você dá baixa em Clientes.
+        </Notice>
+      )}
+      {mayComplete && (
+        <SwitchRow
+          title="Concluir o pedido agora"
+          description="Marca como entregue e move para o histórico de vendas."
+          checked={wantsCompletion}
+          onCheckedChange={setWantsCompletion}
+        />
+      )}
+      {isLost && <LostAnswerNotice />}
+    </FormSheet>
+  );
+}
+
+function adviceFor(amountCents: number, due: number) {
+  if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
+  if (amountCents <= 0 || amountCents === due) return {};
+  return { hint: `Depois deste pagamento ainda faltará ${formatMoney(due - amountCents)}.` };
+}
+
+/** Fiado needs the right to it and somebody to owe the money. */
+function useCreditReasons(methods: readonly PaymentMethod[], customerId: string | null) {
+  const maySell = usePermission('customers.fiado');
+  if (maySell && customerId) return {};
+  const reason = maySell ? 'Vincule um cliente ao pedido' : 'Sem permissão para fiado';
+  const onCredit = methods.filter(({ type }) => type === 'store_credit');
+  return Object.fromEntries(onCredit.map(({ id }) => [id, reason]));
+}

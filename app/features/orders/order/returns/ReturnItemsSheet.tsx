@@ -1,0 +1,201 @@
+import {
+  formatMoney,
+  formatOrderNumber,
+  formatQuantity,
+  type OrderItem,
+  type RefundMode,
+  returnRefundCents,
+  roundQty,
+} from '@torvi/contracts';
+import {
+  Button,
+  Field,
+  FormSheet,
+  OptionCards,
+  QuantityStepper,
+  SwitchRow,
+  Textarea,
+  Thumbnail,
+  toast,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { orderKeys } from '../../api/keys.ts';
+import { useReturnOrderItems } from '../../api/orderActions.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
+import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
+import { LostAnswerNotice } from '../LostAnswerNotice.tsx';
+import type { OrderSheetProps } from '../OrderSheets.tsx';
+
+/** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
+export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const { id, customerId, customerName } = order;
+  const [returned, setReturned] = useState<Returned>({});
+  const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
+  const [restock, setRestock] = useState(true);
+  const [reason, setReason] = useState('');
+  const send = useReturnOrderItems();
+  const isLost = useLostAnswer(send, orderKeys.detail(id));
+
+  const items = openItems(order);
+  const lines = returnedLines(items, returned);
+  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const refundCents = returnRefundCents(
+    order,
+    items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
+  );
+  const done = {
+    credit: `Vale-troca de ${formatMoney(refundCents)} lançado na conta de ${customerName}.`,
+    cash: `Devolução registrada. Devolva ${formatMoney(refundCents)} em dinheiro.`,
+    none: 'Troca registrada!',
+  };
+
+  function submit() {
+    send.mutate(
+      { id, items: lines, refund, restock, reason: reason.trim() || null },
+      {
+        onSuccess() {
+          toast.success(done[refund]);
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      size="lg"
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Trocar ou devolver itens"
+      description={[`Venda ${formatOrderNumber(order.number)}`, customerName]
+        .filter(Boolean)
+        .join(' · ')}
+      submitLabel={submitLabel(pieces, refund, refundCents)}
+      canSubmit={lines.length > 0 && !isLost}
+      isSending={send.isPending}
+      onSubmit={submit}
+    >
+      <section>
+        <div className="flex items-center justify-between gap-4">
+          <h3 className="font-semibold">Quais peças voltaram?</h3>
+          <Button variant="link" onClick={() => setReturned(allReturned(items))}>
+            Selecionar tudo
+          </Button>
+        </div>
+        <ul className="divide-y divide-line">
+          {items.map((item) => (
+            <SoldItem
+              key={item.id}
+              item={item}
+              returned={returned[item.id] ?? 0}
+              onChange={(quantity) => setReturned({ ...returned, [item.id]: quantity })}
+            />
+          ))}
+        </ul>
+      </section>
+      <section className="grid grid-cols-1 gap-2">
+        <h3 className="font-semibold">Reembolso</h3>
+        <OptionCards
+          aria-label="Reembolso"
+          columns={1}
+          value={refund}
+          onChange={setRefund}
+          options={refundOptions(customerId, customerName)}
+        />
+      </section>
+      <SwitchRow
+        title="Voltar as peças para o estoque"
+        description="Desligue se a peça voltou com defeito."
+        checked={restock}
+        onCheckedChange={setRestock}
+      />
+      <Field label="Motivo (opcional)">
+        {(control) => (
+          <Textarea
+            {...control}
+            rows={2}
+            maxLength={300}
+            placeholder="Ex.: trocou pelo tamanho M"
+            value={reason}
+            onChange={(event) => setReason(event.target.value)}
+          />
+        )}
+      </Field>
+      {lines.length > 0 && refund !== 'none' && (
+        <p
+          role="status"
+          className="flex items-baseline justify-between gap-4 rounded-xl bg-surface-2 px-3.5 py-3"
+        >
+          <span className="font-medium">
+            {refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
+          </span>
+          <span className="font-figures text-figure-lg font-semibold tabular-nums">
+            {formatMoney(refundCents)}
+          </span>
+        </p>
+      )}
+      {isLost && <LostAnswerNotice />}
+    </FormSheet>
+  );
+}
+
+function submitLabel(pieces: number, refund: RefundMode, refundCents: number): string {
+  if (pieces === 0) return 'Selecione as peças';
+  return refund === 'none'
+    ? `Confirmar troca de ${formatQuantity(pieces)} ${pieces === 1 ? 'peça' : 'peças'}`
+    : `Confirmar devolução de ${formatMoney(refundCents)}`;
+}
+
+function refundOptions(customerId: string | null, customerName: string | null) {
+  return [
+    {
+      value: 'credit' as const,
+      label: 'Vale-troca (crédito na conta)',
+      description: customerId
+        ? `Fica como crédito para ${customerName} usar na próxima compra.`
+        : 'Vincule um cliente à venda para gerar vale-troca.',
+      disabled: !customerId,
+    },
+    {
+      value: 'cash' as const,
+      label: 'Devolver em dinheiro',
+      description: 'Registra a saída nas finanças.',
+    },
+    {
+      value: 'none' as const,
+      label: 'Sem reembolso',
+      description: 'Só troca de peça (mesmo valor).',
+    },
+  ];
+}
+
+interface SoldItemProps {
+  item: OrderItem;
+  returned: number;
+  onChange: (quantity: number) => void;
+}
+
+function SoldItem({ item, returned, onChange }: SoldItemProps) {
+  const { name, variantName, unit, unitPriceCents } = item;
+  const taken = remainingQty(item);
+  return (
+    <li className="flex items-center gap-3 py-3">
+      <Thumbnail name={name} src={item.imageUrl} size={40} />
+      <div className="min-w-0 grow">
+        <p className="font-medium wrap-anywhere">{name}</p>
+        <p className="text-caption text-ink-2">
+          {[variantName, formatMoney(unitPriceCents), `levou ${formatQuantity(taken, unit)}`]
+            .filter(Boolean)
+            .join(' · ')}
+        </p>
+      </div>
+      <QuantityStepper
+        label={`Devolver ${name}`}
+        value={returned}
+        max={taken}
+        onChange={onChange}
+      />
+    </li>
+  );
+}

@@ -1,0 +1,116 @@
+import { formatDateTime, formatOrderNumber, formatTime, type Order } from '@torvi/contracts';
+import { Badge, Card, Notice, useIsDesktop } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Money } from '#core/money/Money.tsx';
+import { useMoney } from '#core/money/useMoney.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { ConditionalDueLabel } from '../../shared/badges/ConditionalDueLabel.tsx';
+import { OrderDeliveryBadge } from '../../shared/badges/OrderDeliveryBadge.tsx';
+import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
+import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
+import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
+import { formatDuration } from '../../shared/formatDuration.ts';
+import { orderKindLabel } from '../../shared/orderFacts.ts';
+import type { OrderRights } from '../orderRights.ts';
+import { OrderProgress } from './OrderProgress.tsx';
+import { originLine } from './originLine.ts';
+
+interface SummaryCardProps {
+  order: Order;
+  rights: OrderRights;
+  now: number;
+  /** The next step, where the page has no bar for it. */
+  actions: ReactNode;
+}
+
+/** What it is, how much it costs, how far it is, and what comes next. */
+export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
+  const { timezone } = useMe().company;
+  const isDesktop = useIsDesktop();
+  const money = useMoney();
+  const { isConditional, status, deliveryType, paidCents } = order;
+  const isCanceled = status === 'canceled';
+  const showsProgress =
+    !isConditional && !isCanceled && (status !== 'completed' || deliveryType !== 'none');
+
+  return (
+    <Card
+      aria-label="Resumo do pedido"
+      role="region"
+      className="max-lg:rounded-none max-lg:border-x-0"
+    >
+      <div className="grid grid-cols-1 gap-4 p-4 sm:p-5">
+        <div className="flex flex-wrap items-start justify-between gap-x-4 gap-y-2">
+          {isDesktop && (
+            <div className="min-w-0">
+              <p className="flex items-center gap-1.5 text-caption text-ink-2">
+                <OrderSourceIcon source={order.source} />
+                {originLine(order, timezone)}
+              </p>
+              <h2 className="mt-1 text-heading font-semibold">
+                {orderKindLabel(order)} {formatOrderNumber(order.number)}
+              </h2>
+            </div>
+          )}
+          <div className="flex flex-wrap gap-1.5 lg:justify-end">
+            <OrderStatusBadge order={order} />
+            <OrderPaymentBadge order={order} now={now} />
+            {!isConditional && deliveryType !== 'none' && <OrderDeliveryBadge order={order} />}
+            {order.createdOffline && <Badge>Feita sem internet</Badge>}
+          </div>
+        </div>
+
+        <div className="flex flex-wrap items-end justify-between gap-x-4">
+          <p>
+            <span className="block text-caption text-ink-2">Total</span>
+            <Money cents={order.totalCents} size="xl" className="text-[2.25rem]/tight" />
+          </p>
+          {rights.due > 0 && !isCanceled && paidCents > 0 && (
+            <p className="pb-1 font-figures text-figure-lg font-semibold text-warning">
+              Falta {money(rights.due)}
+            </p>
+          )}
+        </div>
+
+        {rights.isLent && (
+          <Notice>
+            <ConditionalDueLabel dueAt={order.conditionalDueAt} now={now} />
+            <p>
+              As peças estão com a cliente. Ao fechar, marque o que voltou; o restante vira venda.
+            </p>
+          </Notice>
+        )}
+        {showsProgress && <OrderProgress order={order} />}
+        {rights.awaitsOnline && (
+          <Notice tone="warning">{paymentDeadlineText(order, now, timezone)}</Notice>
+        )}
+        <ChargeAlert order={order} />
+        {isCanceled && (
+          <Notice tone="danger">
+            <b className="font-semibold">Cancelado</b>
+            {order.canceledAt && ` em ${formatDateTime(order.canceledAt, timezone)}`}.
+            {order.cancelReason && ` Motivo: ${order.cancelReason}`}
+          </Notice>
+        )}
+      </div>
+      {actions && <div className="flex gap-2 border-t border-line p-4 sm:px-5">{actions}</div>}
+    </Card>
+  );
+}
+
+function ChargeAlert({ order: { charges } }: { order: Order }) {
+  const alert = charges.find((charge) => charge.alert)?.alert;
+  return alert && <Notice tone="warning">{alert.message}</Notice>;
+}
+
+function paymentDeadlineText(
+  { paymentExpiresAt }: Pick<Order, 'paymentExpiresAt'>,
+  now: number,
+  timezone: string,
+): string {
+  const leftMs = paymentExpiresAt ? Date.parse(paymentExpiresAt) - now : 0;
+  if (paymentExpiresAt && leftMs > 0) {
+    return `A cliente tem até ${formatTime(paymentExpiresAt, timezone)} (${formatDuration(leftMs)}) para pagar pelo site. Quando o pagamento cair, o pedido se confirma sozinho; se não cair, ele é cancelado e o estoque volta.`;
+  }
+  return 'O prazo para pagar pelo site acabou. O pedido é cancelado sozinho em instantes e o estoque volta.';
+}

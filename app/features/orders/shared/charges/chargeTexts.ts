@@ -1,0 +1,56 @@
+import { type Charge, formatTime, onlineMethodLabels, paymentMethodLabels } from '@torvi/contracts';
+import type { MoneyFormatter } from '#core/money/useMoney.ts';
+import { shortDateTime } from '../dayLabels.ts';
+import { formatDuration } from '../formatDuration.ts';
+
+/** "Cartão de crédito em 3x · Mercado Pago". */
+export function chargeLabel({ paidWith, method, installments, providerLabel }: Charge): string {
+  const name = paidWith ? paymentMethodLabels[paidWith] : onlineMethodLabels[method];
+  return `${name}${installments > 1 ? ` em ${installments}x` : ''} · ${providerLabel}`;
+}
+
+/** "taxa R$ 1,20 · líquido R$ 98,80"; nothing until the provider has told them. */
+export function chargeFeeLine({ feeCents, netCents }: Charge, money: MoneyFormatter): string {
+  return [
+    feeCents === null ? '' : `taxa ${money(feeCents)}`,
+    netCents === null ? '' : `líquido ${money(netCents)}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** Where a charge stands, and since or until when. */
+export function chargeStatusLine(
+  charge: Charge,
+  timezone: string,
+  now: number,
+  money: MoneyFormatter,
+): string {
+  const when = (instant: string | null) => shortDateTime(instant, timezone, now);
+  switch (charge.status) {
+    case 'paid': {
+      const fee = chargeFeeLine(charge, money);
+      return `Paga em ${when(charge.paidAt)}${fee && ` · ${fee}`}`;
+    }
+    case 'pending':
+      return pendingLine(charge, timezone, now) ?? `Gerada em ${when(charge.createdAt)}`;
+    case 'refunded':
+      return `Estornada em ${when(charge.refundedAt)}`;
+    case 'expired':
+      return `Expirou em ${when(charge.canceledAt ?? charge.expiresAt)}`;
+    case 'canceled':
+      return charge.failureReason
+        ? `Cancelada: ${charge.failureReason}`
+        : `Cancelada em ${when(charge.canceledAt)}`;
+    case 'failed':
+      return charge.failureReason ?? 'Pagamento recusado pelo provedor.';
+  }
+}
+
+function pendingLine({ method, expiresAt }: Charge, timezone: string, now: number) {
+  if (!expiresAt) return undefined;
+  const [ends, ended] = method === 'boleto' ? ['Vence', 'Venceu'] : ['Expira', 'Expirou'];
+  const time = formatTime(expiresAt, timezone);
+  const left = Date.parse(expiresAt) - now;
+  return left > 0 ? `${ends} em ${formatDuration(left)}, às ${time}` : `${ended} às ${time}`;
+}

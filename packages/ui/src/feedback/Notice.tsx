@@ -1,0 +1,39 @@
+import type { StatusTone } from '@torvi/contracts';
+import type { ComponentProps, ReactNode } from 'react';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import Info from '~icons/ph/info-fill';
+import WarningCircle from '~icons/ph/warning-circle-fill';
+import { cx } from '../lib/cx.ts';
+
+const looks: Record<StatusTone, { classes: string; icon: ReactNode }> = {
+  neutral: { classes: 'k:bg-surface-2 k:text-ink-2', icon: <Info /> },
+  primary: { classes: 'k:bg-primary-soft k:text-primary-strong', icon: <Info /> },
+  info: { classes: 'k:bg-info-soft k:text-info', icon: <Info /> },
+  success: { classes: 'k:bg-success-soft k:text-success', icon: <CheckCircle /> },
+  warning: { classes: 'k:bg-warning-soft k:text-warning', icon: <WarningCircle /> },
+  danger: { classes: 'k:bg-danger-soft k:text-danger', icon: <WarningCircle /> },
+};
+
+export interface NoticeProps extends ComponentProps<'div'> {
+  tone?: StatusTone | undefined;
+}
+
+/** Something about the whole form, card or page. Give it `role="alert"` where it answers the user. */
+export function Notice({ tone = 'neutral', className, children, ...rest }: NoticeProps) {
+  const { classes, icon } = looks[tone];
+  return (
+    <div
+      {...rest}
+      className={cx(
+        'k:flex k:gap-2.5 k:rounded-lg k:px-3.5 k:py-3 k:text-label',
+        classes,
+        className,
+      )}
+    >
+      <span aria-hidden="true" className="shrink-0 [&>svg]:size-5">
+        {icon}
+      </span>
+      <div className="min-w-0 wrap-anywhere">{children}</div>
+    </div>
+  );
+}
