@@ -110,6 +110,8 @@ export function OrderView({ order }: { order: Order }) {
           {isDesktop && (
             <>
               <HeaderAction
+                showLabel
+                quiet
                 label="Recibo"
                 icon={<Receipt />}
                 onClick={() => act({ does: 'receipt' })}

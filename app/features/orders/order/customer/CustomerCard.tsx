@@ -1,5 +1,5 @@
 import { formatPhone, type Order } from '@torvi/contracts';
-import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader, IconButton } from '@torvi/ui';
+import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import Phone from '~icons/ph/phone';
@@ -59,13 +59,14 @@ export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
             >
               Chamar no WhatsApp
             </Button>
-            <IconButton
+            <Button
               variant="outline"
               aria-label="Ligar"
+              className="w-11 px-0"
               onClick={() => openLink(`tel:+${customerPhone.replace(/\D/g, '')}`)}
             >
               <Phone />
-            </IconButton>
+            </Button>
           </div>
         )}
       </CardBody>
