@@ -1,7 +1,6 @@
 import type { SessionRecord } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { announcements } from '../notifications/announcements.ts';
-import { unreadOf } from '../notifications/notifications.ts';
+import { announcements, unreadOf } from '../notifications/notifications.ts';
 import { catalogUrl, companyOf, stores, storesOf } from '../stores/stores.ts';
 import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';

@@ -1,4 +1,4 @@
-import type { NotificationRecord } from '@torvi/contracts';
+import type { Announcement, NotificationRecord } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
@@ -16,3 +16,6 @@ export const notifications = new Collection<StoredNotification>('notifications',
 export function unreadOf(db: Db, memberId: string): StoredNotification[] {
   return notifications.withKey(db, memberId).filter(({ readAt }) => readAt === null);
 }
+
+/** What the makers of the service tell all its users. */
+export const announcements = new Collection<Announcement>('announcements');

@@ -11,15 +11,15 @@ import {
 import { demandPixCode } from '../pix/pixCode.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { addPayments } from './addPayments.ts';
-import { cancelOrder } from './cancelOrder.ts';
-import { closeConditional } from './closeConditional.ts';
+import { closeConditional } from './conditionals/closeConditional.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
 import type { StoredOrder } from './orders.ts';
+import { addPayments } from './payments/addPayments.ts';
 import { txidOf } from './receipt.ts';
-import { returnPieces } from './returnPieces.ts';
-import { setStatus } from './setStatus.ts';
+import { returnPieces } from './returns/returnPieces.ts';
+import { cancelOrder } from './status/cancelOrder.ts';
+import { setStatus } from './status/setStatus.ts';
 import { trackOrder, updateOrder } from './updateOrder.ts';
 
 const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };

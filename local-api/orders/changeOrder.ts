@@ -1,7 +1,11 @@
+import { randomUUID } from 'node:crypto';
+import type { OrderEvent } from '@torvi/contracts';
 import type { ChangeOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
-import { type Happening, orderEvent } from './orderEvent.ts';
 import { orders, type StoredOrder } from './orders.ts';
+
+type Happening = Pick<OrderEvent, 'type'> &
+  Partial<Pick<OrderEvent, 'toStatus' | 'message' | 'createdAt'>>;
 
 /** Writes a change and, where something happened, its entry in the history. Tells the open pages. */
 export function changeOrder(
@@ -16,4 +20,16 @@ export function changeOrder(
     ...change,
     events: [...events, orderEvent(call, happening)],
   });
+}
+
+/** An entry for an order's history, by whoever calls. */
+export function orderEvent(call: Call, happening: Happening): OrderEvent {
+  return {
+    toStatus: null,
+    message: null,
+    createdAt: new Date().toISOString(),
+    ...happening,
+    id: randomUUID(),
+    userName: call.user.name,
+  };
 }

@@ -11,12 +11,12 @@ import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
 import { Refusal } from '../server/refusal.ts';
 import { openStore } from '../stores/endpoints.ts';
-import { bookOrder } from './bookOrder.ts';
-import type { SentOrder } from './draft.ts';
 import { openOrder } from './openOrder.ts';
 import { isInProgress, orderListItem, visibleOrders } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
 import { receiptOf } from './receipt.ts';
+import { bookOrder } from './selling/bookOrder.ts';
+import type { SentOrder } from './selling/draft.ts';
 
 const access: Access = { anyOf: ['orders.manage', 'sales.create', 'sales.view_all'] };
 const mayCreate: Access = 'sales.create';

@@ -3,7 +3,7 @@ import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { orderUrl } from './orderRecord.ts';
 import { orders, type StoredOrder } from './orders.ts';
-import { paymentStateOf } from './paymentState.ts';
+import { paymentStateOf } from './payments/paymentState.ts';
 
 export function visibleOrders(call: Call): StoredOrder[] {
   return orders.ofStore(call.db, call.storeId).filter(isVisibleTo(call));

@@ -2,7 +2,7 @@ import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { catalogUrl, type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
-import { paymentStateOf, paymentsInForce } from './paymentState.ts';
+import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {

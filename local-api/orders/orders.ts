@@ -1,5 +1,6 @@
 import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 
 /**
  * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
@@ -83,3 +84,11 @@ export const plainOrder = {
   trackingCode: null,
   notes: null,
 } satisfies Partial<StoredOrder>;
+
+/** Everything but its number, which it gets when it is booked. */
+export type NewOrder = Omit<StoredOrder, 'number'>;
+
+export function addOrder(db: Db, order: NewOrder): StoredOrder {
+  const last = orders.lastOfStore(db, order.companyId);
+  return orders.put(db, { ...order, number: (last?.number ?? 0) + 1 });
+}

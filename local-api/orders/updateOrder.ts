@@ -4,7 +4,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
 import type { StoredOrder } from './orders.ts';
-import { paymentStateOf, paymentsInForce } from './paymentState.ts';
+import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
 type Change = OutputOf<typeof orderChangeSchema>;
 

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import { roundQty, type StockMovementKind } from '@torvi/contracts';
+import { roundQty, type StockMovementKind, stockStatusOf } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { lowStockNews } from '../notifications/news.ts';
+import { notify, type Sender } from '../notifications/notify.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { products } from './products.ts';
-import { stockedItem } from './stockedItems.ts';
-import { tellOfShortage } from './tellOfShortage.ts';
+import { type StockedItem, stockedItem } from './stockedItems.ts';
 
 export interface StoredMovement {
   id: string;
@@ -81,4 +82,16 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     orderId: move.orderId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
+}
+
+/** Tells the team once when a balance falls to its minimum, and once more when nothing is left. */
+function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
+  const status = stockStatusOf({ ...item, stock });
+  const isShort = status === 'low' || status === 'out';
+  if (stock >= item.stock || !isShort || status === stockStatusOf(item)) return;
+
+  const { product, variant, minStock } = item;
+  const name = variant ? `${product.name} (${variant.name})` : product.name;
+  sender.outbox.publish(product.companyId, 'stock.low', {});
+  notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
 }

@@ -1,6 +1,6 @@
 import type { OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
-import type { StoredCustomer } from '../customers/customers.ts';
-import type { StoredOrderItem } from './orders.ts';
+import type { StoredCustomer } from '../../customers/customers.ts';
+import type { StoredOrderItem } from '../orders.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 

@@ -1,10 +1,10 @@
 import type { Customer, Order, SalesSettings } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
-import { offline, register, sale, setHouseRules, stockOf, sync } from '../testing/counter.ts';
-import { testShop } from '../testing/testShop.ts';
-import { wrongAccounts } from '../testing/wrongAccounts.ts';
-import { wrongBalances } from '../testing/wrongBalances.ts';
-import { orders } from './orders.ts';
+import { offline, register, sale, setHouseRules, stockOf, sync } from '../../testing/counter.ts';
+import { testShop } from '../../testing/testShop.ts';
+import { wrongAccounts } from '../../testing/wrongAccounts.ts';
+import { wrongBalances } from '../../testing/wrongBalances.ts';
+import { orders } from '../orders.ts';
 
 const shop = testShop();
 afterEach(() => {

@@ -1,24 +1,26 @@
 import { randomUUID } from 'node:crypto';
-import { members } from '../accounts/members.ts';
-import { users } from '../accounts/users.ts';
-import { countCoupon, couponWithCode } from '../coupons/coupons.ts';
-import { customers, type StoredCustomer } from '../customers/customers.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
-import { companyOf } from '../stores/stores.ts';
-import { addOrder, type NewOrder } from './addOrder.ts';
-import { orderOfRequest, rememberRequest } from './bookedRequests.ts';
+import { members } from '../../accounts/members.ts';
+import { users } from '../../accounts/users.ts';
+import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
+import { customers, type StoredCustomer } from '../../customers/customers.ts';
+import { Collection } from '../../database/collection.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/endpoints.ts';
+import { companyOf } from '../../stores/stores.ts';
+import { orderEvent } from '../changeOrder.ts';
+import { addOrder, type NewOrder, orders, plainOrder, type StoredOrder } from '../orders.ts';
+import { sumOfPayments } from '../payments/paymentState.ts';
+import { bookPayments, newPayments } from '../payments/payments.ts';
+import { takeFromStock } from '../shelf.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
-import { orderEvent } from './orderEvent.ts';
-import { plainOrder, type StoredOrder } from './orders.ts';
-import { sumOfPayments } from './paymentState.ts';
-import { bookPayments, newPayments } from './payments.ts';
 import { type PricedSale, priceSale } from './priceSale.ts';
-import { takeFromStock } from './shelf.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
+
+/** Which order came of a device's request. Its id is the store's and the request's. */
+const bookedRequests = new Collection<{ id: string; orderId: string }>('booked_requests');
 
 /**
  * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
@@ -110,4 +112,15 @@ function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' |
   if (!places.some(({ companyId }) => companyId === call.storeId))
     throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
   return { sellerId, sellerName: users.get(call.db, sellerId)?.name ?? null };
+}
+
+const idOf = (call: Call, requestId: string) => `${call.storeId}/${requestId}`;
+
+function orderOfRequest(call: Call, requestId: string | undefined): StoredOrder | undefined {
+  if (!requestId) return undefined;
+  return orders.get(call.db, bookedRequests.get(call.db, idOf(call, requestId))?.orderId);
+}
+
+function rememberRequest(call: Call, requestId: string | undefined, orderId: string) {
+  if (requestId) bookedRequests.put(call.db, { id: idOf(call, requestId), orderId });
 }

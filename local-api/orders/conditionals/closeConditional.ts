@@ -4,19 +4,19 @@ import {
   formatMoney,
   type OutputOf,
 } from '@torvi/contracts';
-import { countCoupon } from '../coupons/coupons.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
-import { companyOf } from '../stores/stores.ts';
-import { changeOrder } from './changeOrder.ts';
-import { isInProgress } from './orderList.ts';
-import type { StoredOrder } from './orders.ts';
-import { sumOfPayments } from './paymentState.ts';
-import { bookPayments, demandCreditFor, newPayments } from './payments.ts';
-import { remainingPieces, takeBack } from './returnedPieces.ts';
-import { movePieces } from './shelf.ts';
-import { demandWithinLimit, mayDiscount } from './soldItem.ts';
+import { countCoupon } from '../../coupons/coupons.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/endpoints.ts';
+import { companyOf } from '../../stores/stores.ts';
+import { changeOrder } from '../changeOrder.ts';
+import { isInProgress } from '../orderList.ts';
+import type { StoredOrder } from '../orders.ts';
+import { sumOfPayments } from '../payments/paymentState.ts';
+import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
+import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
+import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
+import { movePieces } from '../shelf.ts';
 
 type Closing = OutputOf<typeof conditionalCloseSchema>;
 

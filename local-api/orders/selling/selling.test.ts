@@ -6,8 +6,8 @@ import {
   type TeamSeller,
 } from '@torvi/contracts';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
-import { accountEntries } from '../customers/account.ts';
-import { Audience } from '../events/audience.ts';
+import { accountEntries } from '../../customers/account.ts';
+import { Audience } from '../../events/audience.ts';
 import {
   newRequestId,
   offline,
@@ -16,11 +16,11 @@ import {
   setHouseRules,
   stockOf,
   sync,
-} from '../testing/counter.ts';
-import { testShop } from '../testing/testShop.ts';
-import { wrongAccounts } from '../testing/wrongAccounts.ts';
-import { wrongBalances } from '../testing/wrongBalances.ts';
-import { orders } from './orders.ts';
+} from '../../testing/counter.ts';
+import { testShop } from '../../testing/testShop.ts';
+import { wrongAccounts } from '../../testing/wrongAccounts.ts';
+import { wrongBalances } from '../../testing/wrongBalances.ts';
+import { orders } from '../orders.ts';
 
 const shop = testShop();
 afterEach(() => {

@@ -1,6 +1,6 @@
 import { formatQuantity, roundQty } from '@torvi/contracts';
-import { refuse } from '../server/refusal.ts';
-import type { StoredOrder, StoredOrderItem } from './orders.ts';
+import { refuse } from '../../server/refusal.ts';
+import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 
 interface Returned {
   orderItemId: string;

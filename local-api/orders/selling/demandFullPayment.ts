@@ -1,9 +1,9 @@
 import { formatMoney } from '@torvi/contracts';
-import { products } from '../products/products.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
+import { products } from '../../products/products.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import type { StoredOrderItem } from '../orders.ts';
 import type { Draft } from './draft.ts';
-import type { StoredOrderItem } from './orders.ts';
 import { priceSale } from './priceSale.ts';
 
 /**

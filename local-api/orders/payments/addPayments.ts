@@ -1,12 +1,12 @@
 import { formatMoney, paymentMethodLabels } from '@torvi/contracts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { changeOrder } from './changeOrder.ts';
-import { isInProgress } from './orderList.ts';
-import type { StoredOrder } from './orders.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { changeOrder } from '../changeOrder.ts';
+import { isInProgress } from '../orderList.ts';
+import type { StoredOrder } from '../orders.ts';
+import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
-import { setStatus } from './setStatus.ts';
 
 /** Books money that came in for an order, which may be the last thing that it waited for. */
 export function addPayments(

@@ -1,13 +1,13 @@
 import type { OrderStatus } from '@torvi/contracts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
-import { companyOf } from '../stores/stores.ts';
-import { changeOrder } from './changeOrder.ts';
-import { demandInStock } from './demandSellable.ts';
-import { isInProgress } from './orderList.ts';
-import type { StoredOrder } from './orders.ts';
-import { takeFromStock } from './shelf.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/endpoints.ts';
+import { companyOf } from '../../stores/stores.ts';
+import { changeOrder } from '../changeOrder.ts';
+import { isInProgress } from '../orderList.ts';
+import type { StoredOrder } from '../orders.ts';
+import { demandInStock } from '../selling/demandSellable.ts';
+import { takeFromStock } from '../shelf.ts';
 
 /** Takes an order to another step. The first one takes its pieces from the shelf. */
 export function setStatus(

@@ -5,13 +5,13 @@ import {
   type orderItemSchema,
   type SalesSettings,
 } from '@torvi/contracts';
-import { chargedPriceCents } from '../products/prices.ts';
-import { products } from '../products/products.ts';
-import type { Access, Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
+import { chargedPriceCents } from '../../products/prices.ts';
+import { products } from '../../products/products.ts';
+import type { Access, Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import type { StoredOrderItem } from '../orders.ts';
 import type { Draft } from './draft.ts';
 import { orderItem, typedItem } from './orderItem.ts';
-import type { StoredOrderItem } from './orders.ts';
 
 export type SentItem = OutputOf<typeof orderItemSchema>;
 

@@ -1,12 +1,12 @@
 import type { OutputOf, orderCancelSchema } from '@torvi/contracts';
-import { countCoupon } from '../coupons/coupons.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { changeOrder } from './changeOrder.ts';
-import type { StoredOrder } from './orders.ts';
-import { reversePayments } from './payments.ts';
-import { remainingPieces } from './returnedPieces.ts';
-import { movePieces } from './shelf.ts';
+import { countCoupon } from '../../coupons/coupons.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { changeOrder } from '../changeOrder.ts';
+import type { StoredOrder } from '../orders.ts';
+import { reversePayments } from '../payments/payments.ts';
+import { remainingPieces } from '../returns/returnedPieces.ts';
+import { movePieces } from '../shelf.ts';
 
 export function cancelOrder(
   call: Call,

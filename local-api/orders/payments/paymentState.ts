@@ -1,5 +1,5 @@
 import type { OrderListItem } from '@torvi/contracts';
-import type { StoredOrder, StoredPayment } from './orders.ts';
+import type { StoredOrder, StoredPayment } from '../orders.ts';
 
 type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'paymentMethods'>;
 

@@ -1,13 +1,13 @@
 import { type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { changeOrder } from './changeOrder.ts';
-import { itemsPreview } from './orderList.ts';
-import type { StoredOrder } from './orders.ts';
-import { paymentStateOf } from './paymentState.ts';
-import { refundPieces } from './payments.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { changeOrder } from '../changeOrder.ts';
+import { itemsPreview } from '../orderList.ts';
+import type { StoredOrder } from '../orders.ts';
+import { paymentStateOf } from '../payments/paymentState.ts';
+import { refundPieces } from '../payments/payments.ts';
+import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
-import { movePieces } from './shelf.ts';
 
 /** Takes pieces of a sale back, and gives the customer what they paid for them. */
 export function returnPieces(

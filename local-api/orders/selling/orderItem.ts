@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
-import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
-import { chargedPriceCents } from '../products/prices.ts';
-import type { StoredProduct } from '../products/products.ts';
-import type { StoredOrderItem } from './orders.ts';
+import type { Db } from '../../database/database.ts';
+import { media } from '../../media/media.ts';
+import { chargedPriceCents } from '../../products/prices.ts';
+import type { StoredProduct } from '../../products/products.ts';
+import type { StoredOrderItem } from '../orders.ts';
 
 interface Sold {
   quantity: number;

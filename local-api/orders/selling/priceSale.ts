@@ -4,9 +4,9 @@ import {
   computeSaleTotals,
   type SaleTotals,
 } from '@torvi/contracts';
-import { couponWithCode } from '../coupons/coupons.ts';
-import { judgeCoupon } from '../coupons/judgeCoupon.ts';
-import type { Call } from '../server/call.ts';
+import { couponWithCode } from '../../coupons/coupons.ts';
+import { judgeCoupon } from '../../coupons/judgeCoupon.ts';
+import type { Call } from '../../server/call.ts';
 import type { Draft } from './draft.ts';
 
 export interface PricedSale {

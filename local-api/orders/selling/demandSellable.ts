@@ -1,12 +1,12 @@
 import { formatQuantity } from '@torvi/contracts';
-import { products } from '../products/products.ts';
-import type { StoredMovement } from '../products/stock.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
+import { products } from '../../products/products.ts';
+import type { StoredMovement } from '../../products/stock.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { sumOfPayments } from '../payments/paymentState.ts';
+import { demandCreditFor } from '../payments/payments.ts';
 import { demandFullPayment } from './demandFullPayment.ts';
 import { type Draft, isSale } from './draft.ts';
-import { sumOfPayments } from './paymentState.ts';
-import { demandCreditFor } from './payments.ts';
 import type { PricedSale } from './priceSale.ts';
 import { demandWithinLimit, mayDiscount } from './soldItem.ts';
 

@@ -6,14 +6,14 @@ import {
   isReversible,
   moveBalance,
   reverseEntry,
-} from '../customers/account.ts';
-import { customers } from '../customers/customers.ts';
-import type { Db } from '../database/database.ts';
-import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
-import { companyOf } from '../stores/stores.ts';
-import type { StoredOrder, StoredPayment } from './orders.ts';
+} from '../../customers/account.ts';
+import { customers } from '../../customers/customers.ts';
+import type { Db } from '../../database/database.ts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/endpoints.ts';
+import { companyOf } from '../../stores/stores.ts';
+import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { sumOfPayments } from './paymentState.ts';
 
 export type SentPayment = OutputOf<typeof paymentSchema>;
