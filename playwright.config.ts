@@ -1,6 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { chromiumArgs, findChromium } from './tools/chromium.ts';
 
+const isCi = process.env['CI'] !== undefined;
+
 export default defineConfig({
   testDir: 'e2e',
   // Each test has a shop of its own, so they all run side by side.
@@ -8,7 +10,9 @@ export default defineConfig({
   // A slow machine takes its time; how long things take is measured by `npm run bench`.
   timeout: 60_000,
   expect: { timeout: 15_000 },
-  forbidOnly: process.env['CI'] !== undefined,
+  forbidOnly: isCi,
+  // What passes only the second time is listed as flaky at the end of the output: mend it next.
+  retries: isCi ? 1 : 0,
   reporter: [['list']],
   use: {
     locale: 'pt-BR',

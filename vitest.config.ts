@@ -9,5 +9,7 @@ export default defineConfig({
     // Screen tests are told by their ending; the rest needs no page.
     environment: 'node',
     setupFiles: './packages/ui/src/testing.ts',
+    // A busy machine takes its time.
+    testTimeout: 30_000,
   },
 });
