@@ -1,16 +1,8 @@
+import { withQuery } from '../navigation/paths.ts';
 import { apiOrigin } from '../platform/settings.ts';
 
-/** Empty, null and absent members are left out; lists are joined by commas. */
-export type QueryParams = Readonly<Record<string, QueryValue | readonly QueryValue[]>>;
-type QueryValue = string | number | boolean | null | undefined;
-
 export function apiUrl(path: string, query: object = {}): string {
-  const params = new URLSearchParams();
-  for (const [name, value] of Object.entries(query as QueryParams)) {
-    if (value != null && value !== '') params.set(name, String(value));
-  }
-  const url = `${apiOrigin}/api${path.startsWith('/') ? '' : '/'}${path}`;
-  return params.size > 0 ? `${url}?${params}` : url;
+  return withQuery(`${apiOrigin}/api${path.startsWith('/') ? '' : '/'}${path}`, query);
 }
 
 /**

@@ -2,6 +2,7 @@ import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { copyToClipboard } from '../browser/copyToClipboard.ts';
 import { shareNatively } from '../browser/shareNatively.ts';
+import { paths } from '../navigation/paths.ts';
 import { useMe } from '../session/AuthProvider.tsx';
 import { usePermission } from '../session/usePermission.ts';
 
@@ -17,7 +18,7 @@ export function useShareCatalogLink(): () => Promise<void> {
         toast.info('Seu catálogo ainda não está publicado', {
           description: 'Publique para compartilhar o link com seus clientes.',
         });
-        navigate('/catalogo');
+        navigate(paths.catalog);
       } else {
         toast.info('O catálogo online ainda não foi publicado', {
           description: 'Fale com o responsável pela loja.',

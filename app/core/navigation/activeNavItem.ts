@@ -1,4 +1,5 @@
 import { NAV_ITEMS, type NavItem } from './navItems.ts';
+import { paths } from './paths.ts';
 
 /** The item whose address is the path or the longest beginning of it. */
 export function findActiveNavItem(
@@ -17,8 +18,8 @@ export function findActiveNavItem(
 /** The pages that the bottom tabs and the notifications button belong to. Selling has no room for them. */
 export function isTopLevelPath(path: string): boolean {
   const wanted = withoutTrailingSlash(path);
-  if (wanted === '/vender') return false;
-  return wanted === '/notificacoes' || NAV_ITEMS.some((item) => item.to === wanted);
+  if (wanted === paths.sell) return false;
+  return wanted === paths.notifications || NAV_ITEMS.some((item) => item.to === wanted);
 }
 
 function withoutTrailingSlash(path: string): string {

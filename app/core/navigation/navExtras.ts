@@ -1,4 +1,5 @@
 import type { PermissionKey } from '@torvi/contracts';
+import { paths, withQuery } from './paths.ts';
 
 /** A screen below those of the menu, which the command palette also finds. */
 export interface NavExtra {
@@ -17,14 +18,14 @@ export interface NavExtra {
 export const NAV_EXTRAS: readonly NavExtra[] = [
   {
     key: 'notificacoes',
-    to: '/notificacoes',
+    to: paths.notifications,
     label: 'Notificações',
     hint: 'Avisos',
     keywords: ['avisos', 'alertas'],
   },
   {
     key: 'caixa',
-    to: '/financas/caixa',
+    to: paths.cashRegister,
     label: 'Caixa',
     hint: 'Finanças',
     perm: ['cash.operate', 'finance.view'],
@@ -32,7 +33,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'lancamentos',
-    to: '/financas/lancamentos',
+    to: paths.entries,
     label: 'Lançamentos',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -40,7 +41,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-contas',
-    to: '/financas/contas',
+    to: paths.accounts,
     label: 'Contas e saldos',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -48,7 +49,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-transferencias',
-    to: '/financas/transferencias',
+    to: paths.transfers,
     label: 'Transferências entre contas',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -56,7 +57,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-dre',
-    to: '/financas/dre',
+    to: paths.incomeStatement,
     label: 'DRE: resultado do mês',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -64,7 +65,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-fluxo',
-    to: '/financas/fluxo',
+    to: paths.cashFlow,
     label: 'Fluxo de caixa',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -72,7 +73,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-recorrentes',
-    to: '/financas/recorrentes',
+    to: paths.recurringEntries,
     label: 'Despesas fixas',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -80,7 +81,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-conciliacao',
-    to: '/financas/conciliacao',
+    to: paths.reconciliation,
     label: 'Conciliação bancária',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -88,7 +89,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-metas',
-    to: '/financas/metas',
+    to: paths.goals,
     label: 'Metas do mês',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -96,7 +97,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'fin-categorias',
-    to: '/financas/categorias',
+    to: paths.financeCategories,
     label: 'Categorias financeiras',
     hint: 'Finanças',
     perm: ['finance.view'],
@@ -104,7 +105,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'int-matriz',
-    to: '/inteligencia?aba=matriz',
+    to: withQuery(paths.intelligence, { aba: 'matriz' }),
     label: 'Matriz de produtos',
     hint: 'Inteligência',
     perm: ['intelligence.view'],
@@ -112,7 +113,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'int-ranking',
-    to: '/inteligencia?aba=ranking',
+    to: withQuery(paths.intelligence, { aba: 'ranking' }),
     label: 'Ranking de lucro',
     hint: 'Inteligência',
     perm: ['intelligence.view'],
@@ -120,7 +121,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'int-juntos',
-    to: '/inteligencia?aba=juntos',
+    to: withQuery(paths.intelligence, { aba: 'juntos' }),
     label: 'Compram juntos',
     hint: 'Inteligência',
     perm: ['intelligence.view'],
@@ -128,7 +129,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'int-estoque',
-    to: '/inteligencia?aba=estoque',
+    to: withQuery(paths.intelligence, { aba: 'estoque' }),
     label: 'Previsão de estoque e reposição',
     hint: 'Inteligência',
     perm: ['intelligence.view'],
@@ -136,7 +137,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'int-grade',
-    to: '/inteligencia?aba=grade',
+    to: withQuery(paths.intelligence, { aba: 'grade' }),
     label: 'Grade ideal por tamanho e cor',
     hint: 'Inteligência',
     perm: ['intelligence.view'],
@@ -144,14 +145,14 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'categorias',
-    to: '/produtos/categorias',
+    to: paths.productCategories,
     label: 'Categorias de produtos',
     hint: 'Produtos',
     perm: ['products.manage'],
   },
   {
     key: 'loja',
-    to: '/configuracoes/loja',
+    to: paths.storeSettings,
     label: 'Dados da loja',
     hint: 'Configurações',
     perm: ['settings.manage'],
@@ -159,7 +160,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'pagamentos',
-    to: '/configuracoes/pagamentos',
+    to: paths.paymentSettings,
     label: 'Formas de pagamento e Pix',
     hint: 'Configurações',
     perm: ['settings.manage'],
@@ -167,7 +168,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'entrega',
-    to: '/configuracoes/frete',
+    to: paths.shippingSettings,
     label: 'Frete e entrega',
     hint: 'Configurações',
     perm: ['settings.manage'],
@@ -183,7 +184,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'pagamentos-online',
-    to: '/configuracoes/pagamentos-online',
+    to: paths.onlinePaymentSettings,
     label: 'Pagamento online',
     hint: 'Configurações',
     perm: ['payments.manage'],
@@ -191,7 +192,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'precos',
-    to: '/configuracoes/precos',
+    to: paths.priceSettings,
     label: 'Parâmetros de preço',
     hint: 'Configurações',
     perm: ['settings.manage'],
@@ -199,7 +200,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'recibo',
-    to: '/configuracoes/recibo',
+    to: paths.receiptSettings,
     label: 'Recibo',
     hint: 'Configurações',
     perm: ['settings.manage'],
@@ -207,7 +208,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   },
   {
     key: 'seguranca',
-    to: '/configuracoes/seguranca',
+    to: paths.security,
     label: 'Minha conta e segurança',
     hint: 'Conta',
     keywords: ['senha', 'perfil', 'duas etapas'],

@@ -38,6 +38,7 @@ import Users from '~icons/ph/users';
 import UsersFill from '~icons/ph/users-fill';
 import Wallet from '~icons/ph/wallet';
 import WalletFill from '~icons/ph/wallet-fill';
+import { paths } from './paths.ts';
 
 export type NavIcon = ComponentType<SVGProps<SVGSVGElement>>;
 
@@ -72,7 +73,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
     items: [
       {
         key: 'inicio',
-        to: '/inicio',
+        to: paths.home,
         label: 'Início',
         icon: House,
         activeIcon: HouseFill,
@@ -80,7 +81,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'vender',
-        to: '/vender',
+        to: paths.sell,
         label: 'Vender',
         icon: Storefront,
         activeIcon: StorefrontFill,
@@ -90,7 +91,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'pedidos',
-        to: '/pedidos',
+        to: paths.orders,
         label: 'Pedidos',
         icon: Receipt,
         activeIcon: ReceiptFill,
@@ -100,7 +101,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'clientes',
-        to: '/clientes',
+        to: paths.customers,
         label: 'Clientes',
         icon: Users,
         activeIcon: UsersFill,
@@ -114,7 +115,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
     items: [
       {
         key: 'produtos',
-        to: '/produtos',
+        to: paths.products,
         label: 'Produtos',
         icon: TShirt,
         activeIcon: TShirtFill,
@@ -122,7 +123,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'estoque',
-        to: '/estoque',
+        to: paths.stock,
         label: 'Estoque',
         icon: Package,
         activeIcon: PackageFill,
@@ -131,7 +132,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'compras',
-        to: '/estoque/compras',
+        to: paths.purchases,
         label: 'Compras',
         icon: ShoppingCart,
         activeIcon: ShoppingCartFill,
@@ -140,7 +141,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'fornecedores',
-        to: '/estoque/fornecedores',
+        to: paths.suppliers,
         label: 'Fornecedores',
         icon: Factory,
         activeIcon: FactoryFill,
@@ -149,7 +150,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'inventario',
-        to: '/estoque/inventarios',
+        to: paths.stockCounts,
         label: 'Inventário',
         icon: ClipboardText,
         activeIcon: ClipboardTextFill,
@@ -164,7 +165,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
     items: [
       {
         key: 'catalogo',
-        to: '/catalogo',
+        to: paths.catalog,
         label: 'Catálogo',
         icon: GlobeSimple,
         activeIcon: GlobeSimpleFill,
@@ -173,7 +174,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'cupons',
-        to: '/cupons',
+        to: paths.coupons,
         label: 'Cupons',
         icon: Ticket,
         activeIcon: TicketFill,
@@ -182,7 +183,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'cobrancas',
-        to: '/pedidos/cobrancas',
+        to: paths.charges,
         label: 'Cobranças online',
         icon: Lightning,
         activeIcon: LightningFill,
@@ -197,7 +198,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
     items: [
       {
         key: 'financas',
-        to: '/financas',
+        to: paths.finance,
         label: 'Finanças',
         icon: Wallet,
         activeIcon: WalletFill,
@@ -206,7 +207,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'inteligencia',
-        to: '/inteligencia',
+        to: paths.intelligence,
         label: 'Inteligência',
         icon: Sparkle,
         activeIcon: SparkleFill,
@@ -216,7 +217,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'estatisticas',
-        to: '/estatisticas',
+        to: paths.statistics,
         label: 'Estatísticas',
         icon: ChartBar,
         activeIcon: ChartBarFill,
@@ -225,7 +226,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'historico',
-        to: '/historico',
+        to: paths.salesHistory,
         label: 'Histórico',
         icon: ClockCounterClockwise,
         activeIcon: ClockCounterClockwiseFill,
@@ -240,7 +241,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
     items: [
       {
         key: 'equipe',
-        to: '/usuarios',
+        to: paths.team,
         label: 'Equipe',
         icon: IdentificationBadge,
         activeIcon: IdentificationBadgeFill,
@@ -249,7 +250,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'configuracoes',
-        to: '/configuracoes',
+        to: paths.settings,
         label: 'Configurações',
         icon: GearSix,
         activeIcon: GearSixFill,
@@ -257,7 +258,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
       },
       {
         key: 'ajuda',
-        to: '/ajuda',
+        to: paths.help,
         label: 'Ajuda',
         icon: Question,
         activeIcon: QuestionFill,

@@ -2,6 +2,7 @@ import { AppHeader, cx, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useLocation } from 'react-router';
 import { findActiveNavItem, isTopLevelPath } from '../navigation/activeNavItem.ts';
+import { paths } from '../navigation/paths.ts';
 import { BackButton } from './BackButton.tsx';
 import { useHeaderTools } from './HeaderTools.ts';
 import { HeaderToneContext } from './headerTone.ts';
@@ -49,7 +50,7 @@ export function PageScaffold({
 
   const above = isDesktop && back ? findActiveNavItem(pathname) : undefined;
   const crumb = above && above.label !== title ? above : undefined;
-  const showsBell = !back && isTopLevelPath(pathname) && pathname !== '/notificacoes';
+  const showsBell = !back && isTopLevelPath(pathname) && pathname !== paths.notifications;
 
   return (
     <HeaderToneContext value={tone}>

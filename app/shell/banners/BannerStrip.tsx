@@ -1,6 +1,7 @@
 import { formatDate } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CloudSlash from '~icons/ph/cloud-slash-fill';
 import Trash from '~icons/ph/trash-fill';
@@ -30,7 +31,7 @@ export function BannerStrip() {
         <Banner tone="danger" icon={<Trash />}>
           Exclusão da loja agendada para{' '}
           {formatDate(company.deletionScheduledFor, company.timezone)}.{' '}
-          <Link to="/configuracoes/privacidade" className={bannerLinkClasses}>
+          <Link to={paths.privacySettings} className={bannerLinkClasses}>
             Cancelar exclusão
           </Link>
         </Banner>

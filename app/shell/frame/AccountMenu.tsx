@@ -1,6 +1,7 @@
 import { ActionMenu, Avatar } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowsLeftRight from '~icons/ph/arrows-left-right';
 import DeviceMobile from '~icons/ph/device-mobile';
@@ -31,7 +32,7 @@ export function AccountMenu() {
           {
             label: 'Perfil e segurança',
             icon: <ShieldCheck />,
-            onSelect: () => navigate('/configuracoes/seguranca'),
+            onSelect: () => navigate(paths.security),
           },
           {
             label: 'Trocar de loja',
@@ -42,7 +43,7 @@ export function AccountMenu() {
           {
             label: 'Usar no celular',
             icon: <DeviceMobile />,
-            onSelect: () => navigate('/ajuda#instalar'),
+            onSelect: () => navigate(`${paths.help}#instalar`),
           },
           'separator',
           { label: 'Sair', icon: <SignOut />, tone: 'danger', onSelect: signOut },

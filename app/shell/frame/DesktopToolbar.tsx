@@ -1,5 +1,6 @@
 import { buttonClasses, ThemeSwitch } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { NotificationBell } from '../notifications/NotificationBell.tsx';
@@ -13,7 +14,7 @@ export function DesktopToolbar() {
     <div className="flex items-center gap-2">
       <SearchButton />
       {canSell && (
-        <Link to="/vender" className={buttonClasses({ variant: 'dark', size: 'sm' })}>
+        <Link to={paths.sell} className={buttonClasses({ variant: 'dark', size: 'sm' })}>
           <Plus aria-hidden="true" />
           Nova venda
         </Link>

@@ -2,6 +2,7 @@ import { Avatar, Button, ListGroup, ListItem, Sheet, ThemeSwitch } from '@torvi/
 import { useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useNavSections } from '#core/navigation/useNavSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
@@ -54,7 +55,7 @@ export function MenuSheet() {
             subtitle={user.email}
             onClick={() => {
               close();
-              void navigate('/configuracoes/seguranca');
+              void navigate(paths.security);
             }}
           />
           <ListItem

@@ -2,8 +2,8 @@ import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { homePath } from '#core/session/nextPath.ts';
 
 interface StoreToOpen {
   openStore: string;
@@ -16,7 +16,7 @@ interface StoreToOpen {
 export function useSwitchStore() {
   const navigate = useNavigate();
   return (companyId: string) =>
-    navigate(homePath, { state: { openStore: companyId } satisfies StoreToOpen });
+    navigate(paths.home, { state: { openStore: companyId } satisfies StoreToOpen });
 }
 
 /** Opens the store that an address was reached for. The app's frame runs it. */

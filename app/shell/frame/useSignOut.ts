@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
 export function useSignOut() {
@@ -6,6 +7,6 @@ export function useSignOut() {
   const navigate = useNavigate();
   return async () => {
     await logout();
-    await navigate('/entrar', { replace: true });
+    await navigate(paths.login, { replace: true });
   };
 }

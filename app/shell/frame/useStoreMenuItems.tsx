@@ -1,5 +1,6 @@
 import { type ActionMenuItem, Avatar } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
@@ -39,7 +40,7 @@ export function useStoreMenuItems(): ActionMenuItem[] {
     items.push({
       label: 'Dados da loja',
       icon: <Storefront />,
-      onSelect: () => navigate('/configuracoes/loja'),
+      onSelect: () => navigate(paths.storeSettings),
     });
   }
   if (catalog?.isPublished && catalog.url) {

@@ -4,6 +4,7 @@ import { playChime } from '#core/browser/playChime.ts';
 import { emitOrderActivity } from '#core/live/orderActivity.ts';
 import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
+import { paths } from '#core/navigation/paths.ts';
 
 /** How this device tells its user, as set at the moment something happens. */
 export interface Telling {
@@ -39,5 +40,5 @@ export function announcePayment(payment: LiveEvents['payment.received'], telling
 }
 
 function openOrder(orderId: string | undefined) {
-  navigateFullPage(orderId ? `/pedidos/${orderId}` : '/pedidos');
+  navigateFullPage(orderId ? paths.order(orderId) : paths.orders);
 }

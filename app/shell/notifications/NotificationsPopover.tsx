@@ -3,6 +3,7 @@ import { useQuery } from '@tanstack/react-query';
 import { Badge, Button, countText } from '@torvi/ui';
 import { useRef } from 'react';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import Checks from '~icons/ph/checks-bold';
 import { LatestNotifications } from './LatestNotifications.tsx';
 import { latestNotifications } from './notificationQueries.ts';
@@ -36,7 +37,7 @@ export function NotificationsPopover({ onClose }: NotificationsPopoverProps) {
             <LatestNotifications onClose={onClose} />
           </div>
           <Link
-            to="/notificacoes"
+            to={paths.notifications}
             onClick={onClose}
             className="flex h-12 shrink-0 items-center justify-center border-t border-line text-label font-semibold text-primary-strong -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
           >

@@ -1,5 +1,6 @@
 import { IconButton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Bell from '~icons/ph/bell';
 import { bellName } from './bellName.ts';
@@ -13,7 +14,7 @@ export function NotificationsShortcut() {
       variant="on-dark"
       aria-label={bellName(unreadNotifications)}
       badge={unreadNotifications}
-      onClick={() => navigate('/notificacoes')}
+      onClick={() => navigate(paths.notifications)}
     >
       <Bell />
     </IconButton>

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { toast, useHotkey } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import { useLocation, useMatch } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { whenSettled } from '#core/query/whenSettled.ts';
 import { useShellStore } from '../frame/useShellStore.ts';
 import type { PaletteMenu } from './PaletteMenu.tsx';
@@ -12,7 +13,7 @@ export function CommandPalette() {
   const setOpen = useShellStore((shell) => shell.setPaletteOpen);
   const { pathname } = useLocation();
   // There the key belongs to the product search.
-  const hasSlashKey = useMatch('/vender/*') === null;
+  const hasSlashKey = useMatch(`${paths.sell}/*`) === null;
   const cache = useQueryClient();
   const [Menu, setMenu] = useState<typeof PaletteMenu>();
 

@@ -1,4 +1,5 @@
 import { NAV_ITEMS, type NavIcon } from '#core/navigation/navItems.ts';
+import { paths } from '#core/navigation/paths.ts';
 import AppWindow from '~icons/ph/app-window';
 import Package from '~icons/ph/package';
 import type { PaletteRecent } from './paletteRecents.ts';
@@ -11,6 +12,6 @@ export function navIconForPath(path: string): NavIcon {
 export const PALETTE_KIND_ICONS: Readonly<Record<PaletteRecent['kind'], NavIcon>> = {
   page: AppWindow,
   product: Package,
-  customer: navIconForPath('/clientes'),
-  order: navIconForPath('/pedidos'),
+  customer: navIconForPath(paths.customers),
+  order: navIconForPath(paths.orders),
 };

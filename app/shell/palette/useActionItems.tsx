@@ -3,6 +3,7 @@ import { type CommandItem, useTheme } from '@torvi/ui';
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import type { NavIcon } from '#core/navigation/navItems.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
 import CashRegister from '~icons/ph/cash-register';
@@ -27,7 +28,7 @@ const shortcuts: readonly Shortcut[] = [
     icon: PlusCircle,
     perm: 'sales.create',
     keywords: ['vender', 'pdv', 'caixa'],
-    to: '/vender',
+    to: paths.sell,
   },
   {
     id: 'a:produto',
@@ -35,7 +36,7 @@ const shortcuts: readonly Shortcut[] = [
     icon: PlusCircle,
     perm: 'products.manage',
     keywords: ['cadastrar produto'],
-    to: '/produtos/novo',
+    to: paths.newProduct,
   },
   {
     id: 'a:cliente',
@@ -43,7 +44,7 @@ const shortcuts: readonly Shortcut[] = [
     icon: PlusCircle,
     perm: 'customers.manage',
     keywords: ['cadastrar cliente'],
-    to: '/clientes/novo',
+    to: paths.newCustomer,
   },
   {
     id: 'a:despesa',
@@ -51,7 +52,7 @@ const shortcuts: readonly Shortcut[] = [
     icon: PlusCircle,
     perm: 'finance.manage',
     keywords: ['conta a pagar', 'lançamento', 'gasto'],
-    to: '/financas/lancamentos?tipo=despesa&novo=despesa',
+    to: withQuery(paths.entries, { tipo: 'despesa', novo: 'despesa' }),
   },
   {
     id: 'a:caixa',
@@ -59,7 +60,7 @@ const shortcuts: readonly Shortcut[] = [
     icon: CashRegister,
     perm: 'cash.operate',
     keywords: ['fechar caixa', 'sangria', 'suprimento'],
-    to: '/financas/caixa',
+    to: paths.cashRegister,
   },
 ];
 
@@ -69,7 +70,7 @@ const catalogSettings: Shortcut = {
   icon: GlobeSimple,
   perm: 'catalog.manage',
   keywords: ['loja online', 'vitrine'],
-  to: '/catalogo',
+  to: paths.catalog,
 };
 
 /** What the member can begin from anywhere. */

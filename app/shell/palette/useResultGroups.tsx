@@ -9,6 +9,7 @@ import {
 import { type CommandGroup, type CommandItem, Thumbnail } from '@torvi/ui';
 import { useMemo } from 'react';
 import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { PALETTE_KIND_ICONS } from './paletteIcons.ts';
 import type { PaletteRecent } from './paletteRecents.ts';
 import { useOpenRecent } from './useOpenRecent.ts';
@@ -56,7 +57,7 @@ function productItems(
         kind: 'product',
         label: name,
         hint: 'Produto',
-        to: `/produtos/${id}`,
+        to: paths.product(id),
       }),
   }));
 }
@@ -75,7 +76,7 @@ function customerItems({ query, items }: Found<Customer>, open: Open): CommandIt
         kind: 'customer',
         label: name,
         hint: 'Cliente',
-        to: `/clientes/${id}`,
+        to: paths.customer(id),
       }),
   }));
 }
@@ -91,7 +92,7 @@ function orderItems({ query, items }: Found<OrderListItem>, money: MoneyFormatte
       icon: <Icon aria-hidden="true" />,
       keywords: [query, String(number)],
       onSelect: () =>
-        open({ id: `order:${id}`, kind: 'order', label, hint: 'Pedido', to: `/pedidos/${id}` }),
+        open({ id: `order:${id}`, kind: 'order', label, hint: 'Pedido', to: paths.order(id) }),
     };
   });
 }

@@ -2,6 +2,7 @@ import { late, PageLoader } from '@torvi/ui';
 import { useEffect, useSyncExternalStore } from 'react';
 import { Navigate, type RouteObject, Router, useRoutes } from 'react-router';
 import { createAppHistory } from '#core/navigation/appHistory.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -22,7 +23,7 @@ const SignedInApp = late(
   <BootScreen />,
 );
 
-const routes: RouteObject[] = [
+export const routes: RouteObject[] = [
   { index: true, element: <IndexPage /> },
   signInRoutes,
   ...toCome('termos privacidade'),
@@ -54,8 +55,8 @@ const Screens = () => useRoutes(routes) ?? <RouteErrorPage isMissing />;
 function IndexPage() {
   const { me, isLoading } = useAuth();
   const hasSite = siteOrigin !== '' && siteOrigin !== location.origin && clientType === 'web';
-  if (me) return <Navigate to="/inicio" replace />;
-  if (!hasSite) return <Navigate to="/entrar" replace />;
+  if (me) return <Navigate to={paths.home} replace />;
+  if (!hasSite) return <Navigate to={paths.login} replace />;
   return isLoading ? <PageLoader /> : <LeaveForSite />;
 }
 

@@ -1,4 +1,5 @@
 import { Button } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
 
 /** Both ways out load the page anew, and with it the code of a screen that failed to load. */
 export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
@@ -14,7 +15,7 @@ export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
             : 'Tivemos um problema ao abrir esta tela. Tente recarregar.'}
         </p>
         <div className="mt-5 flex flex-wrap justify-center gap-2">
-          <Button variant="outline" onClick={() => location.assign('/inicio')}>
+          <Button variant="outline" onClick={() => location.assign(paths.home)}>
             Ir para o início
           </Button>
           <Button onClick={() => location.reload()}>Recarregar</Button>

@@ -1,4 +1,5 @@
 import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
@@ -32,7 +33,7 @@ const areas: RouteModule[] = [
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 
-const signedInRoutes: RouteObject[] = [
+export const signedInRoutes: RouteObject[] = [
   {
     element: <SessionGate />,
     children: [
@@ -47,7 +48,7 @@ const signedInRoutes: RouteObject[] = [
       },
     ],
   },
-  { path: '*', element: <Navigate to="/inicio" replace /> },
+  { path: '*', element: <Navigate to={paths.home} replace /> },
 ];
 
 /** Everything behind the sign-in. */

@@ -1,6 +1,7 @@
 import { buttonClasses, EmptyState, IlloTeam } from '@torvi/ui';
 import { Link, useLocation } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { CenteredPage } from '../session/CenteredPage.tsx';
@@ -16,7 +17,7 @@ export function UnderConstructionPage() {
       description="Esta tela ainda não está pronta."
       actions={
         !me && (
-          <Link to="/entrar" className={buttonClasses({ variant: 'outline' })}>
+          <Link to={paths.login} className={buttonClasses({ variant: 'outline' })}>
             Voltar para a entrada
           </Link>
         )

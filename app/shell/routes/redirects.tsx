@@ -1,17 +1,18 @@
 import { Navigate, type RouteObject, useLocation, useParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 
 /** Addresses of earlier versions, and those that nothing else answers within an area. */
 export const redirects: RouteObject[] = [
-  { path: 'configuracoes/catalogo', element: <Navigate to="/catalogo" replace /> },
+  { path: 'configuracoes/catalogo', element: <Navigate to={paths.catalog} replace /> },
   { path: 'configuracoes/entrega', element: <ToShippingSettings /> },
-  { path: 'configuracoes/*', element: <Navigate to="/configuracoes" replace /> },
-  { path: 'financas/*', element: <Navigate to="/financas" replace /> },
+  { path: 'configuracoes/*', element: <Navigate to={paths.settings} replace /> },
+  { path: 'financas/*', element: <Navigate to={paths.finance} replace /> },
   { path: 'inteligencia/*', element: <ToIntelligenceTab /> },
 ];
 
 function ToShippingSettings() {
   const { search, hash } = useLocation();
-  return <Navigate to={{ pathname: '/configuracoes/frete', search, hash }} replace />;
+  return <Navigate to={{ pathname: paths.shippingSettings, search, hash }} replace />;
 }
 
 const intelligenceTabs: Partial<Record<string, string>> = {
@@ -27,5 +28,5 @@ const intelligenceTabs: Partial<Record<string, string>> = {
 function ToIntelligenceTab() {
   const [segment = ''] = (useParams()['*'] ?? '').split('/');
   const tab = intelligenceTabs[segment];
-  return <Navigate to={tab ? `/inteligencia?aba=${tab}` : '/inteligencia'} replace />;
+  return <Navigate to={tab ? `/inteligencia?aba=${tab}` : paths.intelligence} replace />;
 }

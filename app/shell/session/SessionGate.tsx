@@ -1,6 +1,7 @@
 import { Button, ConfirmProvider, EmptyState, IlloOffline } from '@torvi/ui';
 import { lazy, Suspense } from 'react';
 import { Navigate, Outlet, useLocation } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
 import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
@@ -18,7 +19,12 @@ export function SessionGate() {
   if (isLoading) return <BootScreen />;
   if (unreachable) return <ServerUnreachable />;
   if (!me) {
-    return <Navigate to={`/entrar?next=${encodeURIComponent(pathname + search + hash)}`} replace />;
+    return (
+      <Navigate
+        to={`${paths.login}?next=${encodeURIComponent(pathname + search + hash)}`}
+        replace
+      />
+    );
   }
   if (!me.company) {
     return (

@@ -2,6 +2,7 @@ import type { CompanyOption } from '@torvi/contracts';
 import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import SignOut from '~icons/ph/sign-out';
 import { CenteredPage } from './CenteredPage.tsx';
@@ -21,7 +22,7 @@ export default function StoreChoice({ stores }: { stores: CompanyOption[] }) {
 
   async function leave() {
     await logout();
-    await navigate('/entrar');
+    await navigate(paths.login);
   }
 
   return (

@@ -1,9 +1,10 @@
 import { buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 
 export function BackToLogin() {
   return (
-    <Link to="/entrar" className={`${buttonClasses({ variant: 'link' })} text-label`}>
+    <Link to={paths.login} className={`${buttonClasses({ variant: 'link' })} text-label`}>
       Voltar para o login
     </Link>
   );

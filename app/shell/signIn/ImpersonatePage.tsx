@@ -1,5 +1,6 @@
 import { PageLoader } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from './AuthLayout.tsx';
 import { publicCalls } from './publicCalls.ts';
@@ -16,7 +17,7 @@ export function ImpersonatePage() {
   useOnOpen(() =>
     run(async () => {
       await applySession(await publicCalls.openSupportAccess(params.get('token') ?? ''));
-      await navigate('/inicio', { replace: true });
+      await navigate(paths.home, { replace: true });
     }),
   );
 

@@ -2,6 +2,7 @@ import { Button, buttonClasses, Field, IconTile, Input, PasswordInput } from '@t
 import { useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { nextPath } from '#core/session/nextPath.ts';
 import ShieldCheck from '~icons/ph/shield-check-fill';
@@ -85,7 +86,7 @@ export function LoginPage() {
           )}
         </Field>
         <Link
-          to={`/recuperar-senha${email && `?email=${encodeURIComponent(email)}`}`}
+          to={withQuery(paths.forgotPassword, { email })}
           className={`${buttonClasses({ variant: 'link' })} justify-self-end text-label`}
         >
           Esqueci minha senha
@@ -150,15 +151,15 @@ function LoginFooter() {
     <>
       <p>
         Ainda não tem conta?{' '}
-        <Link to="/cadastro" className={`${buttonClasses({ variant: 'link' })} text-label`}>
+        <Link to={paths.signup} className={`${buttonClasses({ variant: 'link' })} text-label`}>
           Criar conta grátis
         </Link>
       </p>
       <nav aria-label="Documentos legais" className="flex gap-5 text-caption text-ink-3">
-        <Link to="/termos" className="touch-area hover:underline">
+        <Link to={paths.terms} className="touch-area hover:underline">
           Termos de uso
         </Link>
-        <Link to="/privacidade" className="touch-area hover:underline">
+        <Link to={paths.privacyPolicy} className="touch-area hover:underline">
           Política de privacidade
         </Link>
       </nav>

@@ -1,6 +1,7 @@
 import { Button, EmptyState, PageLoader } from '@torvi/ui';
 import { useNavigate, useParams } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import Receipt from '~icons/ph/receipt';
@@ -10,7 +11,7 @@ import { ReceiptPreview } from './ReceiptPreview.tsx';
 export function ReceiptPage() {
   const { id } = useParams();
   const receipt = useReceipt(id);
-  const back = useBackTarget(id ? `/pedidos/${id}` : '/pedidos');
+  const back = useBackTarget(id ? paths.order(id) : paths.orders);
 
   if (receipt.isPending) return <PageLoader label="Montando o recibo..." className="min-h-dvh" />;
   if (receipt.isLoadingError) {

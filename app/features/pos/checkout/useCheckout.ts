@@ -2,6 +2,7 @@ import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-quer
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Sale } from '../cart/sale.ts';
@@ -21,7 +22,7 @@ export function useCheckout() {
 
   /** Leaves first: a payment screen whose cart is empty must not be seen. */
   async function confirm(path: string, state: object, sale: Sale) {
-    await navigate(`/vender/concluido/${path}`, { replace: true, state });
+    await navigate(paths.saleDone(path), { replace: true, state });
     useCartStore.getState().finishSale(sale.lines);
   }
 

@@ -3,6 +3,7 @@ import { Button, buttonClasses, toast } from '@torvi/ui';
 import { Link } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import LinkIcon from '~icons/ph/link';
 import Printer from '~icons/ph/printer';
@@ -31,7 +32,7 @@ export function ReceiptActions({ order }: { order: Order }) {
       >
         Enviar recibo pelo WhatsApp
       </Button>
-      <Link to={`/recibo/${order.id}`} className={buttonClasses({ variant: 'outline' })}>
+      <Link to={paths.receipt(order.id)} className={buttonClasses({ variant: 'outline' })}>
         <Printer aria-hidden="true" />
         Imprimir
       </Link>

@@ -18,6 +18,7 @@ import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-route
 import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
@@ -39,7 +40,7 @@ export function SuccessPage() {
   const { id = '' } = useParams();
   const handover: Handover | null = useLocation().state;
   if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
-  if (!handover?.receipt) return <Navigate to="/vender" replace />;
+  if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
   return <SaleOnDevice receipt={handover.receipt} />;
 }
 
@@ -88,7 +89,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
       }
       sale={fromOrder(order)}
       footer={
-        <Link to={`/pedidos/${id}`} className={buttonClasses({ variant: 'link', size: 'sm' })}>
+        <Link to={paths.order(id)} className={buttonClasses({ variant: 'link', size: 'sm' })}>
           Ver detalhes da venda
         </Link>
       }
@@ -168,7 +169,7 @@ function NewSaleButton() {
         if (event.repeat) event.preventDefault();
         guardScannedEnter(event);
       }}
-      onClick={() => navigate('/vender', { replace: true })}
+      onClick={() => navigate(paths.sell, { replace: true })}
     >
       Nova venda
     </Button>
@@ -187,7 +188,7 @@ function SaleNotFound({ error, onRetry }: { error: Error; onRetry: () => unknown
             <Button variant="outline" onClick={() => onRetry()}>
               Tentar de novo
             </Button>
-            <Link to="/vender" replace className={buttonClasses()}>
+            <Link to={paths.sell} replace className={buttonClasses()}>
               Nova venda
             </Link>
           </>

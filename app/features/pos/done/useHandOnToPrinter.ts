@@ -1,6 +1,7 @@
 import type { Order } from '@torvi/contracts';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { desktopBridge } from '#core/platform/shells.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
@@ -15,7 +16,7 @@ export function useHandOnToPrinter(order: Order | undefined) {
   const handOn = useEffectEvent(async (orderId: string) => {
     // The history remembers it: this sale is opened again by going back from its receipt.
     await navigate(pathname, { replace: true, state: { ...state, handedOn: true } });
-    await navigate(`/recibo/${orderId}?auto=1`);
+    await navigate(withQuery(paths.receipt(orderId), { auto: 1 }));
   });
 
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { countLabel } from '@torvi/contracts';
 import { AppHeader, IconButton, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -10,7 +11,7 @@ import { modeTexts, type PaymentMode } from './paymentMode.ts';
 export function PaymentHeader({ mode }: { mode: PaymentMode }) {
   const isDesktop = useIsDesktop();
   const navigate = useNavigate();
-  const back = useBackTarget('/vender');
+  const back = useBackTarget(paths.sell);
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   return (
     <AppHeader

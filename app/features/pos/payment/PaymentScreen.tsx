@@ -1,5 +1,6 @@
 import { BottomSpacer, Card, cx, toast, useIsDesktop } from '@torvi/ui';
 import { Navigate, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
@@ -47,7 +48,7 @@ function PaymentOfCart() {
     },
   });
 
-  if (payment.isOver) return <Navigate to="/vender" replace />;
+  if (payment.isOver) return <Navigate to={paths.sell} replace />;
 
   const customerRow = <SaleCustomerRow customer={customer} mode={mode} onChange={openPicker} />;
   const items = <SaleItemsSummary defaultOpen={isDesktop} />;

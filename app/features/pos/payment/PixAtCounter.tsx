@@ -2,6 +2,7 @@ import { buildPixPayload } from '@torvi/contracts';
 import { Button, PriceTag, Skeleton, toast } from '@torvi/ui';
 import { Link } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useQrDataUrl } from '#features/orders/shared/pix/useQrDataUrl.ts';
 import Copy from '~icons/ph/copy';
@@ -14,7 +15,7 @@ export function PixAtCounter({ amountCents }: { amountCents: number }) {
     return (
       <p className="rounded-xl bg-warning-soft p-3.5 text-warning">
         Cadastre a chave Pix em{' '}
-        <Link to="/configuracoes/pagamentos" className="font-semibold underline underline-offset-3">
+        <Link to={paths.paymentSettings} className="font-semibold underline underline-offset-3">
           Configurações › Pagamentos
         </Link>{' '}
         para gerar o QR Code aqui.

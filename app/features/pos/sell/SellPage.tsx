@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop, useWasEver } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { whenSettled } from '#core/query/whenSettled.ts';
@@ -87,7 +88,7 @@ function Counter() {
     // What was scanned last may still be looked up: it must not miss the sale it belongs to.
     const isComplete = await hasEverything();
     const hasLines = useCartStore.getState().lines.length > 0;
-    if (isComplete && hasLines) await navigate('/vender/pagamento');
+    if (isComplete && hasLines) await navigate(paths.payment);
   }
 
   const hasSaleSheet = useWasEver(saleSheet.sheet !== null);

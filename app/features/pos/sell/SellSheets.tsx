@@ -1,5 +1,6 @@
 import { useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { CouponSheet } from '../lineSheets/CouponSheet.tsx';
@@ -32,9 +33,9 @@ export function SellSheets({ sheet, setSheet, subtotalCents }: SellSheetsProps) 
   async function act(action: MoreOptionsAction) {
     switch (action) {
       case 'save-order':
-        return navigate('/vender/pagamento?modo=pedido');
+        return navigate(withQuery(paths.payment, { modo: 'pedido' }));
       case 'conditional':
-        return navigate('/vender/pagamento?modo=condicional');
+        return navigate(withQuery(paths.payment, { modo: 'condicional' }));
       case 'clear': {
         const isConfirmed = await confirm({
           title: 'Esvaziar carrinho?',

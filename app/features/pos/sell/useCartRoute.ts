@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 
-const cartPath = '/vender/carrinho';
+const cartPath = paths.cart;
 const still = { preventScrollReset: true };
 
 /** On narrow screens the cart has an address of its own, so that the back button closes it. */
@@ -11,7 +12,7 @@ export function useCartRoute(isDesktop: boolean) {
   const isAtCart = pathname === cartPath;
 
   useEffect(() => {
-    if (isAtCart && isDesktop) void navigate('/vender', { replace: true, ...still });
+    if (isAtCart && isDesktop) void navigate(paths.sell, { replace: true, ...still });
   }, [isAtCart, isDesktop, navigate]);
 
   return {
@@ -19,7 +20,7 @@ export function useCartRoute(isDesktop: boolean) {
     openCart: () => void navigate(cartPath, { state: { cartSheet: true }, ...still }),
     closeCart() {
       if (state?.cartSheet) void navigate(-1);
-      else void navigate('/vender', { replace: true, ...still });
+      else void navigate(paths.sell, { replace: true, ...still });
     },
   };
 }

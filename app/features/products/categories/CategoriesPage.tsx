@@ -1,5 +1,6 @@
 import { countLabel } from '@torvi/contracts';
 import { EmptyState, ListSkeleton } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -12,7 +13,7 @@ import { CategoryList } from './CategoryList.tsx';
 import { NewCategoryForm } from './NewCategoryForm.tsx';
 
 export function CategoriesPage() {
-  const back = useBackTarget('/produtos');
+  const back = useBackTarget(paths.products);
   const canManage = usePermission('products.manage');
   if (canManage) return <CategoriesEditor back={back} />;
   return (

@@ -8,6 +8,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import ArrowDown from '~icons/ph/arrow-down';
 import ArrowUp from '~icons/ph/arrow-up';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
@@ -113,7 +114,7 @@ function CategoryMenu({
         {
           label: 'Ver produtos',
           icon: <Package />,
-          onSelect: () => navigate(`/produtos?categoria=${id}`),
+          onSelect: () => navigate(withQuery(paths.products, { categoria: id })),
         },
         {
           label: showInCatalog ? 'Ocultar do catálogo' : 'Mostrar no catálogo',

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { fieldOf } from '#core/form/useForm.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -63,7 +64,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const canStock = usePermission('stock.manage');
   const isDesktop = useIsDesktop();
   const navigate = useNavigate();
-  const back = useBackTarget('/produtos');
+  const back = useBackTarget(paths.products);
   const { data: categories = [] } = useCategories();
   const aiState = useAiState(!readOnly);
   const [tab, setTab] = useSearchParamState<ProductTab>('aba', 'cadastro', ['estoque']);
@@ -123,9 +124,9 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
 
   function finishCreation({ id, name, manageStock }: Product) {
     rememberCountsStock(manageStock);
-    leave(() => navigate('/produtos', { replace: true }));
+    leave(() => navigate(paths.products, { replace: true }));
     toast.success(`"${name}" adicionado!`, {
-      action: { label: 'Abrir', onClick: () => navigate(`/produtos/${id}`) },
+      action: { label: 'Abrir', onClick: () => navigate(paths.product(id)) },
     });
   }
 

@@ -1,5 +1,6 @@
 import { Button, buttonClasses, EmptyState } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
@@ -15,7 +16,7 @@ export function ProductFormPage() {
   const { id } = useParams();
   const product = useProduct(id);
   const canManage = usePermission('products.manage');
-  const back = useBackTarget('/produtos');
+  const back = useBackTarget(paths.products);
 
   if (product.data) return <ProductEditor key={id} product={product.data} />;
   if (!id && canManage) return <ProductEditor key="new" />;
@@ -47,7 +48,7 @@ export function ProductFormPage() {
                   Tentar de novo
                 </Button>
               )}
-              <Link to="/produtos" className={buttonClasses()}>
+              <Link to={paths.products} className={buttonClasses()}>
                 Ver produtos
               </Link>
             </>

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
@@ -42,7 +43,7 @@ export function ProductMoreMenu({
     if (!isWanted) return;
     copying.mutate(undefined, {
       onSuccess(copy) {
-        leave(() => navigate(`/produtos/${copy.id}`));
+        leave(() => navigate(paths.product(copy.id)));
         toast.success('Cópia criada. Ajuste o que precisar.');
       },
     });
@@ -57,7 +58,7 @@ export function ProductMoreMenu({
       tone: 'danger',
     });
     if (!isWanted) return;
-    void deleteProduct(product, () => leave(() => navigate('/produtos', { replace: true })));
+    void deleteProduct(product, () => leave(() => navigate(paths.products, { replace: true })));
   }
 
   return (
@@ -69,7 +70,7 @@ export function ProductMoreMenu({
           label: 'Histórico de movimentações',
           icon: <ClockCounterClockwise />,
           hidden: !manageStock,
-          onSelect: () => navigate(`/produtos/${id}/movimentacoes`),
+          onSelect: () => navigate(paths.productMovements(id)),
         },
         'separator',
         { label: 'Excluir produto', icon: <Trash />, tone: 'danger', onSelect: remove },

@@ -1,5 +1,6 @@
 import { Button, buttonClasses, EmptyState, IlloOpenBox } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
 /** The first thing a new shop sees here. */
@@ -17,7 +18,7 @@ export function NoProductsYet({ onImport }: { onImport: () => void }) {
       actions={
         canManage && (
           <>
-            <Link to="/produtos/novo" className={buttonClasses()}>
+            <Link to={paths.newProduct} className={buttonClasses()}>
               Cadastrar produto
             </Link>
             <Button variant="outline" onClick={onImport}>

@@ -2,6 +2,7 @@ import { type ProductListItem, stockStatusOf } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { StockBadge } from '../shared/StockBadge.tsx';
 import { FavoriteStar } from './FavoriteStar.tsx';
@@ -34,7 +35,7 @@ const ProductRow = memo(function ProductRow({ product, canManage, onToggleFavori
   return (
     <li className="flex items-center border-b border-line pr-1">
       <Link
-        to={`/produtos/${id}`}
+        to={paths.product(id)}
         className="flex min-w-0 grow items-center gap-3 py-2.25 pl-3 -outline-offset-2 active:bg-surface-2"
       >
         <Thumbnail name={name} src={thumbUrl} size={54} />

@@ -2,6 +2,7 @@ import type { ProductListItem } from '@torvi/contracts';
 import { IconButton, Tooltip } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import Copy from '~icons/ph/copy';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Trash from '~icons/ph/trash';
@@ -21,7 +22,7 @@ export function ProductRowActions({ product, onDuplicate, onDelete }: ProductRow
         label="Editar"
         name={name}
         icon={<PencilSimple />}
-        onClick={() => navigate(`/produtos/${id}`)}
+        onClick={() => navigate(paths.product(id))}
       />
       <RowAction
         label="Duplicar"

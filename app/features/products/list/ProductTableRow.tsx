@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '../shared/quantities.ts';
 import { StockBadge } from '../shared/StockBadge.tsx';
 import { stockStatusTones } from '../shared/stockStatus.ts';
@@ -44,7 +45,7 @@ export const ProductTableRow = memo(function ProductTableRow({
           <Thumbnail name={name} src={product.thumbUrl} size={44} rounded="lg" />
           <span className="min-w-0 grow">
             <Link
-              to={`/produtos/${id}`}
+              to={paths.product(id)}
               className={cx('line-clamp-2 font-medium', !isActive && 'text-ink-3')}
             >
               {name}

@@ -1,6 +1,7 @@
 import { buttonClasses, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
@@ -30,7 +31,7 @@ export function ProductsActions({ isShopEmpty, onImport }: ProductsActionsProps)
       {canManage && <ProductsMoreMenu onImport={onImport} />}
       {canManage && isDesktop && (
         <Link
-          to="/produtos/novo"
+          to={paths.newProduct}
           className={buttonClasses({ size: 'sm', variant: isShopEmpty ? 'outline' : 'primary' })}
         >
           <Plus aria-hidden="true" />

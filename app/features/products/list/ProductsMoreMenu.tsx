@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import FileArrowUp from '~icons/ph/file-arrow-up';
 import Swatches from '~icons/ph/swatches';
@@ -9,11 +10,11 @@ export function ProductsMoreMenu({ onImport }: { onImport: () => void }) {
   return (
     <OverflowMenu
       items={[
-        { label: 'Categorias', icon: <Tag />, onSelect: () => navigate('/produtos/categorias') },
+        { label: 'Categorias', icon: <Tag />, onSelect: () => navigate(paths.productCategories) },
         {
           label: 'Modelos de variação',
           icon: <Swatches />,
-          onSelect: () => navigate('/produtos/variacoes'),
+          onSelect: () => navigate(paths.variations),
         },
         'separator',
         { label: 'Importar planilha', icon: <FileArrowUp />, onSelect: onImport },

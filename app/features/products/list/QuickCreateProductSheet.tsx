@@ -2,6 +2,7 @@ import type { Product } from '@torvi/contracts';
 import { Button, Field, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
 import { type SubmitEvent, useEffect, useRef, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { useCreateProduct } from '../api/products.ts';
@@ -52,7 +53,7 @@ export function QuickCreateProductSheet({ open, onOpenChange }: QuickCreateProdu
 
   function addDetails() {
     onOpenChange(false);
-    navigate('/produtos/novo', { state: { prefill: product } });
+    navigate(paths.newProduct, { state: { prefill: product } });
   }
 
   return (
@@ -121,7 +122,7 @@ function RecentlyAdded({ products, onOpen }: { products: Added[]; onOpen: () => 
             <b className="font-semibold">{name}</b> adicionado
           </span>
           <Link
-            to={`/produtos/${id}`}
+            to={paths.product(id)}
             onClick={onOpen}
             className="touch-area font-semibold text-primary-strong"
           >

@@ -3,6 +3,7 @@ import type { ProductListItem } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { duplicateProduct } from '../api/products.ts';
 
 type Original = Pick<ProductListItem, 'id' | 'name'>;
@@ -15,7 +16,7 @@ export function useDuplicateProduct() {
   'use memo';
   const cache = useQueryClient();
   const navigate = useNavigate();
-  return (product: Original) => copyOnce(cache, product, (id) => navigate(`/produtos/${id}`));
+  return (product: Original) => copyOnce(cache, product, (id) => navigate(paths.product(id)));
 }
 
 async function copyOnce(cache: QueryClient, { id, name }: Original, open: (id: string) => void) {

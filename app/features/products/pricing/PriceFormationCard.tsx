@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { buttonClasses, Card, CardBody, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Calculator from '~icons/ph/calculator';
@@ -54,7 +55,7 @@ export function PriceFormationCard({ lastCostCents, ...prices }: PriceFormationC
             )}
             {canAdjust && (
               <Link
-                to="/configuracoes/precos"
+                to={paths.priceSettings}
                 className={cx(buttonClasses({ variant: 'link' }), 'ml-auto')}
               >
                 Ajustar imposto, taxas e meta

@@ -1,5 +1,6 @@
 import { Badge, buttonClasses, cx, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Storefront from '~icons/ph/storefront';
@@ -13,7 +14,7 @@ export function CatalogShortcutButton() {
 
   return (
     <Link
-      to="/catalogo"
+      to={paths.catalog}
       className={cx(
         buttonClasses({ variant: 'outline' }),
         'fixed bottom-[calc(var(--bottom-nav-offset,0px)+var(--bottom-nav-raise,0px)+0.75rem)] left-1/2 z-bar -translate-x-1/2 rounded-full bg-elevated pr-3 pl-3.5 text-label shadow-float inset-ring-line',

@@ -1,6 +1,7 @@
 import type { StockItem } from '@torvi/contracts';
 import { ActionMenu, type ActionMenuItem, IconButton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 import DotsThree from '~icons/ph/dots-three-vertical-bold';
@@ -8,7 +9,7 @@ import Package from '~icons/ph/package';
 import PencilSimple from '~icons/ph/pencil-simple';
 import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
 import { movementMenuItems } from '../shared/movements/movementMenuItems.tsx';
-import { historyPath, stockTabPath } from './stockLines.ts';
+import { historyPath } from './stockLines.ts';
 
 export interface StockItemActions {
   onMove: (item: StockItem, type: ManualMovementKind) => void;
@@ -56,7 +57,7 @@ export function StockItemMenu({ item, label, onMove, onStartCounting }: StockIte
         {
           label: canEdit ? 'Editar produto' : 'Ver produto',
           icon: <PencilSimple />,
-          onSelect: () => navigate(stockTabPath(item)),
+          onSelect: () => navigate(paths.productStock(item.productId)),
         },
       ]}
     />

@@ -2,11 +2,12 @@ import { formatQuantity, type StockItem } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { idOfItem } from '../api/stock.ts';
 import { stockStatusTones } from '../shared/stockStatus.ts';
 import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
-import { stockSubtitle, stockTabPath } from './stockLines.ts';
+import { stockSubtitle } from './stockLines.ts';
 
 interface StockListProps extends StockItemActions {
   items: StockItem[];
@@ -39,7 +40,7 @@ const StockRow = memo(function StockRow({
   return (
     <li className="flex items-center border-b border-line pr-1">
       <Link
-        to={stockTabPath(item)}
+        to={paths.productStock(item.productId)}
         className="flex min-w-0 grow items-center gap-3 py-2.25 pr-2 pl-3 -outline-offset-2 active:bg-surface-2"
       >
         <Thumbnail name={name} src={thumbUrl} size={48} />

@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowLineDown from '~icons/ph/arrow-line-down';
 import ArrowLineUp from '~icons/ph/arrow-line-up';
@@ -11,7 +12,7 @@ import { formatStockQty } from '../shared/quantities.ts';
 import { StockBadge } from '../shared/StockBadge.tsx';
 import { stockStatusLabels, stockStatusTones } from '../shared/stockStatus.ts';
 import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
-import { heldCents, stockTabPath } from './stockLines.ts';
+import { heldCents } from './stockLines.ts';
 
 interface StockTableRowProps extends StockItemActions {
   item: StockItem;
@@ -38,7 +39,7 @@ export const StockTableRow = memo(function StockTableRow({
           <Thumbnail name={name} src={item.thumbUrl} size={44} rounded="lg" />
           <span className="min-w-0 grow">
             <Link
-              to={stockTabPath(item)}
+              to={paths.productStock(item.productId)}
               className={cx(
                 'font-medium whitespace-normal',
                 // With a variant below there is room for one line.

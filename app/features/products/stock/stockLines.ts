@@ -1,4 +1,5 @@
 import { formatQuantity, lineTotalCents, type StockItem } from '@torvi/contracts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
 import { stockStatusLabels } from '../shared/stockStatus.ts';
 
@@ -29,9 +30,6 @@ export function targetOf(item: StockItem): StockMovementTarget {
   return { productId, name, unit, stock, variants: [variant], variantKey: variantId };
 }
 
-export const stockTabPath = ({ productId }: StockItem) => `/produtos/${productId}?aba=estoque`;
-
 export function historyPath({ productId, variantId }: StockItem): string {
-  const query = variantId === null ? '' : `?variacao=${variantId}`;
-  return `/produtos/${productId}/movimentacoes${query}`;
+  return withQuery(paths.productMovements(productId), { variacao: variantId });
 }

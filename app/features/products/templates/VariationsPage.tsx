@@ -1,6 +1,7 @@
 import { countLabel, type VariationTemplate } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -17,7 +18,7 @@ const title = 'Modelos de variação';
 const emptyDraft: TemplateDraft = { name: '', values: [] };
 
 export function VariationsPage() {
-  const back = useBackTarget('/produtos');
+  const back = useBackTarget(paths.products);
   const canManage = usePermission('products.manage');
   if (canManage) return <TemplatesEditor back={back} />;
   return (

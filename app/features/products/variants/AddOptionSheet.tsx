@@ -1,6 +1,7 @@
 import { Button, buttonClasses, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import Plus from '~icons/ph/plus-bold';
 import Swatches from '~icons/ph/swatches';
@@ -51,7 +52,7 @@ export function AddOptionSheet({ open, onOpenChange, options, onAdd }: AddOption
           </div>
         </Part>
         <Link
-          to="/produtos/variacoes"
+          to={paths.variations}
           onClick={() => onOpenChange(false)}
           className={buttonClasses({ variant: 'link' })}
         >

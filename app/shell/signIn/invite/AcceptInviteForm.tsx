@@ -1,6 +1,7 @@
 import { Button, Field, Input, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthForm } from '../AuthForm.tsx';
 import { MessageBox } from '../MessageBox.tsx';
@@ -99,7 +100,7 @@ function useEnterTeam({ email, companyName }: InvitePreview) {
     const me = answer?.me ?? (await refresh());
     if (me) {
       toast.success('Bem-vindo(a) à equipe!');
-      await navigate('/inicio', { replace: true });
+      await navigate(paths.home, { replace: true });
       return;
     }
     // An account with two-step verification has joined, but only its own sign-in opens it.
@@ -107,6 +108,6 @@ function useEnterTeam({ email, companyName }: InvitePreview) {
       description: `Agora entre com a sua conta para abrir a ${companyName}.`,
       duration: 15_000,
     });
-    await navigate(`/entrar?email=${encodeURIComponent(email)}`, { replace: true });
+    await navigate(withQuery(paths.login, { email }), { replace: true });
   };
 }

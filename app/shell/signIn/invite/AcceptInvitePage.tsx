@@ -3,6 +3,7 @@ import { roleLabels } from '@torvi/contracts';
 import { Button, buttonClasses, PageLoader } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useIsEntering } from '#core/session/useIsEntering.ts';
 import { AuthLayout } from '../AuthLayout.tsx';
@@ -64,7 +65,7 @@ function NoInvite({ error, onRetry }: { error: unknown; onRetry: () => void }) {
         </Button>
       )}
       <Link
-        to="/entrar"
+        to={paths.login}
         className={buttonClasses({ variant: isUnanswered ? 'ghost' : 'primary', block: true })}
       >
         Ir para o login

@@ -1,6 +1,7 @@
 import { Button, Field, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthForm } from '../AuthForm.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
@@ -27,7 +28,7 @@ export function ResetPasswordPage() {
       // The new password has ended every session, also one that was open here.
       if (me) await refresh();
       toast.success('Senha alterada! Entre com a nova senha.');
-      await navigate('/entrar', { replace: true });
+      await navigate(paths.login, { replace: true });
     });
 
   return (
@@ -39,7 +40,7 @@ export function ResetPasswordPage() {
       {!token && (
         <MessageBox tone="danger">
           Link inválido. Peça um novo em "
-          <Link to="/recuperar-senha" className="underline underline-offset-3">
+          <Link to={paths.forgotPassword} className="underline underline-offset-3">
             Esqueci minha senha
           </Link>
           ".

@@ -1,6 +1,7 @@
 import { buttonClasses, PageLoader } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import XCircle from '~icons/ph/x-circle-fill';
@@ -32,7 +33,7 @@ export function VerifyEmailPage() {
           <Notice tone="danger" icon={<XCircle />}>
             {error}
           </Notice>
-          <Link to="/inicio" className={buttonClasses({ variant: 'outline', block: true })}>
+          <Link to={paths.home} className={buttonClasses({ variant: 'outline', block: true })}>
             Continuar
           </Link>
         </>
@@ -42,7 +43,7 @@ export function VerifyEmailPage() {
             E-mail confirmado! Sua conta está mais segura.
           </Notice>
           <Link
-            to={me ? '/inicio' : '/entrar'}
+            to={me ? paths.home : paths.login}
             className={buttonClasses({ size: 'lg', block: true })}
           >
             {me ? 'Ir para a loja' : 'Entrar'}

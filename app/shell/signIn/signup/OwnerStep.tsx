@@ -1,4 +1,5 @@
 import { Button, Checkbox, Field, Input, PasswordInput, PhoneInput } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
 import { AuthForm } from '../AuthForm.tsx';
 import { MessageBox } from '../MessageBox.tsx';
@@ -108,11 +109,11 @@ function AcceptanceText() {
   return (
     <>
       Li e aceito os{' '}
-      <a href="/termos" target="_blank" rel="noreferrer" className={link}>
+      <a href={paths.terms} target="_blank" rel="noreferrer" className={link}>
         Termos de uso
       </a>{' '}
       e a{' '}
-      <a href="/privacidade" target="_blank" rel="noreferrer" className={link}>
+      <a href={paths.privacyPolicy} target="_blank" rel="noreferrer" className={link}>
         Política de privacidade
       </a>
       .

@@ -1,6 +1,7 @@
 import { buttonClasses } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { OwnerStep } from './OwnerStep.tsx';
@@ -50,7 +51,7 @@ export function SignupPage() {
     setRunning(true);
     try {
       await signup(checked.value);
-      await navigate('/inicio?bem-vindo=1', { replace: true });
+      await navigate(withQuery(paths.home, { 'bem-vindo': 1 }), { replace: true });
     } catch (failure) {
       refuse(refusedSignup(failure));
     } finally {
@@ -62,7 +63,7 @@ export function SignupPage() {
   const footer = (
     <p>
       Já tem conta?{' '}
-      <Link to="/entrar" className={`${buttonClasses({ variant: 'link' })} text-label`}>
+      <Link to={paths.login} className={`${buttonClasses({ variant: 'link' })} text-label`}>
         Entrar
       </Link>
     </p>

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { Link } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { paths } from '#core/navigation/paths.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import QrCode from '~icons/ph/qr-code';
@@ -112,7 +113,7 @@ function PixFailure({
         {lacksKey ? error.message : 'Não foi possível gerar o QR Code Pix agora.'}
       </p>
       {lacksKey && (
-        <Link to="/configuracoes/pagamentos" className={buttonClasses({ variant: 'link' })}>
+        <Link to={paths.paymentSettings} className={buttonClasses({ variant: 'link' })}>
           Configurar Pix
         </Link>
       )}

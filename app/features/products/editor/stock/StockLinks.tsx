@@ -1,6 +1,7 @@
 import { formatQuantity } from '@torvi/contracts';
 import { ListGroup, ListItem } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import BellRinging from '~icons/ph/bell-ringing';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 import { formatStockQty } from '../../shared/quantities.ts';
@@ -24,7 +25,7 @@ export function StockLinks({ productId, minStock, unit, onOpenMin }: StockLinksP
             leading={<ClockCounterClockwise aria-hidden="true" />}
             title="Histórico de movimentações"
             subtitle="Entradas, saídas, vendas e ajustes"
-            onClick={() => navigate(`/produtos/${productId}/movimentacoes`)}
+            onClick={() => navigate(paths.productMovements(productId))}
           />
         )}
         <ListItem

@@ -1,6 +1,7 @@
 import { isFractionalUnit, type Product, stockStatusOf } from '@torvi/contracts';
 import { ActionMenu, Card, cx, IconButton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 import DotsThree from '~icons/ph/dots-three-bold';
 import type { ProductFormValues } from '../../form/productForm.ts';
@@ -109,7 +110,8 @@ function SavedBalances({ product, onMove }: SavedBalancesProps) {
               {
                 label: 'Histórico desta variação',
                 icon: <ClockCounterClockwise />,
-                onSelect: () => navigate(`/produtos/${productId}/movimentacoes?variacao=${id}`),
+                onSelect: () =>
+                  navigate(withQuery(paths.productMovements(productId), { variacao: id })),
               },
             ]}
           />

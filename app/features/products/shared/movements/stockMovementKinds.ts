@@ -5,6 +5,7 @@ import {
   type StockMovementKind,
 } from '@torvi/contracts';
 import type { ComponentType, SVGProps } from 'react';
+import { paths } from '#core/navigation/paths.ts';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise';
 import ArrowLineDown from '~icons/ph/arrow-line-down';
 import ArrowLineUp from '~icons/ph/arrow-line-up';
@@ -36,7 +37,7 @@ interface MovementKind {
   link?: (movement: Origin) => string | null;
 }
 
-const linkToOrder = ({ orderId }: Origin) => orderId && `/pedidos/${orderId}`;
+const linkToOrder = ({ orderId }: Origin) => orderId && paths.order(orderId);
 
 const withOrder =
   (what: string) =>
@@ -67,7 +68,7 @@ export const stockMovementKinds: Readonly<Record<StockMovementKind, MovementKind
       purchaseNumber === null ? 'Entrada por compra' : `Compra #${purchaseNumber}`,
     icon: Truck,
     tone: 'success',
-    link: ({ purchaseId }) => purchaseId && `/estoque/compras/${purchaseId}`,
+    link: ({ purchaseId }) => purchaseId && paths.purchase(purchaseId),
   },
   inventory: {
     label: ({ inventoryCountName: name, inventoryCountNumber: number }) => {
@@ -76,7 +77,7 @@ export const stockMovementKinds: Readonly<Record<StockMovementKind, MovementKind
     },
     icon: ClipboardText,
     tone: 'warning',
-    link: ({ inventoryCountId }) => inventoryCountId && `/estoque/inventarios/${inventoryCountId}`,
+    link: ({ inventoryCountId }) => inventoryCountId && paths.stockCount(inventoryCountId),
   },
   loss: { label: () => 'Perda ou avaria', icon: PackageMinusIcon, tone: 'danger' },
 };

@@ -2,6 +2,7 @@ import type { Product } from '@torvi/contracts';
 import { PillTabs } from '@torvi/ui';
 import { useState } from 'react';
 import { useParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -19,7 +20,7 @@ export function MovementsPage() {
   const { id = '' } = useParams();
   const [variantId, setVariantId] = useSearchParamState<string>('variacao', '');
   const { data: product } = useProduct(id);
-  const back = useBackTarget(`/produtos/${encodeURIComponent(id)}?aba=estoque`);
+  const back = useBackTarget(paths.productStock(id));
   const canMove = usePermission('stock.manage') && product?.manageStock;
   const [type, setType] = useState<ManualMovementKind>('entry');
   const [isMoving, setIsMoving] = useState(false);

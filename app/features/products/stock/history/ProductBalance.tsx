@@ -1,6 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import { Card, cx, Skeleton, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '../../shared/quantities.ts';
 
 interface ProductBalanceProps {
@@ -22,7 +23,7 @@ export function ProductBalance({ product, variantId }: ProductBalanceProps) {
       <Thumbnail name={product.name} src={product.thumbUrl} size={52} />
       <div className="min-w-0 grow">
         <Link
-          to={`/produtos/${product.id}?aba=estoque`}
+          to={paths.productStock(product.id)}
           className="line-clamp-2 font-semibold hover:underline"
         >
           {product.name}
