@@ -33,6 +33,7 @@ export * from './lists/pages.ts';
 export * from './orders/charge.ts';
 export * from './orders/delivery.ts';
 export * from './orders/discountLimit.ts';
+export * from './orders/listQuery.ts';
 export * from './orders/order.ts';
 export * from './orders/payments.ts';
 export * from './orders/pix.ts';

@@ -1,0 +1,27 @@
+import { cx } from '@torvi/ui';
+import type { Activity } from './useOrderActivity.ts';
+
+const looks = {
+  created: { classes: 'border-primary bg-primary-soft', text: 'Pedido novo, chegou agora.' },
+  paid: { classes: 'border-success bg-success-soft', text: 'Pagamento recebido agora.' },
+};
+
+/** Marks an order that something has just happened to: two pulses, then it fades. */
+export function ActivityHighlight({ kind }: { kind: Activity | undefined }) {
+  if (!kind) return null;
+  const { classes, text } = looks[kind];
+  return (
+    <>
+      <span
+        aria-hidden="true"
+        className={cx(
+          'pointer-events-none absolute inset-0 animate-announce rounded-[inherit] border-l-3',
+          classes,
+        )}
+      />
+      <span role="status" className="sr-only">
+        {text}
+      </span>
+    </>
+  );
+}

@@ -1,0 +1,183 @@
+import { formatOrderNumber, type OrderListItem, type OrderStatus } from '@torvi/contracts';
+import { Button, Card, EmptyState, Skeleton, toast, useMediaQuery } from '@torvi/ui';
+import { useState } from 'react';
+import { useNow } from '#core/browser/useNow.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useSetOrderStatus } from '../api/orderActions.ts';
+import type { useOrderList } from '../api/orders.ts';
+import { statusActionLabels } from '../shared/statusActions.ts';
+import { boardTabs } from './boardTabs.ts';
+import { OrderCard } from './OrderCard.tsx';
+import { OrderTableRow } from './OrderTableRow.tsx';
+import type { BoardFilters } from './useBoardFilters.tsx';
+import { useOrderActivity } from './useOrderActivity.ts';
+import { useSteadyTaps } from './useSteadyTaps.ts';
+
+interface BoardListProps {
+  list: ReturnType<typeof useOrderList>;
+  filters: BoardFilters;
+  /** How many bags are lent. */
+  conditionals: number;
+}
+
+export function BoardList({ list, filters, conditionals }: BoardListProps) {
+  const isWide = useMediaQuery('(min-width: 1360px)');
+  return (
+    <ReadList
+      bleed
+      list={list}
+      what="os pedidos"
+      skeleton={<BoardSkeleton isWide={isWide} />}
+      empty={<NothingHere filters={filters} conditionals={conditionals} />}
+    >
+      {(orders) => <Orders orders={orders} isWide={isWide} />}
+    </ReadList>
+  );
+}
+
+function Orders({ orders, isWide }: { orders: readonly OrderListItem[]; isWide: boolean }) {
+  const now = useNow();
+  const activity = useOrderActivity();
+  const canManage = usePermission('orders.manage');
+  const canSell = usePermission('sales.create');
+  const { advance, advancingId } = useAdvance();
+  const ignoreMissedTap = useSteadyTaps(orders.map(({ id }) => id).join());
+
+  const propsOf = (order: OrderListItem) => ({
+    order,
+    now,
+    canManage,
+    canSell,
+    onAdvance: advance,
+    advancing: order.id === advancingId,
+    activity: activity.get(order.id),
+  });
+
+  if (!isWide) {
+    return (
+      <ul
+        onClickCapture={ignoreMissedTap}
+        className="grid grid-cols-1 border-t border-line md:grid-cols-2 md:gap-3 md:border-0 md:px-4 lg:px-0 xl:grid-cols-3"
+      >
+        {orders.map((order) => (
+          <OrderCard key={order.id} {...propsOf(order)} />
+        ))}
+      </ul>
+    );
+  }
+  return (
+    <Card onClickCapture={ignoreMissedTap} className="overflow-clip">
+      <table aria-label="Pedidos" className="w-full table-fixed">
+        <thead className="text-caption text-ink-3">
+          <tr className="text-left [&>th]:px-2 [&>th]:py-3 [&>th]:font-medium">
+            <th className="w-26 pl-4!">Pedido</th>
+            <th>Cliente e entrega</th>
+            <th className="w-46">Pagamento</th>
+            <th className="w-31">Situação</th>
+            <th className="w-31 text-right">Total</th>
+            <th className="w-54">
+              <span className="sr-only">Ações</span>
+            </th>
+          </tr>
+        </thead>
+        <tbody>
+          {orders.map((order) => (
+            <OrderTableRow key={order.id} {...propsOf(order)} />
+          ))}
+        </tbody>
+      </table>
+    </Card>
+  );
+}
+
+/** Moves orders on from the list itself. */
+function useAdvance() {
+  const setStatus = useSetOrderStatus();
+  const [advancingId, setAdvancingId] = useState<string | null>(null);
+
+  function advance({ id, number }: OrderListItem, status: OrderStatus) {
+    if (id === advancingId || status === 'open' || status === 'canceled') return;
+    setAdvancingId(id);
+    setStatus.mutate(
+      { id, status },
+      {
+        onSuccess: () =>
+          toast.success(`${formatOrderNumber(number)}: ${statusActionLabels[status].done}`),
+        onSettled: () => setAdvancingId((current) => (current === id ? null : current)),
+      },
+    );
+  }
+  return { advance, advancingId };
+}
+
+function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
+  const { tab, search, isFiltered, setText, clear, setTab } = filters;
+  const button = (label: string, onClick: () => void) => (
+    <Button variant="outline" onClick={onClick}>
+      {label}
+    </Button>
+  );
+
+  if (search) {
+    return (
+      <EmptyState
+        compact
+        title="Nenhum pedido encontrado"
+        description="Confira o número, o nome da cliente ou do produto."
+        actions={button('Limpar busca', () => setText(''))}
+      />
+    );
+  }
+  if (isFiltered) {
+    return (
+      <EmptyState
+        compact
+        title="Nenhum pedido com esses filtros"
+        description="Tire um dos filtros para ver mais pedidos."
+        actions={button('Limpar filtros', clear)}
+      />
+    );
+  }
+  const seeAll = button('Ver todos os pedidos', () => setTab('all'));
+  if (tab === 'conditional') {
+    return (
+      <EmptyState
+        compact
+        title="Nenhuma condicional aberta"
+        description='Abra uma condicional no Vender, escolhendo a cliente e a opção "Condicional". Ela aparece aqui até você fechar.'
+        actions={seeAll}
+      />
+    );
+  }
+  const seeConditionals =
+    conditionals > 0 && button(`Ver condicionais (${conditionals})`, () => setTab('conditional'));
+  return (
+    <EmptyState
+      compact
+      title={
+        tab === 'all' ? 'Nenhum pedido em andamento' : `Nenhum pedido em "${boardTabs[tab].label}"`
+      }
+      description="Quando algum pedido chegar nesta etapa, ele aparece aqui."
+      actions={tab === 'all' ? seeConditionals : seeAll}
+    />
+  );
+}
+
+function BoardSkeleton({ isWide }: { isWide: boolean }) {
+  return (
+    <div role="status" aria-label="Carregando pedidos" className="divide-y divide-line">
+      {Array.from({ length: isWide ? 8 : 6 }, (_, row) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike
+        <div key={row} className="flex items-center gap-6 px-4 py-3.5 max-lg:h-36">
+          <Skeleton className="h-4 w-18" />
+          <span className="grid grow gap-2">
+            <Skeleton className="h-3.5 w-1/3" />
+            <Skeleton className="h-3 w-1/2" />
+          </span>
+          <Skeleton className="h-9 w-32 rounded-xl" />
+        </div>
+      ))}
+    </div>
+  );
+}

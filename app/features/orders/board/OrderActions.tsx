@@ -1,0 +1,74 @@
+import { type OrderListItem, type OrderStatus, whatsappLink } from '@torvi/contracts';
+import { Button, buttonClasses, IconButton, Tooltip } from '@torvi/ui';
+import { Link } from 'react-router';
+import { openLink } from '#core/browser/openLink.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { orderStatusMessage } from '../shared/orderMessages.ts';
+import { nextAction } from './nextAction.ts';
+import type { Activity } from './useOrderActivity.ts';
+
+/** What every card and row of the board is given. */
+export interface BoardOrderProps {
+  order: OrderListItem;
+  now: number;
+  canManage: boolean;
+  canSell: boolean;
+  onAdvance: (order: OrderListItem, next: OrderStatus) => void;
+  advancing: boolean;
+  activity: Activity | undefined;
+}
+
+export function WhatsappButton({ order }: { order: OrderListItem }) {
+  const { company } = useMe();
+  const { customerPhone, customerName } = order;
+  if (!customerPhone) return null;
+  const chat = () => openLink(whatsappLink(customerPhone, orderStatusMessage(order, company.name)));
+  return (
+    <Tooltip content="Chamar no WhatsApp">
+      <IconButton aria-label={`Chamar ${customerName ?? 'cliente'} no WhatsApp`} onClick={chat}>
+        <WhatsappLogo />
+      </IconButton>
+    </Tooltip>
+  );
+}
+
+/** Filled only where the eye is already: in the row that a live event announces. */
+export function NextActionButton({
+  order,
+  compact,
+  advancing,
+  activity,
+  onAdvance,
+  ...rights
+}: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
+  const action = nextAction(order, rights);
+  if (!action) return null;
+  const variant = activity ? 'primary' : 'soft';
+  const size = compact ? 'md' : 'sm';
+  const className = 'w-full px-2';
+
+  if ('advanceTo' in action) {
+    return (
+      <Button
+        size={size}
+        variant={variant}
+        className={className}
+        rightIcon={<ArrowRight aria-hidden="true" />}
+        loading={advancing}
+        onClick={() => onAdvance(order, action.advanceTo)}
+      >
+        {action.label}
+      </Button>
+    );
+  }
+  return (
+    <Link
+      to={action.opens}
+      className={`${buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant })} ${className}`}
+    >
+      {(compact && action.short) || action.label}
+    </Link>
+  );
+}

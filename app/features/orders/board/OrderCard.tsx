@@ -1,0 +1,83 @@
+import {
+  countLabel,
+  formatOrderNumber,
+  formatRelativeTime,
+  type OrderListItem,
+} from '@torvi/contracts';
+import { Link } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { ConditionalDueLabel } from '../shared/badges/ConditionalDueLabel.tsx';
+import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
+import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
+import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
+import { deliveryChipInfo } from '../shared/deliveryChip.ts';
+import { ActivityHighlight } from './ActivityHighlight.tsx';
+import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
+
+/** An order of the board, where there is no room for the table. */
+export function OrderCard(props: BoardOrderProps) {
+  const { order, now, activity } = props;
+  return (
+    <li className="relative isolate grid grid-cols-1 content-start gap-1.5 border-b border-line bg-surface p-4 md:rounded-2xl md:border md:shadow-card">
+      <ActivityHighlight kind={activity} />
+      {/* Under the buttons, over all the rest: the whole card opens the order. */}
+      <Link
+        to={`/pedidos/${order.id}`}
+        aria-label={linkName(order)}
+        className="absolute inset-0 rounded-[inherit] -outline-offset-2 active:bg-ink/4"
+      />
+      <div className="flex items-start justify-between gap-3">
+        <CustomerName order={order} />
+        <Money cents={order.totalCents} size="lg" className="shrink-0" />
+      </div>
+      <p className="cut text-label text-ink-2">{itemsText(order)}</p>
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 pt-0.5">
+        <OrderStatusBadge order={order} short />
+        <PaymentWords order={order} now={now} />
+      </div>
+      <div className="mt-1 flex items-center gap-2">
+        <div className="grid min-w-0 grow gap-1 text-caption text-ink-2">
+          <p className="flex items-center gap-1.5 tabular-nums">
+            <OrderSourceIcon source={order.source} />
+            {formatOrderNumber(order.number)} · {formatRelativeTime(order.createdAt, now)}
+          </p>
+          <DeliveryLine order={order} now={now} />
+        </div>
+        <div className="relative z-1 flex items-center gap-1">
+          <WhatsappButton order={order} />
+          <div className="w-36 empty:hidden">
+            <NextActionButton {...props} compact />
+          </div>
+        </div>
+      </div>
+    </li>
+  );
+}
+
+/** What the link to an order says. */
+export function linkName({ number, customerName }: OrderListItem): string {
+  return `Abrir pedido ${formatOrderNumber(number)}${customerName ? ` de ${customerName}` : ''}`;
+}
+
+export function CustomerName({ order: { customerName } }: { order: OrderListItem }) {
+  return customerName ? (
+    <p className="min-w-0 font-semibold wrap-anywhere">{customerName}</p>
+  ) : (
+    <p className="font-medium text-ink-3">Cliente não informado</p>
+  );
+}
+
+export const itemsText = ({ itemsPreview, itemsCount }: OrderListItem) =>
+  itemsPreview || countLabel(itemsCount, 'item', 'itens');
+
+/** How the order leaves the shop, or until when a lent bag is to be back. */
+export function DeliveryLine({ order, now }: { order: OrderListItem; now: number }) {
+  if (order.isConditional) return <ConditionalDueLabel dueAt={order.conditionalDueAt} now={now} />;
+  const { label, title, Icon } = deliveryChipInfo(order);
+  return (
+    <span title={title} className="flex shrink-0 items-center gap-1.5">
+      <Icon aria-hidden="true" className="mx-0.5 size-4" />
+      {label}
+    </span>
+  );
+}

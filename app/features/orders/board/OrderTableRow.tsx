@@ -1,0 +1,62 @@
+import { formatOrderNumber, formatRelativeTime } from '@torvi/contracts';
+import { Link } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
+import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
+import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
+import { ActivityHighlight } from './ActivityHighlight.tsx';
+import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
+import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx';
+
+/** An order of the board on wide screens. */
+export function OrderTableRow(props: BoardOrderProps) {
+  const { order, now, activity } = props;
+  return (
+    <tr
+      onClick={followRowLink}
+      className="relative h-16 cursor-pointer border-t border-line transition-colors duration-fast hover:bg-surface-2 [&>td]:px-2 [&>td]:py-2"
+    >
+      <td className="pl-4! text-label">
+        <ActivityHighlight kind={activity} />
+        <Link
+          to={`/pedidos/${order.id}`}
+          aria-label={linkName(order)}
+          className="relative flex items-center gap-1.5 font-medium tabular-nums"
+        >
+          <OrderSourceIcon source={order.source} />
+          {formatOrderNumber(order.number)}
+        </Link>
+        <span className="relative text-caption text-ink-2">
+          {formatRelativeTime(order.createdAt, now)}
+        </span>
+      </td>
+      <td>
+        <div className="relative min-w-0">
+          <CustomerName order={order} />
+          <span className="flex min-w-0 items-center gap-1 text-caption text-ink-2">
+            <DeliveryLine order={order} now={now} />
+            <span className="cut">· {itemsText(order)}</span>
+          </span>
+        </div>
+      </td>
+      <td>
+        <PaymentWords order={order} now={now} className="relative" />
+      </td>
+      <td>
+        <OrderStatusBadge order={order} short className="relative" />
+      </td>
+      <td className="text-right">
+        <Money cents={order.totalCents} className="relative" />
+      </td>
+      <td className="pr-4!">
+        <span className="relative flex items-center justify-end gap-1">
+          <WhatsappButton order={order} />
+          <span className="w-38 shrink-0">
+            <NextActionButton {...props} compact={false} />
+          </span>
+        </span>
+      </td>
+    </tr>
+  );
+}

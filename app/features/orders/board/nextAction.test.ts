@@ -1,0 +1,57 @@
+import type { OrderListItem } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { anOrder } from '../shared/testing.ts';
+import { nextAction } from './nextAction.ts';
+
+const manager = { canManage: true, canSell: false };
+const seller = { canManage: false, canSell: true };
+const unpaid = { paidCents: 0, paymentStatus: 'unpaid' } as const;
+
+test.each<{
+  order: string;
+  change: Partial<OrderListItem>;
+  rights: typeof manager;
+  label: string | undefined;
+}>([
+  {
+    order: 'a lent bag, for who may sell',
+    change: { isConditional: true, status: 'open' },
+    rights: seller,
+    label: 'Fechar condicional',
+  },
+  {
+    order: 'a lent bag, for who may not',
+    change: { isConditional: true, status: 'open' },
+    rights: manager,
+    label: undefined,
+  },
+  {
+    order: 'one that waits for its payment on the site',
+    change: { ...unpaid, status: 'open', payOnline: true },
+    rights: manager,
+    label: 'Ver pagamento',
+  },
+  {
+    order: 'a ready one with money due',
+    change: { ...unpaid, status: 'ready' },
+    rights: manager,
+    label: 'Receber e concluir',
+  },
+  { order: 'a ready one', change: { status: 'ready' }, rights: manager, label: 'Concluir' },
+  {
+    order: 'a parcel',
+    change: { status: 'in_progress', deliveryType: 'shipping' },
+    rights: manager,
+    label: 'Enviado',
+  },
+  {
+    order: 'a new one, for a seller',
+    change: { status: 'open' },
+    rights: seller,
+    label: undefined,
+  },
+  { order: 'a canceled one', change: { status: 'canceled' }, rights: manager, label: undefined },
+])('$order: $label', ({ change, rights, label }) => {
+  const order = { ...anOrder(), itemsPreview: '', paymentMethods: [], ...change };
+  expect(nextAction(order, rights)?.label).toBe(label);
+});

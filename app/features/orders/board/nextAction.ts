@@ -1,0 +1,31 @@
+import { nextOrderStatus, type OrderListItem, type OrderStatus } from '@torvi/contracts';
+import { amountDue } from '../shared/orderFacts.ts';
+import { statusActionLabels } from '../shared/statusActions.ts';
+
+/** The one thing to do next with an order of the board: move it on in place, or open it for more. */
+export type NextAction =
+  | { label: string; advanceTo: OrderStatus }
+  | { label: string; short?: string; opens: string; isQuiet?: boolean };
+
+export function nextAction(
+  order: OrderListItem,
+  { canManage, canSell }: { canManage: boolean; canSell: boolean },
+): NextAction | undefined {
+  const { id, isConditional, status, deliveryType } = order;
+  const path = `/pedidos/${id}`;
+  if (isConditional) {
+    return status === 'open' && canSell
+      ? { label: 'Fechar condicional', opens: `${path}?acao=fechar` }
+      : undefined;
+  }
+
+  const next = nextOrderStatus(status, deliveryType);
+  if (!next || next === 'open' || next === 'canceled' || !canManage) return undefined;
+  if (order.payOnline && status === 'open' && order.paymentStatus !== 'paid') {
+    return { label: 'Ver pagamento', opens: path, isQuiet: true };
+  }
+  if (next === 'completed' && amountDue(order) > 0) {
+    return { label: 'Receber e concluir', short: 'Receber', opens: `${path}?acao=receber` };
+  }
+  return { label: statusActionLabels[next].short, advanceTo: next };
+}

@@ -1,0 +1,31 @@
+import * as v from 'valibot';
+import { pageQuery } from '../schema/lists.ts';
+import { choice, dayKeyField, idField, searchText, withDefault } from '../schema/pieces.ts';
+import { paymentMethodTypes } from './payments.ts';
+import { orderSources, orderStatuses, paymentStatuses } from './status.ts';
+
+/** `orders` are in progress, `sales` are over; lent bags count as neither until they are closed. */
+export const orderViews = ['all', 'orders', 'sales', 'conditional'] as const;
+export const orderSorts = ['recent', 'oldest', 'total_desc', 'total_asc'] as const;
+
+export const orderListQuerySchema = v.object({
+  ...pageQuery,
+  q: searchText,
+  view: withDefault(choice(orderViews), 'all'),
+  status: v.optional(choice(orderStatuses)),
+  /** Several of them, joined by commas. */
+  statuses: v.optional(v.pipe(v.string(), v.maxLength(200))),
+  source: v.optional(choice(orderSources)),
+  paymentStatus: v.optional(choice(paymentStatuses)),
+  paymentMethod: v.optional(choice(paymentMethodTypes)),
+  customerId: v.optional(idField),
+  sellerId: v.optional(idField),
+  /** Days of the store, both included. */
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+  sort: withDefault(choice(orderSorts), 'recent'),
+  /** `awaiting` is to be paid on the order's page, `due` in the shop. */
+  payment: v.optional(choice(['paid', 'awaiting', 'due'])),
+  delivery: v.optional(choice(['pickup', 'local', 'shipping'])),
+});
+export type OrderListQuery = v.InferInput<typeof orderListQuerySchema>;
