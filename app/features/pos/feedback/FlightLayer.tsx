@@ -1,7 +1,8 @@
-import { usePrefersReducedMotion } from '@torvi/ui';
+import { Thumbnail, usePrefersReducedMotion } from '@torvi/ui';
+import { useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { FlightItem } from './FlightItem.tsx';
-import { useFlightStore } from './useFlightStore.ts';
+import { flightMs, flightPath, flightSize } from './flightPath.ts';
+import { type Flight, useFlightStore } from './useFlightStore.ts';
 
 /** Where products fly to the cart, above the page and its sheets. */
 export function FlightLayer() {
@@ -15,5 +16,32 @@ export function FlightLayer() {
       ))}
     </div>,
     document.body,
+  );
+}
+
+function FlightItem({ flight }: { flight: Flight }) {
+  const { id, src, name, from } = flight;
+  const item = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    const land = () => useFlightStore.getState().done(id);
+    let animation: Animation | undefined;
+    // By then the page is laid out once for all that the product has changed.
+    const frame = requestAnimationFrame(() => {
+      animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
+      animation?.addEventListener('finish', land);
+    });
+    // It outlives the item: what is cut short by leaving the screen must not fly again on the way back.
+    setTimeout(land, 1_200);
+    return () => {
+      cancelAnimationFrame(frame);
+      animation?.cancel();
+    };
+  }, [id, from]);
+
+  return (
+    <div ref={item} className="absolute top-0 left-0 will-change-transform">
+      <Thumbnail src={src} name={name} size={flightSize} className="shadow-float" />
+    </div>
   );
 }

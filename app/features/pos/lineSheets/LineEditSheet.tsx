@@ -1,5 +1,5 @@
-import { isDiscountOverLimit } from '@torvi/contracts';
-import { Button, Field, Input, Sheet, useScannedEnterGuard } from '@torvi/ui';
+import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
+import { Button, Field, Input, Sheet, Thumbnail, useScannedEnterGuard } from '@torvi/ui';
 import { type SubmitEvent, useId } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
@@ -7,12 +7,11 @@ import Trash from '~icons/ph/trash';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
-import { useSheetForm } from '../saleSheets/useSheetForm.ts';
+import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 import { variantDisplayName } from '../variants/variantDisplayName.ts';
-import { LineFacts } from './LineFacts.tsx';
 import { LinePriceFields } from './LinePriceFields.tsx';
 import { LineQuantity } from './LineQuantity.tsx';
-import { useMaxDiscountPercent } from './useMaxDiscountPercent.ts';
 
 interface LineEditSheetProps {
   /** The sheet is open while there is one. */
@@ -104,6 +103,22 @@ export function LineEditSheet({
         </Field>
       </form>
     </Sheet>
+  );
+}
+
+/** What the store has on record about a line's product. */
+function LineFacts({ line }: { line: CartLine }) {
+  const { name, thumbUrl, listPriceCents, stock, unit } = line;
+  return (
+    <div className="flex items-center gap-3">
+      <Thumbnail name={name} src={thumbUrl} size={56} />
+      <div className="text-label text-ink-2">
+        <p>
+          Preço de tabela: <b className="font-semibold text-ink">{formatMoney(listPriceCents)}</b>
+        </p>
+        {stock !== null && <p>Estoque: {formatQuantity(stock, unit)}</p>}
+      </div>
+    </div>
   );
 }
 

@@ -1,7 +1,7 @@
 import { discountPercentOff, formatMoney, lineTotalCents, percentOf } from '@torvi/contracts';
 import { Button, Field, MoneyInput } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
-import { QuickPercents, quickPercentsWithin } from './QuickPercents.tsx';
+import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx';
 
 interface LinePriceFieldsProps {
   line: CartLine;

@@ -1,12 +1,12 @@
 import { BottomSpacer, Card, cx, toast, useIsDesktop } from '@torvi/ui';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
-import { DiscountRefusal } from './DiscountRefusal.tsx';
 import { MethodCard } from './MethodCard.tsx';
 import { MethodTiles } from './MethodTiles.tsx';
 import { PaymentBar } from './PaymentBar.tsx';
@@ -103,5 +103,20 @@ function PaymentOfCart() {
         onSelect={setCustomer}
       />
     </>
+  );
+}
+
+/** Lines may have been taken out since the discount was given. */
+function DiscountRefusal({ reason }: { reason: string | undefined }) {
+  return (
+    reason && (
+      <div role="alert" className="flex gap-2 rounded-xl bg-danger-soft p-3.5 text-danger">
+        <Warning aria-hidden="true" className="mt-px size-5 shrink-0" />
+        <div>
+          <p className="font-semibold">Desconto da venda</p>
+          <p>{reason}</p>
+        </div>
+      </div>
+    )
   );
 }

@@ -8,8 +8,9 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
 import { useCheckout } from '../checkout/useCheckout.ts';
-import { useRevalidatedCoupon } from '../lineSheets/useRevalidatedCoupon.ts';
-import { useSaleDiscountRefusal } from '../lineSheets/useSaleDiscountRefusal.ts';
+import { saleDiscountRefusal } from '../saleSheets/saleDiscount.ts';
+import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
+import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
 import { dayAfterToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import {
@@ -130,4 +131,15 @@ export function usePayment(mode: PaymentMode) {
       if (!action.disabled && !submitting && !isTotalOpen) conclude();
     },
   };
+}
+
+/**
+ * Why the sale can't be charged with its discount, or nothing. What was allowed when it was given may be
+ * too much once lines have been taken out.
+ */
+function useSaleDiscountRefusal(): string | undefined {
+  const discount = useCartStore((cart) => cart.discount);
+  const { subtotalCents } = useCartTotals();
+  const limit = useMaxDiscountPercent();
+  return discount ? saleDiscountRefusal(discount, subtotalCents, limit) : undefined;
 }

@@ -12,10 +12,10 @@ import { type SubmitEvent, useId } from 'react';
 import { usePostalCode } from '#core/address/usePostalCode.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useCartStore } from '../cart/useCartStore.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 import { DeliveryAddressFields } from './DeliveryAddressFields.tsx';
 import { addressOf, deliveryFormOf, deliveryOptions, isBrought } from './deliveryForm.ts';
-import type { SheetControl } from './SheetControl.ts';
-import { useSheetForm } from './useSheetForm.ts';
 
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 

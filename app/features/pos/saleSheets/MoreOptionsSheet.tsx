@@ -11,7 +11,7 @@ import Trash from '~icons/ph/trash';
 import Truck from '~icons/ph/truck';
 import UserCircle from '~icons/ph/user-circle';
 import { useCartStore } from '../cart/useCartStore.ts';
-import type { SheetControl } from './SheetControl.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
 
 export type MoreOptionsAction =
   'delivery' | 'notes' | 'discount' | 'coupon' | 'seller' | 'save-order' | 'conditional' | 'clear';

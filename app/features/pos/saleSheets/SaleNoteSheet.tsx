@@ -1,8 +1,8 @@
 import { Button, Sheet, Textarea } from '@torvi/ui';
 import { useRef } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
-import type { SheetControl } from './SheetControl.ts';
-import { useSheetForm } from './useSheetForm.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 
 const savedNote = () => ({ text: useCartStore.getState().notes ?? '' });
 

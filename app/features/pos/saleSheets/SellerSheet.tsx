@@ -3,7 +3,7 @@ import { Avatar, Badge, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useTeamSellers } from '#features/orders/api/sellers.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import type { SheetControl } from './SheetControl.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
 
 /** Who is credited with the sale. */
 export function SellerSheet({ open, onOpenChange }: SheetControl) {

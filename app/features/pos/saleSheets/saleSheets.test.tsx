@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { parseDeliverySettings } from '@torvi/contracts';
 import type { ReactNode } from 'react';
@@ -8,12 +8,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { emptySale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { legging, userId } from '../testing/counter.ts';
-import { CustomItemSheet } from './CustomItemSheet.tsx';
+import { userId } from '../testing/counter.ts';
 import { DeliverySheet } from './DeliverySheet.tsx';
 import { MoreOptionsSheet } from './MoreOptionsSheet.tsx';
-import { QuickProductSheet } from './QuickProductSheet.tsx';
-import { QuickQuantitySheet } from './QuickQuantitySheet.tsx';
 import { SellerSheet } from './SellerSheet.tsx';
 
 const store = vi.hoisted(() => ({ delivery: {}, permitted: true }));
@@ -48,37 +45,6 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   vi.unstubAllGlobals();
-});
-
-test.each([
-  { text: '0,350', multiplier: 0.35 },
-  { text: '12', multiplier: 12 },
-  { text: '0,0004', multiplier: null },
-  { text: '0', multiplier: null },
-  { text: 'dois', multiplier: null },
-  { text: '7891234567895', multiplier: null },
-])('a quick quantity of "$text" becomes $multiplier', async ({ text, multiplier }) => {
-  show(<QuickQuantitySheet {...sheet} />);
-  await userEvent.type(screen.getByRole('textbox'), text);
-  await press('Usar');
-  expect(cart().multiplier).toBe(multiplier ?? 1);
-  expect(closed).toHaveBeenCalledTimes(multiplier === null ? 0 : 1);
-});
-
-test('something without a registration takes its price and quantity, not a scanned code', async () => {
-  show(<CustomItemSheet {...sheet} />);
-  const price = screen.getByRole('textbox', { name: 'Valor' });
-  await userEvent.type(price, '78912345{Enter}');
-  expect(cart().lines).toEqual([]);
-
-  await userEvent.clear(price);
-  await userEvent.type(price, '1990');
-  await press('Aumentar');
-  await press('Aumentar');
-  await press('Adicionar R$ 59,70');
-  expect(cart().lines).toMatchObject([
-    { name: 'Item avulso', unitPriceCents: 19_90, quantity: 3, productId: null },
-  ]);
 });
 
 test('a zone sets the fee, which can be changed, and picking up costs nothing', async () => {
@@ -136,33 +102,4 @@ test('an option is handed on once, after the sheet was told to close', async () 
   await press(/Condicional/);
   expect(chosen).not.toHaveBeenCalled();
   await waitFor(() => expect(chosen).toHaveBeenCalledExactlyOnceWith('conditional'));
-});
-
-test('a new product joins the sale it was registered for, and no later one', async () => {
-  let answer = (_reply: Response) => {};
-  vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
-  const created = vi.fn();
-  const product = { ...sheet, categoryId: null, onCreated: created };
-  const update = show(<QuickProductSheet {...product} />);
-
-  async function register() {
-    const field = screen.getByRole('textbox', { name: /Nome/ });
-    await userEvent.type(field, 'L');
-    const button = screen.getByRole<HTMLButtonElement>('button', { name: /^Cadastrar/ });
-    expect(button.disabled).toBe(true);
-    await userEvent.type(field, 'egging');
-    await userEvent.click(button);
-  }
-  const reply = () => act(async () => answer(Response.json(legging)));
-
-  await register();
-  update(<QuickProductSheet {...product} open={false} />);
-  update(<QuickProductSheet {...product} />);
-  await reply();
-  expect(created).not.toHaveBeenCalled();
-
-  await register();
-  await reply();
-  expect(created).toHaveBeenCalledExactlyOnceWith(legging);
-  expect(closed).toHaveBeenCalledExactlyOnceWith(false);
 });

@@ -2,7 +2,6 @@ import { Button, Input, Sheet, vibrate } from '@torvi/ui';
 import { type FormEvent, useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
 import Keyboard from '~icons/ph/keyboard';
-import { playScanBeep } from './playScanBeep.ts';
 
 /** A code that stays in view counts again after this time. */
 const repeatMs = 1800;
@@ -115,4 +114,23 @@ function TypedCode({ onSubmit }: { onSubmit: (code: string) => void }) {
       </Button>
     </form>
   );
+}
+
+/** The short, high tone of a till. Devices that cannot play it stay silent. */
+function playScanBeep() {
+  try {
+    const audio = new AudioContext();
+    const tone = audio.createOscillator();
+    const volume = audio.createGain();
+    tone.frequency.value = 1760;
+    volume.gain.value = 0.08;
+
+    tone.connect(volume).connect(audio.destination);
+    tone.start();
+    tone.stop(audio.currentTime + 0.08);
+    // Browsers allow a page only a few of these. One that may not play yet must not play late either.
+    setTimeout(() => void audio.close(), 400);
+  } catch {
+    // No sound then.
+  }
 }

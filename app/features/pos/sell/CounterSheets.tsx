@@ -1,8 +1,8 @@
 import type { PosProduct } from '@torvi/contracts';
+import { CustomItemSheet } from '../lineSheets/CustomItemSheet.tsx';
+import { QuickProductSheet } from '../lineSheets/QuickProductSheet.tsx';
+import { QuickQuantitySheet } from '../lineSheets/QuickQuantitySheet.tsx';
 import { OutboxSheet } from '../outbox/OutboxSheet.tsx';
-import { CustomItemSheet } from '../saleSheets/CustomItemSheet.tsx';
-import { QuickProductSheet } from '../saleSheets/QuickProductSheet.tsx';
-import { QuickQuantitySheet } from '../saleSheets/QuickQuantitySheet.tsx';
 import { BarcodeScannerDialog } from '../scanner/BarcodeScannerDialog.tsx';
 
 export type CounterSheetName = 'camera' | 'quantity' | 'custom' | 'product' | 'outbox';

@@ -16,14 +16,13 @@ import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
 import type { CounterSheetName } from './CounterSheets.tsx';
-import { CartPanel } from './cart/CartPanel.tsx';
-import { CartSheet } from './cart/CartSheet.tsx';
-import { MobileCartBar } from './cart/MobileCartBar.tsx';
+import { CartPanel } from './cartPanel/CartPanel.tsx';
+import { CartSheet } from './cartPanel/CartSheet.tsx';
+import { MobileCartBar } from './cartPanel/MobileCartBar.tsx';
 import { CategoryChipScroller } from './header/CategoryChipScroller.tsx';
 import { NarrowHeader } from './header/NarrowHeader.tsx';
 import { ProductSearchField } from './header/ProductSearchField.tsx';
 import { ShortcutsBar } from './header/ShortcutsBar.tsx';
-import { useCategoryItems } from './header/useCategoryItems.ts';
 import { WideHeader } from './header/WideHeader.tsx';
 import { useBarcodeReader } from './keys/useBarcodeReader.ts';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
@@ -129,13 +128,7 @@ function Counter() {
       showKeys={isDesktop}
     />
   );
-  const categories = (
-    <CategoryChipScroller
-      value={search.category}
-      onChange={search.setCategory}
-      items={useCategoryItems()}
-    />
-  );
+  const categories = <CategoryChipScroller value={search.category} onChange={search.setCategory} />;
   const area = (
     <ProductArea
       search={search}

@@ -1,13 +1,20 @@
+import { titleCaseIfAllCaps } from '@torvi/contracts';
 import { PillTabs } from '@torvi/ui';
+import { usePosCategories } from '../../api/catalog.ts';
 import { FadingEdges } from './FadingEdges.tsx';
+
+const fixedItems = [
+  { value: 'all', label: 'Tudo' },
+  { value: 'featured', label: 'Destaques' },
+];
 
 interface CategoryChipScrollerProps {
   value: string;
   onChange: (category: string) => void;
-  items: readonly { value: string; label: string }[];
 }
 
-export function CategoryChipScroller({ value, onChange, items }: CategoryChipScrollerProps) {
+/** The choices above the products. */
+export function CategoryChipScroller({ value, onChange }: CategoryChipScrollerProps) {
   return (
     <FadingEdges>
       <PillTabs
@@ -15,9 +22,18 @@ export function CategoryChipScroller({ value, onChange, items }: CategoryChipScr
         aria-label="Categorias"
         value={value}
         onChange={onChange}
-        items={items}
+        items={useCategoryItems()}
         className="scroll-px-3 px-3 lg:scroll-px-5 lg:px-5"
       />
     </FadingEdges>
   );
+}
+
+function useCategoryItems() {
+  const { data: categories = [] } = usePosCategories();
+  const active = categories.filter((category) => category.isActive);
+  return [
+    ...fixedItems,
+    ...active.map(({ id, name }) => ({ value: id, label: titleCaseIfAllCaps(name) })),
+  ];
 }

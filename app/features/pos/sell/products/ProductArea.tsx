@@ -1,14 +1,15 @@
 import type { PosProduct } from '@torvi/contracts';
+import { Skeleton } from '@torvi/ui';
+import { useLayoutEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../../api/catalog.ts';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { ProductGrid } from '../../tiles/ProductGrid.tsx';
+import { viewClasses } from '../../tiles/viewClasses.ts';
 import type { ProductSearch } from '../useProductSearch.ts';
 import { NoProducts } from './NoProducts.tsx';
-import { ProductsLoading } from './ProductsLoading.tsx';
-import { ResultsStart } from './ResultsStart.tsx';
 import { TutorialBanner } from './TutorialBanner.tsx';
 
 interface ProductAreaProps {
@@ -57,6 +58,40 @@ export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAr
         />
       )}
     </>
+  );
+}
+
+/**
+ * Stands above the results. Those of another search are read from their start, however far the ones
+ * before had been scrolled.
+ */
+function ResultsStart({ filter }: { filter: object }) {
+  const start = useRef<HTMLDivElement>(null);
+  const shown = useRef(filter);
+
+  useLayoutEffect(() => {
+    if (shown.current !== filter) start.current?.scrollIntoView();
+    shown.current = filter;
+  }, [filter]);
+
+  // Its margin is more than there is above it, header included.
+  return <div ref={start} className="scroll-mt-96" />;
+}
+
+const places = Array.from({ length: 12 }, (_, place) => place);
+
+/** Holds the place of the products until they are here. */
+function ProductsLoading() {
+  return (
+    <div role="status" aria-label="Carregando produtos" className={`${viewClasses.grid} gap-y-4`}>
+      {places.map((place) => (
+        <div key={place} className="space-y-2">
+          <Skeleton className="aspect-square rounded-xl" />
+          <Skeleton className="h-3.5 w-4/5" />
+          <Skeleton className="h-4 w-3/5" />
+        </div>
+      ))}
+    </div>
   );
 }
 

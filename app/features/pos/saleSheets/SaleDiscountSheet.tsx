@@ -11,10 +11,10 @@ import {
 } from '@torvi/ui';
 import { type SubmitEvent, useEffect, useId, useRef } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { useSheetForm } from '../saleSheets/useSheetForm.ts';
-import { QuickPercents, quickPercentsWithin } from './QuickPercents.tsx';
+import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx';
+import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 import { saleDiscountCents, saleDiscountRefusal } from './saleDiscount.ts';
-import { useMaxDiscountPercent } from './useMaxDiscountPercent.ts';
 
 interface SaleDiscountSheetProps {
   open: boolean;

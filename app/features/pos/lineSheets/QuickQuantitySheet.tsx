@@ -1,10 +1,12 @@
 import { Button, Input, Sheet, useScannedEnterGuard } from '@torvi/ui';
 import { type SubmitEvent, useState } from 'react';
+import { parseQty } from '#features/products/shared/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { readQuickQuantity } from './readQuickQuantity.ts';
-import type { SheetControl } from './SheetControl.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
 
 const commonQuantities = [1, 2, 3, 4, 5, 6, 10, 12];
+/** More than this of one article can't be sold. */
+const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
 export function QuickQuantitySheet({ open, onOpenChange }: SheetControl) {
@@ -62,4 +64,10 @@ export function QuickQuantitySheet({ open, onOpenChange }: SheetControl) {
       </form>
     </Sheet>
   );
+}
+
+/** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
+function readQuickQuantity(text: string): number | null {
+  const quantity = parseQty(text);
+  return quantity !== null && quantity > 0 && quantity <= maxQuantity ? quantity : null;
 }

@@ -2,9 +2,9 @@ import type { PosProduct, Product } from '@torvi/contracts';
 import { Button, Field, Input, MoneyInput, Sheet, toast, useScannedEnterGuard } from '@torvi/ui';
 import { type SubmitEvent, useId, useRef } from 'react';
 import { useCreateProduct } from '#features/products/api/products.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 import { useStillOpen } from '../shared/useStillOpen.ts';
-import type { SheetControl } from './SheetControl.ts';
-import { useSheetForm } from './useSheetForm.ts';
 
 interface QuickProductSheetProps extends SheetControl {
   categoryId: string | null;

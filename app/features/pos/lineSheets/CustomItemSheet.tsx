@@ -10,8 +10,8 @@ import {
 } from '@torvi/ui';
 import { type SubmitEvent, useId, useRef } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
-import type { SheetControl } from './SheetControl.ts';
-import { useSheetForm } from './useSheetForm.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 
 const newItem = () => ({ description: '', priceCents: 0, quantity: 1 });
 

@@ -5,7 +5,7 @@ import { type SubmitEvent, useEffect, useId, useRef } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import Ticket from '~icons/ph/ticket';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { useSheetForm } from '../saleSheets/useSheetForm.ts';
+import { useSheetForm } from '../shared/useSheetForm.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
 interface CouponSheetProps {
