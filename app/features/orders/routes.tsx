@@ -8,6 +8,11 @@ export const ordersRoutes: RouteModule = {
       async () => (await import('./board/OrdersPage.tsx')).OrdersPage,
       <RouteSkeleton />,
     ),
+    screen(
+      'historico',
+      async () => (await import('./history/SalesHistoryPage.tsx')).SalesHistoryPage,
+      <RouteSkeleton />,
+    ),
     screen('pedidos/:id', async () => (await import('./order/OrderPage.tsx')).OrderPage),
   ],
   fullscreenRoutes: [

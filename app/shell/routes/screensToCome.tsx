@@ -5,7 +5,7 @@ export const fullscreenToCome = toCome('financas/caixa/:id/imprimir financas/dre
 
 export const screensToCome = toCome(`
   inicio
-  pedidos/cobrancas historico
+  pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
   financas financas/lancamentos financas/contas financas/contas/:id financas/transferencias
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas

@@ -1,0 +1,72 @@
+import {
+  firstName,
+  formatOrderNumber,
+  formatTime,
+  type OrderListItem,
+  paymentMethodLabels,
+} from '@torvi/contracts';
+import { Badge, cx } from '@torvi/ui';
+import { Link } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { momentOf } from './salesFilters.ts';
+
+interface SaleHistoryRowProps {
+  order: OrderListItem;
+  timezone: string;
+  showsSeller: boolean;
+}
+
+export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowProps) {
+  const { id, status, customerName, itemsPreview, totalCents } = order;
+  const isCanceled = status === 'canceled';
+  return (
+    <li>
+      <Link
+        to={`/pedidos/${id}`}
+        className="flex items-center gap-3 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+      >
+        <span className="w-14 shrink-0 self-start pt-0.5 text-label font-medium tabular-nums">
+          {formatTime(momentOf(order), timezone)}
+          <span className="block text-caption font-normal text-ink-3">
+            {formatOrderNumber(order.number)}
+          </span>
+        </span>
+        <span className="min-w-0 grow">
+          <span
+            className={cx(
+              'cut block font-medium',
+              (isCanceled || !customerName) && 'font-normal text-ink-2',
+            )}
+          >
+            {customerName ?? 'Venda sem cliente'}
+          </span>
+          <span className="cut block text-label text-ink-2">{itemsPreview}</span>
+          <span className="cut block text-caption text-ink-3">{factsOf(order, showsSeller)}</span>
+        </span>
+        <span className="grid shrink-0 justify-items-end gap-1">
+          <Money cents={totalCents} className={cx(isCanceled && 'text-ink-3 line-through')} />
+          <StatusNote order={order} />
+        </span>
+      </Link>
+    </li>
+  );
+}
+
+function factsOf(order: OrderListItem, showsSeller: boolean): string {
+  const { paymentMethods, paymentStatus, sellerName, isConditional } = order;
+  const methods = paymentMethods.map((method) => paymentMethodLabels[method]).join(' + ');
+  return [
+    methods || (paymentStatus === 'unpaid' && 'A receber'),
+    showsSeller && sellerName && `por ${firstName(sellerName)}`,
+    isConditional && 'Condicional',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+function StatusNote({ order: { status, paymentStatus } }: { order: OrderListItem }) {
+  if (status === 'canceled') return <Badge tone="danger">Cancelada</Badge>;
+  if (paymentStatus === 'paid') return null;
+  if (paymentStatus === 'refunded') return <Badge>Estornado</Badge>;
+  return <Badge tone="warning">{paymentStatus === 'partial' ? 'Parcial' : 'A receber'}</Badge>;
+}

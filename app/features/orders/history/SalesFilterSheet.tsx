@@ -1,0 +1,138 @@
+import { paymentMethodLabels } from '@torvi/contracts';
+import { Button, Field, FormSheet, Input, OptionCards, SegmentedControl, Select } from '@torvi/ui';
+import { useState } from 'react';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useTeamSellers } from '../api/sellers.ts';
+import { allSales, type SalesFilters, salesPeriods } from './salesFilters.ts';
+
+interface SalesFilterSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  value: SalesFilters;
+  onApply: (filters: SalesFilters) => void;
+  showsSeller: boolean;
+}
+
+/** Works on a copy: nothing changes before it is applied. */
+export function SalesFilterSheet({
+  open,
+  onOpenChange,
+  value,
+  onApply,
+  showsSeller,
+}: SalesFilterSheetProps) {
+  const { methods } = useMe().company.settings.payment;
+  const sellers = useTeamSellers(open && showsSeller);
+  const [filters, setFilters] = useState(value);
+  const set = (changes: Partial<SalesFilters>) => setFilters({ ...filters, ...changes });
+
+  const { period, from, to } = filters;
+  const isReversed = from !== '' && to !== '' && from > to;
+  const isComplete = period !== 'custom' || (from !== '' && to !== '' && !isReversed);
+  const types = [...new Set(methods.map(({ type }) => type))];
+
+  function apply(next: SalesFilters) {
+    onApply(next);
+    onOpenChange(false);
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Filtrar vendas"
+      submitLabel="Aplicar filtros"
+      canSubmit={isComplete}
+      onSubmit={() => apply(filters)}
+      otherAction={
+        <Button variant="outline" size="lg" onClick={() => apply(allSales)}>
+          Limpar
+        </Button>
+      }
+    >
+      <section className="grid grid-cols-1 gap-2">
+        <h3 className="text-label font-medium">Período</h3>
+        <OptionCards
+          aria-label="Período"
+          columns={3}
+          value={period}
+          onChange={(chosen) => set({ period: chosen })}
+          options={salesPeriods.map(({ value: preset, label }) => ({ value: preset, label }))}
+        />
+      </section>
+      {period === 'custom' && (
+        <div className="grid grid-cols-2 gap-3">
+          <Field label="De">
+            {(control) => (
+              <Input
+                {...control}
+                type="date"
+                max={to || undefined}
+                value={from}
+                onChange={(event) => set({ from: event.target.value })}
+              />
+            )}
+          </Field>
+          <Field label="Até" error={isReversed && 'Data final antes da inicial'}>
+            {(control) => (
+              <Input
+                {...control}
+                type="date"
+                min={from || undefined}
+                value={to}
+                onChange={(event) => set({ to: event.target.value })}
+              />
+            )}
+          </Field>
+        </div>
+      )}
+      <Field label="Forma de pagamento">
+        {(control) => (
+          <Select
+            {...control}
+            value={filters.method}
+            onChange={(event) => set({ method: event.target.value })}
+          >
+            <option value="">Todas</option>
+            {types.map((type) => (
+              <option key={type} value={type}>
+                {paymentMethodLabels[type]}
+              </option>
+            ))}
+          </Select>
+        )}
+      </Field>
+      {showsSeller && (
+        <Field label="Vendedor(a)">
+          {(control) => (
+            <Select
+              {...control}
+              value={filters.seller}
+              onChange={(event) => set({ seller: event.target.value })}
+            >
+              <option value="">Toda a equipe</option>
+              {sellers.data?.map(({ userId, name }) => (
+                <option key={userId} value={userId}>
+                  {name}
+                </option>
+              ))}
+            </Select>
+          )}
+        </Field>
+      )}
+      <section className="grid grid-cols-1 gap-2">
+        <h3 className="text-label font-medium">Situação</h3>
+        <SegmentedControl
+          aria-label="Situação"
+          value={filters.status}
+          onChange={(status) => set({ status })}
+          options={[
+            { value: 'all', label: 'Todas' },
+            { value: 'completed', label: 'Concluídas' },
+            { value: 'canceled', label: 'Canceladas' },
+          ]}
+        />
+      </section>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,235 @@
+import { countLabel, type DayKey, type OrderListItem } from '@torvi/contracts';
+import {
+  Button,
+  Card,
+  countText,
+  EmptyState,
+  ListSkeleton,
+  lateSheet,
+  PillTabs,
+  SearchInput,
+  useDebouncedValue,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useSearchParams } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Funnel from '~icons/ph/funnel';
+import { useHasSales, useSalesHistory } from '../api/orders.ts';
+import { dayLabel } from '../shared/dayLabels.ts';
+import { SaleHistoryRow } from './SaleHistoryRow.tsx';
+import { SalesHistoryIntro } from './SalesHistoryIntro.tsx';
+import {
+  allSales,
+  countFilters,
+  groupByDay,
+  readSalesFilters,
+  type SalesFilters,
+  salesDays,
+  salesPeriods,
+  salesQuery,
+  writeSalesFilters,
+} from './salesFilters.ts';
+
+const SalesFilterSheet = lateSheet(
+  async () => (await import('./SalesFilterSheet.tsx')).SalesFilterSheet,
+);
+
+/** All sales that are over, day by day. */
+export function SalesHistoryPage() {
+  return useHasSales().data === false ? <SalesHistoryIntro /> : <SalesHistory />;
+}
+
+function SalesHistory() {
+  const isDesktop = useIsDesktop();
+  const { timezone } = useMe().company;
+  const seesAll = usePermission('sales.view_all');
+  const [params, setParams] = useSearchParams();
+  const filters = readSalesFilters(params);
+  const [text, setText] = useState('');
+  const search = useDebouncedValue(text.trim(), 300);
+  const [isFiltering, setFiltering] = useState(false);
+  const list = useSalesHistory(salesQuery(filters, { zone: timezone, search, seesAll }));
+
+  const write = (next: SalesFilters) => setParams(writeSalesFilters(next), { replace: true });
+  const filterCount = countFilters(filters);
+  const isNarrowed = filterCount > 0 || search !== '' || filters.period !== 'all';
+
+  /** A custom period without its days is none. */
+  function closeSheet(open: boolean) {
+    setFiltering(open);
+    const isUnset = filters.period === 'custom' && !(filters.from && filters.to);
+    if (!open && isUnset) write({ ...filters, period: 'all' });
+  }
+
+  return (
+    <PageScaffold
+      title="Histórico"
+      width="xl"
+      bleed
+      header={
+        <PillTabs
+          aria-label="Período"
+          variant={isDesktop ? 'light' : 'dark'}
+          className="px-4 pb-2 lg:px-6"
+          value={filters.period}
+          items={salesPeriods.map(({ value, tab }) => ({ value, label: tab }))}
+          onChange={(period) => {
+            write({ ...filters, period });
+            if (period === 'custom') setFiltering(true);
+          }}
+        />
+      }
+    >
+      <div className="grid grid-cols-1 gap-3 pt-3 lg:gap-4 lg:px-6 lg:py-4">
+        <div className="flex gap-2 max-lg:px-4">
+          <SearchInput
+            aria-label="Buscar vendas"
+            placeholder="Buscar por número, cliente ou produto"
+            value={text}
+            onChange={setText}
+            className="grow lg:max-w-110"
+          />
+          <Button
+            variant="outline"
+            aria-label="Filtros"
+            leftIcon={<Funnel />}
+            onClick={() => setFiltering(true)}
+          >
+            {isDesktop && 'Filtros'}
+            {filterCount > 0 && (
+              <span className="grid h-5 min-w-5 place-items-center rounded-full bg-primary px-1 text-caption text-on-primary">
+                {countText(filterCount)}
+              </span>
+            )}
+          </Button>
+        </div>
+        {list.data && <Summary list={list} filters={filters} />}
+        <ReadList
+          bleed
+          list={list}
+          what="as vendas"
+          skeleton={<ListSkeleton rows={8} avatar={false} label="Carregando vendas" />}
+          empty={
+            <EmptyState
+              compact
+              title="Nenhuma venda encontrada"
+              description={
+                isNarrowed
+                  ? 'Tente outro período ou limpe os filtros.'
+                  : 'As vendas concluídas aparecem aqui.'
+              }
+              actions={
+                isNarrowed && (
+                  <Button
+                    variant="outline"
+                    onClick={() => {
+                      setText('');
+                      write(allSales);
+                    }}
+                  >
+                    Limpar filtros
+                  </Button>
+                )
+              }
+            />
+          }
+        >
+          {(orders) => <Days orders={orders} hasMore={list.hasNextPage} showsSeller={seesAll} />}
+        </ReadList>
+      </div>
+      <SalesFilterSheet
+        open={isFiltering}
+        onOpenChange={closeSheet}
+        value={filters}
+        onApply={write}
+        showsSeller={seesAll}
+      />
+    </PageScaffold>
+  );
+}
+
+interface SummaryProps {
+  list: ReturnType<typeof useSalesHistory>;
+  filters: SalesFilters;
+}
+
+/** How many sales there are, and what they add up to. */
+function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
+  const { timezone } = useMe().company;
+  if (!data) return null;
+  const { total, items, pages } = data;
+  const listedCents = () =>
+    groupByDay(items, timezone).reduce((sum, { totalCents }) => sum + totalCents, 0);
+  const totalCents = pages[0]?.summary?.totalCents ?? (hasNextPage ? undefined : listedCents());
+  return (
+    <p className="flex flex-wrap items-baseline justify-between gap-x-4 text-label text-ink-2 max-lg:px-4">
+      <span>
+        {countLabel(total, 'venda', 'vendas')}
+        {periodNote(filters, timezone)}
+      </span>
+      {totalCents !== undefined && total > 0 && (
+        <span>
+          Total: <Money cents={totalCents} className="text-ink" />
+        </span>
+      )}
+    </p>
+  );
+}
+
+function periodNote(filters: SalesFilters, timezone: string): string {
+  if (filters.period === 'all') return '';
+  const days = salesDays(filters, timezone);
+  const written = (day: DayKey) => day.split('-').reverse().join('/');
+  if (filters.period === 'custom' && days) return ` de ${written(days.from)} a ${written(days.to)}`;
+  return ` · ${salesPeriods.find(({ value }) => value === filters.period)?.label}`;
+}
+
+interface DaysProps {
+  orders: readonly OrderListItem[];
+  hasMore: boolean;
+  showsSeller: boolean;
+}
+
+function Days({ orders, hasMore, showsSeller }: DaysProps) {
+  const { timezone } = useMe().company;
+  const days = groupByDay(orders, timezone);
+  return (
+    <div className="grid grid-cols-1 gap-5">
+      {days.map(({ day, orders: ofDay, count, totalCents }, at) => {
+        const label = dayLabel(day, timezone);
+        return (
+          <section key={day} aria-label={label} className="grid grid-cols-1 gap-2">
+            <h2 className="flex items-baseline gap-2 max-lg:px-4">
+              <span className="font-semibold">{label}</span>
+              <span className="text-caption text-ink-3">
+                {countLabel(count, 'venda', 'vendas')}
+              </span>
+              <span className="ml-auto">
+                <Money cents={totalCents} />
+                {/* More of this day may be on the next page. */}
+                {hasMore && at === days.length - 1 && '…'}
+              </span>
+            </h2>
+            <Card className="max-lg:rounded-none max-lg:border-x-0">
+              <ul className="divide-y divide-line">
+                {ofDay.map((order) => (
+                  <SaleHistoryRow
+                    key={order.id}
+                    order={order}
+                    timezone={timezone}
+                    showsSeller={showsSeller}
+                  />
+                ))}
+              </ul>
+            </Card>
+          </section>
+        );
+      })}
+    </div>
+  );
+}

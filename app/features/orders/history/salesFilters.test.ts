@@ -1,0 +1,61 @@
+import type { OrderListItem } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { anOrder } from '../shared/testing.ts';
+import {
+  allSales,
+  countFilters,
+  groupByDay,
+  readSalesFilters,
+  salesDays,
+  salesQuery,
+  writeSalesFilters,
+} from './salesFilters.ts';
+
+const zone = 'America/Sao_Paulo';
+const now = Date.parse('2025-03-05T15:00:00Z');
+
+test('an address says what the history shows, and nothing more', () => {
+  const link = 'periodo=custom&de=2025-03-01&ate=2025-03-31&situacao=completed';
+  const filters = readSalesFilters(new URLSearchParams(link));
+  expect(new URLSearchParams(writeSalesFilters(filters)).toString()).toBe(link);
+  expect(countFilters(filters)).toBe(2);
+  expect(salesQuery({ ...filters, seller: 'bia' }, { zone, search: '', seesAll: false })).toEqual({
+    sort: 'recent',
+    from: '2025-03-01',
+    to: '2025-03-31',
+    status: 'completed',
+  });
+  expect(readSalesFilters(new URLSearchParams('periodo=constructor'))).toEqual(allSales);
+  expect(writeSalesFilters(allSales)).toEqual({});
+});
+
+test.each([
+  { period: 'all', days: undefined },
+  { period: 'custom', days: undefined },
+  { period: 'today', days: { from: '2025-03-05', to: '2025-03-05' } },
+  { period: '7d', days: { from: '2025-02-27', to: '2025-03-05' } },
+  { period: 'last_month', days: { from: '2025-02-01', to: '2025-02-28' } },
+] as const)('$period runs over $days', ({ period, days }) => {
+  expect(salesDays({ ...allSales, period }, zone, now)).toEqual(days);
+});
+
+test('a sale belongs to the day on which it ended, and canceled ones count for nothing', () => {
+  const sale = (change: Partial<OrderListItem>): OrderListItem => ({
+    ...anOrder(),
+    itemsPreview: '',
+    paymentMethods: [],
+    ...change,
+  });
+  const days = groupByDay(
+    [
+      sale({ id: 'a', completedAt: '2025-03-05T02:30:00Z', totalCents: 50_00 }),
+      sale({ id: 'b', completedAt: '2025-03-05T02:45:00Z', totalCents: 20_00 }),
+      sale({ id: 'c', status: 'canceled', completedAt: null, createdAt: '2025-03-04T02:00:00Z' }),
+    ],
+    zone,
+  );
+  expect(days.map(({ orders, ...day }) => ({ ...day, ids: orders.map(({ id }) => id) }))).toEqual([
+    { day: '2025-03-04', count: 2, totalCents: 70_00, ids: ['b', 'a'] },
+    { day: '2025-03-03', count: 0, totalCents: 0, ids: ['c'] },
+  ]);
+});

@@ -1,0 +1,133 @@
+import {
+  addDays,
+  type DayKey,
+  isFixedPeriod,
+  localDayKey,
+  type OrderListItem,
+  PERIOD_LABELS,
+  type PeriodPreset,
+  periodRange,
+} from '@torvi/contracts';
+import type { OrderFilters } from '../api/orders.ts';
+
+export type SalesPeriod = 'all' | PeriodPreset;
+
+export const salesPeriods: readonly { value: SalesPeriod; tab: string; label: string }[] = [
+  { value: 'all', tab: 'Tudo', label: 'Todo o período' },
+  { value: 'today', tab: 'Hoje', label: PERIOD_LABELS.today },
+  { value: 'yesterday', tab: 'Ontem', label: PERIOD_LABELS.yesterday },
+  { value: '7d', tab: '7 dias', label: PERIOD_LABELS['7d'] },
+  { value: '30d', tab: '30 dias', label: PERIOD_LABELS['30d'] },
+  { value: 'this_month', tab: 'Este mês', label: PERIOD_LABELS.this_month },
+  { value: 'last_month', tab: 'Mês passado', label: PERIOD_LABELS.last_month },
+  { value: '90d', tab: '90 dias', label: PERIOD_LABELS['90d'] },
+  { value: 'this_year', tab: 'Este ano', label: PERIOD_LABELS.this_year },
+  { value: 'custom', tab: 'Personalizado', label: PERIOD_LABELS.custom },
+];
+
+/** What the history shows, as its address says it. Empty texts filter nothing. */
+export interface SalesFilters {
+  period: SalesPeriod;
+  /** First and last day of a custom period. */
+  from: DayKey;
+  to: DayKey;
+  method: string;
+  seller: string;
+  status: string;
+}
+
+export const allSales: SalesFilters = {
+  period: 'all',
+  from: '',
+  to: '',
+  method: '',
+  seller: '',
+  status: 'all',
+};
+
+export function readSalesFilters(params: URLSearchParams): SalesFilters {
+  const period = params.get('periodo');
+  return {
+    period: period === 'custom' || isFixedPeriod(period) ? period : 'all',
+    from: params.get('de') ?? '',
+    to: params.get('ate') ?? '',
+    method: params.get('pagamento') ?? '',
+    seller: params.get('vendedor') ?? '',
+    status: params.get('situacao') ?? 'all',
+  };
+}
+
+/** Only what differs from the whole list. */
+export function writeSalesFilters(filters: SalesFilters): Record<string, string> {
+  const { period, from, to, method, seller, status } = filters;
+  const isCustom = period === 'custom';
+  const entries = {
+    periodo: period === 'all' ? '' : period,
+    de: isCustom ? from : '',
+    ate: isCustom ? to : '',
+    pagamento: method,
+    vendedor: seller,
+    situacao: status === 'all' ? '' : status,
+  };
+  return Object.fromEntries(Object.entries(entries).filter(([, value]) => value !== ''));
+}
+
+/** First and last day of the period; nothing while all sales count. */
+export function salesDays(
+  { period, from, to }: SalesFilters,
+  zone: string,
+  now?: number,
+): { from: DayKey; to: DayKey } | undefined {
+  if (period === 'all') return undefined;
+  if (period === 'custom') return from && to ? { from, to } : undefined;
+  const range = periodRange(period, zone, now);
+  return { from: range.from, to: addDays(range.to, -1) };
+}
+
+export const countFilters = ({ method, seller, status, period }: SalesFilters) =>
+  [method !== '', seller !== '', status !== 'all', period === 'custom'].filter(Boolean).length;
+
+export function salesQuery(
+  filters: SalesFilters,
+  { zone, search, seesAll }: { zone: string; search: string; seesAll: boolean },
+): OrderFilters {
+  const { method, seller, status } = filters;
+  const wanted = {
+    sort: 'recent',
+    q: search,
+    ...salesDays(filters, zone),
+    paymentMethod: method,
+    sellerId: seesAll ? seller : '',
+    status: status === 'all' ? '' : status,
+  };
+  // The server judges what a hand-written address asks for.
+  return Object.fromEntries(Object.entries(wanted).filter(([, value]) => value)) as OrderFilters;
+}
+
+export interface SalesDay {
+  day: DayKey;
+  orders: OrderListItem[];
+  /** Without canceled sales, like the sum. */
+  count: number;
+  totalCents: number;
+}
+
+export const momentOf = ({ completedAt, createdAt }: OrderListItem) => completedAt ?? createdAt;
+
+/** The sales under the days on which they ended, in the order in which those days come. */
+export function groupByDay(orders: readonly OrderListItem[], zone: string): SalesDay[] {
+  const days = new Map<DayKey, OrderListItem[]>();
+  for (const order of orders) {
+    const day = localDayKey(momentOf(order), zone);
+    days.set(day, [...(days.get(day) ?? []), order]);
+  }
+  return Array.from(days, ([day, ofDay]) => {
+    const sold = ofDay.filter(({ status }) => status !== 'canceled');
+    return {
+      day,
+      orders: ofDay.sort((a, b) => Date.parse(momentOf(b)) - Date.parse(momentOf(a))),
+      count: sold.length,
+      totalCents: sold.reduce((sum, { totalCents }) => sum + totalCents, 0),
+    };
+  });
+}
