@@ -1,4 +1,4 @@
-import { Field, Input, PhoneInput, useScannedEnterGuard } from '@torvi/ui';
+import { Field, Input, ignoreScannedEnter, PhoneInput } from '@torvi/ui';
 import type { RefObject, SubmitEvent } from 'react';
 import type { NewCustomerDraft } from './newCustomerDraft.ts';
 
@@ -21,8 +21,6 @@ export function NewCustomerForm({
   isSaving,
   onSubmit,
 }: NewCustomerFormProps) {
-  const ignoreScannedEnter = useScannedEnterGuard(4);
-
   function submit(event: SubmitEvent) {
     event.preventDefault();
     if (draft.name.trim().length >= 2) onSubmit();

@@ -8,10 +8,10 @@ import {
   buttonClasses,
   EmptyState,
   FadeIn,
+  ignoreReader,
   Kbd,
   PageLoader,
   useIsDesktop,
-  useScannedEnterGuard,
 } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
@@ -155,7 +155,6 @@ function Confirmation({
 function NewSaleButton() {
   const navigate = useNavigate();
   const isDesktop = useIsDesktop();
-  const guardScannedEnter = useScannedEnterGuard();
   return (
     <Button
       size="lg"
@@ -167,7 +166,7 @@ function NewSaleButton() {
       onKeyDown={(event) => {
         // The key that ended the sale may still be down: the change has not been read yet.
         if (event.repeat) event.preventDefault();
-        guardScannedEnter(event);
+        ignoreReader(event);
       }}
       onClick={() => navigate(paths.sell, { replace: true })}
     >

@@ -3,10 +3,10 @@ import {
   Button,
   Field,
   Input,
+  ignoreScannedEnter,
   MoneyInput,
   QuantityStepper,
   Sheet,
-  useScannedEnterGuard,
 } from '@torvi/ui';
 import { type SubmitEvent, useId, useRef } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -18,7 +18,6 @@ const newItem = () => ({ description: '', priceCents: 0, quantity: 1 });
 /** Sells something that is not registered. */
 export function CustomItemSheet({ open, onOpenChange }: SheetControl) {
   const addCustom = useCartStore((cart) => cart.addCustom);
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const priceField = useRef<HTMLInputElement>(null);
   const [{ description, priceCents, quantity }, change] = useSheetForm(open, newItem);

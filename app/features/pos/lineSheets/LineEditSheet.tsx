@@ -1,5 +1,5 @@
 import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
-import { Button, Field, Input, Sheet, Thumbnail, useScannedEnterGuard } from '@torvi/ui';
+import { Button, Field, Input, ignoreScannedEnter, Sheet, Thumbnail } from '@torvi/ui';
 import { type SubmitEvent, useId } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
@@ -29,7 +29,6 @@ export function LineEditSheet({
   const [form, change] = useSheetForm(given?.key ?? false, () => formOf(given ?? null));
   const mayReprice = usePermission(['sales.change_price', 'sales.discount'], 'any');
   const limit = useMaxDiscountPercent();
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const { line, priceCents, notes } = form;
   if (!line) return <Sheet open={false} onOpenChange={onClose} title="" />;

@@ -1,5 +1,5 @@
 import type { PosProduct, Product } from '@torvi/contracts';
-import { Button, Field, Input, MoneyInput, Sheet, toast, useScannedEnterGuard } from '@torvi/ui';
+import { Button, Field, Input, ignoreScannedEnter, MoneyInput, Sheet, toast } from '@torvi/ui';
 import { type SubmitEvent, useId, useRef } from 'react';
 import { useCreateProduct } from '#features/products/api/products.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
@@ -23,7 +23,6 @@ export function QuickProductSheet({
 }: QuickProductSheetProps) {
   const create = useCreateProduct();
   const stillOpen = useStillOpen(open);
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const nameField = useRef<HTMLInputElement>(null);
   const priceField = useRef<HTMLInputElement>(null);

@@ -1,4 +1,4 @@
-import { Button, Input, Sheet, useScannedEnterGuard } from '@torvi/ui';
+import { Button, Input, ignoreScannedEnter, Sheet } from '@torvi/ui';
 import { type SubmitEvent, useState } from 'react';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -12,7 +12,6 @@ const maxQuantity = 1_000_000;
 export function QuickQuantitySheet({ open, onOpenChange }: SheetControl) {
   const multiplier = useCartStore((cart) => cart.multiplier);
   const setMultiplier = useCartStore((cart) => cart.setMultiplier);
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const [text, setText] = useState('');
 
   function choose(quantity: number) {

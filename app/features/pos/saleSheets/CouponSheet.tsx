@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CouponValidateRequest, formatMoney } from '@torvi/contracts';
-import { Button, Field, Input, Sheet, toast, useScannedEnterGuard } from '@torvi/ui';
+import { Button, Field, Input, ignoreScannedEnter, Sheet, toast } from '@torvi/ui';
 import { type SubmitEvent, useEffect, useId, useRef } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import Ticket from '~icons/ph/ticket';
@@ -26,7 +26,6 @@ export function CouponSheet({ open, onOpenChange }: CouponSheetProps) {
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),
     meta: { silent: true },
   });
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const field = useRef<HTMLInputElement>(null);
 

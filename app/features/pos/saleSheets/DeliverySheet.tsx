@@ -2,11 +2,11 @@ import { formatMoney } from '@torvi/contracts';
 import {
   Button,
   Field,
+  ignoreScannedEnter,
   MoneyInput,
   OptionCards,
   Select,
   Sheet,
-  useScannedEnterGuard,
 } from '@torvi/ui';
 import { type SubmitEvent, useId } from 'react';
 import { usePostalCode } from '#core/address/usePostalCode.ts';
@@ -23,7 +23,6 @@ const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 export function DeliverySheet({ open, onOpenChange }: SheetControl) {
   const { delivery: settings } = useMe().company.settings;
   const setDelivery = useCartStore((cart) => cart.setDelivery);
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const [form, change] = useSheetForm(open, savedDelivery);
   const lookUpCep = usePostalCode<typeof form.address>(

@@ -3,11 +3,11 @@ import {
   Button,
   Field,
   Input,
+  ignoreScannedEnter,
   MoneyInput,
   PercentInput,
   SegmentedControl,
   Sheet,
-  useScannedEnterGuard,
 } from '@torvi/ui';
 import { type SubmitEvent, useEffect, useId, useRef } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -36,7 +36,6 @@ export function SaleDiscountSheet({ open, onOpenChange, subtotalCents }: SaleDis
   const setDiscount = useCartStore((cart) => cart.setDiscount);
   const [form, change] = useSheetForm(open, givenDiscount);
   const limit = useMaxDiscountPercent();
-  const ignoreScannedEnter = useScannedEnterGuard(4);
   const formId = useId();
   const field = useRef<HTMLInputElement>(null);
 

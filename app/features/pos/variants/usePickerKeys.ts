@@ -1,8 +1,6 @@
-import { isTextEntry } from '@torvi/ui';
+import { fingerProofMs, isReaderKey, isTextEntry } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
-/** Barcode readers type faster than any finger. */
-const readerPauseMs = 50;
 /** "G" and then "G" again is "GG" within this time. */
 const typingPauseMs = 700;
 
@@ -21,7 +19,6 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
 
   useEffect(() => {
     if (!enabled) return;
-    let lastKeyAt = 0;
     let typed = { text: '', at: 0 };
     let typing = 0;
 
@@ -29,20 +26,18 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
       const { key, timeStamp } = event;
       // The first key of a reader looks like a finger's, until the second one follows.
       clearTimeout(typing);
-      const isReader = timeStamp - lastKeyAt < readerPauseMs;
-      lastKeyAt = timeStamp;
       if (event.defaultPrevented || isTextEntry(document.activeElement)) return;
 
       if (key === 'Enter') {
         // Nor does a key count that was held down since before.
-        if (isReader || event.repeat || (!isForControl() && enter())) event.preventDefault();
+        if (isReaderKey() || event.repeat || (!isForControl() && enter())) event.preventDefault();
         return;
       }
       const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
-      if (isReader || hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
+      if (isReaderKey() || hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      typing = window.setTimeout(() => type(text), readerPauseMs);
+      typing = window.setTimeout(() => type(text), fingerProofMs);
     };
     addEventListener('keydown', listen);
     return () => {

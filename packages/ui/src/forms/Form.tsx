@@ -1,9 +1,6 @@
 import { type ReactNode, type SubmitEvent, useEffect, useRef } from 'react';
-import { useScannedEnterGuard } from '../device/useScannedEnterGuard.ts';
+import { ignoreScannedEnter } from '../device/barcodeReader.ts';
 import { cx } from '../lib/cx.ts';
-
-/** Fewer keys in a row are a person's, however fast. */
-const shortestCode = 4;
 
 export interface FormProps {
   /** For a button outside: `<Button type="submit" form={id}>`. */
@@ -21,7 +18,6 @@ export interface FormProps {
  */
 export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
-  const ignoreScannedEnter = useScannedEnterGuard(shortestCode);
   /** Where the user was when the form was sent, until they go on. */
   const sentFrom = useRef<Element | null>(null);
 

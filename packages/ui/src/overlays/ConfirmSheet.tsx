@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Button } from '../buttons/Button.tsx';
-import { useScannedEnterGuard } from '../device/useScannedEnterGuard.ts';
+import { ignoreReader } from '../device/barcodeReader.ts';
 import type { ConfirmRequest } from './ConfirmProvider.tsx';
 import { Sheet } from './Sheet.tsx';
 
@@ -13,7 +13,6 @@ interface ConfirmSheetProps {
 export default function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetProps) {
   const { title, description, confirmLabel, cancelLabel, tone } = request;
   const confirmButton = useRef<HTMLButtonElement>(null);
-  const ignoreScannedEnter = useScannedEnterGuard();
 
   return (
     <Sheet
@@ -33,7 +32,7 @@ export default function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetPr
             ref={confirmButton}
             variant={tone === 'danger' ? 'danger' : 'primary'}
             className="md:flex-1"
-            onKeyDown={ignoreScannedEnter}
+            onKeyDown={ignoreReader}
             onClick={() => onAnswer(true)}
           >
             {confirmLabel ?? 'Confirmar'}

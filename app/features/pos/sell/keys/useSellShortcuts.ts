@@ -1,11 +1,6 @@
-import { isTextEntry } from '@torvi/ui';
+import { fingerProofMs, isReaderKey, isTextEntry } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '../../shared/isDialogOpen.ts';
-
-/** Keys closer together than this come from a barcode reader. */
-const readerPauseMs = 50;
-/** How long "+" and "-" wait for the next key, which would make them the start of a code. */
-const settleMs = 80;
 
 interface SellShortcuts {
   onSearch: () => void;
@@ -19,8 +14,9 @@ interface SellShortcuts {
 
 /** The keys of the selling screen. An open dialog keeps them to itself. */
 export function useSellShortcuts(shortcuts: SellShortcuts) {
-  const press = useEffectEvent((event: KeyboardEvent, isAlone: boolean) => {
+  const press = useEffectEvent((event: KeyboardEvent) => {
     const { onSearch, onCustomer, onDiscount, onCharge, onRemoveLast, onStep } = shortcuts;
+    const isAlone = !isReaderKey();
     const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
     const act = (action: () => void) => {
       event.preventDefault();
@@ -53,15 +49,13 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
   });
 
   useEffect(() => {
-    let lastKeyAt = Number.NEGATIVE_INFINITY;
     let waiting: ReturnType<typeof setTimeout> | undefined;
 
     function listen(event: KeyboardEvent) {
       clearTimeout(waiting);
-      const isAlone = event.timeStamp - lastKeyAt > readerPauseMs;
-      lastKeyAt = event.timeStamp;
-      const later = press(event, isAlone);
-      if (later) waiting = setTimeout(later, settleMs);
+      const later = press(event);
+      // "+" and "-" may be the start of a code.
+      if (later) waiting = setTimeout(later, fingerProofMs);
     }
     // Before anything else on the page hears the key.
     addEventListener('keydown', listen, { capture: true });
