@@ -2,14 +2,13 @@ import { countLabel, type DayKey, type OrderListItem } from '@torvi/contracts';
 import {
   Button,
   Card,
-  countText,
   EmptyState,
   ListSkeleton,
   lateSheet,
-  PillTabs,
+  PagePills,
   SearchInput,
+  ToolbarButton,
   useDebouncedValue,
-  useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useSearchParams } from 'react-router';
@@ -45,7 +44,6 @@ export function SalesHistoryPage() {
 }
 
 function SalesHistory() {
-  const isDesktop = useIsDesktop();
   const { timezone } = useMe().company;
   const seesAll = usePermission('sales.view_all');
   const [params, setParams] = useSearchParams();
@@ -72,10 +70,8 @@ function SalesHistory() {
       width="xl"
       bleed
       header={
-        <PillTabs
+        <PagePills
           aria-label="Período"
-          variant={isDesktop ? 'light' : 'dark'}
-          className="px-4 pb-2 lg:px-6"
           value={filters.period}
           items={salesPeriods.map(({ value, tab }) => ({ value, label: tab }))}
           onChange={(period) => {
@@ -94,19 +90,12 @@ function SalesHistory() {
             onChange={setText}
             className="grow lg:max-w-110"
           />
-          <Button
-            variant="outline"
-            aria-label="Filtros"
-            leftIcon={<Funnel />}
+          <ToolbarButton
+            icon={<Funnel />}
+            label="Filtros"
+            badge={filterCount}
             onClick={() => setFiltering(true)}
-          >
-            {isDesktop && 'Filtros'}
-            {filterCount > 0 && (
-              <span className="grid h-5 min-w-5 place-items-center rounded-full bg-primary px-1 text-caption text-on-primary">
-                {countText(filterCount)}
-              </span>
-            )}
-          </Button>
+          />
         </div>
         {list.data && <Summary list={list} filters={filters} />}
         <ReadList

@@ -1,5 +1,5 @@
 import type { Product } from '@torvi/contracts';
-import { Tabs, toast, useIsDesktop } from '@torvi/ui';
+import { PageTabs, toast, useIsDesktop } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
@@ -206,15 +206,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
           </>
         )
       }
-      header={
-        <Tabs
-          value={tab}
-          onValueChange={setTab}
-          tabs={tabs}
-          variant={isDesktop ? 'light' : 'dark'}
-          className="lg:mx-6 lg:max-w-72"
-        />
-      }
+      header={<PageTabs value={tab} onValueChange={setTab} tabs={tabs} />}
     >
       {/* What is typed while the form is on its way would be lost with the answer. */}
       <div inert={isSaving}>

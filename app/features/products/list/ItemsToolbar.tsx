@@ -1,4 +1,4 @@
-import { Button, IconButton, SearchInput, useIsDesktop } from '@torvi/ui';
+import { SearchInput, ToolbarButton, useIsDesktop } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import Lightning from '~icons/ph/lightning';
 import Plus from '~icons/ph/plus-bold';
@@ -24,26 +24,16 @@ export function ItemsToolbar({ filters, onQuickCreate }: ItemsToolbarProps) {
         className="min-w-0 grow lg:max-w-104"
       />
       <SortMenu value={filters.sort} onChange={filters.setSort} />
-      {canManage &&
-        (isDesktop ? (
-          <Button
-            variant="outline"
-            leftIcon={<Lightning />}
-            onClick={onQuickCreate}
-            className="ml-auto"
-          >
-            Cadastro rápido
-          </Button>
-        ) : (
-          <IconButton
-            variant="primary"
-            aria-label="Cadastro rápido de produto"
-            onClick={onQuickCreate}
-            className="size-11 rounded-lg"
-          >
-            <Plus />
-          </IconButton>
-        ))}
+      {canManage && (
+        <ToolbarButton
+          variant="primary"
+          icon={isDesktop ? <Lightning /> : <Plus />}
+          label="Cadastro rápido"
+          iconLabel="Cadastro rápido de produto"
+          onClick={onQuickCreate}
+          className="lg:ml-auto"
+        />
+      )}
     </div>
   );
 }

@@ -1,5 +1,5 @@
 import { formatInteger } from '@torvi/contracts';
-import { ListSkeleton, Tabs, useIsDesktop } from '@torvi/ui';
+import { ListSkeleton, PageTabs } from '@torvi/ui';
 import { lazy, Suspense, useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -23,7 +23,6 @@ const tabs: { value: Tab; label: string }[] = [
 ];
 
 export function ProductsPage() {
-  const isDesktop = useIsDesktop();
   const canManage = usePermission('products.manage');
   const count = useProductCount();
   const [tab, setTab] = useSearchParamState<Tab>('aba', 'itens', ['estoque']);
@@ -39,17 +38,7 @@ export function ProductsPage() {
       width="xl"
       bleed
       actions={<ProductsActions isShopEmpty={isEmpty} onImport={openImport} />}
-      header={
-        !isEmpty && (
-          <Tabs
-            value={tab}
-            onValueChange={setTab}
-            tabs={tabs}
-            variant={isDesktop ? 'light' : 'dark'}
-            className="lg:mx-6 lg:max-w-72"
-          />
-        )
-      }
+      header={!isEmpty && <PageTabs value={tab} onValueChange={setTab} tabs={tabs} />}
     >
       {/* While the count is on its way, the list comes as well: most shops have products. */}
       {count.isLoadingError ? (

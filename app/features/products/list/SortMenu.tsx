@@ -1,4 +1,4 @@
-import { ActionMenu, Button, IconButton, useIsDesktop } from '@torvi/ui';
+import { ActionMenu, ToolbarButton, useIsDesktop } from '@torvi/ui';
 import SortAscending from '~icons/ph/sort-ascending';
 import { type ProductSort, productSortOptions } from './itemFilters.ts';
 
@@ -9,26 +9,12 @@ interface SortMenuProps {
 
 export function SortMenu({ value, onChange }: SortMenuProps) {
   const isDesktop = useIsDesktop();
-  const current = productSortOptions.find((option) => option.value === value)?.label;
+  const current = productSortOptions.find((option) => option.value === value)?.label ?? '';
   return (
     <ActionMenu
       label={`Ordenar produtos: ${current}`}
       align={isDesktop ? 'start' : 'end'}
-      trigger={
-        isDesktop ? (
-          <Button variant="outline" leftIcon={<SortAscending />}>
-            {current}
-          </Button>
-        ) : (
-          <IconButton
-            variant="outline"
-            aria-label={`Ordenar: ${current}`}
-            className="size-11 rounded-lg"
-          >
-            <SortAscending />
-          </IconButton>
-        )
-      }
+      trigger={<ToolbarButton icon={<SortAscending />} label={current} />}
       items={productSortOptions.map((option) => ({
         label: option.label,
         checked: option.value === value,

@@ -1,4 +1,4 @@
-import { Button, Chip, IconButton, SearchInput, useIsDesktop } from '@torvi/ui';
+import { Chip, SearchInput, ToolbarButton } from '@torvi/ui';
 import Sliders from '~icons/ph/sliders-horizontal';
 import X from '~icons/ph/x-bold';
 import type { StockFilterState } from './useStockFilters.ts';
@@ -11,7 +11,6 @@ interface StockToolbarProps {
 }
 
 export function StockToolbar({ filters, count, onOpenFilters }: StockToolbarProps) {
-  const isDesktop = useIsDesktop();
   const { chips } = filters;
   return (
     <div className="grid grid-cols-1 gap-2.5 px-3 pt-3 lg:p-0">
@@ -23,21 +22,13 @@ export function StockToolbar({ filters, count, onOpenFilters }: StockToolbarProp
           aria-label="Buscar no estoque"
           className="min-w-0 grow lg:max-w-104"
         />
-        {isDesktop ? (
-          <Button variant="outline" leftIcon={<Sliders />} onClick={onOpenFilters}>
-            Filtrar e ordenar
-          </Button>
-        ) : (
-          <IconButton
-            variant="outline"
-            aria-label="Filtros e ordenação"
-            badge={chips.length}
-            onClick={onOpenFilters}
-            className="size-11 rounded-lg"
-          >
-            <Sliders />
-          </IconButton>
-        )}
+        <ToolbarButton
+          icon={<Sliders />}
+          label="Filtrar e ordenar"
+          iconLabel="Filtros e ordenação"
+          badge={chips.length}
+          onClick={onOpenFilters}
+        />
       </div>
       <div className="flex min-h-8 flex-wrap items-center gap-2">
         {chips.map(({ name, label }) => (

@@ -1,4 +1,4 @@
-import { Button, type ButtonVariant, IconButton, Spinner } from '@torvi/ui';
+import { Button, type ButtonVariant, IconButton, Spinner, ToolbarButton } from '@torvi/ui';
 import Bell from '~icons/ph/bell';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Plus from '~icons/ph/plus-bold';
@@ -68,6 +68,7 @@ export default function Buttons() {
             <Bell />
           </IconButton>
         ))}
+        <ToolbarButton icon={<PencilSimple />} label="Filtrar e ordenar" badge={2} />
       </Samples>
     </>
   );

@@ -20,14 +20,17 @@ const sizeClasses = {
 export interface IconButtonProps extends ComponentProps<'button'> {
   variant?: keyof typeof variantClasses | undefined;
   size?: keyof typeof sizeClasses | undefined;
+  /** As high as the field beside it, with the same corners. */
+  square?: boolean | undefined;
   /** A count at the corner, or a dot for `true`. */
   badge?: number | boolean | undefined;
 }
 
-/** A round button of one icon. Give it an `aria-label`. */
+/** A button of one icon, round unless it is `square`. Give it an `aria-label`. */
 export function IconButton({
   variant = 'ghost',
   size = 'md',
+  square,
   badge,
   className,
   children,
@@ -38,9 +41,11 @@ export function IconButton({
       type="button"
       {...rest}
       className={cx(
-        'k:touch-area k:inline-grid k:shrink-0 k:place-items-center k:rounded-full k:transition-[background-color,scale] k:duration-fast active:k:scale-94 k:disabled:pointer-events-none k:disabled:opacity-45 motion-reduce:active:k:scale-100',
+        'k:touch-area k:inline-grid k:shrink-0 k:place-items-center k:transition-[background-color,scale] k:duration-fast active:k:scale-94 k:disabled:pointer-events-none k:disabled:opacity-45 motion-reduce:active:k:scale-100',
         variantClasses[variant],
-        sizeClasses[size],
+        square
+          ? 'k:size-11 k:rounded-lg k:[&_svg]:size-5'
+          : cx('k:rounded-full', sizeClasses[size]),
         className,
       )}
     >

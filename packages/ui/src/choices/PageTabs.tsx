@@ -1,0 +1,27 @@
+import { useIsDesktop } from '../device/media.ts';
+import { PillTabs, type PillTabsProps } from './PillTabs.tsx';
+import { Tabs, type TabsProps } from './Tabs.tsx';
+
+/** The sections of a page, at the foot of its header and in the header's colours. */
+export function PageTabs<Value extends string>(
+  props: Pick<TabsProps<Value>, 'value' | 'onValueChange' | 'tabs'>,
+) {
+  const isDesktop = useIsDesktop();
+  return (
+    <Tabs
+      {...props}
+      variant={isDesktop ? 'light' : 'dark'}
+      className="lg:mx-6 lg:w-fit lg:min-w-72"
+    />
+  );
+}
+
+/** What a page's list is narrowed down to first, such as a status or a period, at the foot of its header. */
+export function PagePills<Value extends string>(
+  props: Omit<PillTabsProps<Value>, 'variant' | 'className'>,
+) {
+  const isDesktop = useIsDesktop();
+  return (
+    <PillTabs {...props} variant={isDesktop ? 'light' : 'dark'} className="px-4 pb-2 lg:px-6" />
+  );
+}
