@@ -253,23 +253,30 @@ test.describe('on a phone', () => {
     await expect(page.getByText('"Barra nova" adicionado!')).toBeVisible();
   });
 
-  test('when the answer to a creation gets lost, there is no second product by accident', async ({
-    page,
-    shop,
-  }) => {
-    await shop.signIn();
-    await shop.open('/produtos/novo');
-    await nameField(page).fill('Barra nova');
-    await priceField(page).fill('9,90');
-    shop.api.control.play({ on: 'POST /products', kind: 'lose', status: 502, times: 1 });
-    await addButton(page).click();
-    await expect(addButton(page)).toBeEnabled();
-    await addButton(page).click();
-    await expect(page.getByText('"Barra nova" já está na lista')).toBeVisible();
-    await page.getByRole('button', { name: 'Não criar' }).click();
-    expect(shop.api.control.receivedBy('POST /products')).toHaveLength(1);
-    await expect(nameField(page)).toHaveValue('Barra nova');
-  });
+  for (const { repeated, kind } of [
+    { repeated: 'by its user', kind: 'lose' },
+    { repeated: 'by the browser', kind: 'disconnect-after' },
+  ] as const) {
+    test(`a product whose answer got lost, sent again ${repeated}, comes once`, async ({
+      page,
+      shop,
+    }) => {
+      await shop.signIn();
+      await shop.open('/produtos/novo');
+      await nameField(page).fill('Barra nova');
+      await priceField(page).fill('9,90');
+      shop.api.control.play({ on: 'POST /products', kind, status: 502, times: 1 });
+      await addButton(page).click();
+      if (kind === 'lose') {
+        await expect(addButton(page)).toBeEnabled();
+        await addButton(page).click();
+      }
+      await expect(page.getByText('"Barra nova" adicionado!')).toBeVisible();
+      expect(shop.api.control.receivedBy('POST /products')).toHaveLength(2);
+      const added = products.all(shop.api.db).filter(({ name }) => name === 'Barra nova');
+      expect(added).toHaveLength(1);
+    });
+  }
 });
 
 test('the assistant fills in the form, marks what it wrote and gives a description back', async ({

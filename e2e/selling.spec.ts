@@ -57,26 +57,36 @@ async function startSale(page: Page, shop: Shop) {
   return stock;
 }
 
+test('a sale whose answer is a failure of a server in between is booked once', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  shop.api.control.play({ on: 'POST /orders', kind: 'lose', status: 502, times: 1 });
+  const isAnswered = page.waitForEvent('requestfinished', isOrder);
+  await conclude(page).click();
+  await isAnswered;
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(bagsSold(shop, stock)).toEqual(once);
+});
+
 for (const { what, kind } of [
-  { what: 'whose answer is a failure of a server in between', kind: 'lose' },
   { what: 'whose answer never arrives', kind: 'disconnect-after' },
   { what: 'that does not reach the server at first', kind: 'disconnect' },
 ] as const) {
-  test(`a sale ${what} is booked once`, async ({ page, shop }) => {
+  test(`a sale ${what} waits on the device and is booked once`, async ({ page, shop }) => {
     const stock = await startSale(page, shop);
-    shop.api.control.play({ on: 'POST /orders', kind, status: 502, times: 1 });
-    const isAnswered = page.waitForEvent('requestfinished', isOrder);
+    // The browser tries once more by itself, and has to fail too.
+    shop.api.control.play({ on: 'POST /orders', kind });
+    const letQueueGo = shop.api.control.hold({ on: 'POST /orders/sync', times: 1 });
     await conclude(page).click();
-    if (kind === 'lose') {
-      await isAnswered;
-      await conclude(page).click();
-    }
-    await expect(page).toHaveURL(/\/vender\/concluido\//);
-    await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
+    await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+    expect(bagsSold(shop, stock).orders).toBe(kind === 'disconnect' ? 0 : 1);
 
-    await page.getByRole('button', { name: 'Nova venda' }).click();
-    await expect(page.getByText('Nenhum item ainda')).toBeVisible();
-    expect(bagsSold(shop, stock)).toEqual(once);
+    letQueueGo();
+    await expect.poll(() => shop.api.control.receivedBy('POST /orders/sync')).toHaveLength(1);
+    await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
   });
 }
 

@@ -11,6 +11,7 @@ import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 import { type Db, inTransaction } from '../database/database.ts';
 import type { Audience } from '../events/audience.ts';
+import type { AnsweredRequests, RepeatableRequest } from './answeredRequests.ts';
 import { Call, type Client } from './call.ts';
 import type { Control, Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
@@ -27,6 +28,7 @@ export interface House {
   db: Db;
   control: Control;
   audience: Audience;
+  answered: AnsweredRequests;
   /** Sends what a booked request has put into its outbox. */
   deliver: (outbox: Outbox) => void;
 }
@@ -61,13 +63,28 @@ function book(c: ApiContext, endpoint: Endpoint, house: House, body: unknown): R
     const call = openCall(c, endpoint, house);
     call.body = checkedInput(endpoint.body, body);
     call.query = checkedInput(endpoint.query, c.req.query());
-    return { call, answer: endpoint.answer(call) };
+    const request = repeatable(c, endpoint, call, body);
+    return { call, answer: house.answered.once(request, () => endpoint.answer(call)) };
   });
 
   house.deliver(call.outbox);
   if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
+}
+
+/** A device may repeat what it sends with a key of its own. The key counts for this user, store and address. */
+function repeatable(
+  c: ApiContext,
+  { method, access }: Endpoint,
+  call: Call,
+  body: unknown,
+): RepeatableRequest | undefined {
+  const key = c.req.header('idempotency-key');
+  if (!key || method !== 'POST' || access === 'anyone') return undefined;
+  if (key.length > 200) throw new Refusal(400, 'BAD_REQUEST', 'O pedido não pôde ser lido.');
+  const { userId, companyId } = call.session;
+  return { id: [userId, companyId, c.req.path, key].join(' '), body };
 }
 
 /** Refuses those who lack the right. */

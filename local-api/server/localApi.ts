@@ -25,6 +25,7 @@ import { postalCodes } from '../services/postalCodes.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
 import { supplierEndpoints } from '../suppliers/endpoints.ts';
 import { teamEndpoints } from '../team/endpoints.ts';
+import { AnsweredRequests } from './answeredRequests.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
@@ -93,6 +94,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     db,
     control,
     audience,
+    answered: new AnsweredRequests(db),
     deliver(outbox) {
       audience.deliver(outbox.events);
       control.mails.push(...outbox.mails);

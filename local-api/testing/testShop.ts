@@ -14,7 +14,7 @@ interface TestShop {
   readonly api: LocalApi;
   /** A device with its own cookie. */
   device: (headers?: Record<string, string>) => Device;
-  signedIn: (email?: string) => Promise<Device>;
+  signedIn: (email?: string, headers?: Record<string, string>) => Promise<Device>;
 }
 
 /** The demo shop on a server of its own, for the tests of one file. */
@@ -45,8 +45,8 @@ export function testShop(): TestShop {
       return api;
     },
     device,
-    async signedIn(email = 'dona@loja.example') {
-      const call = device();
+    async signedIn(email = 'dona@loja.example', headers = {}) {
+      const call = device(headers);
       await call('POST /auth/login', { email, password: demoPassword() });
       return call;
     },

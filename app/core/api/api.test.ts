@@ -72,6 +72,25 @@ test('a server out of reach has status 0 and signs nobody out', async () => {
   expect(signedOut).not.toHaveBeenCalled();
 });
 
+test('a press of a button keeps its key until the server has answered it', async () => {
+  const keySent = () => new Headers(fetched.mock.lastCall?.[1]?.headers).get('idempotency-key');
+  const press = async (path: string, body: object, status: number) => {
+    answer(status);
+    await failureOf(api.post(path, body));
+    return keySent();
+  };
+  const first = await press('/sales', { n: 1 }, 502);
+  expect(first).toBeTruthy();
+  expect(await press('/sales', { n: 1 }, 503)).toBe(first);
+  expect(await press('/sales', { n: 1 }, 409)).toBe(first);
+
+  const afterRefusal = await press('/sales', { n: 1 }, 502);
+  const changed = await press('/sales', { n: 2 }, 502);
+  const elsewhere = await press('/purchases', { n: 2 }, 201);
+  expect(new Set([first, afterRefusal, changed, elsewhere]).size).toBe(4);
+  expect(await press('/auth/login', {}, 502)).toBeNull();
+});
+
 test('an aborted call fails with its abort', async () => {
   const abort = new AbortController();
   fetched.mockImplementationOnce(async (_url, init) => {

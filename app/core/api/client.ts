@@ -1,3 +1,4 @@
+import { bookOnce } from './bookOnce.ts';
 import { download } from './download.ts';
 import { ApiError, envelopeError } from './errors.ts';
 import { clientHeaders } from './headers.ts';
@@ -26,7 +27,7 @@ export const api = {
     request<T>('GET', apiUrl(path, query), undefined, options),
 
   post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-    request<T>('POST', apiUrl(path), body, options),
+    post<T>(apiUrl(path), body, options),
 
   patch: <T>(path: string, body?: unknown, options?: RequestOptions) =>
     request<T>('PATCH', apiUrl(path), body, options),
@@ -40,11 +41,17 @@ export const api = {
   upload<T>(path: string, file: Blob, field = 'file', query?: object) {
     const form = new FormData();
     form.set(field, file, file instanceof File ? file.name : 'upload.jpg');
-    return request<T>('POST', apiUrl(path, query), form);
+    return post<T>(apiUrl(path, query), form);
   },
 
   download,
 };
+
+function post<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<T> {
+  return bookOnce(url, body, (key) =>
+    request('POST', url, body, { ...options, headers: { ...key, ...options.headers } }),
+  );
+}
 
 async function request<T>(
   method: string,

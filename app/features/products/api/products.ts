@@ -81,16 +81,6 @@ export function useUpdateProduct(id: string) {
   });
 }
 
-/** A product of this very name and price, if the shop has one. */
-export async function findTwin({ name, priceCents }: Pick<Product, 'name' | 'priceCents'>) {
-  const { items } = await api.get<PagedList<ProductListItem>>('/products', {
-    q: searchText(name),
-    sort: 'recent',
-    pageSize: 100,
-  });
-  return items.find((each) => each.name === name && each.priceCents === priceCents);
-}
-
 /** Resolves with the copy; the caller shows a failure. */
 export async function duplicateProduct(cache: QueryClient, productId: string): Promise<Product> {
   const copying = api.post<Product>(apiPath`/products/${productId}/duplicate`);

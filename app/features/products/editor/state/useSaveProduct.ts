@@ -1,10 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
-import { toast, useConfirm } from '@torvi/ui';
-import { useRef } from 'react';
-import { errorMessage, isRefusal } from '#core/api/errors.ts';
+import { toast } from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { fetchProduct, findTwin, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
+import { fetchProduct, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { productCreatePayload, productUpdatePayload } from '../../form/payloads.ts';
 import { changesIn } from './changesIn.ts';
@@ -24,12 +23,9 @@ interface SaveOptions {
 /** Creates or changes the product of a form. While `isSaving`, the form must stay as it is. */
 export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: SaveOptions) {
   const cache = useQueryClient();
-  const confirm = useConfirm();
   const canViewCost = usePermission('products.view_cost');
   const creation = useCreateProduct({ silent: true });
   const update = useUpdateProduct(product?.id ?? '');
-  /** An earlier creation went unanswered, and may have come to something. */
-  const mayExist = useRef(false);
 
   function save() {
     if (!form.isSound()) {
@@ -39,31 +35,14 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
     } else if (product) {
       change(product);
     } else {
-      void create();
+      create();
     }
   }
 
-  async function create() {
-    if (mayExist.current && !(await isWantedAgain())) return;
+  function create() {
     creation.mutate(productCreatePayload(form.get().values, { canViewCost }), {
       onSuccess: onSaved,
-      onError(failure) {
-        mayExist.current ||= !isRefusal(failure);
-        tell(failure);
-      },
-    });
-  }
-
-  /** A second product of the same goods would bring their stock a second time. */
-  async function isWantedAgain() {
-    const { name, priceCents } = form.get().values;
-    const twin = await findTwin({ name: name.trim(), priceCents }).catch(() => undefined);
-    if (!twin) return true;
-    return confirm({
-      title: `"${twin.name}" já está na lista`,
-      description: 'O envio anterior deu certo, mas a resposta se perdeu. Quer mesmo criar outro?',
-      confirmLabel: 'Criar outro',
-      cancelLabel: 'Não criar',
+      onError: tell,
     });
   }
 

@@ -1,0 +1,38 @@
+import { newLocalId } from '../browser/newLocalId.ts';
+import { apiOrigin } from '../platform/settings.ts';
+import { isRefusal } from './errors.ts';
+
+/** Past this, the same words more likely mean something new. */
+const repeatMs = 10 * 60_000;
+
+/** The last call to an address, while nobody knows whether the server has done what it asked. */
+const unanswered = new Map<string, { body: unknown; key: string; at: number }>();
+
+/** Sign-in and tickets open a way in, and each one needs its own. Everything else may book something. */
+const opensWayIn = /\/api\/(auth|events)\//;
+
+/**
+ * Sends a POST with a key by which the server knows it again, since browsers repeat a call by themselves when
+ * the connection breaks. Each press of a button has its own key. Pressed again after a lost answer, with nothing
+ * changed, it is still the same press.
+ */
+export async function bookOnce<T>(
+  url: string,
+  body: unknown,
+  send: (headers: Record<string, string>) => Promise<T>,
+): Promise<T> {
+  // The server of another origin may refuse headers that it does not know.
+  if (apiOrigin !== location.origin || opensWayIn.test(url)) return send({});
+
+  const content = body instanceof FormData ? body : JSON.stringify(body);
+  const last = unanswered.get(url);
+  const isRepeat = last && last.body === content && Date.now() - last.at < repeatMs;
+  const key = isRepeat ? last.key : newLocalId();
+  unanswered.delete(url);
+  try {
+    return await send({ 'idempotency-key': key });
+  } catch (failure) {
+    if (!isRefusal(failure)) unanswered.set(url, { body: content, key, at: Date.now() });
+    throw failure;
+  }
+}
