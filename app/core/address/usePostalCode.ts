@@ -11,11 +11,12 @@ type Update<Address> = (change: (now: Address) => Address) => void;
 /**
  * Fills in an address from its CEP: call the result with the address at every change of that field. Without
  * an answer the user types the rest. `isOpen` is for forms that begin anew when their sheet opens: an answer
- * to an earlier opening no longer counts.
+ * to an earlier opening no longer counts. `onEnd` hears whether the CEP was found.
  */
 export function usePostalCode<Address extends AddressWithCep>(
   update: Update<Address>,
   isOpen = true,
+  onEnd: (isFound: boolean) => void = () => {},
 ): (asked: Address) => void {
   const running = useRef<AbortController>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each opening has its own answers.
@@ -28,9 +29,11 @@ export function usePostalCode<Address extends AddressWithCep>(
     running.current = call;
     findPostalAddress(asked.zipCode, call.signal).then(
       (found) => {
-        if (!call.signal.aborted) update((now) => withFound(now, asked, found));
+        if (call.signal.aborted) return;
+        update((now) => withFound(now, asked, found));
+        onEnd(true);
       },
-      () => {},
+      () => call.signal.aborted || onEnd(false),
     );
   };
 }

@@ -22,6 +22,8 @@ interface ReadListProps<Row> {
   empty: ReactNode;
   /** On phones the rows reach the edges of the screen. */
   bleed?: boolean | undefined;
+  /** The list lies on a surface already. */
+  flush?: boolean | undefined;
   /** In place of the usual one, for lists of another shape. */
   skeleton?: ReactNode;
   children: (rows: readonly Row[]) => ReactNode;
@@ -36,6 +38,7 @@ export function ReadList<Row>({
   what,
   empty,
   bleed = false,
+  flush = false,
   skeleton = <ListSkeleton rows={8} />,
   children,
 }: ReadListProps<Row>) {
@@ -50,6 +53,7 @@ export function ReadList<Row>({
       </div>
     );
   }
+  if (!list.data && flush) return skeleton;
   if (!list.data) {
     return <Card className={cx(bleed && 'max-lg:rounded-none max-lg:border-x-0')}>{skeleton}</Card>;
   }

@@ -10,7 +10,6 @@ export const screensToCome = toCome(`
   financas financas/lancamentos financas/contas financas/contas/:id financas/transferencias
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas
   financas/categorias financas/caixa financas/caixa/:id
-  clientes clientes/novo clientes/:id clientes/:id/editar
   estatisticas inteligencia
   usuarios usuarios/:id
   configuracoes configuracoes/geral configuracoes/loja configuracoes/produtos configuracoes/recibo

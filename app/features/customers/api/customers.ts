@@ -101,7 +101,7 @@ export function useDeleteCustomer() {
 
 /** The dialog shows the failure. */
 export function useImportContacts() {
-  return useExclusiveMutation({
+  return useMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
       api.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
     meta: { silent: true, changes: changedBy.customer },

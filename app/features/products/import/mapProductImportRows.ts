@@ -1,6 +1,6 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
+import type { SheetRow } from '#core/sheets/csv.ts';
 import { parseQty } from '../shared/quantities.ts';
-import type { SheetRow } from './csv.ts';
 import { findColumns, type ImportColumnKey } from './importColumns.ts';
 import { readSheetMoney } from './readSheetMoney.ts';
 

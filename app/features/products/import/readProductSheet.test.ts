@@ -1,6 +1,6 @@
 import { deflateRawSync } from 'node:zlib';
 import { describe, expect, test } from 'vitest';
-import { parseProductSheetCsv, type SheetRow } from './csv.ts';
+import { parseCsv, type SheetRow } from '#core/sheets/csv.ts';
 import { normalizeHeader } from './normalizeHeader.ts';
 import { readProductSheet } from './readProductSheet.ts';
 
@@ -39,7 +39,7 @@ describe('a text file', () => {
       ],
     },
   ])('$what', ({ text, rows }) => {
-    expect(cellsOf(parseProductSheetCsv(text))).toEqual(rows);
+    expect(cellsOf(parseCsv(text))).toEqual(rows);
   });
 
   test('reads the same in every encoding that spreadsheet programs write', async () => {
@@ -63,7 +63,7 @@ describe('a text file', () => {
   });
 
   test('numbers its rows like a spreadsheet program', () => {
-    const rows = parseProductSheetCsv('\nnome\n;;\n"Top\nneon"\nSaia');
+    const rows = parseCsv('\nnome\n;;\n"Top\nneon"\nSaia');
     expect(rows.map(({ line }) => line)).toEqual([2, 4, 5]);
   });
 

@@ -1,10 +1,10 @@
 import {
   decodeSheetText,
-  parseProductSheetCsv,
+  parseCsv,
   type SheetRow,
   sniffDelimiter,
   sniffHeaderDelimiter,
-} from './csv.ts';
+} from '#core/sheets/csv.ts';
 import { SheetError } from './SheetError.ts';
 import { readXlsxFirstSheet } from './xlsx.ts';
 
@@ -29,7 +29,7 @@ export async function readProductSheet(
   const text = decodeSheetText(bytes);
   const split = (delimiter: string) => ({
     delimiter,
-    rows: parseProductSheetCsv(text, delimiter),
+    rows: parseCsv(text, delimiter),
   });
   const isUsable = ({ rows }: { rows: SheetRow[] }) => hasColumns(rows[0]?.cells ?? []);
 

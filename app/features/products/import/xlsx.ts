@@ -1,4 +1,4 @@
-import { type SheetRow, withoutEmptyRows } from './csv.ts';
+import { type SheetRow, withoutEmptyRows } from '#core/sheets/csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError } from './SheetError.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';

@@ -1,6 +1,7 @@
 import { formatMoney, formatOrderNumber, type PaymentMethod } from '@torvi/contracts';
 import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { orderKeys } from '../../api/keys.ts';
@@ -10,7 +11,6 @@ import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
-import { LostAnswerNotice } from '../LostAnswerNotice.tsx';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
 
 interface RegisterPaymentSheetProps extends OrderSheetProps {

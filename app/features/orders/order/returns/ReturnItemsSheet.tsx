@@ -19,12 +19,12 @@ import {
   toast,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { orderKeys } from '../../api/keys.ts';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { remainingQty } from '../../shared/orderFacts.ts';
 import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
-import { LostAnswerNotice } from '../LostAnswerNotice.tsx';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
 
 /** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */

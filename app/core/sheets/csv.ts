@@ -33,10 +33,7 @@ export function sniffHeaderDelimiter(text: string): string {
   return sniffDelimiter(lines.find((line) => /[^\s,;"]/.test(line)) ?? '');
 }
 
-export function parseProductSheetCsv(
-  text: string,
-  delimiter: string = sniffDelimiter(text),
-): SheetRow[] {
+export function parseCsv(text: string, delimiter: string = sniffDelimiter(text)): SheetRow[] {
   const rows: SheetRow[] = [];
   let cells: string[] = [];
   let field = '';

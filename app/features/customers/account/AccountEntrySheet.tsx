@@ -1,0 +1,288 @@
+import {
+  type AdjustmentDirection,
+  type Customer,
+  type CustomerLedgerEntryType,
+  firstName,
+  formatMoney,
+  whatsappLink,
+} from '@torvi/contracts';
+import {
+  Chip,
+  cx,
+  Field,
+  FormSheet,
+  MoneyInput,
+  Notice,
+  SegmentedControl,
+  Textarea,
+  toast,
+  useDebouncedValue,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { openLink } from '#core/browser/openLink.ts';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePixQr } from '#features/orders/api/pix.ts';
+import { PaymentMethodFields } from '#features/orders/shared/paying/PaymentMethodFields.tsx';
+import { PaymentMethodPicker } from '#features/orders/shared/paying/PaymentMethodPicker.tsx';
+import { usePaymentChoice } from '#features/orders/shared/paying/usePaymentChoice.ts';
+import { PixQrCode } from '#features/orders/shared/pix/PixQrCode.tsx';
+import { useAddAccountEntry } from '../api/account.ts';
+import { customerKeys } from '../api/keys.ts';
+import { balanceMessage, paymentReceiptMessage } from '../shared/customerMessages.ts';
+import { debtOf, effectOf, halfOf } from './entryRules.ts';
+
+interface AccountEntrySheetProps {
+  customer: Customer;
+  kind: CustomerLedgerEntryType;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+const texts = {
+  payment: {
+    title: 'Receber pagamento',
+    amount: 'Valor recebido',
+    placeholder: 'Ex.: pagou metade, o resto no dia 10',
+    notes: [],
+  },
+  charge: {
+    title: 'Lançar dívida (fiado)',
+    amount: 'Valor',
+    placeholder: 'Ex.: 2 blusas e 1 legging',
+    notes: ['Saldo anterior da caderneta', 'Compra na loja', 'Encomenda'],
+  },
+  adjustment: {
+    title: 'Ajustar saldo',
+    amount: 'Valor',
+    placeholder: 'Ex.: valor anotado errado',
+    notes: ['Correção de lançamento', 'Desconto combinado', 'Vale-troca'],
+  },
+} as const;
+
+/** Money received, a purchase on credit, or a correction in a customer's account. */
+export function AccountEntrySheet({ customer, kind, open, onOpenChange }: AccountEntrySheetProps) {
+  const { name, balanceCents, creditLimitCents } = customer;
+  const { company } = useMe();
+  const money = useMoney();
+  const debt = debtOf(customer);
+  const isPayment = kind === 'payment';
+  const [amountCents, setAmountCents] = useState(isPayment ? debt : 0);
+  const [direction, setDirection] = useState<AdjustmentDirection>('credit');
+  const [note, setNote] = useState('');
+  const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
+  const add = useAddAccountEntry(customer.id);
+  const isLost = useLostAnswer(add, customerKeys.detail(customer.id));
+
+  const { title, amount, placeholder, notes } = texts[kind];
+  const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {
+    kind,
+    amountCents,
+    direction,
+  });
+  const isPayable = !isPayment || (method !== undefined && !isShort);
+
+  function send() {
+    add.mutate(
+      {
+        type: kind,
+        amountCents,
+        ...(kind === 'adjustment' && { direction }),
+        paymentMethod: isPayment && method ? method.type : null,
+        note: note.trim() || null,
+      },
+      {
+        onSuccess({ customer: updated }) {
+          tellOutcome(updated);
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  function tellOutcome({ balanceCents: balance, phone }: Customer) {
+    const typed = formatMoney(amountCents);
+    const done = {
+      payment: `Recebimento de ${typed} registrado!`,
+      charge: `Dívida de ${typed} anotada.`,
+      adjustment: 'Ajuste lançado.',
+    };
+    toast.success(done[kind], {
+      description: balanceText(balance),
+      action:
+        isPayment && phone
+          ? {
+              label: 'Avisar no WhatsApp',
+              onClick: () => {
+                const status = balanceMessage(balance, formatMoney);
+                const text = paymentReceiptMessage(name, company.name, typed, status);
+                openLink(whatsappLink(phone, text));
+              },
+            }
+          : undefined,
+    });
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={title}
+      description={
+        {
+          payment: `${name} · ${debt > 0 ? `deve ${money(debt)}` : 'sem dívida em aberto'}`,
+          charge: 'Anote uma compra fiado feita fora do app ou passe a limpo o saldo da caderneta.',
+          adjustment: 'Corrija o saldo quando algo foi anotado errado.',
+        }[kind]
+      }
+      submitLabel={
+        {
+          payment: `Confirmar recebimento de ${formatMoney(amountCents)}`,
+          charge: `Lançar dívida de ${formatMoney(amountCents)}`,
+          adjustment: 'Lançar ajuste',
+        }[kind]
+      }
+      canSubmit={amountCents > 0 && isPayable && !isBlocked && !isOverLimit && !isLost}
+      isSending={add.isPending}
+      onSubmit={send}
+    >
+      {isBlocked && (
+        <Notice tone="warning">
+          {firstName(name)} não está liberada para comprar fiado. Edite o cadastro e ative “Pode
+          comprar fiado” para anotar dívidas.
+        </Notice>
+      )}
+      {kind === 'adjustment' && (
+        <SegmentedControl
+          aria-label="O que o ajuste faz"
+          value={direction}
+          onChange={setDirection}
+          options={[
+            { value: 'credit', label: 'Diminuir dívida' },
+            { value: 'debit', label: 'Aumentar dívida' },
+          ]}
+        />
+      )}
+      <div className="grid grid-cols-1 gap-2.5">
+        <Field
+          label={amount}
+          hint={
+            kind === 'charge' &&
+            creditLimitCents !== null &&
+            `Limite: ${money(creditLimitCents)} · disponível: ${money(availableCents ?? 0)}`
+          }
+          error={
+            isOverLimit && `Passa do limite de fiado. Disponível: ${money(availableCents ?? 0)}.`
+          }
+        >
+          {(control) => (
+            <MoneyInput
+              {...control}
+              inputSize="lg"
+              className="text-title font-semibold"
+              autoFocus={!isPayment}
+              value={amountCents}
+              onChange={setAmountCents}
+            />
+          )}
+        </Field>
+        {isPayment && debt > 0 && (
+          <div className="flex gap-2">
+            <Chip selected={amountCents === debt} onClick={() => setAmountCents(debt)}>
+              Tudo ({money(debt)})
+            </Chip>
+            <Chip
+              selected={amountCents === halfOf(debt)}
+              onClick={() => setAmountCents(halfOf(debt))}
+            >
+              Metade
+            </Chip>
+          </div>
+        )}
+      </div>
+      {isPayment && (
+        <section className="grid grid-cols-1 gap-3">
+          <h3 className="font-semibold">Como pagou?</h3>
+          <PaymentMethodPicker
+            {...picker}
+            // A debt can't be paid with another one.
+            methods={picker.methods.filter(({ type }) => type !== 'store_credit')}
+          />
+          <PaymentMethodFields {...fields} />
+          {method?.type === 'pix' && <PixCode amountCents={amountCents} />}
+        </section>
+      )}
+      <div className="grid grid-cols-1 gap-2.5">
+        <Field label="Observação (opcional)">
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={2}
+              maxLength={300}
+              placeholder={placeholder}
+              value={note}
+              onChange={(event) => setNote(event.target.value)}
+            />
+          )}
+        </Field>
+        {notes.length > 0 && (
+          <div className="flex flex-wrap gap-2">
+            {notes.map((quick) => (
+              <Chip key={quick} selected={quick === note} onClick={() => setNote(quick)}>
+                {quick}
+              </Chip>
+            ))}
+          </div>
+        )}
+      </div>
+      <dl className="grid grid-cols-2 divide-x divide-line rounded-2xl border border-line">
+        <BalanceCell label="Saldo atual" cents={balanceCents} />
+        <BalanceCell label="Depois" cents={amountCents > 0 ? balanceAfterCents : undefined} />
+      </dl>
+      {isLost && <LostAnswerNotice />}
+    </FormSheet>
+  );
+}
+
+function balanceText(balanceCents: number): string {
+  if (balanceCents < 0) return `Saldo: deve ${formatMoney(-balanceCents)}`;
+  return balanceCents > 0 ? `Saldo: crédito de ${formatMoney(balanceCents)}` : 'Conta zerada! ✅';
+}
+
+function BalanceCell({ label, cents }: { label: string; cents: number | undefined }) {
+  const money = useMoney();
+  return (
+    <div className="px-3.5 py-2.5">
+      <dt className="text-caption text-ink-3">{label}</dt>
+      {cents === undefined ? (
+        <dd className="text-ink-3">Informe o valor</dd>
+      ) : (
+        <dd
+          className={cx(
+            'font-figures text-figure-md font-semibold tabular-nums',
+            cents < 0 && 'text-danger',
+            cents > 0 && 'text-success',
+          )}
+        >
+          {cents === 0 ? 'Zerado' : `${cents < 0 ? 'Deve' : 'Crédito'} ${money(Math.abs(cents))}`}
+        </dd>
+      )}
+    </div>
+  );
+}
+
+function PixCode({ amountCents }: { amountCents: number }) {
+  const asked = useDebouncedValue(amountCents, 400);
+  const pix = usePixQr(asked, true);
+  return (
+    <PixQrCode
+      payload={pix.data?.payload}
+      amountCents={pix.data?.amountCents ?? asked}
+      loading={pix.isLoading || asked !== amountCents}
+      error={pix.error}
+      onRetry={pix.refetch}
+    />
+  );
+}

@@ -1,0 +1,237 @@
+import {
+  type Customer,
+  type CustomerAccountEntry,
+  type CustomerLedgerEntryType,
+  firstName,
+  formatDate,
+  formatDateTime,
+  formatOrderNumber,
+  formatRelativeTime,
+} from '@torvi/contracts';
+import {
+  ActionMenu,
+  Badge,
+  Button,
+  cx,
+  EmptyState,
+  IconButton,
+  IlloCreditBook,
+  ListSkeleton,
+  toast,
+  useConfirm,
+  useIsDesktop,
+} from '@torvi/ui';
+import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
+import { useMoney } from '#core/money/useMoney.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import { useCancelAccountEntry, useCustomerAccount } from '../api/account.ts';
+import { entryDetail, entryLabels, entryTitle, isReversible } from './entryRules.ts';
+
+interface AccountTabProps {
+  customer: Customer;
+  /** Changes the account, where the member may. */
+  actions: AccountActions | undefined;
+}
+
+export interface AccountActions {
+  open: (kind: CustomerLedgerEntryType) => void;
+  sendStatement: () => void;
+  isSending: boolean;
+}
+
+/** What the customer bought on credit and what she paid, the newest first. */
+export function AccountTab({ customer, actions }: AccountTabProps) {
+  const isDesktop = useIsDesktop();
+  const list = useCustomerAccount(customer.id);
+  const name = firstName(customer.name);
+  return (
+    <>
+      {isDesktop && actions && <Toolbar customer={customer} actions={actions} />}
+      <ReadList
+        flush
+        list={list}
+        what="o extrato"
+        skeleton={<ListSkeleton rows={4} avatar={false} />}
+        empty={
+          <EmptyState
+            compact
+            illustration={<IlloCreditBook />}
+            title="Nenhum lançamento ainda"
+            description={`Quando ${name} comprar fiado ou pagar, tudo fica anotado aqui com data e saldo, sem caderninho. Tem saldo antigo no papel? Use “Lançar dívida” com a observação “Saldo anterior da caderneta”.`}
+            actions={
+              !isDesktop &&
+              actions && (
+                <Button variant="outline" onClick={() => actions.open('charge')}>
+                  Passar a caderneta a limpo
+                </Button>
+              )
+            }
+          />
+        }
+      >
+        {(entries) => (
+          <>
+            <ol className="divide-y divide-line">
+              {entries.map((entry) => (
+                <EntryRow
+                  key={entry.id}
+                  entry={entry}
+                  customerId={customer.id}
+                  mayReverse={actions !== undefined}
+                />
+              ))}
+            </ol>
+            {!isDesktop && actions && (
+              <div className="flex gap-2 border-t border-line p-4">
+                <Button variant="outline" size="sm" onClick={() => actions.open('adjustment')}>
+                  Ajuste
+                </Button>
+                <Button
+                  variant="outline"
+                  size="sm"
+                  loading={actions.isSending}
+                  onClick={actions.sendStatement}
+                >
+                  Enviar extrato
+                </Button>
+              </div>
+            )}
+          </>
+        )}
+      </ReadList>
+    </>
+  );
+}
+
+function Toolbar({ customer, actions }: { customer: Customer; actions: AccountActions }) {
+  return (
+    <div className="flex items-center gap-2 border-b border-line px-5 py-3">
+      <Button variant="outline" size="sm" onClick={() => actions.open('charge')}>
+        Lançar dívida
+      </Button>
+      <Button variant="outline" size="sm" onClick={() => actions.open('adjustment')}>
+        Ajuste
+      </Button>
+      <span className="grow" />
+      <Button
+        variant="ghost"
+        size="sm"
+        disabled={customer.balanceCents >= 0}
+        onClick={() => actions.open('payment')}
+      >
+        Receber pagamento
+      </Button>
+      <Button variant="ghost" size="sm" loading={actions.isSending} onClick={actions.sendStatement}>
+        Enviar extrato
+      </Button>
+    </div>
+  );
+}
+
+interface EntryRowProps {
+  entry: CustomerAccountEntry;
+  customerId: string;
+  mayReverse: boolean;
+}
+
+function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
+  const { timezone } = useMe().company;
+  const money = useMoney();
+  const now = useNow(60_000);
+  const { deltaCents, balanceAfterCents, orderId, orderNumber, createdAt, userName } = entry;
+  const isReversed = entry.canceledAt !== null;
+  const raisesDebt = deltaCents < 0;
+  const detail = entryDetail(entry);
+  const ago = formatRelativeTime(createdAt, now);
+  const when = [
+    formatDateTime(createdAt, timezone),
+    /^(há|agora|ontem)/.test(ago) && ago,
+    userName && `por ${userName}`,
+  ];
+  const amountTone = raisesDebt ? 'text-danger' : 'text-success';
+
+  return (
+    <li className="flex items-start gap-3 px-4 py-3 sm:px-5">
+      <div className="grid min-w-0 grow grid-cols-1 gap-x-4 lg:grid-cols-[minmax(0,1fr)_13rem] lg:items-center">
+        <div className="min-w-0">
+          <p className="flex flex-wrap items-center gap-x-2">
+            <span className={cx('font-semibold', isReversed && 'text-ink-3 line-through')}>
+              {entryTitle(entry)}
+            </span>
+            {orderId && orderNumber !== null && (
+              <Link
+                to={`/pedidos/${orderId}`}
+                className="text-label font-medium text-primary-strong underline-offset-3 hover:underline"
+              >
+                Venda {formatOrderNumber(orderNumber)}
+              </Link>
+            )}
+            {isReversed && <Badge>Estornado</Badge>}
+          </p>
+          {detail && <p className="text-label text-ink-2 wrap-anywhere">{detail}</p>}
+        </div>
+        <p className="text-caption text-ink-3">{when.filter(Boolean).join(' · ')}</p>
+      </div>
+      <div className="shrink-0 text-right">
+        <p
+          className={cx(
+            'font-figures text-figure-md font-semibold tabular-nums',
+            isReversed ? 'text-ink-3 line-through' : amountTone,
+          )}
+        >
+          {raisesDebt ? '+' : '−'} {money(Math.abs(deltaCents))}
+        </p>
+        <p className="text-caption text-ink-3 tabular-nums">
+          {balanceNote(balanceAfterCents, money)}
+        </p>
+      </div>
+      {mayReverse && (
+        <div className="-mr-2 w-8 shrink-0">
+          {isReversible(entry) && <ReverseMenu entry={entry} customerId={customerId} />}
+        </div>
+      )}
+    </li>
+  );
+}
+
+function balanceNote(balanceCents: number, money: (cents: number) => string): string {
+  if (balanceCents === 0) return 'zerado';
+  return balanceCents < 0 ? `deve ${money(-balanceCents)}` : `crédito ${money(balanceCents)}`;
+}
+
+function ReverseMenu({ entry, customerId }: Omit<EntryRowProps, 'mayReverse'>) {
+  const { timezone } = useMe().company;
+  const money = useMoney();
+  const confirm = useConfirm();
+  const reverse = useCancelAccountEntry(customerId);
+
+  async function ask() {
+    const what = `${entryLabels[entry.type]} de ${money(Math.abs(entry.deltaCents))}`;
+    const isWanted = await confirm({
+      title: 'Estornar este lançamento?',
+      description: `${what} em ${formatDate(entry.createdAt, timezone)}. Será lançado um movimento inverso e o saldo é corrigido.`,
+      confirmLabel: 'Estornar',
+      tone: 'danger',
+    });
+    if (!isWanted) return;
+    reverse.mutate(entry.id, { onSuccess: () => toast.success('Lançamento estornado.') });
+  }
+
+  return (
+    <ActionMenu
+      label="Opções do lançamento"
+      trigger={
+        <IconButton size="sm" disabled={reverse.isPending}>
+          <DotsThreeVertical />
+        </IconButton>
+      }
+      items={[
+        { label: 'Estornar lançamento', icon: <ArrowUUpLeft />, tone: 'danger', onSelect: ask },
+      ]}
+    />
+  );
+}

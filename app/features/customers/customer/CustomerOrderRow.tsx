@@ -1,0 +1,40 @@
+import { formatDateTime, formatOrderNumber, type OrderListItem } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import { Link } from 'react-router';
+import { Money } from '#core/money/Money.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { OrderDeliveryBadge } from '#features/orders/shared/badges/OrderDeliveryBadge.tsx';
+import { OrderPaymentBadge } from '#features/orders/shared/badges/OrderPaymentBadge.tsx';
+import { OrderStatusBadge } from '#features/orders/shared/badges/OrderStatusBadge.tsx';
+
+export function CustomerOrderRow({ order }: { order: OrderListItem }) {
+  const { timezone } = useMe().company;
+  const { id, number, completedAt, createdAt, itemsPreview, status, deliveryType } = order;
+  return (
+    <li>
+      <Link
+        to={`/pedidos/${id}`}
+        className="flex items-start gap-4 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
+      >
+        <span className="grid min-w-0 grow gap-1">
+          <span className="flex flex-wrap items-baseline gap-x-2">
+            <span className="font-medium tabular-nums">{formatOrderNumber(number)}</span>
+            <span className="text-caption text-ink-3">
+              {formatDateTime(completedAt ?? createdAt, timezone)}
+            </span>
+          </span>
+          <span className="cut text-label text-ink-2">{itemsPreview}</span>
+          <span className="flex flex-wrap gap-1.5">
+            <OrderStatusBadge order={order} short />
+            <OrderPaymentBadge order={order} />
+            {deliveryType !== 'none' && <OrderDeliveryBadge order={order} />}
+          </span>
+        </span>
+        <Money
+          cents={order.totalCents}
+          className={cx('shrink-0', status === 'canceled' && 'text-ink-3 line-through')}
+        />
+      </Link>
+    </li>
+  );
+}

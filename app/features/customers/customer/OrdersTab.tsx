@@ -1,0 +1,38 @@
+import { type Customer, firstName } from '@torvi/contracts';
+import { Button, EmptyState, IlloChecklist, ListSkeleton } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useCustomerOrders } from '../api/customers.ts';
+import { CustomerOrderRow } from './CustomerOrderRow.tsx';
+
+/** Everything the customer has ever bought. */
+export function OrdersTab({ customer }: { customer: Customer }) {
+  const navigate = useNavigate();
+  const canSell = usePermission('sales.create');
+  return (
+    <ReadList
+      flush
+      list={useCustomerOrders(customer.id)}
+      what="as compras"
+      skeleton={<ListSkeleton rows={4} avatar={false} />}
+      empty={
+        <EmptyState
+          compact
+          illustration={<IlloChecklist />}
+          title="Nenhuma compra ainda"
+          description={`Quando ${firstName(customer.name)} comprar, as vendas aparecem aqui com data, itens e valor.`}
+          actions={canSell && <Button onClick={() => navigate('/vender')}>Registrar venda</Button>}
+        />
+      }
+    >
+      {(orders) => (
+        <ul className="divide-y divide-line">
+          {orders.map((order) => (
+            <CustomerOrderRow key={order.id} order={order} />
+          ))}
+        </ul>
+      )}
+    </ReadList>
+  );
+}

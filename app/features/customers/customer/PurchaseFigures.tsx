@@ -1,0 +1,61 @@
+import {
+  type Customer,
+  formatDate,
+  formatInteger,
+  formatRelativeTime,
+  roundHalfUp,
+} from '@torvi/contracts';
+import { Stat } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+
+/** What an average purchase comes to. */
+export const averageTicket = ({
+  totalSpentCents,
+  ordersCount,
+}: Pick<Customer, 'totalSpentCents' | 'ordersCount'>) =>
+  ordersCount === 0 ? 0 : roundHalfUp(totalSpentCents / ordersCount);
+
+export function PurchaseFigures({ customer }: { customer: Customer }) {
+  const { timezone } = useMe().company;
+  const money = useMoney();
+  const { ordersCount, lastPurchaseAt, createdAt } = customer;
+  const hasBought = ordersCount > 0;
+  const figures = [
+    {
+      label: 'Total gasto',
+      value: money(customer.totalSpentCents),
+      hint: hasBought ? 'Em compras concluídas' : 'Ainda não comprou',
+    },
+    {
+      label: 'Compras',
+      value: formatInteger(ordersCount),
+      hint: `Cliente desde ${formatDate(createdAt, timezone)}`,
+    },
+    {
+      label: 'Ticket médio',
+      value: money(averageTicket(customer)),
+      hint: hasBought ? 'Por compra' : 'Sem compras ainda',
+    },
+    {
+      label: 'Última compra',
+      value: lastPurchaseAt ? formatRelativeTime(lastPurchaseAt) : 'Nenhuma',
+      hint: lastPurchaseAt ? formatDate(lastPurchaseAt, timezone) : 'Quando comprar, aparece aqui',
+    },
+  ];
+  return (
+    <section
+      aria-label="Resumo de compras"
+      // Each cell draws its own hairlines, which stay right however the cells wrap.
+      className="grid auto-cols-[minmax(8.75rem,1fr)] grid-flow-col overflow-x-auto border-y border-line bg-surface scrollbar-none lg:grid-flow-row lg:grid-cols-2 lg:overflow-clip lg:rounded-2xl lg:border lg:shadow-card"
+    >
+      {figures.map((figure) => (
+        <Stat
+          key={figure.label}
+          {...figure}
+          className="-mt-px -ml-px border-t border-l border-line p-4 [&_.text-figure-stat]:text-figure-lg"
+        />
+      ))}
+    </section>
+  );
+}

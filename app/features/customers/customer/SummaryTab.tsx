@@ -1,0 +1,119 @@
+import { type Customer, formatDate, formatDocument, formatPhone } from '@torvi/contracts';
+import { Button, ListSkeleton } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Cake from '~icons/ph/cake';
+import EnvelopeSimple from '~icons/ph/envelope-simple';
+import IdentificationCard from '~icons/ph/identification-card';
+import MapPin from '~icons/ph/map-pin';
+import Note from '~icons/ph/note';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { useCustomerOrders } from '../api/customers.ts';
+import { customerAddress, formatBirthday } from '../shared/customerTexts.ts';
+import { CustomerOrderRow } from './CustomerOrderRow.tsx';
+
+const shownOrders = 4;
+
+interface SummaryTabProps {
+  customer: Customer;
+  onSeeOrders: () => void;
+}
+
+export function SummaryTab({ customer, onSeeOrders }: SummaryTabProps) {
+  return (
+    <div className="grid grid-cols-1 divide-line max-xl:divide-y xl:grid-cols-2 xl:divide-x">
+      <Facts customer={customer} />
+      <RecentPurchases customerId={customer.id} onSeeAll={onSeeOrders} />
+    </div>
+  );
+}
+
+const sources: Readonly<Record<string, string>> = {
+  import: 'Importado da agenda',
+  catalog: 'Veio pelo catálogo',
+};
+
+function Facts({ customer }: { customer: Customer }) {
+  const { timezone } = useMe().company;
+  const { birthDate, phone, email, document, notes, source } = customer;
+  const facts = [
+    `Cliente desde ${formatDate(customer.createdAt, timezone)}`,
+    customer.allowCredit ? 'Liberado para fiado' : 'Fiado bloqueado',
+    customer.marketingConsent ? 'Aceita promoções' : 'Não aceita promoções',
+    Object.hasOwn(sources, source) && sources[source],
+  ];
+  return (
+    <section aria-labelledby="facts" className="grid content-start gap-1 p-4 sm:p-5">
+      <h2 id="facts" className="text-title font-semibold">
+        Dados da cliente
+      </h2>
+      <dl>
+        <InfoRow icon={<Cake />} label="Aniversário" value={formatBirthday(birthDate)} />
+        <InfoRow icon={<WhatsappLogo />} label="WhatsApp" value={formatPhone(phone)} />
+        <InfoRow icon={<EnvelopeSimple />} label="E-mail" value={email} />
+        {document && (
+          <InfoRow
+            icon={<IdentificationCard />}
+            label={document.length === 14 ? 'CNPJ' : 'CPF'}
+            value={formatDocument(document)}
+          />
+        )}
+        <InfoRow icon={<MapPin />} label="Endereço" value={customerAddress(customer)} />
+        {notes && <InfoRow icon={<Note />} label="Observações" value={notes} />}
+      </dl>
+      <p className="text-caption text-ink-3">{facts.filter(Boolean).join(' · ')}</p>
+    </section>
+  );
+}
+
+interface InfoRowProps {
+  icon: ReactNode;
+  label: string;
+  value: string | null;
+}
+
+function InfoRow({ icon, label, value }: InfoRowProps) {
+  return (
+    <div className="flex gap-3 py-2">
+      <span aria-hidden="true" className="mt-0.5 text-ink-3 [&>svg]:size-5">
+        {icon}
+      </span>
+      <div className="min-w-0">
+        <dt className="text-caption text-ink-3">{label}</dt>
+        <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
+          {value || 'Não informado'}
+        </dd>
+      </div>
+    </div>
+  );
+}
+
+function RecentPurchases({ customerId, onSeeAll }: { customerId: string; onSeeAll: () => void }) {
+  const list = useCustomerOrders(customerId);
+  const orders = list.data?.items.slice(0, shownOrders) ?? [];
+  return (
+    <section aria-labelledby="purchases" className="min-w-0 py-4 sm:py-5">
+      <div className="flex items-center justify-between px-4 sm:px-5">
+        <h2 id="purchases" className="text-title font-semibold">
+          Últimas compras
+        </h2>
+        {(list.data?.total ?? 0) > orders.length && (
+          <Button variant="link" onClick={onSeeAll}>
+            Ver todas
+          </Button>
+        )}
+      </div>
+      {list.isPending ? (
+        <ListSkeleton rows={3} avatar={false} />
+      ) : orders.length === 0 ? (
+        <p className="px-4 pt-2 text-ink-2 sm:px-5">Nenhuma compra ainda.</p>
+      ) : (
+        <ul className="divide-y divide-line">
+          {orders.map((order) => (
+            <CustomerOrderRow key={order.id} order={order} />
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,122 @@
+import type { Customer } from '@torvi/contracts';
+import { BottomBar, BottomSpacer, Button, Form, toast, useIsDesktop } from '@torvi/ui';
+import { useId, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { type Form as FormState, useForm } from '#core/form/useForm.ts';
+import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useSaveCustomer } from '../api/customers.ts';
+import { AddressCard } from './AddressCard.tsx';
+import { ContactCard } from './ContactCard.tsx';
+import { CreditCard, DocumentCard, MoreCard } from './cards.tsx';
+import { type CustomerFormValues, checkCustomer, customerPayload } from './customerForm.ts';
+import { useDuplicatePhone } from './useDuplicatePhone.ts';
+
+interface CustomerFormProps {
+  /** Absent for a new one. */
+  customer?: Customer | undefined;
+  start: CustomerFormValues;
+}
+
+/** What every card of the form is given. */
+export interface CustomerCardProps {
+  form: FormState<CustomerFormValues>;
+}
+
+/** Somebody who has the typed phone already. */
+export interface Twin {
+  id: string;
+  name: string;
+}
+
+export function CustomerForm({ customer, start }: CustomerFormProps) {
+  const isDesktop = useIsDesktop();
+  const navigate = useNavigate();
+  const formId = useId();
+  const form = useForm(() => start, checkCustomer);
+  const save = useSaveCustomer(customer?.id);
+  const { name, phone } = form.values;
+
+  // What the server knew when the form was last sent, for as long as the number is the same.
+  const [conflict, setConflict] = useState<(Twin & { phone: string }) | null>(null);
+  const found = useDuplicatePhone(phone, customer);
+  const twin: Twin | undefined = found ?? (conflict?.phone === phone ? conflict : undefined);
+
+  const above = customer ? `/clientes/${customer.id}` : '/clientes';
+  const leave = () => (hasHistoryBack() ? navigate(-1) : navigate(above));
+
+  function send(values: CustomerFormValues) {
+    setConflict(null);
+    save.mutate(customerPayload(values), {
+      onSuccess(saved) {
+        toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
+        if (customer && hasHistoryBack()) navigate(-1);
+        else navigate(`/clientes/${saved.id}`, { replace: true });
+      },
+      onError(failure) {
+        const { existingId, existingName } = detailsOf(failure);
+        if (existingId) {
+          setConflict({ id: existingId, name: existingName ?? 'cliente', phone: values.phone });
+          return;
+        }
+        form.refuse(failure);
+        const isKnown = failure instanceof ApiError;
+        toast.error(isKnown ? errorMessage(failure) : 'Não foi possível salvar. Tente de novo.');
+      },
+    });
+  }
+
+  return (
+    <PageScaffold
+      title={customer ? 'Editar cliente' : 'Novo cliente'}
+      back={useBackTarget(above)}
+      width="lg"
+    >
+      <Form
+        id={formId}
+        onSubmit={form.submit(send)}
+        isSending={save.isPending}
+        className="items-start lg:grid-cols-2"
+      >
+        <div className="grid grid-cols-1 gap-4">
+          <ContactCard form={form} twin={twin} isNew={!customer} />
+          <DocumentCard form={form} />
+          <AddressCard form={form} />
+        </div>
+        <div className="grid grid-cols-1 gap-4">
+          <CreditCard form={form} />
+          <MoreCard form={form} />
+        </div>
+      </Form>
+      <BottomSpacer />
+      <BottomBar className="[&>div]:justify-end">
+        {isDesktop && (
+          <Button variant="outline" size="lg" onClick={leave}>
+            Cancelar
+          </Button>
+        )}
+        <Button
+          type="submit"
+          form={formId}
+          size="lg"
+          className="max-lg:w-full"
+          disabled={name.trim() === '' || twin !== undefined}
+          loading={save.isPending}
+        >
+          {customer ? 'Salvar alterações' : 'Salvar cliente'}
+        </Button>
+      </BottomBar>
+    </PageScaffold>
+  );
+}
+
+interface ConflictDetails {
+  existingId?: string;
+  existingName?: string;
+}
+
+const detailsOf = (failure: Error): ConflictDetails =>
+  failure instanceof ApiError && failure.code === 'CONFLICT'
+    ? (failure.details as ConflictDetails)
+    : {};

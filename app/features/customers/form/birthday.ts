@@ -1,0 +1,41 @@
+import { placeholderBirthYear } from '../shared/customerTexts.ts';
+
+/** What the three controls show; empty texts for what is not chosen. */
+export interface TypedBirthday {
+  day: string;
+  month: string;
+  year: string;
+}
+
+export function readBirthday(value: string | null): TypedBirthday {
+  const [year = 0, month = 0, day = 0] = (value ?? '').split('-').map(Number);
+  if (!value) return { day: '', month: '', year: '' };
+  return {
+    day: String(day),
+    month: String(month),
+    year: year > placeholderBirthYear ? String(year) : '',
+  };
+}
+
+const isWholeYear = (year: string) => year.length === 4;
+
+export function daysInMonth({ month, year }: Pick<TypedBirthday, 'month' | 'year'>): number {
+  if (!month) return 31;
+  const ofYear = isWholeYear(year) ? Number(year) : placeholderBirthYear;
+  return new Date(Date.UTC(ofYear, Number(month), 0)).getUTCDate();
+}
+
+/** A day that the chosen month lacks becomes its last one. */
+export function withValidDay(typed: TypedBirthday): TypedBirthday {
+  const last = daysInMonth(typed);
+  return typed.day && typed.month && Number(typed.day) > last
+    ? { ...typed, day: String(last) }
+    : typed;
+}
+
+/** The birthday as it is kept: null without day or month, nothing while the year is being typed. */
+export function birthdayOf({ day, month, year }: TypedBirthday): string | null | undefined {
+  if (!day || !month) return null;
+  if (year !== '' && !isWholeYear(year)) return undefined;
+  return `${year || placeholderBirthYear}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
+}

@@ -1,0 +1,43 @@
+import type { Customer } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import {
+  type CustomerFormValues,
+  checkCustomer,
+  customerPayload,
+  customerToForm,
+} from './customerForm.ts';
+
+const empty = customerToForm(undefined);
+
+test('a new customer starts with what was looked for', () => {
+  const phoneOf = (phone: string) => customerToForm(undefined, { phone }).phone;
+  expect(phoneOf('(11) 98765-4321')).toBe('11987654321');
+  expect(phoneOf('+55 11 98765-4321')).toBe('11987654321');
+  expect(phoneOf('1198765432199')).toBe('11987654321');
+  expect(customerToForm({ phone: '551133334444' } as Customer).phone).toBe('1133334444');
+});
+
+test.each<{ typed: Partial<CustomerFormValues>; faults: object }>([
+  { typed: { name: ' ' }, faults: { name: 'Informe o nome do cliente' } },
+  {
+    typed: { phone: '119876543' },
+    faults: { phone: 'Telefone incompleto. Informe o DDD e o número.' },
+  },
+  {
+    typed: { document: '123456789012' },
+    faults: { document: 'CPF tem 11 números e CNPJ tem 14.' },
+  },
+  {
+    typed: { document: '11111111111' },
+    faults: { document: 'CPF/CNPJ inválido. Confira os números.' },
+  },
+  { typed: { email: 'ana@' }, faults: { email: 'E-mail inválido' } },
+  { typed: { phone: '', document: '52998224725' }, faults: {} },
+])('$typed', ({ typed, faults }) => {
+  expect(checkCustomer({ ...empty, name: 'Ana', ...typed })).toEqual(faults);
+});
+
+test('empty fields are sent as none, and a limit of nothing is none', () => {
+  const sent = customerPayload({ ...empty, name: ' Ana ', creditLimitCents: 0, notes: '  ' });
+  expect(sent).toMatchObject({ name: 'Ana', phone: null, notes: null, creditLimitCents: null });
+});

@@ -1,0 +1,89 @@
+import {
+  type Customer,
+  type CustomerInput,
+  customerSchema,
+  digitsOnly,
+  type FieldMessages,
+  faultsIn,
+  isValidCpfOrCnpj,
+  withoutCountryCode,
+} from '@torvi/contracts';
+
+/** What the form holds: one text for each field that is one, digits only where only they count. */
+export interface CustomerFormValues {
+  name: string;
+  phone: string;
+  email: string;
+  document: string;
+  birthDate: string | null;
+  notes: string;
+  zipCode: string;
+  street: string;
+  number: string;
+  complement: string;
+  district: string;
+  city: string;
+  state: string;
+  tags: string[];
+  allowCredit: boolean;
+  creditLimitCents: number | null;
+  marketingConsent: boolean;
+}
+
+export function customerToForm(
+  customer: Customer | undefined,
+  prefill: { name?: string | null; phone?: string | null } = {},
+): CustomerFormValues {
+  return {
+    name: customer?.name ?? prefill.name ?? '',
+    phone: withoutCountryCode(digitsOnly(customer ? customer.phone : prefill.phone)).slice(
+      0,
+      customer ? undefined : 11,
+    ),
+    email: customer?.email ?? '',
+    document: customer?.document ?? '',
+    birthDate: customer?.birthDate ?? null,
+    notes: customer?.notes ?? '',
+    zipCode: customer?.zipCode ?? '',
+    street: customer?.street ?? '',
+    number: customer?.number ?? '',
+    complement: customer?.complement ?? '',
+    district: customer?.district ?? '',
+    city: customer?.city ?? '',
+    state: customer?.state ?? '',
+    tags: customer?.tags ?? [],
+    allowCredit: customer?.allowCredit ?? true,
+    creditLimitCents: customer?.creditLimitCents ?? null,
+    marketingConsent: customer?.marketingConsent ?? false,
+  };
+}
+
+/** As the server takes it: an empty text is none. */
+export function customerPayload(values: CustomerFormValues): CustomerInput {
+  const texts = Object.entries(values).map(([name, value]) => [
+    name,
+    typeof value === 'string' ? value.trim() || null : value,
+  ]);
+  return {
+    ...Object.fromEntries(texts),
+    name: values.name.trim(),
+    creditLimitCents: values.creditLimitCents || null,
+  };
+}
+
+export function checkCustomer(values: CustomerFormValues): FieldMessages {
+  const { phone, document } = values;
+  const hasWholeDocument = document.length === 11 || document.length === 14;
+  return {
+    ...faultsIn(customerSchema, customerPayload(values)),
+    ...(phone !== '' &&
+      phone.length !== 10 &&
+      phone.length !== 11 && { phone: 'Telefone incompleto. Informe o DDD e o número.' }),
+    ...(document !== '' &&
+      !isValidCpfOrCnpj(document) && {
+        document: hasWholeDocument
+          ? 'CPF/CNPJ inválido. Confira os números.'
+          : 'CPF tem 11 números e CNPJ tem 14.',
+      }),
+  };
+}

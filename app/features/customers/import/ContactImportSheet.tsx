@@ -1,0 +1,284 @@
+import {
+  countLabel,
+  formatInteger,
+  formatPhone,
+  normalizeSearch,
+  pluralize,
+} from '@torvi/contracts';
+import {
+  Button,
+  Checkbox,
+  Collapsible,
+  EmptyState,
+  IlloSuccess,
+  SearchInput,
+  Sheet,
+  toast,
+} from '@torvi/ui';
+import { useRef, useState } from 'react';
+import { VList } from 'virtua';
+import { errorMessage } from '#core/api/errors.ts';
+import { useImportContacts } from '../api/customers.ts';
+import type { Contact } from './contact.ts';
+import { getContactPicker, pickContacts } from './contactPicker.ts';
+import { importInBatches } from './importInBatches.ts';
+import { readContactsFile, withoutRepeats } from './readContacts.ts';
+
+interface ContactImportSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** Brings an address book in: chosen, looked through, sent. */
+export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetProps) {
+  const [contacts, setContacts] = useState<readonly Contact[]>([]);
+  const [selected, setSelected] = useState<ReadonlySet<Contact>>(new Set());
+  const [result, setResult] = useState({ created: 0, skipped: 0 });
+  const [isDone, setDone] = useState(false);
+  const [isSending, setSending] = useState(false);
+  const { mutateAsync: send } = useImportContacts();
+
+  function takeIn(read: readonly Contact[]) {
+    const found = withoutRepeats(read);
+    if (found.length === 0) {
+      toast.error('Nenhum contato encontrado no arquivo.');
+      return;
+    }
+    setContacts(found);
+    // Who can't be reached is seldom a customer.
+    setSelected(new Set(found.filter(({ phone, email }) => phone || email)));
+  }
+
+  async function importSelected() {
+    if (isSending) return;
+    setSending(true);
+    const wanted = contacts.filter((contact) => selected.has(contact));
+    const { created, skipped, left, failure } = await importInBatches(wanted, send);
+    setSending(false);
+    setResult({ created: result.created + created, skipped: result.skipped + skipped });
+    if (left.length === 0) {
+      setDone(true);
+      return;
+    }
+    // What has arrived is not sent again.
+    const remaining = new Set(left);
+    setContacts(contacts.filter((each) => remaining.has(each) || !selected.has(each)));
+    setSelected(remaining);
+    toast.error(errorMessage(failure));
+  }
+
+  const isPreview = contacts.length > 0 && !isDone;
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked={isPreview}
+      title={isDone ? 'Importação concluída' : 'Importar contatos'}
+      footer={
+        isDone ? (
+          <Button size="lg" block onClick={() => onOpenChange(false)}>
+            Ver meus clientes
+          </Button>
+        ) : (
+          isPreview && (
+            <>
+              <Button
+                variant="outline"
+                size="lg"
+                disabled={isSending}
+                onClick={() => setContacts([])}
+              >
+                Voltar
+              </Button>
+              <Button
+                size="lg"
+                loading={isSending}
+                disabled={selected.size === 0}
+                onClick={importSelected}
+              >
+                {`Importar ${countLabel(selected.size, 'contato', 'contatos')}`}
+              </Button>
+            </>
+          )
+        )
+      }
+    >
+      {isDone ? (
+        <Outcome {...result} />
+      ) : isPreview ? (
+        <div inert={isSending}>
+          <Preview contacts={contacts} selected={selected} onSelect={setSelected} />
+        </div>
+      ) : (
+        <Start onContacts={takeIn} />
+      )}
+    </Sheet>
+  );
+}
+
+function Start({ onContacts }: { onContacts: (contacts: Contact[]) => void }) {
+  const file = useRef<HTMLInputElement>(null);
+  const [isReading, setReading] = useState(false);
+  const picker = getContactPicker();
+
+  async function read(chosen: File) {
+    setReading(true);
+    try {
+      onContacts(await readContactsFile(chosen));
+    } catch {
+      toast.error('Não foi possível ler o arquivo. Envie um .vcf ou .csv.');
+    }
+    setReading(false);
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <p className="text-ink-2">
+        Traga seus clientes de uma vez, sem digitar um por um. Quem já estiver cadastrado (mesmo
+        telefone ou e-mail) é ignorado.
+      </p>
+      {picker && (
+        <Button
+          size="lg"
+          block
+          // Nobody needs to be told that they have closed the address book.
+          onClick={() => pickContacts(picker).then(onContacts, () => {})}
+        >
+          Escolher da agenda do celular
+        </Button>
+      )}
+      <Button
+        size="lg"
+        block
+        variant={picker ? 'outline' : 'primary'}
+        loading={isReading}
+        onClick={() => file.current?.click()}
+      >
+        Enviar arquivo (.vcf ou .csv)
+      </Button>
+      <input
+        ref={file}
+        type="file"
+        hidden
+        aria-label="Arquivo de contatos (.vcf ou .csv)"
+        accept=".vcf,.csv,text/vcard,text/x-vcard,text/csv"
+        onChange={({ target }) => {
+          const chosen = target.files?.[0];
+          // The same file may be chosen again.
+          target.value = '';
+          if (chosen) void read(chosen);
+        }}
+      />
+      <Collapsible
+        title="Como exportar meus contatos?"
+        subtitle="Android, iPhone, Google e planilhas"
+      >
+        <ul className="grid gap-2.5 text-label text-ink-2 [&_b]:font-semibold [&_b]:text-ink">
+          <li>
+            <b>Android:</b> abra Contatos › menu › Gerenciar contatos › Exportar. Será gerado um
+            arquivo .vcf.
+          </li>
+          <li>
+            <b>iPhone:</b> abra Contatos em icloud.com, selecione todos e escolha “Exportar vCard”.
+          </li>
+          <li>
+            <b>Google Contatos ou planilha:</b> exporte em CSV. A planilha precisa das colunas Nome,
+            Telefone e (opcional) E-mail.
+          </li>
+        </ul>
+      </Collapsible>
+    </div>
+  );
+}
+
+interface PreviewProps {
+  contacts: readonly Contact[];
+  selected: ReadonlySet<Contact>;
+  onSelect: (selected: ReadonlySet<Contact>) => void;
+}
+
+function Preview({ contacts, selected, onSelect }: PreviewProps) {
+  const [filter, setFilter] = useState('');
+  const wanted = normalizeSearch(filter);
+  const visible = contacts.filter(({ name, phone, email }) =>
+    normalizeSearch([name, phone, email].filter(Boolean).join(' ')).includes(wanted),
+  );
+  const isAllSelected = visible.length > 0 && visible.every((contact) => selected.has(contact));
+
+  function set(changed: readonly Contact[], isTicked: boolean) {
+    const next = new Set(selected);
+    for (const contact of changed) {
+      if (isTicked) next.add(contact);
+      else next.delete(contact);
+    }
+    onSelect(next);
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-x-4">
+        <p className="text-label text-ink-2">
+          {formatInteger(contacts.length)}{' '}
+          {contacts.length === 1 ? 'contato encontrado' : 'contatos encontrados'} ·{' '}
+          <b className="font-semibold text-ink">{formatInteger(selected.size)} selecionados</b>
+        </p>
+        <Button variant="link" onClick={() => set(visible, !isAllSelected)}>
+          {isAllSelected ? 'Desmarcar todos' : 'Marcar todos'}
+        </Button>
+      </div>
+      {contacts.length > 8 && (
+        <SearchInput placeholder="Filtrar contatos" value={filter} onChange={setFilter} />
+      )}
+      {visible.length === 0 ? (
+        <p className="py-6 text-center text-ink-2">Nenhum contato com esse filtro.</p>
+      ) : (
+        // Address books run to thousands.
+        <VList
+          itemSize={60}
+          style={{ height: `min(48dvh, ${visible.length * 60}px)` }}
+          className="rounded-2xl border border-line"
+        >
+          {visible.map((contact, at) => (
+            <div
+              // biome-ignore lint/suspicious/noArrayIndexKey: contacts have nothing else that is theirs alone
+              key={at}
+              className="flex min-h-15 items-center border-b border-line px-4 py-2"
+            >
+              <Checkbox
+                className="w-full"
+                checked={selected.has(contact)}
+                onCheckedChange={(isTicked) => set([contact], isTicked)}
+                label={contact.name}
+                description={
+                  [contact.phone && formatPhone(contact.phone), contact.email]
+                    .filter(Boolean)
+                    .join(' · ') || 'Sem telefone'
+                }
+              />
+            </div>
+          ))}
+        </VList>
+      )}
+    </div>
+  );
+}
+
+function Outcome({ created, skipped }: { created: number; skipped: number }) {
+  return (
+    <EmptyState
+      compact
+      illustration={<IlloSuccess />}
+      title={pluralize(created, 'cliente importado', 'clientes importados')}
+      description={
+        <>
+          {skipped > 0 && (
+            <span className="block">
+              {`${pluralize(skipped, 'contato ignorado', 'contatos ignorados')} (já estavam cadastrados).`}
+            </span>
+          )}
+          Agora é só escolher a cliente na hora da venda. O fiado fica anotado aqui, sem caderninho.
+        </>
+      }
+    />
+  );
+}

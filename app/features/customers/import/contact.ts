@@ -1,0 +1,27 @@
+/** A contact of an address book, on its way to become a customer. */
+export interface Contact {
+  name: string;
+  phone: string | null;
+  email: string | null;
+}
+
+const longestName = 120;
+const longestPhone = 30;
+const longestEmail = 254;
+
+/** A contact as the server takes it, named by its phone or e-mail where it has no name. */
+export function contactOf(name: string, phone: string, email: string): Contact | undefined {
+  const known = name.trim() || phone.trim() || email.trim();
+  if (!known) return undefined;
+  return {
+    name: known.slice(0, longestName),
+    phone: onePhone(phone.trim()),
+    email: email.length <= longestEmail ? email.trim().toLowerCase() || null : null,
+  };
+}
+
+/** Several numbers in one field: the first one counts, if it is a number at all. */
+function onePhone(phone: string): string | null {
+  const first = phone.length > longestPhone ? (phone.split(/[/;,]/, 1)[0] ?? '').trim() : phone;
+  return first.length > longestPhone ? null : first || null;
+}

@@ -1,0 +1,29 @@
+import type { ContactsImportReply } from '@torvi/contracts';
+import type { Contact } from './contact.ts';
+
+/** The most that one request may bring. */
+export const importBatchSize = 5_000;
+
+export interface ImportRun extends ContactsImportReply {
+  /** Contacts that no request has brought in yet. */
+  left: readonly Contact[];
+  failure?: unknown;
+}
+
+/** Sends contacts batch by batch and stops at the first failure: what is left can be sent later. */
+export async function importInBatches(
+  contacts: readonly Contact[],
+  send: (batch: Contact[]) => Promise<ContactsImportReply>,
+): Promise<ImportRun> {
+  const sum = { created: 0, skipped: 0 };
+  for (let at = 0; at < contacts.length; at += importBatchSize) {
+    try {
+      const { created, skipped } = await send(contacts.slice(at, at + importBatchSize));
+      sum.created += created;
+      sum.skipped += skipped;
+    } catch (failure) {
+      return { ...sum, left: contacts.slice(at), failure };
+    }
+  }
+  return { ...sum, left: [] };
+}

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { readContactsFile, withoutRepeats } from './readContacts.ts';
+
+const latin = (text: string) => Uint8Array.from(text, (char) => char.charCodeAt(0));
+const read = (content: string | Uint8Array<ArrayBuffer>, name = 'contatos.csv') =>
+  readContactsFile(new File([content], name));
+
+const card = (...lines: string[]) => ['BEGIN:VCARD', ...lines, 'END:VCARD', ''].join('\r\n');
+
+test.each([
+  {
+    what: 'the mobile among several phones',
+    lines: ['VERSION:3.0', 'FN:Ana', 'TEL;TYPE=HOME:1133334444', 'item1.TEL;type=cell:11987654321'],
+    contact: { name: 'Ana', phone: '11987654321', email: null },
+  },
+  {
+    what: 'quoted-printable names over two lines',
+    lines: [
+      'FN;CHARSET=UTF-8;ENCODING=QUOTED-PRINTABLE:Jos=C3=A9 da =',
+      'Concei=C3=A7=C3=A3o',
+      'EMAIL:JOSE@X.COM',
+    ],
+    contact: { name: 'José da Conceição', phone: null, email: 'jose@x.com' },
+  },
+  {
+    what: 'a name in its parts, and a phone as an address',
+    lines: ['FN:', 'N:Lima;Rosa;;;', 'TEL;VALUE=uri:tel:+55-11-98765-4321'],
+    contact: { name: 'Rosa Lima', phone: '+55-11-98765-4321', email: null },
+  },
+  {
+    what: 'a phone without a name',
+    lines: ['TEL:11987654321'],
+    contact: { name: '11987654321', phone: '11987654321', email: null },
+  },
+])('a vCard gives $what', async ({ lines, contact }) => {
+  expect(await read(card(...lines), 'agenda.txt')).toEqual([contact]);
+});
+
+test('a table is read by its titles', async () => {
+  const google =
+    'First Name,Last Name,Phonetic First Name,E-mail 1 - Label,E-mail 1 - Value,Phone 1 - Label,Phone 1 - Value\n' +
+    'Ana,Souza,,* Home,ana@x.com,Mobile,(11) 98765-4321 ::: 1133334444\n';
+  expect(await read(google)).toEqual([
+    { name: 'Ana Souza', phone: '(11) 98765-4321', email: 'ana@x.com' },
+  ]);
+  const excel = latin('Nome;Telefone\nJos\xe9;"11 9";\n');
+  expect(await read(excel)).toEqual([{ name: 'José', phone: '11 9', email: null }]);
+  expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
+});
+
+test('one cell too long for the server does not hold up the others', async () => {
+  const email = `${'a'.repeat(250)}@x.com`;
+  const text = `Nome;Telefone;E-mail\nAna;(11) 98888-7777 / (11) 97777-6666;${email}\nBia;${'9'.repeat(31)};`;
+  expect(await read(text)).toEqual([
+    { name: 'Ana', phone: '(11) 98888-7777', email: null },
+    { name: 'Bia', phone: null, email: null },
+  ]);
+});
+
+test('the same phone or e-mail makes the same contact', () => {
+  const contact = (name: string, phone: string | null, email: string | null = null) => ({
+    name,
+    phone,
+    email,
+  });
+  const kept = withoutRepeats([
+    contact('Ana', '+55 (11) 98765-4321'),
+    contact('Ana 2', '11987654321', 'ana@x.com'),
+    contact('Bia', null, 'bia@x.com'),
+    contact('Bia 2', '1133334444', 'bia@x.com'),
+    contact('Sem nada', null),
+    contact('Sem nada', null),
+  ]);
+  expect(kept.map(({ name }) => name)).toEqual(['Ana', 'Bia', 'Sem nada', 'Sem nada']);
+});

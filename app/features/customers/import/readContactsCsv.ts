@@ -1,0 +1,50 @@
+import { parseCsv } from '#core/sheets/csv.ts';
+import { type Contact, contactOf } from './contact.ts';
+
+const titles = {
+  name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
+  first: /^(first name|given name|primeiro nome)$/i,
+  middle: /^(middle name|additional name|nome do meio)$/i,
+  last: /^(last name|family name|sobrenome)$/i,
+  // "Phonetic First Name" stands before the phones in some exports.
+  phone: /telefone|phone\b|celular|whatsapp|fone\b|mobile|tel\b/i,
+  email: /e-?mail/i,
+};
+
+/** Columns that tell the kind of a number, not the number. */
+const kinds = /type|label|tipo/i;
+
+/** The first line decides: what it holds most of keeps the cells apart. */
+function delimiterOf(text: string): string {
+  const line = text.split(/[\r\n]/, 1)[0] ?? '';
+  const countOf = (delimiter: string) => line.split(delimiter).length;
+  return [';', ',', '\t'].reduce((best, each) => (countOf(each) > countOf(best) ? each : best));
+}
+
+/** The contacts of a table: by its titles, else name, phone and e-mail in this order. */
+export function readContactsCsv(text: string): Contact[] {
+  const rows = parseCsv(text, delimiterOf(text)).map(({ cells }) => cells);
+  const head = rows[0] ?? [];
+  const isTitle = (cell: string) =>
+    [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
+  const hasTitles = head.some(isTitle);
+  const place = (title: RegExp) => head.findIndex((cell) => title.test(cell));
+  const valuePlace = (title: RegExp) =>
+    head.findIndex((cell) => title.test(cell) && !kinds.test(cell));
+  const columns = hasTitles
+    ? {
+        name: place(titles.name),
+        parts: [place(titles.first), place(titles.middle), place(titles.last)],
+        phone: valuePlace(titles.phone),
+        email: valuePlace(titles.email),
+      }
+    : { name: 0, parts: [], phone: 1, email: 2 };
+
+  return rows.slice(hasTitles ? 1 : 0).flatMap((cells) => {
+    const cell = (column: number) => cells[column]?.trim() ?? '';
+    // Several values in one cell are kept apart in this way.
+    const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
+    const name = cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' ');
+    return contactOf(name, firstOf(columns.phone), firstOf(columns.email)) ?? [];
+  });
+}

@@ -1,0 +1,95 @@
+import { type Contact, contactOf } from './contact.ts';
+
+interface Card {
+  fullName: string;
+  /** Family name, given name and more, apart. */
+  nameParts: string;
+  phones: { number: string; isMobile: boolean }[];
+  emails: string[];
+}
+
+/** The contacts of a vCard file, as phones and address books write it (2.1, 3.0 and 4.0). */
+export function readVcards(text: string): Contact[] {
+  const contacts: Contact[] = [];
+  let card: Card | undefined;
+  for (const line of logicalLines(text)) {
+    if (/^BEGIN:VCARD/i.test(line)) {
+      card = { fullName: '', nameParts: '', phones: [], emails: [] };
+    } else if (/^END:VCARD/i.test(line)) {
+      const contact = card && contactOfCard(card);
+      if (contact) contacts.push(contact);
+      card = undefined;
+    } else if (card) readProperty(card, line);
+  }
+  return contacts;
+}
+
+const isQuotedPrintable = (line: string) => /ENCODING=QUOTED-PRINTABLE/i.test(line);
+
+/** Lines that were broken for their length, put together again. */
+function logicalLines(text: string): string[] {
+  const lines: string[] = [];
+  for (const line of text.split(/\r\n|\r|\n/)) {
+    const last = lines.at(-1);
+    if (last !== undefined && /^[ \t]/.test(line)) {
+      lines[lines.length - 1] = last + line.slice(1);
+    } else if (last?.endsWith('=') && isQuotedPrintable(last)) {
+      lines[lines.length - 1] = last.slice(0, -1) + line;
+    } else lines.push(line);
+  }
+  return lines;
+}
+
+function readProperty(card: Card, line: string) {
+  const colon = line.indexOf(':');
+  if (colon < 0) return;
+  const [property = '', ...parameters] = line.slice(0, colon).split(';');
+  const settings = parameters.join(';').toUpperCase();
+  const value = unescaped(decoded(line.slice(colon + 1), settings));
+  if (value === '') return;
+
+  switch (property.slice(property.lastIndexOf('.') + 1).toUpperCase()) {
+    case 'FN':
+      card.fullName = value;
+      break;
+    case 'N':
+      card.nameParts = value;
+      break;
+    case 'TEL':
+      card.phones.push({
+        number: value.replace(/^tel:/i, ''),
+        isMobile: /CELL|MOBILE|IPHONE/.test(settings),
+      });
+      break;
+    case 'EMAIL':
+      card.emails.push(value);
+      break;
+  }
+}
+
+function decoded(value: string, settings: string): string {
+  if (!isQuotedPrintable(settings)) return value;
+  return decodeQuotedPrintable(value, /CHARSET=([\w-]+)/.exec(settings)?.[1]);
+}
+
+export function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
+  const bytes = text
+    .replaceAll(/=\r?\n/g, '')
+    .replaceAll(/=([\da-f]{2})/gi, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16)));
+  const raw = Uint8Array.from(bytes, (char) => char.charCodeAt(0));
+  try {
+    return new TextDecoder(charset.toLowerCase()).decode(raw);
+  } catch {
+    return new TextDecoder().decode(raw);
+  }
+}
+
+const unescaped = (text: string) =>
+  text.replaceAll(/\\([nN,;\\])/g, (_, char) => (/n/i.test(char) ? ' ' : char)).trim();
+
+function contactOfCard({ fullName, nameParts, phones, emails }: Card): Contact | undefined {
+  const [family = '', given = '', more = ''] = nameParts.split(';').map((part) => part.trim());
+  const name = fullName || [given, more, family].filter(Boolean).join(' ');
+  const phone = phones.find(({ isMobile }) => isMobile) ?? phones[0];
+  return contactOf(name, phone?.number ?? '', emails[0] ?? '');
+}

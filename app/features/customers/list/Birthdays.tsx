@@ -1,0 +1,90 @@
+import { type CustomerBirthday, formatPhone, whatsappLink } from '@torvi/contracts';
+import { Badge, Card, cx, EmptyState, IconButton } from '@torvi/ui';
+import { Link } from 'react-router';
+import { openLink } from '#core/browser/openLink.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { useCustomerBirthdays } from '../api/customers.ts';
+import { birthdayMessage } from '../shared/customerMessages.ts';
+import { monthNameOf } from '../shared/customerTexts.ts';
+import { isFound } from './customerFilters.ts';
+
+interface BirthdaysProps {
+  month: number;
+  search: string;
+}
+
+/** Whose birthday the shop should not forget this month. */
+export function Birthdays({ month, search }: BirthdaysProps) {
+  const list = useCustomerBirthdays(month);
+  return (
+    <>
+      <p className="text-label text-ink-2 max-lg:px-4">
+        {`Aniversariantes de ${monthNameOf(month)}. Mande um parabéns com um mimo: cliente lembrado volta.`}
+      </p>
+      <ReadList
+        bleed
+        list={list}
+        what="os aniversários"
+        empty={
+          <EmptyState
+            compact
+            title={`Ninguém faz aniversário em ${monthNameOf(month)}`}
+            description="Cadastre o aniversário das clientes para receber este lembrete todo mês."
+          />
+        }
+      >
+        {(birthdays) => (
+          <Card className="max-lg:rounded-none max-lg:border-x-0">
+            <ul className="divide-y divide-line">
+              {birthdays
+                .filter((customer) => isFound(customer, search))
+                .map((customer) => (
+                  <BirthdayRow key={customer.id} customer={customer} />
+                ))}
+            </ul>
+          </Card>
+        )}
+      </ReadList>
+    </>
+  );
+}
+
+function BirthdayRow({ customer }: { customer: CustomerBirthday }) {
+  const { company } = useMe();
+  const { id, name, phone, birthDay, isToday, age } = customer;
+  const greet = () => openLink(whatsappLink(phone, birthdayMessage(name, company.name)));
+  return (
+    <li className={cx('flex items-center pr-2', isToday && 'bg-warning-soft')}>
+      <Link
+        to={`/clientes/${id}`}
+        className="flex min-w-0 grow items-center gap-3 px-4 py-3 -outline-offset-2 hover:bg-ink/4"
+      >
+        <span className="grid size-11 shrink-0 place-content-center rounded-xl border border-line bg-surface text-center">
+          <span className="text-micro text-ink-3">Dia</span>
+          <span className="text-title/5 font-semibold tabular-nums">{birthDay}</span>
+        </span>
+        <span className="min-w-0">
+          <span className="flex items-center gap-2">
+            <span className="cut font-medium">{name}</span>
+            {isToday && <Badge tone="new">Hoje</Badge>}
+          </span>
+          <span className="block text-caption text-ink-2">
+            {phone ? formatPhone(phone) : 'Sem telefone'}
+            {age ? ` · faz ${age} anos` : ''}
+          </span>
+        </span>
+      </Link>
+      {phone && (
+        <IconButton
+          aria-label={`Mandar parabéns para ${name}`}
+          title="Mandar parabéns no WhatsApp"
+          onClick={greet}
+        >
+          <WhatsappLogo />
+        </IconButton>
+      )}
+    </li>
+  );
+}

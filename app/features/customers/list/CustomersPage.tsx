@@ -1,0 +1,246 @@
+import { type Customer, countLabel, formatInteger, localDayKey } from '@torvi/contracts';
+import {
+  BottomBar,
+  BottomSpacer,
+  Button,
+  EmptyState,
+  IlloAddressBook,
+  lateSheet,
+  PillTabs,
+  SearchInput,
+  Select,
+  useDebouncedValue,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
+import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import AddressBook from '~icons/ph/address-book';
+import Plus from '~icons/ph/plus-bold';
+import { useCustomerCount, useCustomerList } from '../api/customers.ts';
+import { Birthdays } from './Birthdays.tsx';
+import { CustomerList, CustomerTable } from './CustomerRows.tsx';
+import {
+  customerFilters,
+  customerSorts,
+  readCustomerFilters,
+  registerPath,
+} from './customerFilters.ts';
+
+const ContactImportSheet = lateSheet(
+  async () => (await import('../import/ContactImportSheet.tsx')).ContactImportSheet,
+);
+
+export function CustomersPage() {
+  const isDesktop = useIsDesktop();
+  const navigate = useNavigate();
+  const mayManage = usePermission('customers.manage');
+  const [params, change] = useQueryParams();
+  const { filter } = readCustomerFilters(params);
+  const { data: count } = useCustomerCount();
+  const isNew = count === 0;
+
+  const [isImporting, setImporting] = useState(mayManage && params.get('importar') === '1');
+  function showImport(open: boolean) {
+    setImporting(open);
+    if (!open && params.has('importar')) change({ importar: null });
+  }
+  const importButton = (
+    <Button variant="outline" size="lg" className="grow" onClick={() => showImport(true)}>
+      Importar contatos
+    </Button>
+  );
+  const newButton = (
+    <Button
+      size="lg"
+      className="grow"
+      leftIcon={<Plus />}
+      onClick={() => navigate('/clientes/novo')}
+    >
+      Novo cliente
+    </Button>
+  );
+
+  return (
+    <PageScaffold
+      title={count ? `Clientes (${formatInteger(count)})` : 'Clientes'}
+      width="xl"
+      bleed
+      actions={
+        mayManage &&
+        !isNew && (
+          <>
+            <HeaderAction
+              label="Importar contatos"
+              icon={<AddressBook />}
+              onClick={() => showImport(true)}
+            />
+            {isDesktop && (
+              <HeaderAction
+                showLabel
+                label="Novo cliente"
+                icon={<Plus />}
+                onClick={() => navigate('/clientes/novo')}
+              />
+            )}
+          </>
+        )
+      }
+      header={
+        !isNew && (
+          <PillTabs
+            aria-label="Filtro"
+            variant={isDesktop ? 'light' : 'dark'}
+            className="px-4 pb-2 lg:px-6"
+            value={filter}
+            items={customerFilters}
+            // Each filter begins in the order that suits it.
+            onChange={(next) => change({ filtro: next === 'all' ? null : next, ordem: null })}
+          />
+        )
+      }
+    >
+      {isNew ? (
+        <NoCustomersYet
+          actions={
+            isDesktop &&
+            mayManage && (
+              <>
+                {importButton}
+                {newButton}
+              </>
+            )
+          }
+        />
+      ) : (
+        <Customers />
+      )}
+      {!isDesktop && mayManage && (
+        <>
+          <BottomSpacer />
+          <BottomBar>
+            {isNew && importButton}
+            {newButton}
+          </BottomBar>
+        </>
+      )}
+      {mayManage && <ContactImportSheet open={isImporting} onOpenChange={showImport} />}
+    </PageScaffold>
+  );
+}
+
+function NoCustomersYet({ actions }: { actions: React.ReactNode }) {
+  return (
+    <EmptyState
+      illustration={<IlloAddressBook />}
+      title="Nenhum cliente por aqui"
+      description={
+        <>
+          Você ainda não tem clientes cadastrados. Crie o primeiro ou importe da agenda do celular.
+          <span className="mt-3 block text-label">
+            Com os clientes cadastrados você anota o fiado sem caderninho, manda o extrato pelo
+            WhatsApp e lembra dos aniversários.
+          </span>
+        </>
+      }
+      actions={actions}
+    />
+  );
+}
+
+function Customers() {
+  const isDesktop = useIsDesktop();
+  const { timezone } = useMe().company;
+  const now = useNow(60_000);
+  const [params, change] = useQueryParams();
+  const { filter, sort } = readCustomerFilters(params);
+  const [text, setText] = useState('');
+  const search = useDebouncedValue(text.trim(), 300);
+  const isBirthdays = filter === 'birthdays_month';
+  const list = useCustomerList({ q: search, filter, sort }, !isBirthdays);
+
+  // Who owes is opened where the debt is.
+  const pathOf = ({ id, balanceCents }: Customer) =>
+    `/clientes/${id}${filter === 'debtors' && balanceCents < 0 ? '?aba=conta' : ''}`;
+  const Rows = isDesktop ? CustomerTable : CustomerList;
+
+  return (
+    <div className="grid grid-cols-1 gap-3 pt-3 lg:gap-4 lg:px-6 lg:py-4">
+      <div className="flex flex-wrap items-center gap-2 max-lg:px-4">
+        <SearchInput
+          aria-label="Buscar clientes"
+          placeholder="Buscar por nome, telefone, e-mail ou CPF"
+          value={text}
+          onChange={setText}
+          className="w-full lg:w-90"
+        />
+        {!isBirthdays && (
+          <Select
+            aria-label="Ordenar por"
+            value={sort}
+            onChange={(event) => change({ ordem: event.target.value })}
+            className="max-lg:w-full lg:w-auto"
+          >
+            {customerSorts.map(({ value, label }) => (
+              <option key={value} value={value}>
+                Ordenar: {label}
+              </option>
+            ))}
+          </Select>
+        )}
+        {isDesktop && !isBirthdays && list.data && list.data.total > 0 && (
+          <p aria-live="polite" className="ml-auto text-caption text-ink-2">
+            {countLabel(list.data.total, 'cliente', 'clientes')}
+          </p>
+        )}
+      </div>
+      {isBirthdays ? (
+        <Birthdays month={Number(localDayKey(now, timezone).slice(5, 7))} search={search} />
+      ) : (
+        <>
+          {filter === 'debtors' && list.data && list.data.total > 0 && (
+            <p className="text-label text-ink-2 max-lg:px-4">
+              Toque no cliente para receber o pagamento ou enviar o extrato pelo WhatsApp. Sem
+              caderninho, sem esquecer ninguém.
+            </p>
+          )}
+          <ReadList
+            bleed
+            list={list}
+            what="os clientes"
+            empty={<NobodyFound search={search} owing={filter === 'debtors'} />}
+          >
+            {(customers) => <Rows customers={customers} now={now} pathOf={pathOf} />}
+          </ReadList>
+        </>
+      )}
+    </div>
+  );
+}
+
+function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
+  const navigate = useNavigate();
+  const mayManage = usePermission('customers.manage');
+  const reason = owing ? 'Ninguém devendo no fiado.' : 'Nenhum cliente neste filtro.';
+  return (
+    <EmptyState
+      compact
+      title="Nenhum cliente encontrado"
+      description={search ? 'Confira o nome ou o número digitado.' : reason}
+      actions={
+        search &&
+        mayManage && (
+          <Button variant="outline" onClick={() => navigate(registerPath(search))}>
+            Cadastrar “{search}”
+          </Button>
+        )
+      }
+    />
+  );
+}
