@@ -55,7 +55,7 @@ test('while selling, "/" is left to the product search', async ({ page, shop }) 
 test('who may not see orders never asks for them', async ({ page, shop }) => {
   const { db, control } = shop.api;
   const user = userWithEmail(db, seller);
-  for (const { id } of members.withKey(db, user?.id ?? '')) {
+  for (const { id } of members.find(db, { userId: user?.id ?? '' })) {
     members.change(db, id, { permissions: [] });
   }
   await shop.signIn(seller);

@@ -109,7 +109,8 @@ test('with two stores and none open, the user chooses', async ({ page, shop }) =
 
 test('someone without a store is told so, and can leave', async ({ page, shop }) => {
   const { id } = ownerOf(shop);
-  for (const member of members.withKey(shop.api.db, id)) members.remove(shop.api.db, member.id);
+  for (const member of members.find(shop.api.db, { userId: id }))
+    members.remove(shop.api.db, member.id);
   await shop.signIn();
   await shop.open('/inicio');
   await expect(page.getByText('Você não tem acesso a nenhuma loja')).toBeVisible();

@@ -186,7 +186,7 @@ export const accountEndpoints = [
   // Devices ------------------------------------------------------------------------------------------
 
   endpoint('GET /auth/sessions', { access: 'user' }, (call) =>
-    sessions.withKey(call.db, call.user.id).map((session) => deviceSession(session, call)),
+    sessions.find(call.db, { userId: call.user.id }).map((session) => deviceSession(session, call)),
   ),
 
   endpoint('DELETE /auth/sessions/:id', { access: 'user' }, (call) => {
@@ -269,7 +269,7 @@ function joinStore(
   user: StoredUser,
   { companyId, role, permissions }: StoredLink<'invite'>,
 ) {
-  const former = members.withKey(call.db, user.id).find((each) => each.companyId === companyId);
+  const former = members.first(call.db, { userId: user.id, companyId });
   if (former?.role === 'owner') return;
   putMember(call, {
     id: former?.id ?? randomUUID(),
@@ -284,7 +284,9 @@ function joinStore(
 }
 
 function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {
-  const ended = sessions.withKey(call.db, user.id).filter((session) => session.id !== exceptId);
+  const ended = sessions
+    .find(call.db, { userId: user.id })
+    .filter((session) => session.id !== exceptId);
   for (const session of ended) sessions.remove(call.db, session.id);
   return ended.length;
 }

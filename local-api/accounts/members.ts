@@ -16,9 +16,9 @@ export interface StoredMember {
   createdAt: string;
 }
 
-export const members = new Collection<StoredMember>('members', {
-  store: (member) => member.companyId,
-  key: (member) => member.userId,
+export const members = new Collection('members', {
+  columns: ({ companyId, userId, isActive }: StoredMember) => ({ companyId, userId, isActive }),
+  indexes: [['companyId'], ['userId', 'companyId', 'isActive']],
 });
 
 /** Someone's place in a store, as long as they may work there. */
@@ -27,7 +27,7 @@ export function activeMember(
   userId: string,
   companyId: string | null,
 ): StoredMember | undefined {
-  return members.withKey(db, userId).find((each) => each.companyId === companyId && each.isActive);
+  return companyId === null ? undefined : members.first(db, { userId, companyId, isActive: true });
 }
 
 /** Adds or changes a membership, and tells the member's open pages. */

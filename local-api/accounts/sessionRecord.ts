@@ -1,6 +1,6 @@
 import type { SessionRecord } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { announcements, unreadOf } from '../notifications/notifications.ts';
+import { announcements, notifications } from '../notifications/notifications.ts';
 import { catalogUrl, companyOf, stores, storesOf } from '../stores/stores.ts';
 import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';
@@ -24,6 +24,8 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
     catalog: store ? { url: catalogUrl(store), isPublished: store.catalog.isPublished } : null,
     impersonation: session.impersonation,
     announcements: announcements.all(db),
-    unreadNotifications: member ? unreadOf(db, member.id).length : 0,
+    unreadNotifications: member
+      ? notifications.count(db, { memberId: member.id, isRead: false })
+      : 0,
   };
 }

@@ -22,8 +22,9 @@ export interface StoredSession {
   impersonation: ImpersonationInfo | null;
 }
 
-export const sessions = new Collection<StoredSession>('sessions', {
-  key: (session) => session.userId,
+export const sessions = new Collection('sessions', {
+  columns: ({ userId }: StoredSession) => ({ userId }),
+  indexes: [['userId']],
 });
 
 const lifetimeMs = 30 * 24 * 60 * 60 * 1000;

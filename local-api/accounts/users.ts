@@ -17,10 +17,13 @@ export interface StoredUser {
   lastCompanyId: string | null;
 }
 
-export const users = new Collection<StoredUser>('users', { key: (user) => user.email });
+export const users = new Collection('users', {
+  columns: ({ email }: StoredUser) => ({ email }),
+  indexes: [['email']],
+});
 
 export function userWithEmail(db: Db, email: string): StoredUser | undefined {
-  return users.withKey(db, email)[0];
+  return users.first(db, { email });
 }
 
 export function sessionUser(user: StoredUser): SessionUser {

@@ -46,7 +46,7 @@ function withOwnCategory(call: Call, suggestion: ProductSuggestion): ProductSugg
   const { categoryName, ...others } = suggestion;
   const wanted = normalizeSearch(categoryName ?? '');
   const own = categories
-    .ofStore(call.db, call.storeId)
+    .find(call.db, { companyId: call.storeId })
     .find(({ name }) => normalizeSearch(name) === wanted);
   return own ? { ...others, categoryId: own.id } : suggestion;
 }

@@ -6,9 +6,9 @@ export interface StoredCoupon extends Omit<Coupon, 'status'> {
   companyId: string;
 }
 
-export const coupons = new Collection<StoredCoupon>('coupons', {
-  store: (coupon) => coupon.companyId,
-  key: (coupon) => coupon.code,
+export const coupons = new Collection('coupons', {
+  columns: ({ companyId, code }: StoredCoupon) => ({ companyId, code }),
+  indexes: [['companyId', 'code']],
 });
 
 /** Customers type codes as they hear them. */
@@ -19,7 +19,7 @@ export function couponWithCode(
 ): StoredCoupon | undefined {
   if (!typed) return undefined;
   const code = typed.replace(/\s/g, '').toUpperCase();
-  return coupons.withKey(db, code).find(({ companyId }) => companyId === storeId);
+  return coupons.first(db, { companyId: storeId, code });
 }
 
 interface Use {

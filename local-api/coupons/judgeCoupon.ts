@@ -60,10 +60,9 @@ function obstacleOfCustomer(
   if (!customer) {
     return { reason, message: 'Este cupom é pessoal: escolha uma cliente com telefone na venda.' };
   }
-  const purchases = orders.withKey(db, customer.id).filter(({ status }) => status !== 'canceled');
-  const uses = purchases.filter(({ couponCode }) => couponCode === code).length;
+  const purchases = { customerId: customer.id, status: { not: 'canceled' } } as const;
   const isUsedUp = firstPurchaseOnly
-    ? purchases.length > 0
-    : uses >= (maxRedemptionsPerCustomer ?? 0);
+    ? orders.count(db, purchases) > 0
+    : orders.count(db, { ...purchases, couponCode: code }) >= (maxRedemptionsPerCustomer ?? 0);
   return isUsedUp ? { reason, message: COUPON_REASON_MESSAGES[reason] } : undefined;
 }

@@ -12,9 +12,9 @@ export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName
   userId: string | null;
 }
 
-export const accountEntries = new Collection<StoredAccountEntry>('account_entries', {
-  store: (entry) => entry.companyId,
-  key: (entry) => entry.customerId,
+export const accountEntries = new Collection('account_entries', {
+  columns: ({ customerId, orderId }: StoredAccountEntry) => ({ customerId, orderId }),
+  indexes: [['customerId'], ['orderId']],
 });
 
 type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &

@@ -13,7 +13,6 @@ import { users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { paged } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/endpoints.ts';
 import { catalogUrl } from '../stores/stores.ts';
@@ -34,8 +33,10 @@ const access = 'customers.fiado';
 /** The store-credit account of a customer: what she owes the shop, or the shop her. */
 export const customerAccountEndpoints = [
   endpoint('GET /customers/:id/account', { query: pageQuerySchema }, (call) => {
-    const entries = accountEntries.withKey(call.db, openCustomer(call).id).reverse();
-    return paged(entries, call.query, (entry) => entryRecord(call.db, entry));
+    const asked = { customerId: openCustomer(call).id };
+    return accountEntries.page(call.db, asked, { ...call.query, order: '-position' }, (entry) =>
+      entryRecord(call.db, entry),
+    );
   }),
 
   endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
@@ -85,7 +86,7 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
 }
 
 function replyOf(call: Call): AccountEntryReply {
-  return { customer: customerRecord(call.db, openCustomer(call)) };
+  return { customer: customerRecord(openCustomer(call)) };
 }
 
 function entryRecord(

@@ -1,6 +1,7 @@
 import { type CustomerBirthday, todayInZone } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { customersOf } from './customers.ts';
+import { bornIn } from './customerList.ts';
+import { customers } from './customers.ts';
 
 /** Stands for a year that was not given. */
 const noYear = 1900;
@@ -13,12 +14,10 @@ export function birthdaysIn(
 ): CustomerBirthday[] {
   const today = todayInZone(timezone);
   const [thisYear = 0, thisMonth = 0] = today.split('-').map(Number);
-  return customersOf(db, storeId)
-    .flatMap(({ id, name, phone, birthDate }) => {
-      const [year = 0, month = 0, birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
-      if (month !== (wanted ?? thisMonth)) return [];
-      const isToday = birthDate?.slice(5) === today.slice(5);
-      return [{ id, name, phone, birthDay, isToday, age: year > noYear ? thisYear - year : null }];
-    })
-    .sort((a, b) => a.birthDay - b.birthDay);
+  const asked = [{ companyId: storeId, isListed: true }, bornIn(wanted ?? thisMonth)];
+  return customers.find(db, asked, { order: 'birthday' }).map(({ id, name, phone, birthDate }) => {
+    const [year = 0, , birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
+    const isToday = birthDate?.slice(5) === today.slice(5);
+    return { id, name, phone, birthDay, isToday, age: year > noYear ? thisYear - year : null };
+  });
 }

@@ -6,43 +6,44 @@ import {
   type customerListQuerySchema,
   digitsOnly,
   type OutputOf,
+  type PagedList,
   startOfDayInZone,
   todayInZone,
 } from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { noPurchases, purchaseFiguresOfStore } from '../orders/purchaseFigures.ts';
-import { byName, searchFor } from '../server/lists.ts';
 import { customerRecord } from './customerRecord.ts';
-import { customersOf, type StoredCustomer } from './customers.ts';
+import { customers } from './customers.ts';
 
 type Query = OutputOf<typeof customerListQuerySchema>;
+type Condition = ConditionOf<typeof customers>;
 
 interface Place {
   storeId: string;
   timezone: string;
 }
 
-export function findCustomers(db: Db, { storeId, timezone }: Place, query: Query): Customer[] {
-  const figures = purchaseFiguresOfStore(db, storeId);
-  const isWanted = filters[query.filter];
+export function customerPage(
+  db: Db,
+  { storeId, timezone }: Place,
+  query: Query,
+): PagedList<Customer> {
   const today = todayInZone(timezone);
   const longAgo = new Date(startOfDayInZone(addDays(today, -60), timezone)).toISOString();
-  return customersOf(db, storeId)
-    .filter(matching(query.q))
-    .filter(({ balanceCents }) => !query.withBalance || balanceCents !== 0)
-    .map((customer) => customerRecord(db, customer, figures.get(customer.id) ?? noPurchases))
-    .filter((customer) => isWanted(customer, { today, longAgo }))
-    .sort(byName)
-    .sort(orders[query.sort]);
+  const asked = [
+    { companyId: storeId, isListed: true },
+    matching(query.q),
+    query.withBalance ? { balanceCents: { not: 0 } } : {},
+    filters[query.filter]({ today, longAgo }),
+  ];
+  return customers.page(db, asked, { ...query, order: orders[query.sort] }, customerRecord);
 }
 
 /** Phones and documents are found however they are written: "(11) 98765" or "11 98765". */
-function matching(typed = ''): (customer: StoredCustomer) => boolean {
-  const isText = searchFor(typed);
+function matching(typed = ''): Condition {
   const digits = /[^\d\s()+./-]/.test(typed) ? '' : digitsOnly(typed);
-  return ({ name, email, phone, document }) =>
-    isText(name, email) ||
-    (digits !== '' && [phone, document].some((number) => number?.includes(digits)));
+  const isText = { text: { has: typed } };
+  return { anyOf: digits === '' ? [isText] : [isText, { numbers: { has: digits } }] };
 }
 
 interface Times {
@@ -50,22 +51,25 @@ interface Times {
   longAgo: string;
 }
 
-const filters: Readonly<Record<CustomerListFilter, (customer: Customer, times: Times) => boolean>> =
-  {
-    all: () => true,
-    debtors: ({ balanceCents }) => balanceCents < 0,
-    with_credit: ({ balanceCents }) => balanceCents > 0,
-    inactive_60d: ({ lastPurchaseAt }, { longAgo }) =>
-      lastPurchaseAt === null || lastPurchaseAt < longAgo,
-    birthdays_month: ({ birthDate }, { today }) => birthDate?.slice(5, 7) === today.slice(5, 7),
-  };
-
-type Order = (a: Customer, b: Customer) => number;
-
-const orders: Readonly<Record<CustomerListSort, Order>> = {
-  name: () => 0,
-  recent: (a, b) => b.createdAt.localeCompare(a.createdAt),
-  top_spent: (a, b) => b.totalSpentCents - a.totalSpentCents,
-  balance_asc: (a, b) => a.balanceCents - b.balanceCents,
-  last_purchase: (a, b) => (b.lastPurchaseAt ?? '').localeCompare(a.lastPurchaseAt ?? ''),
+const filters: Readonly<Record<CustomerListFilter, (times: Times) => Condition>> = {
+  all: () => ({}),
+  debtors: () => ({ balanceCents: { before: 0 } }),
+  with_credit: () => ({ balanceCents: { from: 1 } }),
+  inactive_60d: ({ longAgo }) => ({
+    anyOf: [{ lastPurchaseAt: null }, { lastPurchaseAt: { before: longAgo } }],
+  }),
+  birthdays_month: ({ today }) => bornIn(Number(today.slice(5, 7))),
 };
+
+export function bornIn(month: number): Condition {
+  const [from, before] = [month, month + 1].map((each) => String(each).padStart(2, '0'));
+  return { birthday: { from, before } };
+}
+
+const orders = {
+  name: 'name',
+  recent: ['-createdAt', 'name'],
+  top_spent: ['-totalSpentCents', 'name'],
+  balance_asc: ['balanceCents', 'name'],
+  last_purchase: ['-lastPurchaseAt', 'name'],
+} as const satisfies Record<CustomerListSort, unknown>;

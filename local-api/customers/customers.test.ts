@@ -43,7 +43,7 @@ test('only who may sell on credit changes who may buy on credit', async () => {
   const rosa = await newCustomer(owner, { creditLimitCents: 100_00 });
   const clerk = await shop.signedIn('caio@loja.example');
   const { user } = (await clerk<SessionRecord>('GET /auth/me')).body;
-  const [member] = members.withKey(shop.api.db, user.id);
+  const [member] = members.find(shop.api.db, { userId: user.id });
   members.change(shop.api.db, member?.id ?? '', { permissions: ['customers.manage'] });
   const change = { name: 'Rosa Maria Lima', creditLimitCents: null, allowCredit: false };
   const { body } = await clerk<Customer>(`PATCH /customers/${rosa.id}`, change);

@@ -1,19 +1,46 @@
 import type { Customer } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { searchText } from '../database/where.ts';
 
-/** A customer without the figures that follow from their purchases. */
-export interface StoredCustomer
-  extends Omit<Customer, 'ordersCount' | 'totalSpentCents' | 'lastPurchaseAt'> {
+/** The figures of their purchases follow from the orders, and the balance from their account. */
+export interface StoredCustomer extends Customer {
   companyId: string;
   /** Opens the statement that the customer got by WhatsApp. */
   statementToken: string | null;
   deletedAt: string | null;
 }
 
-export const customers = new Collection<StoredCustomer>('customers', {
-  store: (customer) => customer.companyId,
-  key: (customer) => customer.phone,
+export const customers = new Collection('customers', {
+  columns: (customer: StoredCustomer) => ({
+    companyId: customer.companyId,
+    isListed: !customer.deletedAt,
+    name: searchText(customer.name),
+    text: searchText(customer.name, customer.email),
+    phone: customer.phone,
+    numbers: searchText(customer.phone, customer.document),
+    /** "03-21". */
+    birthday: customer.birthDate?.slice(5) ?? null,
+    createdAt: customer.createdAt,
+    balanceCents: customer.balanceCents,
+    totalSpentCents: customer.totalSpentCents,
+    lastPurchaseAt: customer.lastPurchaseAt,
+  }),
+  indexes: [
+    ['companyId', 'phone'],
+    [
+      'companyId',
+      'isListed',
+      'name',
+      'text',
+      'numbers',
+      'birthday',
+      'createdAt',
+      'balanceCents',
+      'totalSpentCents',
+      'lastPurchaseAt',
+    ],
+  ],
 });
 
 /** What every customer has until they are told otherwise. */
@@ -35,15 +62,13 @@ export const plainCustomer: Omit<StoredCustomer, 'id' | 'companyId' | 'name' | '
   creditLimitCents: null,
   marketingConsent: false,
   balanceCents: 0,
+  ordersCount: 0,
+  totalSpentCents: 0,
+  lastPurchaseAt: null,
   source: 'manual',
   statementToken: null,
   deletedAt: null,
 };
-
-/** Everyone on the store's list. */
-export function customersOf(db: Db, storeId: string): StoredCustomer[] {
-  return customers.ofStore(db, storeId).filter(({ deletedAt }) => !deletedAt);
-}
 
 export function customerWithPhone(
   db: Db,
@@ -51,7 +76,5 @@ export function customerWithPhone(
   phone: string | null,
 ): StoredCustomer | undefined {
   if (!phone) return undefined;
-  return customers
-    .withKey(db, phone)
-    .find(({ companyId, deletedAt }) => companyId === storeId && !deletedAt);
+  return customers.first(db, { companyId: storeId, phone, isListed: true });
 }

@@ -7,15 +7,14 @@ import {
   customerSchema,
   pageQuerySchema,
 } from '@torvi/contracts';
-import { isVisibleTo, orderListItem } from '../orders/orderList.ts';
+import { orderListItem, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { paged } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/endpoints.ts';
 import { birthdaysIn } from './birthdays.ts';
-import { findCustomers } from './customerList.ts';
+import { customerPage } from './customerList.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers, plainCustomer } from './customers.ts';
 import { importContacts } from './importContacts.ts';
@@ -26,7 +25,7 @@ const access = 'customers.manage';
 
 export const customerEndpoints = [
   endpoint('GET /customers', { query: customerListQuerySchema }, (call) =>
-    paged(findCustomers(call.db, placeOf(call), call.query), call.query, (customer) => customer),
+    customerPage(call.db, placeOf(call), call.query),
   ),
 
   endpoint('POST /customers', { access, body: customerSchema }, (call) => {
@@ -37,7 +36,7 @@ export const customerEndpoints = [
       name: call.body.name,
       createdAt: new Date().toISOString(),
     };
-    return customerRecord(call.db, saveCustomer(call, customer, call.body));
+    return customerRecord(saveCustomer(call, customer, call.body));
   }),
 
   endpoint('POST /customers/import', { access, body: contactsImportSchema }, importContacts),
@@ -46,10 +45,10 @@ export const customerEndpoints = [
     birthdaysIn(call.db, placeOf(call), call.query.month),
   ),
 
-  endpoint('GET /customers/:id', {}, (call) => customerRecord(call.db, openCustomer(call))),
+  endpoint('GET /customers/:id', {}, (call) => customerRecord(openCustomer(call))),
 
   endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) =>
-    customerRecord(call.db, saveCustomer(call, openCustomer(call), call.body)),
+    customerRecord(saveCustomer(call, openCustomer(call), call.body)),
   ),
 
   // Sales and account entries keep who it was.
@@ -60,12 +59,11 @@ export const customerEndpoints = [
   }),
 
   endpoint('GET /customers/:id/orders', { query: pageQuerySchema }, (call) => {
-    const found = orders
-      .withKey(call.db, openCustomer(call).id)
-      .filter(isVisibleTo(call))
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+    const asked = [{ customerId: openCustomer(call).id }, visibleTo(call)];
     const store = openStore(call);
-    return paged(found, call.query, (order) => orderListItem(order, store));
+    return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, (order) =>
+      orderListItem(order, store),
+    );
   }),
 ];
 

@@ -7,7 +7,7 @@ import {
   type OutputOf,
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
-import { customers, customersOf, plainCustomer } from './customers.ts';
+import { customers, plainCustomer } from './customers.ts';
 
 type Import = OutputOf<typeof contactsImportSchema>;
 
@@ -20,7 +20,9 @@ interface Contact {
 /** Adds contacts of an address book. Those the shop has already are skipped, so that it can be sent again. */
 export function importContacts(call: Call<Import>): ContactsImportReply {
   const { db, storeId, body } = call;
-  const known = new Set(customersOf(db, storeId).flatMap(signsOf));
+  const known = new Set(
+    customers.find(db, { companyId: storeId, isListed: true }).flatMap(signsOf),
+  );
   let created = 0;
   for (const { name, phone, email } of body.contacts) {
     const contact = { name, phone: normalizeWhatsapp(phone), email: email?.toLowerCase() ?? null };

@@ -1,5 +1,16 @@
+import type { PagedList } from '@torvi/contracts';
 import type { Statement } from 'libsql';
 import type { Db } from './database.ts';
+import {
+  bound,
+  type Columns,
+  type Condition,
+  known,
+  orderOf,
+  type Sql,
+  sqlOf,
+  type Where,
+} from './where.ts';
 
 export interface Stored {
   id: string;
@@ -13,57 +24,162 @@ export function changed<Row extends object>(row: Row, change: ChangeOf<Row>): Ro
   return { ...row, ...Object.fromEntries(given) };
 }
 
-interface CollectionOptions<Row> {
-  /** The store a record belongs to, for reading all records of one store. */
-  store?: (row: Row) => string;
-  /** What else a record is found by: an e-mail, the product of a movement. */
-  key?: (row: Row) => string | null;
+interface CollectionOptions<Row, Kept, Name> {
+  /** What records are found, sorted and added up by. It is worked out whenever a record is written. */
+  columns: (row: Row) => Kept;
+  /**
+   * One for each way in which lists ask: first the columns that a list names exactly, then its order, then
+   * whatever else it looks at. Columns without an index cannot be asked for.
+   */
+  indexes: readonly (readonly Name[])[];
 }
+
+type OrderTerm<Name extends string> = Name | `-${Name}` | '-position';
+
+interface Order<Name extends string> {
+  /**
+   * "-createdAt" is the latest first. What is equal comes in the order in which it was added, and
+   * "-position" turns that round.
+   */
+  order?: OrderTerm<Name> | readonly OrderTerm<Name>[];
+}
+
+type Group<Kept, By extends keyof Kept, Sum extends PropertyKey> = {
+  [Name in By]: Kept[Name] extends boolean ? 0 | 1 : Kept[Name];
+} & { [Name in Sum]: number } & { count: number };
+
+type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & { id: string };
+
+/** A condition that a collection understands, for rules that several lists share. */
+export type ConditionOf<Records> =
+  Records extends Collection<infer _Row, infer Kept, infer Name>
+    ? Condition<Asked<Kept, Name>>
+    : never;
 
 const openings: ((db: Db) => void)[] = [];
 
-/** A table that is made while a request is booked would be gone again after its refusal. */
+/**
+ * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
+ * Those whose columns have changed since are filled anew from their records.
+ */
 export function openCollections(db: Db) {
   for (const open of openings) open(db);
 }
 
-/** Records of one kind, each kept as JSON under its id, in the order in which they were added. */
-export class Collection<Row extends Stored> {
-  readonly #name: string;
-  readonly #options: CollectionOptions<Row>;
-  readonly #statements = new WeakMap<Db, ReturnType<typeof prepare>>();
+/**
+ * Records of one kind, each kept as JSON under its id. The database finds, sorts, counts and adds them up,
+ * so that no answer takes longer the more a shop has sold:
+ *
+ *   orders.page(db, { companyId, status: ['open', 'ready'] }, { ...query, order: '-createdAt' }, toRow)
+ */
+export class Collection<
+  Row extends Stored,
+  Kept extends Columns = Record<never, never>,
+  const Name extends keyof Kept & string = never,
+> {
+  readonly #table: string;
+  readonly #columnsOf: ((row: Row) => Kept) | undefined;
+  readonly #indexes: readonly (readonly string[])[];
+  readonly #names: readonly string[];
+  readonly #asked: ReadonlySet<string>;
+  readonly #statements = new WeakMap<Db, Map<string, Statement>>();
 
-  constructor(name: string, options: CollectionOptions<Row> = {}) {
-    this.#name = name;
-    this.#options = options;
-    openings.push((db) => this.#in(db));
+  /** `table` is a name written in this program, never input. */
+  constructor(table: string, options?: CollectionOptions<Row, Kept, Name>) {
+    this.#table = table;
+    this.#columnsOf = options?.columns;
+    this.#indexes = options?.indexes ?? [];
+    this.#names = [...new Set(this.#indexes.flat())];
+    this.#asked = new Set(['id', 'position', ...this.#names]);
+    openings.push((db) => this.#open(db));
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {
-    return id == null ? undefined : this.#readOne(this.#in(db).byId, id);
+    if (id == null) return undefined;
+    return this.#read(db, {
+      text: `select data from ${this.#table} where id = ?`,
+      values: [id],
+    })[0];
   }
 
+  /** For what stays short however long a shop trades. */
   all(db: Db): Row[] {
-    return this.#read(this.#in(db).all);
+    return this.#read(db, {
+      text: `select data from ${this.#table} order by position`,
+      values: [],
+    });
   }
 
-  ofStore(db: Db, storeId: string): Row[] {
-    return this.#read(this.#in(db).byStore, storeId);
+  find(
+    db: Db,
+    where: Where<Asked<Kept, Name>>,
+    { order = [], limit = -1, offset = 0 }: Order<Name> & { limit?: number; offset?: number } = {},
+  ): Row[] {
+    const { text, values } = this.#where(where);
+    const terms = orderOf([order].flat(), this.#asked);
+    // Sorted without the records themselves, of which only those of the page are read.
+    return this.#read(db, {
+      text: `
+        select data from (
+          select position as place from ${this.#table} ${text} order by ${terms} limit ? offset ?
+        ) cross join ${this.#table} on position = place`,
+      values: [...values, limit, offset],
+    });
   }
 
-  /** The one that was added last. */
-  lastOfStore(db: Db, storeId: string): Row | undefined {
-    return this.#readOne(this.#in(db).lastOfStore, storeId);
+  first(db: Db, where: Where<Asked<Kept, Name>>, order: Order<Name> = {}): Row | undefined {
+    return this.find(db, where, { ...order, limit: 1 })[0];
   }
 
-  withKey(db: Db, key: string): Row[] {
-    return this.#read(this.#in(db).byKey, key);
+  /** The page that was asked for. Only its records are made into rows. */
+  page<Shown>(
+    db: Db,
+    where: Where<Asked<Kept, Name>>,
+    { page, pageSize, order = [] }: Order<Name> & { page: number; pageSize: number },
+    toRow: (record: Row) => Shown,
+  ): PagedList<Shown> {
+    const found = this.find(db, where, { order, limit: pageSize, offset: (page - 1) * pageSize });
+    return {
+      items: found.map((each) => toRow(each)),
+      page,
+      pageSize,
+      total: this.count(db, where),
+    };
+  }
+
+  count(db: Db, where: Where<Asked<Kept, Name>>): number {
+    return this.groups(db, where, { by: [] })[0]?.count ?? 0;
+  }
+
+  /** How many there are of each kind, and what they add up to: [{ status: 'open', count: 2 }]. */
+  groups<By extends Name = never, Sum extends Name = never>(
+    db: Db,
+    where: Where<Asked<Kept, Name>>,
+    { by, sum = [] }: { by: readonly By[]; sum?: readonly Sum[] },
+  ): Group<Kept, By, Sum>[] {
+    const { text, values } = this.#where(where);
+    const kinds = by.map((name) => known(name, this.#asked));
+    const sums = sum
+      .map((name) => known(name, this.#asked))
+      .map((name) => `total(${name}) as ${name}`);
+    const groups = kinds.length > 0 ? `group by ${kinds.join()}` : '';
+    return this.#statement(
+      db,
+      `select ${[...kinds, ...sums, 'count(*) as count'].join()} from ${this.#table} ${text} ${groups}`,
+    ).all(...values) as Group<Kept, By, Sum>[];
   }
 
   /** Adds the record, or puts it in the place of the one with its id. */
   put(db: Db, row: Row): Row {
-    const { store, key } = this.#options;
-    this.#in(db).put.run(row.id, store?.(row) ?? null, key?.(row) ?? null, JSON.stringify(row));
+    const kept = this.#columnsOf?.(row);
+    const columns = ['id', 'data', ...this.#names.map((name) => `"${name}"`)];
+    const places = columns.map(() => '?').join();
+    const changes = columns.map((column) => `${column} = excluded.${column}`).join();
+    this.#statement(
+      db,
+      `insert into ${this.#table} (${columns.join()}) values (${places})
+        on conflict (id) do update set ${changes}`,
+    ).run(row.id, JSON.stringify(row), ...this.#names.map((name) => bound(kept?.[name] ?? null)));
     return row;
   }
 
@@ -75,52 +191,47 @@ export class Collection<Row extends Stored> {
   }
 
   remove(db: Db, id: string) {
-    this.#in(db).remove.run(id);
+    this.#statement(db, `delete from ${this.#table} where id = ?`).run(id);
   }
 
-  #read(statement: Statement, ...parameters: string[]): Row[] {
-    const rows = statement.all(...parameters) as { data: string }[];
-    return rows.map((row) => JSON.parse(row.data));
+  #where(where: Where<Asked<Kept, Name>>): Sql {
+    const { text, values } = sqlOf(where, this.#asked);
+    // Such as { userId: undefined }, which would find the records of everyone.
+    if (text === '') throw new Error(`Asked for all of ${this.#table}`);
+    return { text: `where ${text}`, values };
   }
 
-  #readOne(statement: Statement, parameter: string): Row | undefined {
-    const row = statement.get(parameter) as { data: string } | undefined;
-    return row && JSON.parse(row.data);
+  #read(db: Db, { text, values }: Sql): Row[] {
+    const rows = this.#statement(db, text).all(...values) as { data: string }[];
+    return rows.map(({ data }) => JSON.parse(data));
   }
 
-  #in(db: Db) {
-    let statements = this.#statements.get(db);
-    if (!statements) {
-      statements = prepare(db, this.#name);
-      this.#statements.set(db, statements);
+  #statement(db: Db, text: string): Statement {
+    const statements = this.#statements.get(db) ?? new Map<string, Statement>();
+    this.#statements.set(db, statements);
+    const statement = statements.get(text) ?? db.prepare(text);
+    statements.set(text, statement);
+    return statement;
+  }
+
+  #open(db: Db) {
+    const columns = ['position', 'id', ...this.#names, 'data'];
+    const kept = db.prepare(`pragma table_info(${this.#table})`).all() as { name: string }[];
+    const isOutdated = kept.length > 0 && kept.map(({ name }) => name).join() !== columns.join();
+    const rows = isOutdated ? this.all(db) : [];
+    if (isOutdated) db.exec(`drop table ${this.#table}`);
+
+    const definitions = this.#names.map((name) => `"${name}",`).join(' ');
+    db.exec(`
+      create table if not exists ${this.#table} (
+        position integer primary key, id text unique not null, ${definitions} data text not null
+      )`);
+    for (const index of this.#indexes) {
+      const list = index.map((name) => `"${name}"`).join();
+      db.exec(
+        `create index if not exists "${this.#table} ${index.join(' ')}" on ${this.#table} (${list})`,
+      );
     }
-    return statements;
+    for (const row of rows) this.put(db, row);
   }
-}
-
-/** `table` is one of the names written in this program, never input. */
-function prepare(db: Db, table: string) {
-  db.exec(`
-    create table if not exists ${table} (
-      position integer primary key, id text unique not null, store text, key text, data text not null
-    );
-    create index if not exists ${table}_store on ${table} (store);
-    create index if not exists ${table}_key on ${table} (key);
-  `);
-  const select = (condition: string) =>
-    db.prepare(`select data from ${table} ${condition} order by position`);
-  return {
-    byId: select('where id = ?'),
-    all: select(''),
-    byStore: select('where store = ?'),
-    lastOfStore: db.prepare(
-      `select data from ${table} where store = ? order by position desc limit 1`,
-    ),
-    byKey: select('where key = ?'),
-    put: db.prepare(`
-      insert into ${table} (id, store, key, data) values (?, ?, ?, ?)
-      on conflict (id) do update set store = excluded.store, key = excluded.key, data = excluded.data
-    `),
-    remove: db.prepare(`delete from ${table} where id = ?`),
-  };
 }

@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
 import { openCollections } from './collection.ts';
@@ -8,14 +8,33 @@ export type Db = Database.Database;
 /** `memory` forgets everything at the end; anything else is the folder that keeps the records. */
 export function openDatabase(place: string): Db {
   const db = place === 'memory' ? new Database(':memory:') : openFile(place);
-  openCollections(db);
+  inTransaction(db, () => openCollections(db));
   return db;
+}
+
+/** Goes up when records that were kept earlier no longer make sense. */
+const recordsVersion = 1;
+
+interface Versioned {
+  user_version: number;
 }
 
 function openFile(folder: string): Db {
   mkdirSync(folder, { recursive: true });
-  const db = new Database(join(folder, 'torvi.db'));
-  db.exec('pragma journal_mode = wal; pragma synchronous = normal');
+  const file = join(folder, 'torvi.db');
+  const isNew = !existsSync(file);
+  const db = new Database(file);
+  const { user_version: version } = db.prepare('pragma user_version').get() as Versioned;
+  if (!isNew && version !== recordsVersion) {
+    db.close();
+    throw new Error(`A loja em ${folder} é de outra versão. Apague a pasta para começar de novo.`);
+  }
+  // What was answered as booked is still there after a power cut.
+  db.exec(`
+    pragma journal_mode = wal;
+    pragma synchronous = full;
+    pragma user_version = ${recordsVersion};
+  `);
   return db;
 }
 

@@ -77,7 +77,7 @@ export function addProduct(
 }
 
 function categoryNamed(db: Db, companyId: string, name: string) {
-  const known = categories.ofStore(db, companyId).find((category) => category.name === name);
+  const known = categories.find(db, { companyId }).find((category) => category.name === name);
   return known ?? addCategory(db, companyId, name);
 }
 

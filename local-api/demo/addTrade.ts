@@ -1,5 +1,5 @@
 import type { Db } from '../database/database.ts';
-import { addOrder, type NewOrder } from '../orders/orders.ts';
+import { addOrder, type NewOrder } from '../orders/keepOrder.ts';
 import { takeFromStock } from '../orders/shelf.ts';
 import { moveStock } from '../products/stock.ts';
 import type { ShelfItem } from './addProduct.ts';

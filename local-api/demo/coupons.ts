@@ -24,7 +24,7 @@ const plainCoupon = {
 
 /** One coupon for each way in which they differ. */
 export function addCoupons(db: Db, companyId: string) {
-  const leggings = categories.ofStore(db, companyId).filter(({ name }) => name === 'Leggings');
+  const leggings = categories.find(db, { companyId }).filter(({ name }) => name === 'Leggings');
   const add = (
     coupon: Partial<StoredCoupon> &
       Pick<StoredCoupon, 'code' | 'description' | 'discountType' | 'discountValue'>,

@@ -12,12 +12,8 @@ import {
 import type { StoredUser } from '../accounts/users.ts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
-import {
-  type NewOrder,
-  plainOrder,
-  type StoredOrderItem,
-  type StoredPayment,
-} from '../orders/orders.ts';
+import type { NewOrder } from '../orders/keepOrder.ts';
+import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/orders.ts';
 import { orderItem } from '../orders/selling/orderItem.ts';
 import type { ShelfItem } from './addProduct.ts';
 import type { Chance } from './chance.ts';

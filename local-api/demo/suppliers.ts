@@ -35,5 +35,5 @@ export function addSuppliers(db: Db, companyId: string) {
 
 export function supplierOf(db: Db, companyId: string, category: string): string | null {
   const known = demoSuppliers.find(({ categories }) => categories.includes(category));
-  return suppliers.ofStore(db, companyId).find(({ name }) => name === known?.name)?.id ?? null;
+  return suppliers.find(db, { companyId }).find(({ name }) => name === known?.name)?.id ?? null;
 }

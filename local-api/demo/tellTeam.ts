@@ -17,11 +17,11 @@ export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder
   for (const order of received) {
     if (order.status !== 'open') tell(newOrderNews(order), order.createdAt);
   }
-  for (const { id, createdAt } of notifications.ofStore(db, companyId)) {
+  for (const { id, createdAt } of notifications.find(db, { companyId })) {
     notifications.change(db, id, { readAt: createdAt });
   }
 
-  for (const product of products.ofStore(db, companyId)) {
+  for (const product of products.find(db, { companyId })) {
     const isShort = ['low', 'out'].includes(stockStatusOf(product));
     if (isShort) tell(lowStockNews(product), momentOf(0, 0.6));
   }

@@ -76,7 +76,7 @@ test('a stream ends with the sign-in, with the access and with the server', asyn
   const seller = await shop.signedIn('vendas@loja.example');
   const dismissed = await listen(seller);
   const me = (await seller<SessionRecord>('GET /auth/me')).body;
-  const [member] = members.withKey(shop.api.db, me.user.id);
+  const [member] = members.find(shop.api.db, { userId: me.user.id });
   members.change(shop.api.db, member?.id ?? '', { isActive: false });
   await seller('GET /auth/me');
   expect(await dismissed()).toBeUndefined();

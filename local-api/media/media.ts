@@ -13,7 +13,7 @@ export interface StoredMedia {
   isKept: boolean;
 }
 
-export const media = new Collection<StoredMedia>('media', { store: (each) => each.companyId });
+export const media = new Collection<StoredMedia>('media');
 
 /** From now on, these are more than uploads that may be taken back. */
 export function keepMedia(db: Db, ids: readonly string[]) {

@@ -4,18 +4,18 @@ import {
   notificationListQuerySchema,
 } from '@torvi/contracts';
 import { endpoint } from '../server/endpoint.ts';
-import { paged } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
-import { notifications, type StoredNotification, unreadOf } from './notifications.ts';
+import { notifications, type StoredNotification } from './notifications.ts';
 
 export const notificationEndpoints = [
   endpoint(
     'GET /notifications',
     { query: notificationListQuerySchema },
     ({ db, member, query }): NotificationList => {
-      const unread = unreadOf(db, member.id);
-      const wanted = query.unread ? unread : notifications.withKey(db, member.id);
-      return { ...paged(wanted.toReversed(), query, recordOf), unread: unread.length };
+      const unread = unreadBy(member);
+      const asked = query.unread ? unread : { memberId: member.id };
+      const found = notifications.page(db, asked, { ...query, order: '-position' }, recordOf);
+      return { ...found, unread: notifications.count(db, unread) };
     },
   ),
 
@@ -26,12 +26,13 @@ export const notificationEndpoints = [
   }),
 
   endpoint('POST /notifications/read-all', {}, ({ db, member }) => {
-    const unread = unreadOf(db, member.id);
+    const unread = notifications.find(db, unreadBy(member));
     for (const { id } of unread) notifications.change(db, id, readNow());
     return { count: unread.length };
   }),
 ];
 
+const unreadBy = ({ id }: { id: string }) => ({ memberId: id, isRead: false });
 const readNow = () => ({ readAt: new Date().toISOString() });
 
 function recordOf(notification: StoredNotification): NotificationRecord {

@@ -1,6 +1,5 @@
 import type { Announcement, NotificationRecord } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import type { Db } from '../database/database.ts';
 
 export interface StoredNotification extends NotificationRecord {
   companyId: string;
@@ -8,14 +7,14 @@ export interface StoredNotification extends NotificationRecord {
   memberId: string;
 }
 
-export const notifications = new Collection<StoredNotification>('notifications', {
-  store: (notification) => notification.companyId,
-  key: (notification) => notification.memberId,
+export const notifications = new Collection('notifications', {
+  columns: ({ companyId, memberId, readAt }: StoredNotification) => ({
+    companyId,
+    memberId,
+    isRead: readAt !== null,
+  }),
+  indexes: [['companyId'], ['memberId'], ['memberId', 'isRead']],
 });
-
-export function unreadOf(db: Db, memberId: string): StoredNotification[] {
-  return notifications.withKey(db, memberId).filter(({ readAt }) => readAt === null);
-}
 
 /** What the makers of the service tell all its users. */
 export const announcements = new Collection<Announcement>('announcements');

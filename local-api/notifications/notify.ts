@@ -30,7 +30,7 @@ const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> 
 
 /** Puts news into the inboxes of a store's team, and tells their open pages. */
 export function notify({ db, outbox }: Sender, storeId: string, news: News) {
-  for (const { id, userId, isActive, permissions } of members.ofStore(db, storeId)) {
+  for (const { id, userId, isActive, permissions } of members.find(db, { companyId: storeId })) {
     if (!isActive || !hasAllPermissions(permissions, rightsToAct[news.type])) continue;
     notifications.put(db, {
       body: null,

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderEvent } from '@torvi/contracts';
-import type { ChangeOf } from '../database/collection.ts';
+import { type ChangeOf, changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import { keepOrder } from './keepOrder.ts';
+import type { StoredOrder } from './orders.ts';
 
 type Happening = Pick<OrderEvent, 'type'> &
   Partial<Pick<OrderEvent, 'toStatus' | 'message' | 'createdAt'>>;
@@ -10,16 +11,13 @@ type Happening = Pick<OrderEvent, 'type'> &
 /** Writes a change and, where something happened, its entry in the history. Tells the open pages. */
 export function changeOrder(
   call: Call,
-  { id, events }: StoredOrder,
+  order: StoredOrder,
   change: ChangeOf<StoredOrder>,
   happening?: Happening,
 ): StoredOrder {
   call.outbox.publish(call.storeId, 'order.updated', {});
-  if (!happening) return orders.change(call.db, id, change);
-  return orders.change(call.db, id, {
-    ...change,
-    events: [...events, orderEvent(call, happening)],
-  });
+  const events = happening ? [...order.events, orderEvent(call, happening)] : order.events;
+  return keepOrder(call.db, changed(order, { ...change, events }));
 }
 
 /** An entry for an order's history, by whoever calls. */

@@ -8,12 +8,12 @@ import {
 } from '@torvi/contracts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { paged, searchFor } from '../server/lists.ts';
 import { Refusal } from '../server/refusal.ts';
 import { openStore } from '../stores/endpoints.ts';
 import { openOrder } from './openOrder.ts';
-import { isInProgress, orderListItem, visibleOrders } from './orderList.ts';
+import { inProgress, orderListItem, visibleTo } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
+import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
 import { bookOrder } from './selling/bookOrder.ts';
 import type { SentOrder } from './selling/draft.ts';
@@ -24,27 +24,33 @@ const mayCreate: Access = 'sales.create';
 export const orderEndpoints = [
   endpoint('GET /orders', { access, query: searchQuerySchema }, (call) => {
     const { q = '' } = call.query;
-    const isNamed = searchFor(q);
-    const number = Number(q.replace(/^#/, ''));
-    const found = visibleOrders(call)
-      .filter((order) => order.number === number || isNamed(order.customerName))
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+    const asked = {
+      anyOf: [{ number: Number(q.replace(/^#/, '')) }, { customerText: { has: q } }],
+    };
     const store = openStore(call);
-    return paged(found, call.query, (order) => orderListItem(order, store));
+    return orders.page(
+      call.db,
+      [visibleTo(call), asked],
+      { ...call.query, order: '-createdAt' },
+      (order) => orderListItem(order, store),
+    );
   }),
 
   endpoint('GET /orders/counts', { access }, (call): OrderCounts => {
-    const current = visibleOrders(call).filter(isInProgress);
-    const active = current.filter(({ isConditional }) => !isConditional);
-    const countOf = (status: OrderStatus) => active.filter((each) => each.status === status).length;
+    const current = [visibleTo(call), { status: inProgress }];
+    const groups = orders.groups(call.db, current, { by: ['status', 'isConditional'] });
+    const countOf = (isWanted: (group: (typeof groups)[number]) => boolean) =>
+      groups.filter(isWanted).reduce((sum, { count }) => sum + count, 0);
+    const countWith = (wanted: OrderStatus) =>
+      countOf(({ status, isConditional }) => status === wanted && !isConditional);
     return {
-      active: active.length,
-      conditional: current.length - active.length,
-      open: countOf('open'),
-      confirmed: countOf('confirmed'),
-      in_progress: countOf('in_progress'),
-      ready: countOf('ready'),
-      shipped: countOf('shipped'),
+      active: countOf(({ isConditional }) => !isConditional),
+      conditional: countOf(({ isConditional }) => isConditional === 1),
+      open: countWith('open'),
+      confirmed: countWith('confirmed'),
+      in_progress: countWith('in_progress'),
+      ready: countWith('ready'),
+      shipped: countWith('shipped'),
     };
   }),
 

@@ -1,28 +1,26 @@
-import { formatQuantity, type OrderListItem } from '@torvi/contracts';
+import { formatQuantity, type OrderListItem, orderStatuses } from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { orderUrl } from './orderRecord.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import type { orders, StoredOrder } from './orders.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
-
-export function visibleOrders(call: Call): StoredOrder[] {
-  return orders.ofStore(call.db, call.storeId).filter(isVisibleTo(call));
-}
 
 /**
  * Who may not see all sales sees their own. Orders still in progress are the work of everyone who
  * manages orders, and so are finished ones that no seller is credited with.
  */
-export function isVisibleTo(call: Call): (order: StoredOrder) => boolean {
-  const { userId } = call.member;
-  const seesAll = call.can('sales.view_all');
-  const managesOrders = call.can('orders.manage');
-  return ({ sellerId, recordedById, completedAt }) =>
-    seesAll ||
-    sellerId === userId ||
-    recordedById === userId ||
-    (managesOrders && (completedAt === null || sellerId === null));
+export function visibleTo(call: Call): ConditionOf<typeof orders> {
+  const { companyId, userId } = call.member;
+  if (call.can('sales.view_all')) return { companyId };
+  const own = [{ sellerId: userId }, { recordedById: userId }];
+  const shared = [{ completedAt: null }, { sellerId: null }];
+  return { companyId, anyOf: call.can('orders.manage') ? [...own, ...shared] : own };
 }
+
+export const inProgress = orderStatuses.filter(
+  (status) => status !== 'completed' && status !== 'canceled',
+);
 
 export function isInProgress({ status }: StoredOrder): boolean {
   return status !== 'completed' && status !== 'canceled';

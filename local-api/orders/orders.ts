@@ -1,6 +1,6 @@
 import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import type { Db } from '../database/database.ts';
+import { searchText } from '../database/where.ts';
 
 /**
  * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
@@ -45,9 +45,28 @@ export interface StoredPayment extends OrderPayment {
   reference: string | null;
 }
 
-export const orders = new Collection<StoredOrder>('orders', {
-  store: (order) => order.companyId,
-  key: (order) => order.customerId,
+/** Written through `keepOrder` alone. */
+export const orders = new Collection('orders', {
+  columns: (order: StoredOrder) => ({
+    companyId: order.companyId,
+    number: order.number,
+    status: order.status,
+    isConditional: order.isConditional,
+    createdAt: order.createdAt,
+    completedAt: order.completedAt,
+    sellerId: order.sellerId,
+    recordedById: order.recordedById,
+    customerId: order.customerId,
+    customerText: searchText(order.customerName),
+    couponCode: order.couponCode,
+    totalCents: order.totalCents,
+  }),
+  indexes: [
+    ['companyId', 'number'],
+    ['companyId', 'status', 'isConditional'],
+    ['companyId', 'createdAt', 'completedAt', 'sellerId', 'recordedById', 'customerText', 'number'],
+    ['customerId', 'status', 'completedAt', 'totalCents', 'couponCode'],
+  ],
 });
 
 /** What every order has until it is told otherwise. */
@@ -84,11 +103,3 @@ export const plainOrder = {
   trackingCode: null,
   notes: null,
 } satisfies Partial<StoredOrder>;
-
-/** Everything but its number, which it gets when it is booked. */
-export type NewOrder = Omit<StoredOrder, 'number'>;
-
-export function addOrder(db: Db, order: NewOrder): StoredOrder {
-  const last = orders.lastOfStore(db, order.companyId);
-  return orders.put(db, { ...order, number: (last?.number ?? 0) + 1 });
-}

@@ -7,13 +7,14 @@ export interface StoredCategory extends Omit<ProductCategory, 'productsCount'> {
   companyId: string;
 }
 
-export const categories = new Collection<StoredCategory>('categories', {
-  store: (category) => category.companyId,
+export const categories = new Collection('categories', {
+  columns: ({ companyId, sortOrder }: StoredCategory) => ({ companyId, sortOrder }),
+  indexes: [['companyId', 'sortOrder']],
 });
 
 /** In the order of the tabs at the counter and in the catalogue. */
 export function categoriesInOrder(db: Db, companyId: string): StoredCategory[] {
-  return categories.ofStore(db, companyId).sort((a, b) => a.sortOrder - b.sortOrder);
+  return categories.find(db, { companyId }, { order: 'sortOrder' });
 }
 
 /** A new category goes behind the others. */

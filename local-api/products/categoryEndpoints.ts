@@ -15,10 +15,9 @@ const access = 'products.manage';
 
 export const categoryEndpoints = [
   endpoint('GET /categories', {}, ({ db, storeId }): ProductCategory[] => {
-    const counts = new Map<string | null, number>();
-    for (const { categoryId, deletedAt } of products.ofStore(db, storeId)) {
-      if (deletedAt === null) counts.set(categoryId, (counts.get(categoryId) ?? 0) + 1);
-    }
+    const listed = { companyId: storeId, isListed: true };
+    const groups = products.groups(db, listed, { by: ['categoryId'] });
+    const counts = new Map(groups.map(({ categoryId, count }) => [categoryId, count]));
     return categoriesInOrder(db, storeId).map((category) =>
       recordOf(category, counts.get(category.id)),
     );
@@ -51,8 +50,8 @@ export const categoryEndpoints = [
 
   endpoint('DELETE /categories/:id', { access }, (call) => {
     const { id } = call.named(categories, missing);
-    for (const product of products.ofStore(call.db, call.storeId)) {
-      if (product.categoryId === id) products.change(call.db, product.id, { categoryId: null });
+    for (const product of products.find(call.db, { companyId: call.storeId, categoryId: id })) {
+      products.change(call.db, product.id, { categoryId: null });
     }
     categories.remove(call.db, id);
   }),
@@ -66,7 +65,7 @@ function recordOf({ companyId, ...category }: StoredCategory, productsCount = 0)
 
 function demandFreeName({ db, storeId }: Call, name: string, ownId?: string) {
   const isTaken = categories
-    .ofStore(db, storeId)
+    .find(db, { companyId: storeId })
     .some((each) => each.id !== ownId && normalizeSearch(each.name) === normalizeSearch(name));
   if (!isTaken) return;
   const message = 'Já existe uma categoria com esse nome.';

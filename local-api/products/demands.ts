@@ -3,7 +3,8 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { categories } from './categories.ts';
-import { indexCodes, ownCodesOf } from './codes.ts';
+import { indexCodes } from './codes.ts';
+import { ownCodesOf } from './products.ts';
 import type { SentProduct } from './saveProduct.ts';
 
 /** What a product points at must exist in its own store. */

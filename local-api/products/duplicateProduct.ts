@@ -14,6 +14,7 @@ export function duplicateProduct(db: Db, product: StoredProduct): StoredProduct 
     code: null,
     barcode: null,
     stock: 0,
+    soldQty: 0,
     options: product.options.map((option) => ({ ...option, id: randomUUID() })),
     variants: product.variants.map((variant) => ({
       ...variant,

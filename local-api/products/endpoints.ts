@@ -10,14 +10,13 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { paged } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { takenCodes } from './demands.ts';
 import { duplicateProduct } from './duplicateProduct.ts';
 import { importProducts } from './importProducts.ts';
 import { moveByHand } from './moveByHand.ts';
 import { movementRecord } from './movementRecord.ts';
-import { findProducts, productListItem } from './productList.ts';
+import { productPage } from './productList.ts';
 import { productRecord } from './productRecord.ts';
 import { plainProduct, products, type StoredProduct } from './products.ts';
 import { saveProduct } from './saveProduct.ts';
@@ -26,12 +25,7 @@ import { movements } from './stock.ts';
 const access = 'products.manage';
 
 export const productEndpoints = [
-  endpoint('GET /products', { query: productListQuerySchema }, (call) => {
-    const { db, storeId, query } = call;
-    const canViewCost = call.can('products.view_cost');
-    const found = findProducts(db, storeId, query);
-    return paged(found, query, (product) => productListItem(db, product, { canViewCost }));
-  }),
+  endpoint('GET /products', { query: productListQuerySchema }, productPage),
 
   endpoint('POST /products', { access, body: productCreateSchema }, (call) => {
     const { initialStock, ...sent } = call.body;
@@ -80,11 +74,10 @@ export const productEndpoints = [
   }),
 
   endpoint('GET /products/:id/stock-movements', { query: productMovementsQuerySchema }, (call) => {
-    const { variantId } = call.query;
-    const found = movements
-      .withKey(call.db, openProduct(call).id)
-      .filter((movement) => variantId === undefined || movement.variantId === variantId);
-    return paged(found.reverse(), call.query, (movement) => movementRecord(call, movement));
+    const asked = { productId: openProduct(call).id, variantId: call.query.variantId };
+    return movements.page(call.db, asked, { ...call.query, order: '-position' }, (movement) =>
+      movementRecord(call, movement),
+    );
   }),
 
   endpoint(

@@ -7,8 +7,8 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
-import { barcodesOf, indexCodes, ownCodesOf } from './codes.ts';
-import { plainProduct, products } from './products.ts';
+import { indexCodes } from './codes.ts';
+import { barcodesOf, ownCodesOf, plainProduct, products } from './products.ts';
 import { moveStock } from './stock.ts';
 
 type Import = OutputOf<typeof productImportSchema>;
@@ -58,7 +58,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
 /** Categories are found whatever their accents and case; a missing one is added. */
 function categoryFinder({ db, storeId }: Call): (name: string) => string {
   const ids = new Map(
-    categories.ofStore(db, storeId).map(({ id, name }) => [normalizeSearch(name), id]),
+    categories.find(db, { companyId: storeId }).map(({ id, name }) => [normalizeSearch(name), id]),
   );
   return (name) => {
     const key = normalizeSearch(name);

@@ -2,40 +2,34 @@ import { type CodeMatch, type PosProduct, productLookupQuerySchema } from '@torv
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { byName } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { promotionCents } from './prices.ts';
-import { products, type StoredProduct } from './products.ts';
+import { codeKey, products, type StoredProduct } from './products.ts';
 
 /** The catalogue as the counter sells from it. */
 export const posEndpoints = [
-  endpoint('GET /products/pos', {}, (call): PosProduct[] => {
-    const toPosProduct = posProductFor(call);
-    return productsOnSale(call).map(toPosProduct);
-  }),
+  // By name: the tiles keep their places from one sale to the next.
+  endpoint('GET /products/pos', {}, (call): PosProduct[] =>
+    products.find(call.db, onSale(call), { order: 'name' }).map(posProductFor(call)),
+  ),
 
   endpoint('GET /products/lookup', { query: productLookupQuerySchema }, (call): CodeMatch => {
-    const wanted = call.query.code.trim().toLowerCase();
-    const isWanted = (code: string | null) => wanted !== '' && code?.toLowerCase() === wanted;
-    for (const product of productsOnSale(call)) {
-      const { code, barcode, variants } = product;
-      const isOwn = isWanted(barcode) || isWanted(code);
-      const variant = variants.find((each) => isWanted(each.barcode) || isWanted(each.sku));
-      if (!isOwn && !variant) continue;
-      const variantId = isOwn ? null : (variant?.id ?? null);
-      return { product: posProductFor(call)(product), variantId };
-    }
-    throw refuse.notFound('Produto não encontrado.');
+    const wanted = codeKey(call.query.code);
+    const asked = { ...onSale(call), codes: { lists: wanted } };
+    const product = wanted === '' ? undefined : products.first(call.db, asked, { order: 'name' });
+    if (!product) throw refuse.notFound('Produto não encontrado.');
+    const isOwn = [product.barcode, product.code].some((code) => codeKey(code) === wanted);
+    const variant = product.variants.find(({ barcode, sku }) =>
+      [barcode, sku].some((code) => codeKey(code) === wanted),
+    );
+    return {
+      product: posProductFor(call)(product),
+      variantId: isOwn ? null : (variant?.id ?? null),
+    };
   }),
 ];
 
-/** By name: the tiles keep their places from one sale to the next. */
-function productsOnSale({ db, storeId }: Call): StoredProduct[] {
-  return products
-    .ofStore(db, storeId)
-    .filter(({ isActive, deletedAt }) => isActive && deletedAt === null)
-    .sort(byName);
-}
+const onSale = ({ storeId }: Call) => ({ companyId: storeId, isListed: true, isActive: true });
 
 /** Devices keep the whole list, so costs go only to those who may see them. */
 function posProductFor(call: Call): (product: StoredProduct) => PosProduct {

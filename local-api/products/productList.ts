@@ -1,86 +1,55 @@
-import {
-  type OutputOf,
-  type ProductListItem,
-  type productListQuerySchema,
-  stockStatusOf,
+import type {
+  OutputOf,
+  PagedList,
+  ProductListItem,
+  productListQuerySchema,
 } from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { soldQuantities } from '../orders/soldQuantities.ts';
-import { byName, searchFor } from '../server/lists.ts';
+import type { Call } from '../server/call.ts';
 import { categories } from './categories.ts';
-import { barcodesOf, ownCodesOf } from './codes.ts';
-import { chargedPriceCents } from './prices.ts';
-import { products, type StoredProduct } from './products.ts';
-import { countedFirst } from './stockedItems.ts';
+import { codeKey, products, type StoredProduct } from './products.ts';
 
 type Query = OutputOf<typeof productListQuerySchema>;
-type Order = (a: StoredProduct, b: StoredProduct) => number;
 
-export function findProducts(db: Db, storeId: string, query: Query): StoredProduct[] {
-  const { q = '', categoryId, featured, active } = query;
-  const isFound = searchFor(q);
-  return products
-    .ofStore(db, storeId)
-    .filter(
-      (product) =>
-        product.deletedAt === null &&
-        // Barcodes are scanned: a part of one would find products at random.
-        (isFound(product.name, ...product.tags, ...ownCodesOf(product)) ||
-          barcodesOf(product).includes(q)) &&
-        (categoryId === undefined || product.categoryId === categoryId) &&
-        (featured === undefined || product.isFeatured === featured) &&
-        (active === undefined || product.isActive === active) &&
-        hasStock(product, query.stock) &&
-        lacks(product, query.missing),
-    )
-    .sort(byName)
-    .sort(orderOf(db, storeId, query.sort));
+export function productPage(call: Call<unknown, Query>): PagedList<ProductListItem> {
+  const { db, storeId, query } = call;
+  const { q = '', categoryId, featured: isFeatured, active: isActive } = query;
+  const asked = [
+    { companyId: storeId, isListed: true, categoryId, isFeatured, isActive },
+    // Barcodes are scanned: a part of one would find products at random.
+    { anyOf: [{ text: { has: q } }, { codes: { lists: codeKey(q) } }] },
+    stockConditions[query.stock],
+    query.missing === 'cost' ? { lacksCost: true } : {},
+    query.missing === 'photo' ? { lacksPhoto: true } : {},
+  ];
+  const canViewCost = call.can('products.view_cost');
+  return products.page(db, asked, { ...query, order: orders[query.sort] }, (product) =>
+    productListItem(db, product, { canViewCost }),
+  );
 }
 
-function hasStock(product: StoredProduct, wanted: Query['stock']): boolean {
-  if (wanted === 'managed') return product.manageStock;
-  if (wanted === 'unmanaged') return !product.manageStock;
-  return wanted === 'all' || stockStatusOf(product) === wanted;
-}
+const stockConditions: Record<Query['stock'], ConditionOf<typeof products>> = {
+  all: {},
+  managed: { manageStock: true },
+  unmanaged: { manageStock: false },
+  low: { stockStatus: 'low' },
+  out: { stockStatus: 'out' },
+};
 
-/** Only what the shop sells needs a cost, and only what its catalogue shows needs a photo. */
-function lacks(product: StoredProduct, missing: Query['missing']): boolean {
-  const { isActive, showInCatalog, variants, mediaIds } = product;
-  switch (missing) {
-    case 'cost': {
-      const sold = variants.length > 0 ? variants : [product];
-      return isActive && sold.some(({ costCents }) => (costCents ?? product.costCents) === null);
-    }
-    case 'photo':
-      return isActive && showInCatalog && mediaIds.length === 0;
-    default:
-      return true;
-  }
-}
+const orders = {
+  name: 'name',
+  recent: ['-createdAt', 'name'],
+  price_asc: ['chargedCents', 'name'],
+  price_desc: ['-chargedCents', 'name'],
+  // Balances that nobody counts say nothing, and come last.
+  stock_asc: ['-manageStock', 'stock', 'name'],
+  stock_desc: ['-manageStock', '-stock', 'name'],
+  best_sellers: ['-soldQty', 'name'],
+} as const satisfies Record<Query['sort'], unknown>;
 
-function orderOf(db: Db, storeId: string, sort: Query['sort']): Order {
-  switch (sort) {
-    case 'name':
-      return () => 0;
-    case 'recent':
-      return (a, b) => b.createdAt.localeCompare(a.createdAt);
-    case 'price_asc':
-      return (a, b) => chargedPriceCents(a) - chargedPriceCents(b);
-    case 'price_desc':
-      return (a, b) => chargedPriceCents(b) - chargedPriceCents(a);
-    case 'stock_asc':
-      return (a, b) => countedFirst(a, b) || a.stock - b.stock;
-    case 'stock_desc':
-      return (a, b) => countedFirst(a, b) || b.stock - a.stock;
-    case 'best_sellers': {
-      const sold = soldQuantities(db, storeId);
-      return (a, b) => (sold.get(b.id) ?? 0) - (sold.get(a.id) ?? 0);
-    }
-  }
-}
-
-export function productListItem(
+function productListItem(
   db: Db,
   product: StoredProduct,
   { canViewCost }: { canViewCost: boolean },

@@ -6,7 +6,8 @@ import { categories } from './categories.ts';
 import type { StoredProduct } from './products.ts';
 
 export function productRecord(call: Call, stored: StoredProduct): Product {
-  const { companyId, isActive, mediaIds, formerPrices, createdAt, deletedAt, ...product } = stored;
+  const { companyId, isActive, mediaIds, formerPrices, soldQty, createdAt, deletedAt, ...product } =
+    stored;
   const { db } = call;
   const seesCosts = call.can('products.view_cost');
   const images = mediaIds.flatMap((mediaId) => {

@@ -1,6 +1,7 @@
-import type { Product, ProductVariant } from '@torvi/contracts';
+import { type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import type { ChargedPrices } from './prices.ts';
+import { listText, searchText } from '../database/where.ts';
+import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
 /** A sellable thing as it is kept. Balances change only through `moveStock`. */
 export interface StoredProduct
@@ -11,13 +12,70 @@ export interface StoredProduct
   mediaIds: string[];
   /** What was charged before the latest change of prices: carts may still hold it. */
   formerPrices: ChargedPrices;
+  /** In all sales, without the pieces that came back. */
+  soldQty: number;
   createdAt: string;
   deletedAt: string | null;
 }
 
-export const products = new Collection<StoredProduct>('products', {
-  store: (product) => product.companyId,
+export const products = new Collection('products', {
+  columns: (product: StoredProduct) => ({
+    companyId: product.companyId,
+    isListed: product.deletedAt === null,
+    name: searchText(product.name),
+    text: searchText(product.name, ...product.tags, ...ownCodesOf(product)),
+    codes: listText([...ownCodesOf(product), ...barcodesOf(product)].map(codeKey)),
+    categoryId: product.categoryId,
+    isActive: product.isActive,
+    isFeatured: product.isFeatured,
+    manageStock: product.manageStock,
+    stockStatus: stockStatusOf(product),
+    stock: product.stock,
+    soldQty: product.soldQty,
+    chargedCents: chargedPriceCents(product),
+    createdAt: product.createdAt,
+    lacksCost: lacksCost(product),
+    lacksPhoto: product.isActive && product.showInCatalog && product.mediaIds.length === 0,
+  }),
+  indexes: [
+    [
+      'companyId',
+      'isListed',
+      'name',
+      'text',
+      'codes',
+      'categoryId',
+      'isActive',
+      'isFeatured',
+      'manageStock',
+      'stockStatus',
+      'stock',
+      'soldQty',
+      'chargedCents',
+      'createdAt',
+      'lacksCost',
+      'lacksPhoto',
+    ],
+  ],
 });
+
+/** Only what the shop sells needs a cost, and only what its catalogue shows needs a photo. */
+function lacksCost({ isActive, variants, costCents }: StoredProduct): boolean {
+  const costs = variants.length > 0 ? variants.map((each) => each.costCents) : [null];
+  return isActive && costs.some((cost) => (cost ?? costCents) === null);
+}
+
+/** The shop's own codes, of the product and of its variants. */
+export function ownCodesOf({ code, variants }: StoredProduct) {
+  return [code, ...variants.map(({ sku }) => sku)];
+}
+
+export function barcodesOf({ barcode, variants }: StoredProduct) {
+  return [barcode, ...variants.map((variant) => variant.barcode)];
+}
+
+/** The counter makes no difference between "leg-p" and "LEG-P". */
+export const codeKey = (code: string | null) => (code ?? '').trim().toLowerCase();
 
 /** What every product has until it is told otherwise. */
 export const plainProduct: Omit<
@@ -49,6 +107,7 @@ export const plainProduct: Omit<
   variants: [],
   mediaIds: [],
   formerPrices: {},
+  soldQty: 0,
   deletedAt: null,
 };
 

@@ -24,7 +24,7 @@ async function productNamed(call: Device, name: string): Promise<Product> {
 async function clerk(): Promise<Device> {
   const call = await shop.signedIn('caio@loja.example');
   const { user } = (await call<SessionRecord>('GET /auth/me')).body;
-  const [member] = members.withKey(shop.api.db, user.id);
+  const [member] = members.find(shop.api.db, { userId: user.id });
   members.change(shop.api.db, member?.id ?? '', { permissions: ['products.manage'] });
   return call;
 }

@@ -27,9 +27,9 @@ export interface StoredMovement {
   createdAt: string;
 }
 
-export const movements = new Collection<StoredMovement>('stock_movements', {
-  store: (movement) => movement.companyId,
-  key: (movement) => movement.productId,
+export const movements = new Collection('stock_movements', {
+  columns: ({ productId, variantId }: StoredMovement) => ({ productId, variantId }),
+  indexes: [['productId'], ['productId', 'variantId']],
 });
 
 interface Move {

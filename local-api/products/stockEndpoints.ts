@@ -11,7 +11,7 @@ import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { byName, paged, searchFor } from '../server/lists.ts';
+import { paged, searchFor } from '../server/lists.ts';
 import { products } from './products.ts';
 import { countedFirst, type StockedItem, stockedItemsOf } from './stockedItems.ts';
 
@@ -52,9 +52,7 @@ export const stockEndpoints = [
 
 function itemsOfStore(db: Db, storeId: string): StockedItem[] {
   return products
-    .ofStore(db, storeId)
-    .filter(({ deletedAt }) => deletedAt === null)
-    .sort(byName)
+    .find(db, { companyId: storeId, isListed: true }, { order: 'name' })
     .flatMap(stockedItemsOf);
 }
 

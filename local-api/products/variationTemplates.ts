@@ -11,8 +11,9 @@ interface StoredTemplate extends VariationTemplate {
   companyId: string;
 }
 
-export const variationTemplates = new Collection<StoredTemplate>('variation_templates', {
-  store: (template) => template.companyId,
+export const variationTemplates = new Collection('variation_templates', {
+  columns: ({ companyId }: StoredTemplate) => ({ companyId }),
+  indexes: [['companyId']],
 });
 
 const access = 'products.manage';
@@ -20,7 +21,7 @@ const missing = 'Modelo não encontrado.';
 
 export const variationTemplateEndpoints = [
   endpoint('GET /variation-templates', {}, ({ db, storeId }) =>
-    variationTemplates.ofStore(db, storeId).map(recordOf),
+    variationTemplates.find(db, { companyId: storeId }).map(recordOf),
   ),
 
   endpoint('POST /variation-templates', { access, body: variationTemplateSchema }, (call) => {

@@ -27,7 +27,7 @@ export function catalogUrl({ catalog }: StoredStore): string {
 
 /** The stores a person belongs to. */
 export function storesOf(db: Db, userId: string): CompanyOption[] {
-  return members.withKey(db, userId).flatMap(({ companyId, role, isActive }) => {
+  return members.find(db, { userId }).flatMap(({ companyId, role, isActive }) => {
     const store = isActive && stores.get(db, companyId);
     return store ? [{ id: store.id, name: store.name, logoUrl: store.logoUrl, role }] : [];
   });

@@ -8,7 +8,7 @@ export const supplierEndpoints = [
   endpoint('GET /suppliers', { query: searchQuerySchema }, ({ db, storeId, query }) => {
     const isFound = searchFor(query.q);
     const found = suppliers
-      .ofStore(db, storeId)
+      .find(db, { companyId: storeId })
       .filter(({ name, document }) => isFound(name, document))
       .sort(byName);
     return paged(found, query, recordOf);

@@ -7,6 +7,7 @@ export interface StoredSupplier extends Omit<Supplier, 'documentFormatted'> {
   document: string | null;
 }
 
-export const suppliers = new Collection<StoredSupplier>('suppliers', {
-  store: (supplier) => supplier.companyId,
+export const suppliers = new Collection('suppliers', {
+  columns: ({ companyId }: StoredSupplier) => ({ companyId }),
+  indexes: [['companyId']],
 });

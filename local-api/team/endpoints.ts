@@ -7,7 +7,7 @@ import { byName } from '../server/lists.ts';
 export const teamEndpoints = [
   endpoint('GET /team/sellers', {}, ({ db, storeId, member }): TeamSeller[] =>
     members
-      .ofStore(db, storeId)
+      .find(db, { companyId: storeId })
       .filter(
         ({ id, isActive, permissions }) =>
           id === member.id || (isActive && hasAllPermissions(permissions, 'sales.create')),

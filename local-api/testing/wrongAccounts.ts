@@ -6,10 +6,12 @@ import type { Db } from '../database/database.ts';
 export function wrongAccounts(db: Db): string[] {
   return customers.all(db).flatMap(({ id, name, balanceCents }) => {
     let sumCents = 0;
-    const isRight = accountEntries.withKey(db, id).every(({ deltaCents, balanceAfterCents }) => {
-      sumCents += deltaCents;
-      return sumCents === balanceAfterCents;
-    });
+    const isRight = accountEntries
+      .find(db, { customerId: id })
+      .every(({ deltaCents, balanceAfterCents }) => {
+        sumCents += deltaCents;
+        return sumCents === balanceAfterCents;
+      });
     return isRight && sumCents === balanceCents ? [] : [name];
   });
 }

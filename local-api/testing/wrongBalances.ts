@@ -6,7 +6,7 @@ import { movements } from '../products/stock.ts';
 /** The goods whose stock is not the sum of its movements. There should never be any. */
 export function wrongBalances(db: Db): string[] {
   return products.all(db).flatMap((product) => {
-    const moved = movements.withKey(db, product.id);
+    const moved = movements.find(db, { productId: product.id });
     const sumOf = (rows: readonly { quantity: number }[]) =>
       roundQty(rows.reduce((sum, { quantity }) => sum + quantity, 0));
     const wrong = product.variants.filter(

@@ -118,11 +118,8 @@ export function refundPieces(
 
 /** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */
 export function reversePayments(call: Call, order: StoredOrder): StoredPayment[] {
-  const entries = order.customerId ? accountEntries.withKey(call.db, order.customerId) : [];
-  for (const entry of entries) {
-    if (entry.orderId === order.id && isReversible(entry)) {
-      reverseEntry(call.db, entry, call.member.userId);
-    }
+  for (const entry of accountEntries.find(call.db, { orderId: order.id })) {
+    if (isReversible(entry)) reverseEntry(call.db, entry, call.member.userId);
   }
   const canceledAt = new Date().toISOString();
   return order.payments.map((payment) => ({

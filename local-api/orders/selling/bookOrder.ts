@@ -9,7 +9,8 @@ import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/endpoints.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { orderEvent } from '../changeOrder.ts';
-import { addOrder, type NewOrder, orders, plainOrder, type StoredOrder } from '../orders.ts';
+import { addOrder, type NewOrder } from '../keepOrder.ts';
+import { orders, plainOrder, type StoredOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
@@ -108,7 +109,7 @@ function customerOf(call: Call, id: string | null): StoredCustomer | undefined {
 /** Whoever is signed in, unless a colleague is named. Those who left keep their sales. */
 function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' | 'sellerName'> {
   const sellerId = id ?? call.member.userId;
-  const places = members.withKey(call.db, sellerId);
+  const places = members.find(call.db, { userId: sellerId });
   if (!places.some(({ companyId }) => companyId === call.storeId))
     throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
   return { sellerId, sellerName: users.get(call.db, sellerId)?.name ?? null };

@@ -1,0 +1,102 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { Collection, type ConditionOf } from './collection.ts';
+import { openDatabase } from './database.ts';
+import { listText, searchText } from './where.ts';
+
+interface Shoe {
+  id: string;
+  storeId: string;
+  name: string;
+  size: number;
+  soldAt: string | null;
+  codes: string[];
+}
+
+const shoes = new Collection('shoes', {
+  columns: ({ storeId, name, size, soldAt, codes }: Shoe) => ({
+    storeId,
+    text: searchText(name),
+    size,
+    isSold: soldAt !== null,
+    soldAt,
+    codes: listText(codes),
+  }),
+  indexes: [['storeId', 'size', 'text', 'isSold', 'soldAt', 'codes']],
+});
+
+const db = openDatabase('memory');
+const stock: [string, number, string | null, string[]][] = [
+  ['Tênis São João', 40, null, ['A1']],
+  ['Bota', 38, '2026-03-01', ['A10', 'B']],
+  ['Sandália do João', 36, '2026-03-02', []],
+  ['Tênis', 38, null, ['C']],
+];
+for (const [index, [name, size, soldAt, codes]] of stock.entries()) {
+  shoes.put(db, { id: `${index}`, storeId: 'ours', name, size, soldAt, codes });
+}
+shoes.put(db, { id: 'theirs', storeId: 'theirs', name: 'Bota', size: 38, soldAt: null, codes: [] });
+
+test.each<{ asked: ConditionOf<typeof shoes>; found: string[] }>([
+  { asked: {}, found: ['0', '1', '2', '3'] },
+  { asked: { size: undefined, isSold: true }, found: ['1', '2'] },
+  { asked: { size: [36, 40] }, found: ['0', '2'] },
+  { asked: { size: [] }, found: [] },
+  { asked: { soldAt: null }, found: ['0', '3'] },
+  { asked: { soldAt: { not: null } }, found: ['1', '2'] },
+  { asked: { soldAt: { from: '2026-03-01', before: '2026-03-02' } }, found: ['1'] },
+  { asked: { text: { has: 'JOAO  tên' } }, found: ['0'] },
+  { asked: { text: { has: "'; drop table shoes" } }, found: [] },
+  { asked: { codes: { lists: 'A1' } }, found: ['0'] },
+  { asked: { anyOf: [{ size: 36 }, { size: 38, isSold: false }] }, found: ['2', '3'] },
+  { asked: { anyOf: [{ size: 36 }, { text: { has: ' ' } }] }, found: ['0', '1', '2', '3'] },
+  { asked: { anyOf: [] }, found: [] },
+])('$asked finds $found', ({ asked, found }) => {
+  const where = [{ storeId: 'ours' }, asked];
+  expect(shoes.find(db, where).map(({ id }) => id)).toEqual(found);
+  expect(shoes.count(db, where)).toBe(found.length);
+});
+
+test('a page is sorted, and groups are added up', () => {
+  const ours = { storeId: 'ours' };
+  const pageOf = (page: number) =>
+    shoes.page(db, ours, { page, pageSize: 3, order: ['-size', 'text'] }, ({ id }) => id);
+  expect(pageOf(1)).toEqual({ items: ['0', '1', '3'], page: 1, pageSize: 3, total: 4 });
+  expect(pageOf(2).items).toEqual(['2']);
+  expect(shoes.find(db, ours, { order: '-position' }).map(({ id }) => id)).toEqual([
+    ...['3', '2', '1', '0'],
+  ]);
+  expect(shoes.groups(db, ours, { by: ['isSold'], sum: ['size'] })).toEqual([
+    { isSold: 0, size: 78, count: 2 },
+    { isSold: 1, size: 74, count: 2 },
+  ]);
+});
+
+test('nothing but declared columns is asked for, and never everything by mistake', () => {
+  const sent = JSON.parse('{ "storeId": "ours", "1 = 1 or size": 3 }');
+  expect(() => shoes.find(db, sent)).toThrow('No column');
+  expect(() => shoes.find(db, { storeId: undefined })).toThrow('all of shoes');
+});
+
+test('records outlast a change of the columns, and those of another version are refused', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'torvi-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const first = openDatabase(folder);
+  shoes.put(first, { id: 'x', storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] });
+  first.exec(`
+    create table older (position integer primary key, id text unique, storeId, data);
+    insert into older select position, id, storeId, data from shoes;
+    drop table shoes;
+    alter table older rename to shoes;
+  `);
+  first.close();
+
+  const second = openDatabase(folder);
+  expect(shoes.find(second, { storeId: 'ours', size: 38 })).toMatchObject([{ name: 'Bota' }]);
+  expect(shoes.all(second)).toHaveLength(1);
+  second.exec('pragma user_version = 0');
+  second.close();
+  expect(() => openDatabase(folder)).toThrow('Apague a pasta');
+});

@@ -1,0 +1,105 @@
+import { normalizeSearch } from '@torvi/contracts';
+
+export type Value = string | number | boolean | null;
+export type Columns = Record<string, Value>;
+
+type Test<Kept> =
+  | Kept
+  | readonly Kept[]
+  /** Counts from `from` on, and ends short of `before`. */
+  | { from?: Kept | undefined; before?: Kept | undefined }
+  | { not: Kept }
+  /** All words that were typed, in any order, in a column made by `searchText`. */
+  | { has: string }
+  /** One of the texts in a column made by `listText`. */
+  | { lists: string };
+
+/** Holds when each of its tests does. One that is absent asks for nothing. */
+export type Condition<Asked extends Columns> = {
+  [Name in keyof Asked]?: Test<Asked[Name]> | undefined;
+} & { anyOf?: readonly Condition<Asked>[] };
+
+export type Where<Asked extends Columns> = Condition<Asked> | readonly Condition<Asked>[];
+
+/** The form in which words are looked for, whatever their accents and case. */
+export function searchText(...texts: readonly (string | null | undefined)[]): string {
+  return normalizeSearch(texts.join(' '));
+}
+
+/** Several texts in one column, each found as a whole. */
+export function listText(texts: readonly (string | null)[]): string {
+  return `\n${texts.filter(Boolean).join('\n')}\n`;
+}
+
+/** A piece of SQL, whose values travel beside it. */
+export interface Sql {
+  text: string;
+  values: (string | number | null)[];
+}
+
+/** Only columns that were declared get into the text, whatever the keys of the condition are. */
+export function sqlOf<Asked extends Columns>(where: Where<Asked>, names: ReadonlySet<string>): Sql {
+  const conditions = Array.isArray(where) ? where : [where];
+  const parts = conditions.flatMap((condition) => partsOf(condition, names));
+  return joined(parts, ' and ');
+}
+
+function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<string>): Sql[] {
+  const parts = Object.entries(tests).flatMap(([name, test]) => {
+    if (test === undefined) return [];
+    return testOf(known(name, names), test);
+  });
+  if (!anyOf) return parts;
+  const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
+  // Where one choice asks for nothing, everything will do.
+  if (choices.some(({ text }) => text === '')) return parts;
+  return [...parts, choices.length > 0 ? joined(choices, ' or ') : { text: 'false', values: [] }];
+}
+
+function testOf(column: string, test: Test<Value>): Sql[] {
+  if (test === null) return [{ text: `${column} is null`, values: [] }];
+  if (typeof test !== 'object') return [{ text: `${column} = ?`, values: [bound(test)] }];
+  if (isList(test)) {
+    return [{ text: `${column} in (${test.map(() => '?').join()})`, values: test.map(bound) }];
+  }
+  if ('not' in test) return [{ text: `${column} is not ?`, values: [bound(test.not)] }];
+  if ('has' in test) {
+    const words = normalizeSearch(test.has).split(' ').filter(Boolean);
+    return words.map((word) => ({ text: `instr(${column}, ?)`, values: [word] }));
+  }
+  if ('lists' in test) return [{ text: `instr(${column}, ?)`, values: [`\n${test.lists}\n`] }];
+  const { from, before } = test;
+  return [
+    ...(from === undefined ? [] : [{ text: `${column} >= ?`, values: [bound(from)] }]),
+    ...(before === undefined ? [] : [{ text: `${column} < ?`, values: [bound(before)] }]),
+  ];
+}
+
+const isList = (test: object): test is readonly Value[] => Array.isArray(test);
+
+export function bound(value: Value): string | number | null {
+  return typeof value === 'boolean' ? Number(value) : value;
+}
+
+/** "-createdAt" is the latest first. What is equal comes in the order in which it was added. */
+export function orderOf(order: readonly string[], names: ReadonlySet<string>): string {
+  const terms = order.map((each) => {
+    const isFalling = each.startsWith('-');
+    return `${known(isFalling ? each.slice(1) : each, names)}${isFalling ? ' desc' : ''}`;
+  });
+  const isLastFalling = order.at(-1)?.startsWith('-');
+  return [...terms, isLastFalling ? 'position desc' : 'position'].join();
+}
+
+export function known(name: string, names: ReadonlySet<string>): string {
+  if (!names.has(name)) throw new Error(`No column ${name} to ask for`);
+  return `"${name}"`;
+}
+
+function joined(parts: readonly Sql[], word: ' and ' | ' or '): Sql {
+  const texts = parts.map(({ text }) => text);
+  return {
+    text: texts.length > 1 ? `(${texts.join(word)})` : texts.join(),
+    values: parts.flatMap(({ values }) => values),
+  };
+}

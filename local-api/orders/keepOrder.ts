@@ -1,0 +1,55 @@
+import { roundQty } from '@torvi/contracts';
+import { customers } from '../customers/customers.ts';
+import type { Db } from '../database/database.ts';
+import { products } from '../products/products.ts';
+import { orders, type StoredOrder } from './orders.ts';
+
+/** Everything but its number, which it gets when it is booked. */
+export type NewOrder = Omit<StoredOrder, 'number'>;
+
+export function addOrder(db: Db, order: NewOrder): StoredOrder {
+  const last = orders.first(db, { companyId: order.companyId }, { order: '-number' });
+  return keepOrder(db, { ...order, number: (last?.number ?? 0) + 1 });
+}
+
+/**
+ * The only way to write an order, so that customers and products always know what was bought. Lists sort
+ * by it, and could not add up all sales each time.
+ */
+export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
+  const before = orders.get(db, order.id);
+  orders.put(db, order);
+  const sales = [before, order].filter((each) => each?.status === 'completed');
+  for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
+  tellProducts(db, before, order);
+  return order;
+}
+
+function tellCustomer(db: Db, customerId: string) {
+  const purchases = { customerId, status: 'completed' } as const;
+  const [figures] = orders.groups(db, purchases, { by: [], sum: ['totalCents'] });
+  const last = orders.first(db, purchases, { order: '-completedAt' });
+  customers.change(db, customerId, {
+    ordersCount: figures?.count ?? 0,
+    totalSpentCents: figures?.totalCents ?? 0,
+    lastPurchaseAt: last?.completedAt ?? null,
+  });
+}
+
+function tellProducts(db: Db, before: StoredOrder | undefined, after: StoredOrder) {
+  const change = new Map<string, number>();
+  for (const [sale, sign] of [
+    [before, -1],
+    [after, 1],
+  ] as const) {
+    if (sale?.status !== 'completed') continue;
+    for (const { productId, quantity, returnedQty } of sale.items) {
+      if (!productId) continue;
+      change.set(productId, (change.get(productId) ?? 0) + sign * (quantity - returnedQty));
+    }
+  }
+  for (const [id, quantity] of change) {
+    const product = quantity !== 0 && products.get(db, id);
+    if (product) products.change(db, id, { soldQty: roundQty(product.soldQty + quantity) });
+  }
+}
