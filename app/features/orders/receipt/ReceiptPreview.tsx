@@ -47,7 +47,7 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   function printAtOnce() {
     if (!widthMm) return openDialog();
     const body = sheet.current?.innerHTML ?? '';
-    printer.mutate({ body, pageRule: page, widthMm, copies: settings.copies });
+    printer.mutate({ body, pageRule: page, widthMm, copies: settings.copies ?? 1 });
   }
   useAutoPrint({ openDialog, printAtOnce });
 

@@ -135,6 +135,8 @@ test('the message leaves out what came back, and says so when the sale was cance
     'Pix copia e cola:',
     '000201',
     '',
+    'Ver recibo: https://torvi.example/p/12',
+    '',
     'Obrigado pela preferência! Volte sempre.',
   ]);
   expect(text({ status: 'canceled' }).split('\n')[1]).toBe('*** CANCELADO ***');

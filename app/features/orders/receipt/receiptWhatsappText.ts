@@ -28,6 +28,7 @@ export function receiptWhatsappText({ order, store, settings, pix }: ReceiptData
     lines.push(`Falta pagar: ${formatMoney(due)}`);
     if (pix) lines.push('', 'Pix copia e cola:', pix.payload);
   }
+  if (order.publicUrl) lines.push('', `Ver recibo: ${order.publicUrl}`);
   if (settings.footerText) lines.push('', settings.footerText);
   return lines.join('\n');
 }
