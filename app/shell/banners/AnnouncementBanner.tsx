@@ -1,4 +1,4 @@
-import type { Announcement } from '@torvi/contracts';
+import { type Announcement, entryOf } from '@torvi/contracts';
 import Megaphone from '~icons/ph/megaphone-fill';
 import { Banner, type BannerTone, bannerLinkClasses } from './Banner.tsx';
 
@@ -15,7 +15,7 @@ interface AnnouncementBannerProps extends Announcement {
 
 export function AnnouncementBanner({ level, title, body, link, onClose }: AnnouncementBannerProps) {
   return (
-    <Banner tone={tones[level] ?? 'info'} icon={<Megaphone />} onClose={onClose}>
+    <Banner tone={entryOf(tones, level) ?? 'info'} icon={<Megaphone />} onClose={onClose}>
       <strong className="font-semibold">{title}</strong> {body}{' '}
       {link && (
         <a href={link} target="_blank" rel="noreferrer" className={bannerLinkClasses}>

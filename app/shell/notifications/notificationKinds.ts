@@ -1,4 +1,4 @@
-import type { NotificationKind, StatusTone } from '@torvi/contracts';
+import { entryOf, type NotificationKind, type StatusTone } from '@torvi/contracts';
 import type { ComponentType } from 'react';
 import Info from '~icons/ph/info-fill';
 import Megaphone from '~icons/ph/megaphone-fill';
@@ -22,6 +22,5 @@ export const NOTIFICATION_KINDS: Readonly<Record<NotificationKind, NotificationL
 
 /** A server that is newer than this app may send kinds that it does not know. */
 export function notificationLook(type: string): NotificationLook {
-  const looks: Partial<Record<string, NotificationLook>> = NOTIFICATION_KINDS;
-  return looks[type] ?? NOTIFICATION_KINDS.system;
+  return entryOf(NOTIFICATION_KINDS, type) ?? NOTIFICATION_KINDS.system;
 }

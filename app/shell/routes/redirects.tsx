@@ -1,5 +1,6 @@
+import { entryOf } from '@torvi/contracts';
 import { Navigate, type RouteObject, useLocation, useParams } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 
 /** Addresses of earlier versions, and those that nothing else answers within an area. */
 export const redirects: RouteObject[] = [
@@ -15,7 +16,7 @@ function ToShippingSettings() {
   return <Navigate to={{ pathname: paths.shippingSettings, search, hash }} replace />;
 }
 
-const intelligenceTabs: Partial<Record<string, string>> = {
+const intelligenceTabs = {
   produtos: 'matriz',
   matriz: 'matriz',
   ranking: 'ranking',
@@ -27,6 +28,6 @@ const intelligenceTabs: Partial<Record<string, string>> = {
 
 function ToIntelligenceTab() {
   const [segment = ''] = (useParams()['*'] ?? '').split('/');
-  const tab = intelligenceTabs[segment];
-  return <Navigate to={tab ? `/inteligencia?aba=${tab}` : paths.intelligence} replace />;
+  const tab = entryOf(intelligenceTabs, segment);
+  return <Navigate to={withQuery(paths.intelligence, { aba: tab })} replace />;
 }

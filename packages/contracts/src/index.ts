@@ -19,6 +19,7 @@ export * from './dates/periods.ts';
 export * from './delivery/distance.ts';
 export * from './delivery/postalRules.ts';
 export * from './delivery/shippingRuleTexts.ts';
+export * from './entryOf.ts';
 export * from './errors.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';

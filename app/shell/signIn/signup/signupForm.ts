@@ -45,7 +45,9 @@ export function checkSignup(values: SignupValues) {
 export function refusedSignup(failure: unknown): SignupErrors {
   if (!(failure instanceof ApiError)) return { form: errorMessage(failure) };
 
-  const shown = Object.entries(failure.fields).filter(([field]) => field in emptySignup);
+  const shown = Object.entries(failure.fields).filter(([field]) =>
+    Object.hasOwn(emptySignup, field),
+  );
   if (shown.length > 0) return Object.fromEntries(shown);
   return { [failure.code === 'CONFLICT' ? 'email' : 'form']: failure.message };
 }

@@ -1,3 +1,4 @@
+import { entryOf } from '../entryOf.ts';
 import type { PixKeyType } from './payments.ts';
 
 export interface PixCodeInput {
@@ -67,7 +68,7 @@ const keyForms: Readonly<Record<PixKeyType, RegExp>> = {
 
 /** Tests the form only: whether somebody has registered the key, banks alone know. */
 export function isValidPixKey(key: string, type: PixKeyType): boolean {
-  return keyForms[type]?.test(normalizePixKey(key, type)) ?? false;
+  return entryOf(keyForms, type)?.test(normalizePixKey(key, type)) ?? false;
 }
 
 /** Each field tells its length, so that readers can skip those they do not know. */

@@ -1,5 +1,6 @@
 import {
   type DeliveryAddress,
+  entryOf,
   firstName,
   formatMoney,
   formatOrderNumber,
@@ -55,7 +56,8 @@ type Delivered = Pick<Order, 'deliveryType' | 'shippingMethod' | 'shippingQuote'
 export function deliveryMethodLabel(order: Delivered): string {
   const { deliveryType, shippingMethod, shippingQuote } = order;
   const option = shippingQuote?.optionId ?? shippingMethod ?? '';
-  if (Object.hasOwn(optionLabels, option)) return optionLabels[option] ?? '';
+  const known = entryOf(optionLabels, option);
+  if (known) return known;
   if (shippingQuote?.label && shippingQuote.label !== 'Entrega') return shippingQuote.label;
   if (deliveryType === 'pickup') return 'Retirada na loja';
   if (deliveryType === 'delivery') return 'Entrega própria (motoboy)';
@@ -143,7 +145,7 @@ export function freightBreakdownRows(quote: ShippingQuote): BreakdownRow[] {
     destination.zipCode && `CEP ${destination.zipCode}`,
   ]);
   const rows: [string, string | false][] = [
-    ['Forma de cálculo', methodTexts[method] ?? quote.label],
+    ['Forma de cálculo', entryOf(methodTexts, method) ?? quote.label],
     [
       'Distância',
       straight && roadKm !== null ? `${kmText(roadKm)} de rua (${straight})` : straight,
@@ -161,7 +163,7 @@ export function freightBreakdownRows(quote: ShippingQuote): BreakdownRow[] {
     ['Valor cobrado', chargedText(quote.toAgree, chargedCents)],
     ['Prazo', etaText(quote.etaDays)],
     ['Destino', place],
-    ['Localização do destino', precisionTexts[destination.precision] ?? 'Sem localização'],
+    ['Localização do destino', entryOf(precisionTexts, destination.precision) ?? 'Sem localização'],
   ];
   return rows.flatMap(([label, value]) => (value ? [{ label, value }] : []));
 }

@@ -1,5 +1,6 @@
 import {
   capitalize,
+  entryOf,
   type Order,
   type OrderEvent,
   type OrderStatus,
@@ -47,8 +48,12 @@ export function eventTexts(
       tone: toStatus === 'completed' ? 'success' : 'primary',
     };
   }
-  const known = Object.hasOwn(fixedTexts, type) ? fixedTexts[type] : undefined;
-  return known ?? { title: capitalize(String(type).replaceAll('_', ' ')), tone: 'neutral' };
+  return (
+    entryOf(fixedTexts, type) ?? {
+      title: capitalize(String(type).replaceAll('_', ' ')),
+      tone: 'neutral',
+    }
+  );
 }
 
 function createdTitle(
