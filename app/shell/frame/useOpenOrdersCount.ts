@@ -1,11 +1,12 @@
+import type { OrderCounts } from '@torvi/contracts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useOrderCounts } from '#features/orders/api/orders.ts';
 
 /** How many orders wait for someone: the number beside "Pedidos". */
 export function useOpenOrdersCount(): number {
   const mayKnow = usePermission(['orders.manage', 'sales.create'], 'any');
-  const { data } = useOrderCounts(mayKnow);
-  return mayKnow && data ? data.active + data.conditional : 0;
+  const counts: Partial<OrderCounts> | undefined = useOrderCounts(mayKnow).data;
+  return mayKnow ? (counts?.active ?? 0) + (counts?.conditional ?? 0) : 0;
 }
 
 /** "Pedidos, 150 em aberto": for those who can't see the badge. */

@@ -44,8 +44,12 @@ test('an order of the catalogue is announced, a sale at the counter is not', () 
 
 type Payment = LiveEvents['payment.received'];
 
+/** Servers write null for what they do not know. */
+const unknown = { method: null, amountCents: null, number: null } as unknown as Payment;
+
 test.each<{ payment: Payment; says: [string, string?] }>([
   { payment: {}, says: ['Pagamento recebido'] },
+  { payment: unknown, says: ['Pagamento recebido'] },
   {
     payment: { orderId: 'o1', number: 7, method: 'pix', amountCents: 89_90 },
     says: ['Pagamento recebido: pedido #0007', 'Pix · R$ 89,90'],

@@ -1,4 +1,4 @@
-import { formatOrderNumber, type LiveEvents, paymentMethodLabels } from '@torvi/contracts';
+import { entryOf, formatOrderNumber, type LiveEvents, paymentMethodLabels } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { playChime } from '#core/browser/playChime.ts';
 import { emitOrderActivity } from '#core/live/orderActivity.ts';
@@ -26,16 +26,16 @@ export function announceOrder(order: LiveEvents['order.created'], { hasSound }: 
 }
 
 export function announcePayment(payment: LiveEvents['payment.received'], telling: Telling) {
-  const { orderId, number, method, amountCents, sound = true } = payment;
+  const { orderId, number, method, amountCents, sound } = payment;
   const details = [
-    method && paymentMethodLabels[method],
-    amountCents !== undefined && telling.money(amountCents),
+    entryOf(paymentMethodLabels, method),
+    typeof amountCents === 'number' && telling.money(amountCents),
   ];
   toast.success(`Pagamento recebido${number ? `: pedido ${formatOrderNumber(number)}` : ''}`, {
     description: details.filter(Boolean).join(' · ') || undefined,
     action: { label: 'Ver pedido', onClick: () => openOrder(orderId) },
   });
-  if (telling.hasSound && sound) playChime();
+  if (telling.hasSound && sound !== false) playChime();
   emitOrderActivity(orderId, 'paid');
 }
 

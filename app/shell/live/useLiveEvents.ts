@@ -15,9 +15,11 @@ export function useLiveEvents() {
   const follow = useEffectEvent(<Name extends ToldEvent>(name: Name, text: string) => {
     const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
     if (announce) {
+      // Shops that never chose hear it.
+      const hasSound = company.settings.general.soundOnNewOrder !== false;
       const data = parse<LiveEvents[Name]>(text);
       if (!data) return;
-      announce(data, { hasSound: company.settings.general.soundOnNewOrder, money });
+      announce(data, { hasSound, money });
     }
     for (const queryKey of outdated) void client.invalidateQueries({ queryKey });
   });
