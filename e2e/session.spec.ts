@@ -152,6 +152,70 @@ test('who leaves without a connection stays out when it is back', async ({ page,
   expect(sessions.all(shop.api.db)).toHaveLength(0);
 });
 
+test('a sign-out that is made up for late does not end the next session', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/inicio');
+  shop.api.control.play({ on: 'POST /auth/logout', kind: 'refuse', status: 503, times: 1 });
+  await account(page).click();
+  await page.getByRole('menuitem', { name: 'Sair' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/entrar`);
+
+  const letGo = shop.api.control.hold({ on: 'POST /auth/logout', times: 1 });
+  await page.reload();
+  await enter(page);
+  // Long enough for a sign-in that would not wait.
+  await page.waitForTimeout(700);
+  letGo();
+  await expect(account(page)).toBeVisible();
+  await page.reload();
+  await expect(account(page)).toBeVisible();
+});
+
+test('"Sair" asks about unsaved work, once', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/produtos/novo');
+  const name = page.getByLabel('Nome do produto');
+  await name.fill('Legging preta');
+  const question = page.getByRole('alertdialog', { name: 'Sair sem salvar?' });
+  async function leave(answer: string) {
+    await account(page).click();
+    await page.getByRole('menuitem', { name: 'Sair' }).click();
+    await question.getByRole('button', { name: answer }).click();
+  }
+
+  await leave('Continuar editando');
+  await expect(question).toHaveCount(0);
+  await expect(name).toHaveValue('Legging preta');
+  await leave('Sair sem salvar');
+  await expect(page).toHaveURL(`${shop.api.url}/entrar`);
+  await expect(question).toHaveCount(0);
+});
+
+test('a sign-in in one tab leaves the work of the same person in the other', async ({
+  page,
+  shop,
+  context,
+}) => {
+  await shop.signIn();
+  await shop.open('/produtos/novo');
+  const name = page.getByLabel('Nome do produto');
+  await name.fill('Legging preta');
+  for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
+
+  const other = await context.newPage();
+  await other.goto(`${shop.api.url}/produtos`);
+  await enter(other);
+  await expect(account(other)).toBeVisible();
+  await page.bringToFront();
+  await expect(name).toHaveValue('Legging preta');
+  await page.getByLabel('Nome do produto').fill('Legging azul');
+  await expect.poll(() => shop.api.control.receivedBy('GET /auth/me').length).toBeGreaterThan(2);
+  await expect(name).toHaveValue('Legging azul');
+});
+
 test('a store switched in one tab is switched in the other', async ({ page, shop, context }) => {
   await shop.signIn();
   await shop.open('/inicio');

@@ -115,6 +115,13 @@ function ask(next: Location): Promise<boolean> | undefined {
   return undefined;
 }
 
+/** Whether the user lets go of unsaved work, as before a move to that address. Then no move is held again. */
+export async function mayLeaveFor(pathname: string): Promise<boolean> {
+  const mayGo = (await ask(newLocation({ pathname }))) ?? true;
+  if (mayGo) holds.clear();
+  return mayGo;
+}
+
 function askFirst(next: Location, goOn: () => void) {
   const answer = ask(next);
   if (answer) void answer.then((mayGo) => mayGo && goOn());

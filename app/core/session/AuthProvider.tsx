@@ -11,9 +11,10 @@ import {
   meKey,
   meQuery,
   openSession,
+  ownerOf,
   reopenSession,
 } from './sessionCache.ts';
-import { signOutOnServer } from './signOutOwed.ts';
+import { settleSignOut, signOutOnServer } from './signOutOwed.ts';
 
 export interface AuthContext extends SessionActions {
   /** Null while nobody is known to be signed in. */
@@ -53,9 +54,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     const close = () => void closeSession(client);
     authEvents.addEventListener('unauthenticated', close);
-    const stopListening = listenToOtherTabs(() => {
+    const stopListening = listenToOtherTabs((owner) => {
+      // The same person in the same store goes on with what is on screen.
+      if (owner && owner === ownerOf(client)) void client.invalidateQueries({ queryKey: meKey });
       // Its failure shows on the screen that follows.
-      reopenSession(client).catch(() => {});
+      else reopenSession(client).catch(() => {});
     });
     return () => {
       authEvents.removeEventListener('unauthenticated', close);
@@ -90,11 +93,13 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
   async function applySession(answer: AuthAnswer) {
     if (answer.me) onOpen();
     await openSession(client, answer);
-    tellOtherTabs();
+    tellOtherTabs(answer.me && ownerOf(client));
   }
 
   /** A sign-in starts from an empty cache, even for the same person in the same store. */
-  async function enter(answer: AuthAnswer) {
+  async function enter(path: string, proof: object) {
+    await settleSignOut();
+    const answer = await api.post<AuthAnswer>(path, proof);
     if (!answer.mfaRequired) {
       dropAllButMe(client);
       await applySession(answer);
@@ -104,10 +109,9 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
 
   return {
     applySession,
-    login: async (email, password) => enter(await api.post('/auth/login', { email, password })),
-    verifyMfa: async (challengeToken, code) =>
-      enter(await api.post('/auth/mfa', { challengeToken, code })),
-    signup: async (account) => enter(await api.post('/auth/signup', account)),
+    login: (email, password) => enter('/auth/login', { email, password }),
+    verifyMfa: (challengeToken, code) => enter('/auth/mfa', { challengeToken, code }),
+    signup: (account) => enter('/auth/signup', account),
 
     async logout() {
       await signOutOnServer();

@@ -1,9 +1,8 @@
 import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/react-query';
-import type { SessionRecord } from '@torvi/contracts';
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
-import { meKey } from './sessionCache.ts';
+import { ownerOf } from './sessionCache.ts';
 
 interface SavedList {
   /** Whose list it is: another tab may have signed in somewhere else meanwhile. */
@@ -94,8 +93,3 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
 
 const keyOf = (queryKey: QueryKey) => prefix + queryKey.join('.');
 const firstKeyOf = (queryKey: QueryKey) => [...queryKey, 'first'];
-
-function ownerOf(client: QueryClient): string | undefined {
-  const me = client.getQueryData<SessionRecord | null>(meKey);
-  return me?.company ? `${me.user.id} ${me.company.id}` : undefined;
-}

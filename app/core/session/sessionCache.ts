@@ -66,6 +66,12 @@ export function dropAllButMe(client: QueryClient) {
   client.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== meKey[0] });
 }
 
+/** Who is signed in and where, in one word. */
+export function ownerOf(client: QueryClient): string | undefined {
+  const me = client.getQueryData<SessionRecord | null>(meKey);
+  return me?.company ? `${me.user.id} ${me.company.id}` : undefined;
+}
+
 async function writeMe(client: QueryClient, me: SessionRecord | null) {
   // A slower answer to an earlier question must not replace this one.
   await client.cancelQueries({ queryKey: meKey });

@@ -14,8 +14,22 @@ export const signOutOwed = {
   clear: () => deviceStorage.set(key, null),
 };
 
+let running: Promise<boolean> | undefined;
+
 /** Ends the session on the server. False when that is still owed. */
-export async function signOutOnServer(): Promise<boolean> {
+export function signOutOnServer(): Promise<boolean> {
+  running ??= endSession().finally(() => {
+    running = undefined;
+  });
+  return running;
+}
+
+/** Await this before a session is opened: the late answer to a sign-out would end the new one. */
+export async function settleSignOut(): Promise<void> {
+  if (running || signOutOwed.isSet()) await signOutOnServer();
+}
+
+async function endSession(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(patienceMs);
     await api.post('/auth/logout', undefined, { silent: true, signal });

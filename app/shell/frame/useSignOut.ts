@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { mayLeaveFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
@@ -6,6 +7,7 @@ export function useSignOut() {
   const { logout } = useAuth();
   const navigate = useNavigate();
   return async () => {
+    if (!(await mayLeaveFor(paths.login))) return;
     await logout();
     await navigate(paths.login, { replace: true });
   };

@@ -1,5 +1,6 @@
 import type { AuthAnswer, Role } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { settleSignOut } from '#core/session/signOutOwed.ts';
 
 /** What an invitation says before it is accepted. */
 export interface InvitePreview {
@@ -34,9 +35,13 @@ export const publicCalls = {
     api.get<InvitePreview>(`/auth/invites/${encodeURIComponent(token)}`, {}, options),
 
   /** The answer is empty when the account still asks for its second step. */
-  acceptInvite: (acceptance: InviteAcceptance) =>
-    api.post<AuthAnswer | undefined>('/auth/invites/accept', acceptance, options),
+  async acceptInvite(acceptance: InviteAcceptance) {
+    await settleSignOut();
+    return api.post<AuthAnswer | undefined>('/auth/invites/accept', acceptance, options);
+  },
 
-  openSupportAccess: (token: string) =>
-    api.post<AuthAnswer>('/auth/impersonate', { token }, options),
+  async openSupportAccess(token: string) {
+    await settleSignOut();
+    return api.post<AuthAnswer>('/auth/impersonate', { token }, options);
+  },
 };
