@@ -1,5 +1,5 @@
 import { bookOnce } from './bookOnce.ts';
-import { download } from './download.ts';
+import type { download } from './download.ts';
 import { ApiError, envelopeError } from './errors.ts';
 import { clientHeaders } from './headers.ts';
 import { apiUrl } from './url.ts';
@@ -44,7 +44,9 @@ export const api = {
     return post<T>(apiUrl(path, query), form);
   },
 
-  download,
+  // Rarely wanted, and never on the screen that starts the app.
+  download: async (...request: Parameters<typeof download>) =>
+    (await import('./download.ts')).download(...request),
 };
 
 function post<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<T> {

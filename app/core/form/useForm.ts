@@ -1,6 +1,6 @@
 import type { FieldMessages } from '@torvi/contracts';
-import { useRef, useState } from 'react';
-import { ApiError } from '../api/errors.ts';
+import { type ChangeEvent, useRef, useState } from 'react';
+import { ApiError, errorMessage } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
@@ -17,6 +17,11 @@ interface FormOptions<Values> {
 }
 
 export type Form<Values extends object> = ReturnType<typeof useForm<Values>>;
+
+/** The fields that hold a text. */
+type TextName<Values> = {
+  [Name in keyof Values & string]: Values[Name] extends string ? Name : never;
+}[keyof Values & string];
 
 /**
  * The state of a form: what is typed, what is saved, and which faults are told. `check` gives a message for
@@ -58,6 +63,24 @@ export function useForm<Values extends object>(
     setHistory((before) => ({ ...before, refused: withoutFields(before.refused, changes) }));
   }
 
+  /** For a control that hands on what it holds: `<MoneyInput {...control} {...form.value('priceCents')} />`. */
+  const value = <Name extends keyof Values & string>(name: Name) => ({
+    value: draft.values[name],
+    onChange: (changed: Values[Name]) => setOne(name, changed),
+  });
+
+  /** For a text field: `<Input {...control} {...form.text('name')} />`. */
+  const text = <Name extends TextName<Values>>(name: Name) => ({
+    value: draft.values[name],
+    onChange: ({ target }: ChangeEvent<TextControl>) => setOne(name, target.value as Values[Name]),
+  });
+
+  function setOne<Name extends keyof Values>(name: Name, changed: Values[Name]) {
+    const changes: Partial<Values> = {};
+    changes[name] = changed;
+    set(changes);
+  }
+
   /** The user has been in a field: from now on it tells its faults. */
   function leave(name: keyof Values & string) {
     setHistory((before) => ({ ...before, left: new Set(before.left).add(name) }));
@@ -74,10 +97,17 @@ export function useForm<Values extends object>(
     if (isSound()) send(latest.current.values);
   };
 
-  /** For a write's `onError`: puts the server's objections to their fields. Returns their paths. */
-  function refuse(failure: unknown): string[] {
+  /**
+   * For a write's `onError`: puts the server's objections to their fields. A failure that names none of them
+   * goes to the field `otherwise`; '' is the form as a whole. Returns the paths that have a message now.
+   */
+  function refuse(failure: unknown, otherwise?: (keyof Values & string) | ''): string[] {
     const objections = failure instanceof ApiError ? Object.entries(failure.fields) : [];
-    const refused = objections.filter(([path]) => fieldOf(path) in latest.current.values);
+    const refused = objections.filter(([path]) =>
+      Object.hasOwn(latest.current.values, fieldOf(path)),
+    );
+    if (refused.length === 0 && otherwise !== undefined)
+      refused.push([otherwise, errorMessage(failure)]);
     setHistory((before) => ({ ...before, refused: Object.fromEntries(refused) }));
     return refused.map(([path]) => path);
   }
@@ -99,6 +129,8 @@ export function useForm<Values extends object>(
     errors,
     get,
     set,
+    value,
+    text,
     leave,
     isSound,
     submit,
@@ -109,6 +141,8 @@ export function useForm<Values extends object>(
     hasChanges: () => !deepEqual(latest.current.values, latest.current.saved),
   };
 }
+
+type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
 /** What has happened to the fields so far. */
 interface FieldHistory {
@@ -130,7 +164,7 @@ function toldFaults(faults: FieldMessages, { wasSubmitted, left }: FieldHistory)
 
 function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
   return Object.fromEntries(
-    Object.entries(messages).filter(([path]) => !(fieldOf(path) in fields)),
+    Object.entries(messages).filter(([path]) => !Object.hasOwn(fields, fieldOf(path))),
   );
 }
 

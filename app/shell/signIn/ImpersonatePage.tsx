@@ -1,31 +1,32 @@
+import { useMutation } from '@tanstack/react-query';
 import { PageLoader } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from './AuthLayout.tsx';
 import { publicCalls } from './publicCalls.ts';
 import { useOnOpen } from './useOnOpen.ts';
-import { useSubmission } from './useSubmission.ts';
 
 /** Opens a customer's store for a support agent. */
 export function ImpersonatePage() {
   const { applySession } = useAuth();
   const navigate = useNavigate();
   const [params] = useSearchParams();
-  const { run, error } = useSubmission();
-
-  useOnOpen(() =>
-    run(async () => {
+  const entry = useMutation({
+    mutationFn: async () => {
       await applySession(await publicCalls.openSupportAccess(params.get('token') ?? ''));
       await navigate(paths.home, { replace: true });
-    }),
-  );
+    },
+    meta: { silent: true },
+  });
+  useOnOpen(entry.mutate);
 
   return (
     <AuthLayout title="Acesso de suporte">
-      {error ? (
+      {entry.isError ? (
         <p role="alert" className="font-medium text-danger">
-          {error}
+          {errorMessage(entry.error)}
         </p>
       ) : (
         <PageLoader label="Abrindo a conta do cliente..." className="min-h-32" />

@@ -65,6 +65,7 @@ export * from './figures/Sparkline.tsx';
 export * from './figures/Stat.tsx';
 export * from './forms/Form.tsx';
 export * from './forms/FormSheet.tsx';
+export * from './forms/freshSheet.tsx';
 export * from './identity/Avatar.tsx';
 export * from './identity/IconTile.tsx';
 export * from './identity/Thumbnail.tsx';

@@ -1,13 +1,13 @@
-import { Button, Field, Input, PasswordInput, toast } from '@torvi/ui';
-import { useState } from 'react';
+import { useMutation } from '@tanstack/react-query';
+import { Button, Field, Form, Input, PasswordInput, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
+import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { AuthForm } from '../AuthForm.tsx';
 import { MessageBox } from '../MessageBox.tsx';
 import { PasswordStrength } from '../PasswordStrength.tsx';
 import { type InviteAcceptance, type InvitePreview, publicCalls } from '../publicCalls.ts';
-import { useSubmission } from '../useSubmission.ts';
 
 interface AcceptInviteFormProps {
   token: string;
@@ -17,42 +17,49 @@ interface AcceptInviteFormProps {
 /** Asks only for what is missing: nothing, the password of an account, or a whole new account. */
 export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
   const { me } = useAuth();
-  const [name, setName] = useState('');
-  const [password, setPassword] = useState('');
-  const { run, isRunning, error } = useSubmission();
+  const form = useForm(() => ({ name: '', password: '' }));
+  const { name, password } = form.values;
   const enter = useEnterTeam(invite);
   const isNewUser = !invite.userExists;
 
-  const accept = () =>
-    run(() => enter({ token, name: name || undefined, password: password || undefined }));
+  const acceptance = useMutation({
+    mutationFn: () => enter({ token, name: name || undefined, password: password || undefined }),
+    onError: (failure) => form.refuse(failure, 'password'),
+    meta: { silent: true },
+  });
 
   if (me) {
     return (
       <>
-        <Button size="lg" block loading={isRunning} onClick={accept}>
+        <Button size="lg" block loading={acceptance.isPending} onClick={() => acceptance.mutate()}>
           Aceitar convite
         </Button>
-        {error && <MessageBox tone="danger">{error}</MessageBox>}
+        {acceptance.error && (
+          <MessageBox tone="danger">{errorMessage(acceptance.error)}</MessageBox>
+        )}
       </>
     );
   }
 
   return (
-    <AuthForm onSubmit={accept}>
+    <Form
+      onSubmit={form.submit(() => acceptance.mutate())}
+      isSending={acceptance.isPending}
+      className="gap-4.5"
+    >
       {/* Tells password managers whose password it is. */}
       <input hidden readOnly autoComplete="username" value={invite.email} />
       {isNewUser && (
-        <Field label="Seu nome" required>
+        <Field label="Seu nome" required error={form.errors['name']}>
           {(control) => (
             <Input
               {...control}
+              {...form.text('name')}
               name="name"
               autoComplete="name"
               inputSize="lg"
               maxLength={120}
               autoFocus
-              value={name}
-              onChange={(event) => setName(event.target.value)}
             />
           )}
         </Field>
@@ -61,17 +68,16 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
         <Field
           label={isNewUser ? 'Crie uma senha' : 'Sua senha'}
           hint={!isNewUser && 'Você já tem conta: use a senha dela.'}
-          error={error}
+          error={form.errors['password']}
         >
           {(control) => (
             <PasswordInput
               {...control}
+              {...form.text('password')}
               name="password"
               autoComplete={isNewUser ? 'new-password' : 'current-password'}
               inputSize="lg"
               autoFocus={!isNewUser}
-              value={password}
-              onChange={(event) => setPassword(event.target.value)}
             />
           )}
         </Field>
@@ -81,12 +87,12 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
         type="submit"
         size="lg"
         block
-        loading={isRunning}
+        loading={acceptance.isPending}
         disabled={!password || (isNewUser && !name.trim())}
       >
         Aceitar e entrar
       </Button>
-    </AuthForm>
+    </Form>
   );
 }
 

@@ -1,25 +1,22 @@
-import { Button, Field, Input } from '@torvi/ui';
-import { useState } from 'react';
+import { useMutation } from '@tanstack/react-query';
+import { Button, Field, Form, Input } from '@torvi/ui';
 import { useSearchParams } from 'react-router';
+import { useForm } from '#core/form/useForm.ts';
 import EnvelopeOpen from '~icons/ph/envelope-simple-open-fill';
-import { AuthForm } from '../AuthForm.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
 import { Notice } from '../Notice.tsx';
 import { publicCalls } from '../publicCalls.ts';
-import { useSubmission } from '../useSubmission.ts';
 
 export function ForgotPasswordPage() {
   const [params] = useSearchParams();
-  const [email, setEmail] = useState(params.get('email') ?? '');
-  const [isSent, setSent] = useState(false);
-  const { run, isRunning, error } = useSubmission();
-
-  const send = () =>
-    run(async () => {
-      await publicCalls.sendPasswordLink(email);
-      setSent(true);
-    });
+  const form = useForm(() => ({ email: params.get('email') ?? '' }));
+  const { email } = form.values;
+  const link = useMutation({
+    mutationFn: () => publicCalls.sendPasswordLink(email),
+    onError: (failure) => form.refuse(failure, 'email'),
+    meta: { silent: true },
+  });
 
   return (
     <AuthLayout
@@ -27,32 +24,35 @@ export function ForgotPasswordPage() {
       subtitle="Enviaremos um link para você criar uma nova senha."
       footer={<BackToLogin />}
     >
-      {isSent ? (
+      {link.isSuccess ? (
         // It must not tell whether the address has an account.
         <Notice tone="success" icon={<EnvelopeOpen />}>
           Se <b className="font-semibold">{email}</b> estiver cadastrado, você receberá um e-mail em
           instantes. Confira também a caixa de spam.
         </Notice>
       ) : (
-        <AuthForm onSubmit={send}>
-          <Field label="E-mail" error={error}>
+        <Form
+          onSubmit={form.submit(() => link.mutate())}
+          isSending={link.isPending}
+          className="gap-4.5"
+        >
+          <Field label="E-mail" error={form.errors['email']}>
             {(control) => (
               <Input
                 {...control}
+                {...form.text('email')}
                 type="email"
                 name="email"
                 autoComplete="username"
                 inputSize="lg"
                 autoFocus
-                value={email}
-                onChange={(event) => setEmail(event.target.value)}
               />
             )}
           </Field>
-          <Button type="submit" size="lg" block loading={isRunning} disabled={!email}>
+          <Button type="submit" size="lg" block loading={link.isPending} disabled={!email}>
             Enviar link
           </Button>
-        </AuthForm>
+        </Form>
       )}
     </AuthLayout>
   );

@@ -1,15 +1,15 @@
-import { Button, Field, PasswordInput, toast } from '@torvi/ui';
-import { useState } from 'react';
+import { useMutation } from '@tanstack/react-query';
+import type { FieldMessages } from '@torvi/contracts';
+import { Button, Field, Form, PasswordInput, toast } from '@torvi/ui';
 import { Link, useNavigate, useSearchParams } from 'react-router';
+import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { AuthForm } from '../AuthForm.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
 import { MessageBox } from '../MessageBox.tsx';
 import { PasswordStrength } from '../PasswordStrength.tsx';
 import { publicCalls } from '../publicCalls.ts';
-import { useSubmission } from '../useSubmission.ts';
 
 /** Where the link of a recovery e-mail leads. */
 export function ResetPasswordPage() {
@@ -17,19 +17,23 @@ export function ResetPasswordPage() {
   const navigate = useNavigate();
   const [params] = useSearchParams();
   const token = params.get('token') ?? '';
-  const [password, setPassword] = useState('');
-  const [repeated, setRepeated] = useState('');
-  const { run, isRunning, error } = useSubmission();
-
-  const save = () =>
-    run(async () => {
-      if (repeated !== password) throw new Error('As senhas não conferem.');
+  const form = useForm(
+    () => ({ password: '', repeated: '' }),
+    ({ password, repeated }): FieldMessages =>
+      repeated === password ? {} : { repeated: 'As senhas não conferem.' },
+  );
+  const { password } = form.values;
+  const change = useMutation({
+    mutationFn: async () => {
       await publicCalls.resetPassword(token, password);
       // The new password has ended every session, also one that was open here.
       if (me) await refresh();
       toast.success('Senha alterada! Entre com a nova senha.');
       await navigate(paths.login, { replace: true });
-    });
+    },
+    onError: (failure) => form.refuse(failure, 'repeated'),
+    meta: { silent: true },
+  });
 
   return (
     <AuthLayout
@@ -46,32 +50,34 @@ export function ResetPasswordPage() {
           ".
         </MessageBox>
       )}
-      <AuthForm onSubmit={save}>
+      <Form
+        onSubmit={form.submit(() => change.mutate())}
+        isSending={change.isPending}
+        className="gap-4.5"
+      >
         <div className="grid gap-2.5">
-          <Field label="Nova senha">
+          <Field label="Nova senha" error={form.errors['password']}>
             {(control) => (
               <PasswordInput
                 {...control}
+                {...form.text('password')}
                 name="new-password"
                 autoComplete="new-password"
                 inputSize="lg"
                 autoFocus
-                value={password}
-                onChange={(event) => setPassword(event.target.value)}
               />
             )}
           </Field>
           <PasswordStrength value={password} />
         </div>
-        <Field label="Repita a nova senha" error={error}>
+        <Field label="Repita a nova senha" error={form.errors['repeated']}>
           {(control) => (
             <PasswordInput
               {...control}
+              {...form.text('repeated')}
               name="repeated-password"
               autoComplete="new-password"
               inputSize="lg"
-              value={repeated}
-              onChange={(event) => setRepeated(event.target.value)}
             />
           )}
         </Field>
@@ -79,12 +85,12 @@ export function ResetPasswordPage() {
           type="submit"
           size="lg"
           block
-          loading={isRunning}
+          loading={change.isPending}
           disabled={!token || password.length < 8}
         >
           Salvar nova senha
         </Button>
-      </AuthForm>
+      </Form>
     </AuthLayout>
   );
 }

@@ -1,6 +1,7 @@
+import { useMutation } from '@tanstack/react-query';
 import { buttonClasses, PageLoader } from '@torvi/ui';
-import { useState } from 'react';
 import { Link, useSearchParams } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -9,35 +10,32 @@ import { AuthLayout } from '../AuthLayout.tsx';
 import { Notice } from '../Notice.tsx';
 import { publicCalls } from '../publicCalls.ts';
 import { useOnOpen } from '../useOnOpen.ts';
-import { useSubmission } from '../useSubmission.ts';
 
 /** Where the link of a confirmation e-mail leads. */
 export function VerifyEmailPage() {
   const { me, refresh } = useAuth();
   const [params] = useSearchParams();
-  const [isConfirmed, setConfirmed] = useState(false);
-  const { run, error } = useSubmission();
-
-  useOnOpen(() =>
-    run(async () => {
+  const confirmation = useMutation({
+    mutationFn: async () => {
       await publicCalls.verifyEmail(params.get('token') ?? '');
       await refresh();
-      setConfirmed(true);
-    }),
-  );
+    },
+    meta: { silent: true },
+  });
+  useOnOpen(confirmation.mutate);
 
   return (
     <AuthLayout title="Confirmação de e-mail">
-      {error ? (
+      {confirmation.isError ? (
         <>
           <Notice tone="danger" icon={<XCircle />}>
-            {error}
+            {errorMessage(confirmation.error)}
           </Notice>
           <Link to={paths.home} className={buttonClasses({ variant: 'outline', block: true })}>
             Continuar
           </Link>
         </>
-      ) : isConfirmed ? (
+      ) : confirmation.isSuccess ? (
         <>
           <Notice tone="success" icon={<CheckCircle />}>
             E-mail confirmado! Sua conta está mais segura.

@@ -1,105 +1,94 @@
-import { Button, Checkbox, Field, Input, PasswordInput, PhoneInput } from '@torvi/ui';
+import { Button, Checkbox, Field, Form, Input, PasswordInput, PhoneInput } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
-import { AuthForm } from '../AuthForm.tsx';
 import { MessageBox } from '../MessageBox.tsx';
 import { PasswordStrength } from '../PasswordStrength.tsx';
-import type { SignupStepProps } from './signupForm.ts';
+import type { OwnerForm } from './signupForm.ts';
 
-interface OwnerStepProps extends SignupStepProps {
-  isRunning: boolean;
-  onSubmit: () => Promise<void>;
+interface OwnerStepProps {
+  form: OwnerForm;
+  isSending: boolean;
+  onSubmit: () => void;
   onBack: () => void;
 }
 
-export function OwnerStep({
-  values,
-  errors,
-  onChange,
-  isRunning,
-  onSubmit,
-  onBack,
-}: OwnerStepProps) {
+export function OwnerStep({ form, isSending, onSubmit, onBack }: OwnerStepProps) {
   return (
-    <AuthForm onSubmit={onSubmit}>
-      <Field label="Seu nome" required error={errors.name}>
+    <Form onSubmit={onSubmit} isSending={isSending} className="gap-4.5">
+      <Field label="Seu nome" required error={form.errors['name']}>
         {(control) => (
           <Input
             {...control}
+            {...form.text('name')}
             name="name"
             autoComplete="name"
             inputSize="lg"
             autoFocus
-            value={values.name}
-            onChange={(event) => onChange('name', event.target.value)}
           />
         )}
       </Field>
       <Field
         label="WhatsApp"
         hint="Usado como contato do seu catálogo online."
-        error={errors.phone}
+        error={form.errors['phone']}
       >
         {(control) => (
           <PhoneInput
             {...control}
+            {...form.value('phone')}
             name="tel"
             autoComplete="tel"
             inputSize="lg"
             placeholder="(11) 99999-9999"
-            value={values.phone}
-            onChange={(digits) => onChange('phone', digits)}
           />
         )}
       </Field>
-      <Field label="E-mail" required error={errors.email}>
+      <Field label="E-mail" required error={form.errors['email']}>
         {(control) => (
           <Input
             {...control}
+            {...form.text('email')}
             type="email"
             name="email"
             autoComplete="email"
             inputSize="lg"
-            value={values.email}
-            onChange={(event) => onChange('email', event.target.value)}
           />
         )}
       </Field>
       <div className="grid gap-2.5">
-        <Field label="Crie uma senha" required error={errors.password}>
+        <Field label="Crie uma senha" required error={form.errors['password']}>
           {(control) => (
             <PasswordInput
               {...control}
+              {...form.text('password')}
               name="new-password"
               autoComplete="new-password"
               inputSize="lg"
-              value={values.password}
-              onChange={(event) => onChange('password', event.target.value)}
             />
           )}
         </Field>
-        <PasswordStrength value={values.password} />
+        <PasswordStrength value={form.values.password} />
       </div>
-      <Field error={errors.acceptTerms}>
+      <Field error={form.errors['acceptTerms']}>
         {(control) => (
           <Checkbox
             {...control}
-            checked={values.acceptTerms}
-            onCheckedChange={(isAccepted) => onChange('acceptTerms', isAccepted)}
+            checked={form.values.acceptTerms}
+            onCheckedChange={(isAccepted) => form.set({ acceptTerms: isAccepted })}
             label={<AcceptanceText />}
           />
         )}
       </Field>
-      {errors.form && <MessageBox tone="danger">{errors.form}</MessageBox>}
+      {form.errors[''] && <MessageBox tone="danger">{form.errors['']}</MessageBox>}
       <div className="grid gap-2">
-        <Button type="submit" size="lg" block loading={isRunning}>
+        <Button type="submit" size="lg" block loading={isSending}>
           Criar minha loja
         </Button>
         <Button variant="ghost" block leftIcon={<ArrowLeft />} onClick={onBack}>
           Voltar
         </Button>
       </div>
-    </AuthForm>
+    </Form>
   );
 }
 

@@ -1,6 +1,9 @@
+import { useMutation } from '@tanstack/react-query';
+import type { SignupInput } from '@torvi/contracts';
 import { buttonClasses } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
@@ -8,14 +11,12 @@ import { OwnerStep } from './OwnerStep.tsx';
 import { SignupProgress } from './SignupProgress.tsx';
 import { StoreStep } from './StoreStep.tsx';
 import {
-  checkSignup,
-  checkStore,
-  concernsStore,
-  emptySignup,
-  hasErrors,
-  refusedSignup,
-  type SignupErrors,
-  type SignupValues,
+  emptyOwner,
+  emptyStore,
+  ownerFaults,
+  showRefusal,
+  signupOf,
+  storeFaults,
 } from './signupForm.ts';
 
 /** A new store and its owner's account, in two short steps. */
@@ -23,43 +24,17 @@ export function SignupPage() {
   const { signup } = useAuth();
   const navigate = useNavigate();
   const [step, setStep] = useState<1 | 2>(1);
-  const [values, setValues] = useState(emptySignup);
-  const [errors, setErrors] = useState<SignupErrors>({});
-  const [isRunning, setRunning] = useState(false);
-
-  function change<Name extends keyof SignupValues>(field: Name, value: SignupValues[Name]) {
-    setValues((current) => ({ ...current, [field]: value }));
-    setErrors((current) => ({ ...current, [field]: undefined }));
-  }
-
-  function goOn() {
-    const found = checkStore(values);
-    setErrors(found);
-    if (!hasErrors(found)) setStep(2);
-  }
-
-  function refuse(found: SignupErrors) {
-    setErrors(found);
-    if (concernsStore(found)) setStep(1);
-  }
-
-  async function create() {
-    const checked = checkSignup(values);
-    if (!checked.ok) return refuse(checked.fields);
-
-    setErrors({});
-    setRunning(true);
-    try {
-      await signup(checked.value);
+  const store = useForm(() => emptyStore, storeFaults);
+  const owner = useForm(() => emptyOwner, ownerFaults);
+  const creation = useMutation({
+    mutationFn: async (account: SignupInput) => {
+      await signup(account);
       await navigate(withQuery(paths.home, { 'bem-vindo': 1 }), { replace: true });
-    } catch (failure) {
-      refuse(refusedSignup(failure));
-    } finally {
-      setRunning(false);
-    }
-  }
+    },
+    onError: (failure) => setStep(showRefusal(failure, store, owner)),
+    meta: { silent: true },
+  });
 
-  const form = { values, errors, onChange: change };
   const footer = (
     <p>
       Já tem conta?{' '}
@@ -73,7 +48,7 @@ export function SignupPage() {
     return (
       <AuthLayout title="Crie sua loja grátis" footer={footer}>
         <SignupProgress step={1} />
-        <StoreStep {...form} onSubmit={goOn} />
+        <StoreStep form={store} onSubmit={store.submit(() => setStep(2))} />
       </AuthLayout>
     );
   }
@@ -84,7 +59,12 @@ export function SignupPage() {
       footer={footer}
     >
       <SignupProgress step={2} />
-      <OwnerStep {...form} isRunning={isRunning} onSubmit={create} onBack={() => setStep(1)} />
+      <OwnerStep
+        form={owner}
+        isSending={creation.isPending}
+        onSubmit={owner.submit((values) => creation.mutate(signupOf(store.values, values)))}
+        onBack={() => setStep(1)}
+      />
     </AuthLayout>
   );
 }

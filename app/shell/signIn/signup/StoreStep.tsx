@@ -1,28 +1,27 @@
 import { businessSegments } from '@torvi/contracts';
-import { Button, Field, Input, Select } from '@torvi/ui';
+import { Button, Field, Form, Input, Select } from '@torvi/ui';
 import Storefront from '~icons/ph/storefront';
-import { AuthForm } from '../AuthForm.tsx';
-import type { SignupStepProps } from './signupForm.ts';
+import type { StoreForm } from './signupForm.ts';
 
-interface StoreStepProps extends SignupStepProps {
+interface StoreStepProps {
+  form: StoreForm;
   onSubmit: () => void;
 }
 
-export function StoreStep({ values, errors, onChange, onSubmit }: StoreStepProps) {
+export function StoreStep({ form, onSubmit }: StoreStepProps) {
   return (
-    <AuthForm onSubmit={onSubmit}>
-      <Field label="Nome da loja" required error={errors.storeName}>
+    <Form onSubmit={onSubmit} className="gap-4.5">
+      <Field label="Nome da loja" required error={form.errors['storeName']}>
         {(control) => (
           <Input
             {...control}
+            {...form.text('storeName')}
             name="organization"
             autoComplete="organization"
             inputSize="lg"
             leading={<Storefront />}
             placeholder="Ex.: Torvifitwear"
             autoFocus
-            value={values.storeName}
-            onChange={(event) => onChange('storeName', event.target.value)}
           />
         )}
       </Field>
@@ -30,16 +29,15 @@ export function StoreStep({ values, errors, onChange, onSubmit }: StoreStepProps
         label="O que você vende?"
         required
         hint="Criamos categorias iniciais para você. Dá para mudar depois."
-        error={errors.segment}
+        error={form.errors['segment']}
       >
         {(control) => (
           <Select
             {...control}
+            {...form.text('segment')}
             required
             placeholder="Escolha o segmento"
             className="h-12"
-            value={values.segment}
-            onChange={(event) => onChange('segment', event.target.value)}
           >
             {businessSegments.map(({ value, label }) => (
               <option key={value} value={value}>
@@ -52,6 +50,6 @@ export function StoreStep({ values, errors, onChange, onSubmit }: StoreStepProps
       <Button type="submit" size="lg" block>
         Continuar
       </Button>
-    </AuthForm>
+    </Form>
   );
 }

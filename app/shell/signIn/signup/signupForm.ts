@@ -1,60 +1,44 @@
-import { check, signupSchema } from '@torvi/contracts';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { type FieldMessages, faultsIn, type SignupInput, signupSchema } from '@torvi/contracts';
+import { ApiError } from '#core/api/errors.ts';
+import type { Form } from '#core/form/useForm.ts';
 
-export interface SignupValues {
-  storeName: string;
-  segment: string;
-  name: string;
-  phone: string;
-  email: string;
-  password: string;
-  acceptTerms: boolean;
-}
+export const emptyStore = { storeName: '', segment: '' };
+export const emptyOwner = { name: '', phone: '', email: '', password: '', acceptTerms: false };
 
-export const emptySignup: SignupValues = {
-  storeName: '',
-  segment: '',
-  name: '',
-  phone: '',
-  email: '',
-  password: '',
-  acceptTerms: false,
-};
+type Store = typeof emptyStore;
+type Owner = typeof emptyOwner;
+export type StoreForm = Form<Store>;
+export type OwnerForm = Form<Owner>;
 
-/** One message per field; `form` holds what concerns none of them. */
-export type SignupErrors = Partial<Record<keyof SignupValues | 'form', string | undefined>>;
-
-export const hasErrors = (errors: SignupErrors) => Object.values(errors).some(Boolean);
-
-/** Only the first step shows these fields, so that is where their errors must be seen. */
-export const concernsStore = ({ storeName, segment }: SignupErrors) =>
-  hasErrors({ storeName, segment });
-
-export function checkStore({ storeName, segment }: SignupValues): SignupErrors {
+export function storeFaults({ storeName, segment }: Store): FieldMessages {
   return {
-    storeName: storeName.trim().length < 2 ? 'Informe o nome da loja' : undefined,
-    segment: segment === '' ? 'Escolha o que você vende' : undefined,
+    ...(storeName.trim().length < 2 && { storeName: 'Informe o nome da loja' }),
+    ...(segment === '' && { segment: 'Escolha o que você vende' }),
   };
 }
 
-export function checkSignup(values: SignupValues) {
-  return check(signupSchema, { ...values, phone: values.phone || null });
+export function ownerFaults(owner: Owner): FieldMessages {
+  const { storeName, segment, ...faults } = faultsIn(signupSchema, signupOf(emptyStore, owner));
+  return faults;
 }
 
-/** Where to show what the server has said about a sign-up. */
-export function refusedSignup(failure: unknown): SignupErrors {
-  if (!(failure instanceof ApiError)) return { form: errorMessage(failure) };
-
-  const shown = Object.entries(failure.fields).filter(([field]) =>
-    Object.hasOwn(emptySignup, field),
-  );
-  if (shown.length > 0) return Object.fromEntries(shown);
-  return { [failure.code === 'CONFLICT' ? 'email' : 'form']: failure.message };
+export function signupOf(store: Store, owner: Owner): SignupInput {
+  return {
+    ...store,
+    ...owner,
+    email: owner.email.trim().toLowerCase(),
+    phone: owner.phone || null,
+    acceptTerms: owner.acceptTerms || undefined,
+  };
 }
 
-/** What both steps of the form get. */
-export interface SignupStepProps {
-  values: SignupValues;
-  errors: SignupErrors;
-  onChange: <Name extends keyof SignupValues>(field: Name, value: SignupValues[Name]) => void;
+/** Puts what the server has said where it can be mended, and gives the step with that field. */
+export function showRefusal(failure: unknown, store: StoreForm, owner: OwnerForm): 1 | 2 {
+  if (store.refuse(failure).length > 0) {
+    owner.refuse(failure);
+    return 1;
+  }
+  const isTaken = failure instanceof ApiError && failure.code === 'CONFLICT';
+  owner.refuse(failure, isTaken ? 'email' : '');
+  return 2;
 }

@@ -20,14 +20,20 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
   const form = useRef<HTMLFormElement>(null);
   /** Where the user was when the form was sent, until they go on. */
   const sentFrom = useRef<Element | null>(null);
+  /** A second press may come before the first one is drawn. */
+  const wasJustSent = useRef(false);
 
   function submit(event: SubmitEvent) {
     event.preventDefault();
     // A sheet over a form lies inside of it for React.
     event.stopPropagation();
-    if (isSending) return;
+    if (isSending || wasJustSent.current) return;
+    wasJustSent.current = true;
     sentFrom.current = document.activeElement ?? document.body;
     onSubmit();
+    setTimeout(() => {
+      wasJustSent.current = false;
+    });
   }
 
   // Not only when sending ends: the faults may be drawn later, or be found without sending.
@@ -36,7 +42,8 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     const atFault = form.current?.querySelector<HTMLElement>('[aria-invalid=true]');
     if (atFault) {
       sentFrom.current = null;
-      atFault.focus();
+      atFault.scrollIntoView({ block: 'center' });
+      atFault.focus({ preventScroll: true });
     } else if (
       document.activeElement === document.body &&
       form.current?.contains(sentFrom.current)

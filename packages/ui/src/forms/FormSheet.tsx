@@ -41,8 +41,9 @@ export function FormSheet({
           <Button
             type="submit"
             form={formId}
-            size="lg"
+            size={otherAction ? 'md' : 'lg'}
             block={!otherAction}
+            className={otherAction ? 'md:flex-1' : undefined}
             variant={submitVariant}
             leftIcon={submitIcon}
             disabled={!canSubmit}
@@ -53,7 +54,8 @@ export function FormSheet({
         </>
       }
     >
-      <Form id={formId} onSubmit={onSubmit} isSending={isSending}>
+      {/* A second Enter may still reach the sheet while it leaves. */}
+      <Form id={formId} onSubmit={() => sheet.open && onSubmit()} isSending={isSending}>
         {children}
       </Form>
     </Sheet>
