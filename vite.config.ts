@@ -3,6 +3,7 @@ import tailwind from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { iconComponents } from './tools/iconsPlugin.ts';
+import { leanRouter } from './tools/leanRouterPlugin.ts';
 import { packedFiles } from './tools/packedFilesPlugin.ts';
 import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
@@ -16,6 +17,7 @@ export default defineConfig({
     // Memoised code is half as long again: only functions that say 'use memo' are worth it.
     react({ compiler: { compilationMode: 'annotation', sources: ['/app/features/'] } }),
     iconComponents(),
+    leanRouter(),
     tailwind(),
     serviceWorker(here('app/shell/serviceWorker/worker.ts')),
     packedFiles(),
