@@ -57,7 +57,13 @@ interface ShopFixtures {
 export const test = base.extend<ShopFixtures>({
   app: builtApp,
   shop: async ({ page, app }, use) => {
-    const api = await startLocalApi({ data: 'memory', port: 0, app, fill: fillDemoShop });
+    const api = await startLocalApi({
+      data: 'memory',
+      port: 0,
+      app,
+      fill: fillDemoShop,
+      keepsCalls: true,
+    });
     await use(new Shop(page, api));
     await api.close();
   },

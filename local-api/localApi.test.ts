@@ -1,10 +1,13 @@
-import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
-import { expect, test } from 'vitest';
-import { createLink } from './accounts/links.ts';
+import type { AuthAnswer, Company, PagedList, SessionRecord, Supplier } from '@torvi/contracts';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { forgetExpired } from './accounts/forgetExpired.ts';
+import { createLink, links } from './accounts/links.ts';
 import { hashToken } from './accounts/passwords.ts';
+import { sessions } from './accounts/sessions.ts';
 import { newTotpSecret, totpCode } from './accounts/totp.ts';
 import { users, userWithEmail } from './accounts/users.ts';
-import { demoPassword } from './demo/demoShop.ts';
+import { demoPassword, fillDemoShop } from './demo/demoShop.ts';
+import { startLocalApi } from './server/localApi.ts';
 import { testShop } from './testing/testShop.ts';
 
 const shop = testShop();
@@ -56,10 +59,18 @@ test('each call asks for a session, a store and the right', async () => {
     status: 403,
     body: { error: { code: 'FORBIDDEN' } },
   });
-  // What another site could send along with the cookie counts as nobody's.
-  const cookieOnly = device({ 'x-requested-with': '' });
-  await cookieOnly('POST /auth/login', { email: 'dona@loja.example', password });
-  expect((await cookieOnly('PATCH /company', { name: 'Outra' })).status).toBe(401);
+  // Other sites can't send the app's own header.
+  const elsewhere = device({ 'x-requested-with': '' });
+  const owner = { email: 'dona@loja.example', password };
+  expect((await elsewhere('POST /auth/login', owner)).status).toBe(403);
+  expect((await elsewhere('POST /auth/logout')).status).toBe(403);
+});
+
+test('nobody can fill the memory of the server', async () => {
+  const name = 'x'.repeat(100_000);
+  expect((await device()('POST /auth/signup', { name })).status).toBe(413);
+  expect((await device()('POST /customers', { name })).status).toBe(401);
+  expect((await (await signedIn())('POST /customers', { name })).status).toBe(422);
 });
 
 test('guessing a password gets slower, and a wrong one signs nobody out', async () => {
@@ -70,6 +81,78 @@ test('guessing a password gets slower, and a wrong one signs nobody out', async 
   }
   expect(codes).toEqual([...Array(5).fill('VALIDATION'), 'RATE_LIMITED']);
   expect((await call('GET /auth/me')).status).toBe(200);
+});
+
+test('guessing many at once, or at many accounts, gets no further', async () => {
+  const api = await startLocalApi({ data: 'memory', port: 0 });
+  onTestFinished(() => api.close());
+  const guess = async (email: string) => {
+    const response = await fetch(`${api.url}/api/auth/login`, {
+      method: 'POST',
+      headers: { 'x-requested-with': 'fetch' },
+      body: JSON.stringify({ email, password: 'errada' }),
+    });
+    return response.status;
+  };
+  const atOne = await Promise.all(Array.from({ length: 8 }, () => guess('a@loja.example')));
+  expect(atOne.filter((status) => status === 422)).toHaveLength(5);
+  const atMany = await Promise.all(
+    Array.from({ length: 40 }, (_, n) => guess(`${n}@loja.example`)),
+  );
+  expect(atMany.filter((status) => status === 422)).toHaveLength(25);
+});
+
+test('sessions and links that nobody can use any more are removed', async () => {
+  const { db } = shop.api;
+  await signedIn();
+  createLink(db, 'verify-email', { userId: 'x' });
+  const [left] = sessions.all(db);
+  sessions.change(db, left?.id ?? '', { lastSeenAt: '2020-01-01T00:00:00.000Z' });
+  const before = sessions.all(db).length;
+  forgetExpired(db);
+  expect(sessions.all(db)).toHaveLength(before - 1);
+  expect(links.all(db).some(({ kind }) => kind === 'verify-email')).toBe(true);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 40 * 24 * 60 * 60_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  forgetExpired(db);
+  expect([...sessions.all(db), ...links.all(db)]).toEqual([]);
+});
+
+test('pages of the named origins may call, and mails lead to the app', async () => {
+  const app = 'https://app.loja.example';
+  const api = await startLocalApi({
+    data: 'memory',
+    port: 0,
+    fill: fillDemoShop,
+    appOrigin: app,
+    otherOrigins: [app],
+  });
+  onTestFinished(() => api.close());
+  const ask = async (origin: string) => {
+    const { headers } = await fetch(`${api.url}/api/auth/forgot-password`, {
+      method: 'POST',
+      headers: { 'x-requested-with': 'fetch', origin },
+      body: JSON.stringify({ email: 'dona@loja.example' }),
+    });
+    return [
+      headers.get('access-control-allow-origin'),
+      headers.get('access-control-allow-credentials'),
+    ];
+  };
+  expect(await ask(app)).toEqual([app, 'true']);
+  expect((await ask('https://outro.example'))[0]).toBeNull();
+  expect(api.control.mails[0]?.link).toMatch(`${app}/redefinir-senha`);
+  expect(api.control.received).toEqual([]);
+});
+
+test('a supplier is found by city and by its number as it is written', async () => {
+  const call = await signedIn();
+  const find = async (q: string) =>
+    (await call<PagedList<Supplier>>(`GET /suppliers?q=${encodeURIComponent(q)}`)).body.items;
+  const known = (await find('')).find(({ city, documentFormatted }) => city && documentFormatted);
+  for (const q of [known?.city, known?.documentFormatted]) {
+    expect(await find(q ?? 'none')).toContainEqual(known);
+  }
 });
 
 test('the mobile shell gets a token instead of a cookie', async () => {

@@ -12,13 +12,17 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const isDevelopment = argv.includes('--dev');
 const port = Number(env['PORT'] || 4600);
 const builtApp = here('../dist');
+const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
 const api = await startLocalApi({
   data: env['TORVI_DATA'] || here('../data'),
   port: isDevelopment ? 0 : port,
   host: env['HOST'],
   app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,
+  appOrigin: env['TORVI_APP_ORIGIN'] || `http://localhost:${port}`,
+  otherOrigins: originsOf(env['TORVI_OTHER_ORIGINS']),
   withControl: isDevelopment,
+  keepsCalls: isDevelopment,
   fill: fillDemoShop,
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 });

@@ -31,42 +31,45 @@ import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
 const supportMs = 60 * 60_000;
-// Checking a password takes as long for an unknown address as for a known one.
 const nobodysHash = hashPassword(randomUUID());
+const prepare = ({ body }: Call<{ password: string }>) => hashPassword(body.password);
 
 export const accountEndpoints = [
   endpoint('GET /auth/me', { access: 'user' }, (call) =>
     sessionRecord(call.db, call.session, call.user),
   ),
 
-  endpoint('POST /auth/login', { access: 'anyone', body: loginSchema }, (call) => {
-    const { email, password, deviceName } = call.body;
-    const patience = patienceOf(call.db);
-    patience.demand(email);
-    const user = userWithEmail(call.db, email);
-    if (!isPassword(password, user?.passwordHash ?? nobodysHash) || !user) {
-      patience.failed(email);
-      throw refuse.unprocessable('E-mail ou senha incorretos.');
-    }
-    patience.succeeded(email);
-    if (user.mfaSecret !== null) {
-      const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
-      return { mfaRequired: true, challengeToken };
-    }
-    return signIn(call, user, { deviceName });
-  }),
+  endpoint(
+    'POST /auth/login',
+    {
+      access: 'anyone',
+      body: loginSchema,
+      async prepare(call) {
+        const { email, password } = call.body;
+        const user = userWithEmail(call.db, email);
+        if ((await knowsPassword(call, email, password, user)) && user) return user;
+        throw refuse.unprocessable('E-mail ou senha incorretos.');
+      },
+    },
+    (call, { id }) => {
+      const user = knownUser(call, id);
+      if (user.mfaSecret !== null) {
+        const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
+        return { mfaRequired: true, challengeToken };
+      }
+      return signIn(call, user, { deviceName: call.body.deviceName });
+    },
+  ),
 
   endpoint('POST /auth/mfa', { access: 'anyone', body: mfaSchema }, (call) => {
     const { challengeToken, code } = call.body;
     const challenge = challengeOf(call, challengeToken);
     const user = knownUser(call, challenge.userId);
-    const patience = patienceOf(call.db);
-    patience.demand(user.id);
+    const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
     if (!useCode(call, user, code)) {
-      patience.failed(user.id);
       throw refuse.unprocessable('Código incorreto. Confira e tente de novo.');
     }
-    patience.succeeded(user.id);
+    succeeded();
     useUp(call.db, challenge);
     return signIn(call, knownUser(call, user.id));
   }),
@@ -76,20 +79,26 @@ export const accountEndpoints = [
     call.newToken = null;
   }),
 
-  endpoint('POST /auth/signup', { access: 'anyone', body: signupSchema }, (call) => {
-    const { name, email, password, phone, storeName, segment } = call.body;
-    if (userWithEmail(call.db, email)) {
-      const message = 'Já existe uma conta com este e-mail.';
-      throw refuse.conflict(message, { fields: { email: message } });
-    }
-    const user = addUser(call, { name, email, password, phone });
-    const store = createStore(call.db, { name: storeName, segment, phone, whatsapp: phone, email });
-    makeOwner(call.db, user.id, store.id);
-    const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
-    for (const category of starting) addCategory(call.db, store.id, category);
-    mailVerification(call, user);
-    return signIn(call, user, { companyId: store.id });
-  }),
+  endpoint(
+    'POST /auth/signup',
+    { access: 'anyone', body: signupSchema, prepare },
+    (call, passwordHash) => {
+      const { name, email, phone, storeName, segment } = call.body;
+      const user = addUser(call, { name, email, passwordHash, phone });
+      const store = createStore(call.db, {
+        name: storeName,
+        segment,
+        phone,
+        whatsapp: phone,
+        email,
+      });
+      makeOwner(call.db, user.id, store.id);
+      const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
+      for (const category of starting) addCategory(call.db, store.id, category);
+      mailVerification(call, user);
+      return signIn(call, user, { companyId: store.id });
+    },
+  ),
 
   endpoint('POST /auth/switch-company', { access: 'user', body: switchCompanySchema }, (call) => {
     const { companyId } = call.body;
@@ -100,11 +109,18 @@ export const accountEndpoints = [
     users.change(call.db, call.user.id, { lastCompanyId: companyId });
   }),
 
-  endpoint('POST /auth/reauth', { access: 'user', body: reauthSchema }, (call) => {
-    demandPassword(call, call.user, call.body.password);
-    const confirmedUntil = new Date(Date.now() + confirmationMs).toISOString();
-    sessions.change(call.db, call.session.id, { confirmedUntil });
-  }),
+  endpoint(
+    'POST /auth/reauth',
+    {
+      access: 'user',
+      body: reauthSchema,
+      prepare: (call) => demandPassword(call, call.user, call.body.password),
+    },
+    (call) => {
+      const confirmedUntil = new Date(Date.now() + confirmationMs).toISOString();
+      sessions.change(call.db, call.session.id, { confirmedUntil });
+    },
+  ),
 
   // Passwords and e-mails ----------------------------------------------------------------------------
 
@@ -118,17 +134,21 @@ export const accountEndpoints = [
     },
   ),
 
-  endpoint('POST /auth/reset-password', { access: 'anyone', body: resetPasswordSchema }, (call) => {
-    const link = findLink(call.db, 'reset-password', call.body.token);
-    const user = knownUser(call, link.userId);
-    useUp(call.db, link);
-    // Whoever could read the link can read the mailbox.
-    users.change(call.db, user.id, {
-      passwordHash: hashPassword(call.body.password),
-      emailVerified: true,
-    });
-    endSessionsOf(call, user);
-  }),
+  endpoint(
+    'POST /auth/reset-password',
+    { access: 'anyone', body: resetPasswordSchema, prepare },
+    (call, passwordHash) => {
+      const link = findLink(call.db, 'reset-password', call.body.token);
+      const user = knownUser(call, link.userId);
+      useUp(call.db, link);
+      // Whoever could read the link can read the mailbox.
+      users.change(call.db, user.id, {
+        passwordHash,
+        emailVerified: true,
+      });
+      endSessionsOf(call, user);
+    },
+  ),
 
   endpoint('POST /auth/verify-email', { access: 'anyone', body: verifyEmailSchema }, (call) => {
     const link = findLink(call.db, 'verify-email', call.body.token);
@@ -153,23 +173,34 @@ export const accountEndpoints = [
     };
   }),
 
-  endpoint('POST /auth/invites/accept', { access: 'anyone', body: acceptInviteSchema }, (call) => {
-    const { token, name, password } = call.body;
-    const invite = findLink(call.db, 'invite', token);
-    const known = userWithEmail(call.db, invite.email);
-    const isSignedIn = call.isSignedIn && call.user.id === known?.id;
-    if (known && !isSignedIn) demandPassword(call, known, password);
-
-    const user = known ?? addUser(call, { ...invite, name, password });
-    useUp(call.db, invite);
-    joinStore(call, user, invite);
-    if (isSignedIn) {
-      const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
-      return { me: sessionRecord(call.db, session, user) };
-    }
-    // The inviter knows this link: it must not open an account that asks for a second step.
-    return user.mfaSecret === null ? signIn(call, user, { companyId: invite.companyId }) : {};
-  }),
+  endpoint(
+    'POST /auth/invites/accept',
+    {
+      access: 'anyone',
+      body: acceptInviteSchema,
+      async prepare(call) {
+        const { token, password } = call.body;
+        const known = userWithEmail(call.db, findLink(call.db, 'invite', token).email);
+        if (!known) return { passwordHash: password && (await hashPassword(password)) };
+        if (!isSignedInAs(call, known)) await demandPassword(call, known, password);
+        return { known };
+      },
+    },
+    (call, { known, passwordHash }) => {
+      const invite = findLink(call.db, 'invite', call.body.token);
+      const user = known
+        ? knownUser(call, known.id)
+        : addUser(call, { name: call.body.name, email: invite.email, passwordHash });
+      useUp(call.db, invite);
+      joinStore(call, user, invite);
+      if (isSignedInAs(call, user)) {
+        const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
+        return { me: sessionRecord(call.db, session, user) };
+      }
+      // The inviter knows this link: it must not open an account that asks for a second step.
+      return user.mfaSecret === null ? signIn(call, user, { companyId: invite.companyId }) : {};
+    },
+  ),
 
   endpoint('POST /auth/impersonate', { access: 'anyone', body: impersonateSchema }, (call) => {
     const link = findLink(call.db, 'support', call.body.token);
@@ -231,22 +262,28 @@ function knownUser(call: Call, id: string): StoredUser {
   return user;
 }
 
+const isSignedInAs = (call: Call, { id }: StoredUser) => call.isSignedIn && call.user.id === id;
+
 interface NewUser {
   name: string | null;
   email: string;
-  password: string | undefined;
+  passwordHash: string | undefined;
   phone?: string | null;
 }
 
-function addUser(call: Call, { name, email, password, phone = null }: NewUser): StoredUser {
+function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUser): StoredUser {
   if (!name) throw refuse.fields({ name: 'Informe seu nome' });
-  if (!password) throw refuse.fields({ password: 'Crie uma senha' });
+  if (!passwordHash) throw refuse.fields({ password: 'Crie uma senha' });
+  if (userWithEmail(call.db, email)) {
+    const message = 'Já existe uma conta com este e-mail.';
+    throw refuse.conflict(message, { fields: { email: message } });
+  }
   return users.put(call.db, {
     id: randomUUID(),
     name,
     email,
     phone,
-    passwordHash: hashPassword(password),
+    passwordHash,
     emailVerified: false,
     mfaSecret: null,
     recoveryCodes: [],
@@ -254,14 +291,22 @@ function addUser(call: Call, { name, email, password, phone = null }: NewUser): 
   });
 }
 
-function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
-  const patience = patienceOf(call.db);
-  patience.demand(user.email);
-  if (!password || !isPassword(password, user.passwordHash)) {
-    patience.failed(user.email);
-    throw refuse.fields({ password: 'Senha incorreta.' });
-  }
-  patience.succeeded(user.email);
+async function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
+  if (await knowsPassword(call, user.email, password, user)) return;
+  throw refuse.fields({ password: 'Senha incorreta.' });
+}
+
+async function knowsPassword(
+  { db, client }: Call,
+  email: string,
+  password = '',
+  user: StoredUser | undefined,
+): Promise<boolean> {
+  const succeeded = patienceOf(db).attempt(email, client.ip);
+  // Checking a password takes as long for an unknown address as for a known one.
+  const isRight = await isPassword(password, user?.passwordHash ?? (await nobodysHash));
+  if (isRight) succeeded();
+  return isRight;
 }
 
 function joinStore(

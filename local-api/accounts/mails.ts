@@ -8,7 +8,7 @@ export function mailPasswordReset(call: Call, user: StoredUser) {
     to: user.email,
     subject: 'Crie uma nova senha',
     text: 'Alguém pediu uma nova senha para sua conta no Torvi. Se não foi você, ignore este e-mail.',
-    link: `${call.origin}/redefinir-senha?token=${token}`,
+    link: `${call.appOrigin}/redefinir-senha?token=${token}`,
   });
 }
 
@@ -18,6 +18,6 @@ export function mailVerification(call: Call, user: StoredUser) {
     to: user.email,
     subject: 'Confirme seu e-mail',
     text: `Olá, ${user.name}! Confirme que este e-mail é seu.`,
-    link: `${call.origin}/verificar-email?token=${token}`,
+    link: `${call.appOrigin}/verificar-email?token=${token}`,
   });
 }

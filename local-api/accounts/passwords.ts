@@ -1,13 +1,25 @@
-import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { createHash, randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
 
-export function hashPassword(password: string): string {
+const deriveKey = promisify<string, Buffer, number, Buffer>(scrypt);
+const keyLength = 32;
+
+/** A slow hash, made beside the main thread: others are served meanwhile. */
+export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
-  return `${salt.toString('base64')}:${derive(password, salt).toString('base64')}`;
+  return written(salt, await deriveKey(plain(password), salt, keyLength));
 }
 
-export function isPassword(password: string, hash: string): boolean {
+/** For shops that are filled before anybody is served. */
+export function hashPasswordSync(password: string): string {
+  const salt = randomBytes(16);
+  return written(salt, scryptSync(plain(password), salt, keyLength));
+}
+
+export async function isPassword(password: string, hash: string): Promise<boolean> {
   const [salt = '', key = ''] = hash.split(':').map((part) => Buffer.from(part, 'base64'));
-  return timingSafeEqual(derive(password, Buffer.from(salt)), Buffer.from(key));
+  const derived = await deriveKey(plain(password), Buffer.from(salt), keyLength);
+  return timingSafeEqual(derived, Buffer.from(key));
 }
 
 /** For the long random texts of sessions and links, which need no slow hash. */
@@ -19,6 +31,5 @@ export function newToken(): string {
   return randomBytes(32).toString('base64url');
 }
 
-function derive(password: string, salt: Buffer): Buffer {
-  return scryptSync(password.normalize('NFKC'), salt, 32, { N: 16_384, r: 8, p: 1 });
-}
+const plain = (password: string) => password.normalize('NFKC');
+const written = (...parts: Buffer[]) => parts.map((part) => part.toString('base64')).join(':');

@@ -1,5 +1,6 @@
 import type { CouponValidation, Customer, Order, PagedList, Product } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
 import { coupons } from './coupons.ts';
 
@@ -19,6 +20,16 @@ test('the cashier hears what a coupon gives, or why it gives nothing', async () 
     valid: false,
     message: 'Nenhum produto do carrinho participa deste cupom.',
   });
+});
+
+test('a product of another store counts for no coupon', async () => {
+  const { db } = shop.api;
+  const coupon = coupons.all(db).find(({ code }) => code === 'VOLTE20');
+  const foreign = products.all(db).find(({ companyId }) => companyId !== coupon?.companyId);
+  coupons.change(db, coupon?.id ?? '', { scope: 'products', productIds: [foreign?.id ?? ''] });
+  const items = [{ productId: foreign?.id, quantity: 9 }];
+  expect(await validate('VOLTE20', { items })).toMatchObject({ valid: false });
+  coupons.put(db, coupon ?? expect.fail());
 });
 
 test('a coupon for the first purchase asks who is buying', async () => {

@@ -31,7 +31,7 @@ interface PurchasedItem {
 /** Whether a coupon applies to a purchase at the counter, and what it takes off. */
 export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): CouponEvaluation {
   const { items, customerPhone, deliveryFeeCents, at } = purchase;
-  const lines = items.map((item) => couponLine(db, item));
+  const lines = items.map((item) => couponLine(db, coupon, item));
   const evaluation = evaluateCoupon(coupon, lines, 'pos', deliveryFeeCents, at);
   const obstacle = evaluation.ok && obstacleOfCustomer(db, coupon, customerPhone);
   return obstacle ? { ok: false, ...obstacle } : evaluation;
@@ -39,13 +39,15 @@ export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): C
 
 function couponLine(
   db: Db,
+  { companyId }: StoredCoupon,
   { productId, variantId, quantity, ...item }: PurchasedItem,
 ): CouponLine {
-  const product = products.get(db, productId);
+  const named = products.get(db, productId);
+  const product = named?.companyId === companyId ? named : undefined;
   const variant = product?.variants.find(({ id }) => id === variantId);
   const unitPriceCents = item.unitPriceCents ?? (product ? chargedPriceCents(product, variant) : 0);
   const totalCents = lineTotalCents(quantity, unitPriceCents);
-  return { totalCents, productId, categoryId: product?.categoryId };
+  return { totalCents, productId: product?.id ?? null, categoryId: product?.categoryId };
 }
 
 /** Some coupons depend on what the customer bought before, so the shop has to know them by their phone. */

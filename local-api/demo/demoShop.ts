@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, rolePresets, todayInZone } from '@torvi/contracts';
 import { makeOwner, members } from '../accounts/members.ts';
-import { hashPassword } from '../accounts/passwords.ts';
+import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
@@ -13,7 +13,7 @@ import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { addCoupons } from './coupons.ts';
-import { momentOf } from './moments.ts';
+import { momentOf, openedDaysAgo } from './moments.ts';
 import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
 import { addSuppliers } from './suppliers.ts';
@@ -47,6 +47,7 @@ export function fillDemoShop(db: Db) {
       state: 'SP',
     });
     stores.change(db, shop.id, {
+      createdAt: momentOf(openedDaysAgo, 0),
       catalog: { ...shop.catalog, isPublished: true },
       settings: {
         delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } },
@@ -87,7 +88,7 @@ export function fillDemoShop(db: Db) {
 
 /** The owner comes first. */
 function addTeam(db: Db, companyId: string): StoredUser[] {
-  const passwordHash = hashPassword(demoPassword());
+  const passwordHash = hashPasswordSync(demoPassword());
   return demoTeam.map(({ name, email, role, maxDiscountPercent }) => {
     const user = users.put(db, {
       id: randomUUID(),

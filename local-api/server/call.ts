@@ -37,8 +37,7 @@ interface CallInput {
   params: Record<string, string>;
   client: Client;
   token: string | null;
-  /** The address at which the app is served, for links in mails. */
-  origin: string;
+  appOrigin: string;
   outbox: Outbox;
   services: Services;
 }
@@ -51,7 +50,8 @@ export class Call<Body = unknown, Query = unknown> {
   query!: Query;
   readonly params: Record<string, string>;
   readonly client: Client;
-  readonly origin: string;
+  /** The public address of the app, for links in mails. */
+  readonly appOrigin: string;
   /** What leaves the house once everything is booked: mails and live events. */
   readonly outbox: Outbox;
   readonly services: Services;
@@ -64,7 +64,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.db = input.db;
     this.params = input.params;
     this.client = input.client;
-    this.origin = input.origin;
+    this.appOrigin = input.appOrigin;
     this.outbox = input.outbox;
     this.services = input.services;
     this.#session = sessionWithToken(input.db, input.token, input.client);

@@ -12,27 +12,37 @@ export interface Endpoint {
   query: Schema | undefined;
   /** Makes the body out of something other than JSON. */
   read?: (c: ApiContext) => Promise<unknown>;
-  answer: (call: Call) => unknown;
+  prepare: ((call: Call) => Promise<unknown>) | undefined;
+  answer: (call: Call, prepared: unknown) => unknown;
 }
 
-interface EndpointOptions<Body extends Schema, Query extends Schema> {
+interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
   /** A member of the open store, unless told otherwise. */
   access?: Access;
   body?: Body;
   query?: Query;
+  /** Does what takes a moment before anything is booked, since booking keeps all others waiting. */
+  prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
 }
 
 /**
  * One call of the API: endpoint('PATCH /company', { access: 'settings.manage', body }, answer). Body and
  * query arrive checked. The answer is sent as JSON; without one the reply is empty.
  */
-export function endpoint<Body extends Schema, Query extends Schema>(
+export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
   address: `${Method} /${string}`,
-  options: EndpointOptions<Body, Query>,
-  answer: (call: Call<OutputOf<Body>, OutputOf<Query>>) => unknown,
+  options: EndpointOptions<Body, Query, Prepared>,
+  answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
   const { access = 'member', body, query } = options;
-  return { ...partsOf(address), access, body, query, answer: answer as Endpoint['answer'] };
+  return {
+    ...partsOf(address),
+    access,
+    body,
+    query,
+    prepare: options.prepare as Endpoint['prepare'],
+    answer: answer as Endpoint['answer'],
+  };
 }
 
 interface UploadOptions<Body> {
@@ -46,7 +56,7 @@ export function uploadEndpoint<Body>(
   { access, read }: UploadOptions<Body>,
   answer: (call: Call<Body>) => unknown,
 ): Endpoint {
-  const unchecked = { body: undefined, query: undefined };
+  const unchecked = { body: undefined, query: undefined, prepare: undefined };
   return { ...partsOf(address), ...unchecked, access, read, answer: answer as Endpoint['answer'] };
 }
 

@@ -29,6 +29,10 @@ export interface House {
   control: Control;
   audience: Audience;
   answered: AnsweredRequests;
+  /** The public address of the app, for links in mails. */
+  appOrigin: string;
+  /** Tests look at what arrived. Otherwise nobody's words are kept. */
+  keepsCalls: boolean;
   /** Sends what a booked request has put into its outbox. */
   deliver: (outbox: Outbox) => void;
 }
@@ -43,12 +47,17 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   if (fault?.kind === 'refuse') return playedFailure(fault);
 
   try {
-    const { method, read } = endpoint;
-    // Only those who may send a file have it worked on.
-    if (read) openCall(c, endpoint, house);
+    const { method, read, prepare } = endpoint;
+    demandOurs(c);
+    demandModestSize(c, endpoint);
+    // Only those who may ask are listened to.
+    const call = openCall(c, endpoint, house);
     const body = await (read ?? readJson)(c);
-    house.control.record({ method, path, query: c.req.query(), body: read ? undefined : body });
-    const reply = book(c, endpoint, house, body);
+    if (house.keepsCalls) {
+      house.control.record({ method, path, query: c.req.query(), body: read ? undefined : body });
+    }
+    if (prepare) readInput(call, c, endpoint, body);
+    const reply = book(c, endpoint, house, body, await prepare?.(call));
     if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') return reply;
     // Nobody will read this one: an event stream would never end.
     await reply.body?.cancel();
@@ -58,19 +67,39 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   }
 }
 
-function book(c: ApiContext, endpoint: Endpoint, house: House, body: unknown): Response {
+function book(
+  c: ApiContext,
+  endpoint: Endpoint,
+  house: House,
+  body: unknown,
+  prepared: unknown,
+): Response {
   const { call, answer } = inTransaction(house.db, () => {
     const call = openCall(c, endpoint, house);
-    call.body = checkedInput(endpoint.body, body);
-    call.query = checkedInput(endpoint.query, c.req.query());
+    readInput(call, c, endpoint, body);
     const request = repeatable(c, endpoint, call, body);
-    return { call, answer: house.answered.once(request, () => endpoint.answer(call)) };
+    return { call, answer: house.answered.once(request, () => endpoint.answer(call, prepared)) };
   });
 
   house.deliver(call.outbox);
   if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
+}
+
+/** Other sites can make a browser send a request with its cookies, but not with this header. */
+function demandOurs(c: ApiContext) {
+  if (c.req.method === 'GET' || c.req.header('x-requested-with') === 'fetch') return;
+  throw new Refusal(403, 'FORBIDDEN', 'Este pedido não veio do aplicativo.');
+}
+
+const largestBody = { ofAnyone: 64 * 1024, ofUsers: 16 * 1024 * 1024 };
+
+function demandModestSize(c: ApiContext, { access }: Endpoint) {
+  const isUnknown = c.req.header('transfer-encoding') !== undefined;
+  const size = isUnknown ? Number.POSITIVE_INFINITY : Number(c.req.header('content-length') ?? 0);
+  if (size <= (access === 'anyone' ? largestBody.ofAnyone : largestBody.ofUsers)) return;
+  throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
 }
 
 /** A device may repeat what it sends with a key of its own. The key counts for this user, store and address. */
@@ -88,19 +117,24 @@ function repeatable(
 }
 
 /** Refuses those who lack the right. */
-function openCall(c: ApiContext, { access }: Endpoint, { db, control }: House): Call {
+function openCall(c: ApiContext, { access }: Endpoint, { db, control, appOrigin }: House): Call {
   const client = clientOf(c);
   const call = new Call({
     db,
     params: c.req.param(),
     client,
     token: tokenOf(c, client),
-    origin: new URL(c.req.url).origin,
+    appOrigin,
     outbox: new Outbox(),
     services: control.services,
   });
   call.demand(access);
   return call;
+}
+
+function readInput(call: Call, c: ApiContext, endpoint: Endpoint, body: unknown) {
+  call.body = checkedInput(endpoint.body, body);
+  call.query = checkedInput(endpoint.query, c.req.query());
 }
 
 function checkedInput(schema: Schema | undefined, input: unknown): unknown {
@@ -130,16 +164,12 @@ function clientOf(c: ApiContext): Client {
   };
 }
 
-/**
- * The mobile shell sends its token, everyone else the cookie. Browsers send cookies along with requests
- * of other sites too, but only the app's own can carry the header.
- */
+/** The mobile shell sends its token, everyone else the cookie. */
 function tokenOf(c: ApiContext, client: Client): string | null {
   if (client.type === 'mobile') {
     return c.req.header('authorization')?.replace(/^Bearer /, '') ?? null;
   }
-  const isOurs = c.req.method === 'GET' || c.req.header('x-requested-with') === 'fetch';
-  return isOurs ? (getCookie(c, cookieName) ?? null) : null;
+  return getCookie(c, cookieName) ?? null;
 }
 
 function writeCookie(c: ApiContext, token: string | null | undefined) {

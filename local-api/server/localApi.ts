@@ -2,12 +2,14 @@ import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
 import { Hono } from 'hono';
+import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
+import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
-import { type Db, openDatabase } from '../database/database.ts';
+import { type Db, inTransaction, openDatabase } from '../database/database.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
@@ -31,6 +33,7 @@ import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
 import { serveApp, serveFiles } from './static.ts';
 
+const hourMs = 60 * 60 * 1000;
 const demoPictures = fileURLToPath(new URL('../demo/pictures', import.meta.url));
 
 type App = Hono<{ Bindings: HttpBindings }>;
@@ -66,6 +69,12 @@ export interface LocalApiOptions {
   host?: string | undefined;
   /** The built app, served on the same origin. */
   app?: string | undefined;
+  /** The public address of the app, for links in mails; this server's own when absent. */
+  appOrigin?: string | undefined;
+  /** Where else the app may be served: its pages may call with their cookies. */
+  otherOrigins?: string[] | undefined;
+  /** Keeps what was received, for tests. */
+  keepsCalls?: boolean | undefined;
   /** Lets developers ask over HTTP for faults, received calls and mails. */
   withControl?: boolean | undefined;
   /** Fills a shop that has no records yet. */
@@ -95,6 +104,8 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     control,
     audience,
     answered: new AnsweredRequests(db),
+    appOrigin: options.appOrigin ?? '',
+    keepsCalls: options.keepsCalls ?? false,
     deliver(outbox) {
       audience.deliver(outbox.events);
       control.mails.push(...outbox.mails);
@@ -105,9 +116,20 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const hostname = options.host ?? '127.0.0.1';
   let server = await listen(app, options.port, hostname);
   const { port } = server.address() as AddressInfo;
+  const url = `http://localhost:${port}`;
+  house.appOrigin ||= url;
+
+  function forgetOld() {
+    inTransaction(db, () => {
+      forgetExpired(db);
+      house.answered.forgetOld();
+    });
+  }
+  forgetOld();
+  const hourly = setInterval(forgetOld, hourMs).unref();
 
   return {
-    url: `http://localhost:${port}`,
+    url,
     db,
     control,
     goAway: () => stop(server),
@@ -115,6 +137,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       server = await listen(app, port, hostname);
     },
     async close() {
+      clearInterval(hourly);
       await stop(server);
       db.close();
     },
@@ -123,6 +146,10 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
 
 function createApp(house: House, options: LocalApiOptions): App {
   const app: App = new Hono();
+  if (options.otherOrigins?.length) {
+    const exposeHeaders = ['content-disposition'];
+    app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
+  }
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));
   }

@@ -2,7 +2,7 @@ import type { ApiErrorDetails, FieldMessages } from '@torvi/contracts';
 
 /** Thrown by an endpoint that does not do what it was asked: nothing it wrote is kept. */
 export class Refusal extends Error {
-  readonly status: 400 | 401 | 403 | 404 | 409 | 422 | 429 | 503;
+  readonly status: 400 | 401 | 403 | 404 | 409 | 413 | 422 | 429 | 503;
   readonly code: string;
   readonly details: ApiErrorDetails | undefined;
 

@@ -35,6 +35,7 @@ export function createStore(
     deletionScheduledFor: null,
     onboarding: { dismissedCards: [], completedTour: false },
     settings: {},
+    createdAt: new Date().toISOString(),
     catalog: { slug: slugify(profile.name), isPublished: false },
   });
 }

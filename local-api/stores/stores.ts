@@ -12,12 +12,13 @@ import type { Db } from '../database/database.ts';
 export interface StoredStore extends Omit<Company, 'settings'> {
   settings: Partial<Record<SettingsSection, object>>;
   catalog: { slug: string; isPublished: boolean };
+  createdAt: string;
 }
 
 export const stores = new Collection<StoredStore>('stores');
 
 export function companyOf(store: StoredStore): Company {
-  const { catalog, ...company } = store;
+  const { catalog, createdAt, ...company } = store;
   return { ...company, settings: parseCompanySettings(store.settings) };
 }
 

@@ -9,7 +9,7 @@ export const supplierEndpoints = [
     const isFound = searchFor(query.q);
     const found = suppliers
       .find(db, { companyId: storeId })
-      .filter(({ name, document }) => isFound(name, document))
+      .filter(({ name, city, document }) => isFound(name, city, document, formatTaxId(document)))
       .sort(byName);
     return paged(found, query, recordOf);
   }),

@@ -6,7 +6,7 @@ let requests = 0;
 export const newRequestId = () => `request-${++requests}`;
 
 /** What a sale that waited on the device carries. */
-export const offline = { createdOfflineAt: '2026-03-02T15:00:00.000Z' };
+export const offline = { createdOfflineAt: new Date(Date.now() - 60 * 60_000).toISOString() };
 
 /** One piece for cash, unless told otherwise. */
 export function sale({ id }: Product, paidCents: number, more: object = {}) {

@@ -21,7 +21,7 @@ interface TestShop {
 export function testShop(): TestShop {
   let api: LocalApi;
   beforeAll(async () => {
-    api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop });
+    api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop, keepsCalls: true });
   });
   afterAll(() => api.close());
 

@@ -55,7 +55,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
 
 function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
   const { sent, items, customer, isOver } = draft;
-  const createdAt = momentOf(sent);
+  const createdAt = momentOf(call, sent);
   const status = isSale(draft) ? 'completed' : 'open';
   const payments = newPayments(call, sent.payments, createdAt);
   return {
@@ -94,10 +94,11 @@ function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
   };
 }
 
-/** The clocks of devices may be ahead. */
-function momentOf({ createdOfflineAt }: SentOrder): string {
+/** The clocks of devices may be ahead, or at a time when there was no store yet. */
+function momentOf(call: Call, { createdOfflineAt }: SentOrder): string {
   const now = new Date().toISOString();
-  return createdOfflineAt && createdOfflineAt < now ? createdOfflineAt : now;
+  if (!createdOfflineAt || createdOfflineAt > now) return now;
+  return createdOfflineAt < openStore(call).createdAt ? now : createdOfflineAt;
 }
 
 function customerOf(call: Call, id: string | null): StoredCustomer | undefined {

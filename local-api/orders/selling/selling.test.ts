@@ -164,3 +164,13 @@ test('sellers see their own sales, and those that they rang up for others', asyn
   const ownersSale = (await owner<Order>('POST /orders', sale(cap, 50_00))).body;
   expect((await seller(`GET /orders/${ownersSale.id}`)).status).toBe(403);
 });
+
+test('a queued sale dated before the store existed gets the time of its arrival', async () => {
+  const call = await shop.signedIn();
+  const product = await register(call);
+  const before = new Date().toISOString();
+  const createdOfflineAt = '1999-12-31T12:00:00.000Z';
+  await sync(call, sale(product, 50_00, { createdOfflineAt }));
+  const [booked] = orders.all(shop.api.db).slice(-1);
+  expect(booked?.createdAt).toSatisfy((moment: string) => moment >= before);
+});

@@ -1,0 +1,15 @@
+import type { Db } from '../database/database.ts';
+import { links } from './links.ts';
+import { patienceOf } from './patience.ts';
+import { isRunning, sessions } from './sessions.ts';
+
+/** Removes the sessions and links that nobody can use any more. */
+export function forgetExpired(db: Db) {
+  for (const session of sessions.all(db)) {
+    if (!isRunning(session)) sessions.remove(db, session.id);
+  }
+  for (const { id, expiresAt } of links.all(db)) {
+    if (Date.parse(expiresAt) <= Date.now()) links.remove(db, id);
+  }
+  patienceOf(db).forgetOld();
+}
