@@ -1,7 +1,8 @@
 import { digitsToCents, formatCentsDecimal } from '@torvi/contracts';
-import type { FocusEvent } from 'react';
+import { type MouseEvent, type SyntheticEvent, useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
+import { useDigitCaret } from './useDigitCaret.ts';
 
 export interface MoneyInputProps extends Omit<InputProps, 'value' | 'onChange'> {
   /** In cents; null when there is no amount. */
@@ -21,22 +22,27 @@ export function MoneyInput({
   selectOnFocus,
   placeholder = '0,00',
   onFocus,
+  onMouseDown,
+  onClick,
   className,
   ...rest
 }: MoneyInputProps) {
   const isEmpty = value == null || (allowEmpty && value === 0);
 
-  function focus(event: FocusEvent<HTMLInputElement>) {
-    onFocus?.(event);
-    const input = event.currentTarget;
-    const { value } = input;
-    const place = () => {
-      if (input.value === value)
-        input.setSelectionRange(selectOnFocus ? 0 : value.length, value.length);
-    };
-    place();
-    // After a press the browser puts the caret elsewhere, but only once this event is over.
-    requestAnimationFrame(place);
+  const keepCaret = useDigitCaret('end');
+  /** Whether the press that is under way brings the focus. */
+  const isEntering = useRef(false);
+
+  function place({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) {
+    input.setSelectionRange(selectOnFocus ? 0 : input.value.length, input.value.length);
+  }
+
+  function press(event: MouseEvent<HTMLInputElement>) {
+    onClick?.(event);
+    const { selectionStart, selectionEnd } = event.currentTarget;
+    // The browser has put the caret under the pointer. What was selected by dragging stays selected.
+    if (isEntering.current && selectionStart === selectionEnd) place(event);
+    isEntering.current = false;
   }
 
   return (
@@ -48,8 +54,19 @@ export function MoneyInput({
       className={cx('k:tabular-nums', className)}
       placeholder={placeholder}
       value={isEmpty ? '' : formatCentsDecimal(value)}
-      onChange={(event) => onChange(digitsToCents(event.target.value))}
-      onFocus={focus}
+      onChange={({ target }) => {
+        keepCaret(target);
+        onChange(digitsToCents(target.value));
+      }}
+      onFocus={(event) => {
+        onFocus?.(event);
+        place(event);
+      }}
+      onMouseDown={(event) => {
+        onMouseDown?.(event);
+        isEntering.current = event.currentTarget !== document.activeElement;
+      }}
+      onClick={press}
     />
   );
 }

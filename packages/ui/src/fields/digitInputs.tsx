@@ -5,8 +5,9 @@ import {
   formatPhone,
   withoutCountryCode,
 } from '@torvi/contracts';
-import { type ChangeEvent, useLayoutEffect, useRef } from 'react';
+import type { ChangeEvent } from 'react';
 import { Input, type InputProps } from './Input.tsx';
+import { useDigitCaret } from './useDigitCaret.ts';
 
 export interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
   /** Digits only. */
@@ -47,34 +48,15 @@ interface MaskedInputProps extends DigitInputProps {
 
 function DigitInput({ value, onChange, format, maxDigits, read, ...rest }: MaskedInputProps) {
   const digits = value ?? '';
-  const caret = useRef<{ input: HTMLInputElement; digitsBefore: number }>(null);
-
-  // The mask moves the characters: put the caret back behind the digit it stood at.
-  useLayoutEffect(() => {
-    if (!caret.current) return;
-    const { input, digitsBefore } = caret.current;
-    caret.current = null;
-    const position = positionBehind(digitsBefore, input.value);
-    input.setSelectionRange(position, position);
-  });
+  const keepCaret = useDigitCaret('start');
 
   function change({ target }: ChangeEvent<HTMLInputElement>) {
     const typed = digitsOnly(target.value);
-    const beforeCaret = target.value.slice(0, target.selectionStart ?? undefined);
-    caret.current = { input: target, digitsBefore: digitsOnly(beforeCaret).length };
+    keepCaret(target);
     onChange((read ? read(typed, digits) : typed).slice(0, maxDigits));
   }
 
   return <Input {...rest} value={format(digits)} onChange={change} />;
-}
-
-function positionBehind(digitCount: number, text: string): number {
-  if (digitCount >= digitsOnly(text).length) return text.length;
-  let position = 0;
-  for (let seen = 0; seen < digitCount; position++) {
-    if (/\d/.test(text.charAt(position))) seen++;
-  }
-  return position;
 }
 
 /**

@@ -54,6 +54,24 @@ describe('MoneyInput', () => {
     expect(last()).toBe(1_234_56);
   });
 
+  test('replaces what is selected, and adds to the end after a mere press', async () => {
+    const { field, last } = held(MoneyInput, 50_00 as number | null);
+    // All presses within one frame, as on a busy machine.
+    await userEvent.setup({ delay: null }).tripleClick(field);
+    await new Promise(requestAnimationFrame);
+    await userEvent.keyboard('9900');
+    expect(last()).toBe(99_00);
+
+    field.blur();
+    await userEvent.pointer([{ target: field, offset: 1, keys: '[MouseLeft]' }]);
+    await userEvent.keyboard('5');
+    expect(last()).toBe(990_05);
+
+    field.setSelectionRange(1, 3);
+    await userEvent.keyboard('12');
+    expect(last()).toBe(912_05);
+  });
+
   test('shows 0 as an amount, or as empty where that is allowed', () => {
     expect(held(MoneyInput, 0 as number | null).field.value).toBe('0,00');
     cleanup();
