@@ -48,7 +48,8 @@ afterEach(() => {
 const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={cache}>{children}</QueryClientProvider>
 );
-const hook = <Result,>(use: () => Result) => renderHook(use, { wrapper }).result;
+const screenWith = <Result,>(use: () => Result) => renderHook(use, { wrapper });
+const hook = <Result,>(use: () => Result) => screenWith(use).result;
 
 const top = { id: 'top', name: 'Top', isFeatured: true, showInCatalog: false };
 const listKeys = [productKeys.productList({}), productKeys.productList({ q: 'saia' })] as const;
@@ -91,14 +92,30 @@ test('a deleted product leaves every list at once and can be brought back as it 
   ]);
 });
 
-test('a refused deletion says why, reads the lists again and leads nowhere', async () => {
-  fillLists();
-  answers['DELETE /products/top'] = 409;
+test.each([
+  { failure: 'a refusal', status: 409 },
+  { failure: 'a lost connection', status: 0 },
+])(
+  'after $failure a deleted product is back in its place, and nobody is led away',
+  async ({ status }) => {
+    fillLists();
+    answers['DELETE /products/top'] = status;
+    const onDeleted = vi.fn();
+    await hook(useDeleteProduct).current(top, onDeleted);
+    expect(onDeleted).not.toHaveBeenCalled();
+    expect(toasts.map(({ kind }) => kind)).toEqual(['error']);
+    expect(listed()).toEqual(['saia,top of 2', 'saia of 1']);
+    expect(isStale()).toBe(true);
+  },
+);
+
+test('a deletion that is answered late does not lead away from another screen', async () => {
   const onDeleted = vi.fn();
-  await hook(useDeleteProduct).current(top, onDeleted);
+  const form = screenWith(useDeleteProduct);
+  onCall = form.unmount;
+  await form.result.current(top, onDeleted);
+  expect(toasts[0]?.title).toBe('"Top" excluído');
   expect(onDeleted).not.toHaveBeenCalled();
-  expect(toasts.map(({ kind, title }) => [kind, title])).toEqual([['error', 'Não pode.']]);
-  expect(isStale()).toBe(true);
 });
 
 test('a product that came back only in part is listed again all the same', async () => {

@@ -28,3 +28,33 @@ export function patchProductInLists(
     };
   });
 }
+
+/** Takes a product out of every list that is in the cache. Returns the way to put it back where it was. */
+export function takeProductFromLists(cache: QueryClient, productId: string): () => void {
+  const before = cache.getQueriesData<ProductPages>({ queryKey: productKeys.productLists });
+  patchProductInLists(cache, productId, () => null);
+
+  return () => {
+    for (const [key, list] of before) {
+      cache.setQueryData<ProductPages>(key, (now) => now && list && withRow(now, list, productId));
+    }
+  };
+}
+
+/** The row as it stood in `before`, unless the list was read again and has it anyway. */
+function withRow(now: ProductPages, before: ProductPages, productId: string): ProductPages {
+  const isHere = (row: ProductListItem) => row.id === productId;
+  const pageAt = before.pages.findIndex(({ items }) => items.some(isHere));
+  const items = before.pages[pageAt]?.items ?? [];
+  const row = items.find(isHere);
+  if (!row || now.pages.some((page) => page.items.some(isHere))) return now;
+
+  return {
+    ...now,
+    pages: now.pages.map((page, index) => ({
+      ...page,
+      total: page.total + 1,
+      items: index === pageAt ? page.items.toSpliced(items.indexOf(row), 0, row) : page.items,
+    })),
+  };
+}

@@ -1,37 +1,47 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
 import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { productKeys } from './keys.ts';
-import { patchProductInLists } from './patchProductInLists.ts';
+import { takeProductFromLists } from './patchProductInLists.ts';
 
 type Deletable = Pick<Product, 'id' | 'name' | 'isFeatured' | 'showInCatalog'>;
 
 /**
  * Gives the action that deletes a product and offers the way back. It tells its outcome itself and
- * never fails; `onDeleted` runs only once the server has deleted the product.
+ * never fails; `onDeleted` runs once the server has deleted the product, if the screen is still open.
  */
 export function useDeleteProduct() {
   'use memo';
   const cache = useQueryClient();
-  return (product: Deletable, onDeleted?: () => void) => deleteProduct(cache, product, onDeleted);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  return (product: Deletable, onDeleted?: () => void) =>
+    deleteProduct(cache, product, () => isOpen.current && onDeleted?.());
 }
 
-async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted?: () => void) {
+async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted: () => void) {
   await stopRefreshing(cache);
-  patchProductInLists(cache, product.id, () => null);
+  const putBack = takeProductFromLists(cache, product.id);
   try {
     await api.del(apiPath`/products/${product.id}`);
   } catch (failure) {
+    putBack();
     refreshAfterWrite(cache, changedBy.product);
     toast.error(errorMessage(failure, 'Não foi possível excluir.'));
     return;
   }
 
-  onDeleted?.();
+  onDeleted();
   cache.removeQueries({ queryKey: productKeys.product(product.id) });
   refreshAfterWrite(cache, changedBy.product);
   toast.success(`"${product.name}" excluído`, {
