@@ -9,7 +9,7 @@ import { CategorySelect } from './CategorySelect.tsx';
 const onChange = vi.fn<(id: string, name: string | null) => void>();
 const onSubmit = vi.fn();
 /** Answers a new category. */
-const create = vi.fn<(body: unknown) => Response>();
+const create = vi.fn<(body: unknown) => Response | Promise<Response>>();
 
 beforeEach(() => {
   vi.stubGlobal('fetch', async (_url: string, { method, body }: RequestInit) =>
@@ -55,4 +55,18 @@ test('a new category is created and chosen; a refused one keeps its name', async
   await waitFor(() => expect(onChange.mock.calls).toEqual([['praia', 'Praia']]));
   expect(create.mock.calls).toEqual([['{"name":"Praia"}'], ['{"name":"Praia"}']]);
   expect(screen.getByRole('combobox')).toBeDefined();
+});
+
+test('after "Cancelar" a late answer leaves the field alone', async () => {
+  let answer = (_response: Response) => {};
+  create.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  await name('Praia{Enter}');
+  await userEvent.click(screen.getByRole('button', { name: 'Cancelar' }));
+  answer(Response.json({ id: 'praia', name: 'Praia' }));
+  expect(await screen.findByRole('option', { name: 'Praia' })).toBeDefined();
+  expect(onChange).not.toHaveBeenCalled();
 });

@@ -1,5 +1,5 @@
 import { Button, type FieldControl, Select, toast } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import Plus from '~icons/ph/plus';
 import { useCategories, useCategoryMutations } from '../api/categories.ts';
 import { CategorySuggestion } from './CategorySuggestion.tsx';
@@ -30,17 +30,22 @@ export function CategorySelect({
   const { data, isPending, refetch } = useCategories();
   const { create } = useCategoryMutations();
   const [isNaming, setNaming] = useState(false);
+  /** The category on its way that the field waits for: none once somebody decided otherwise. */
+  const awaited = useRef<string>(null);
   const categories = data ?? [];
   const missingText = isPending ? 'Carregando...' : 'Não carregou';
   const mayCreate = canCreate && !disabled;
 
   function choose(id: string) {
+    awaited.current = null;
     onChange(id, categories.find((category) => category.id === id)?.name ?? null);
   }
 
   function createNamed(name: string) {
+    awaited.current = name;
     create.mutate(name, {
       onSuccess(category) {
+        if (awaited.current !== name) return;
         onChange(category.id, category.name);
         setNaming(false);
         onSuggestionDone?.();
@@ -64,7 +69,10 @@ export function CategorySelect({
         {...control}
         isCreating={create.isPending}
         onCreate={add}
-        onCancel={() => setNaming(false)}
+        onCancel={() => {
+          awaited.current = null;
+          setNaming(false);
+        }}
       />
     );
   }
@@ -107,7 +115,10 @@ export function CategorySelect({
           name={suggestion}
           isCreating={create.isPending}
           onCreate={() => createNamed(suggestion)}
-          onDismiss={onSuggestionDone}
+          onDismiss={() => {
+            awaited.current = null;
+            onSuggestionDone?.();
+          }}
         />
       )}
     </div>
