@@ -1,9 +1,13 @@
-import { type CodeMatch, type PosProduct, productLookupQuerySchema } from '@torvi/contracts';
+import {
+  type CodeMatch,
+  type PosProduct,
+  productLookupQuerySchema,
+  promotionCents,
+} from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { promotionCents } from './prices.ts';
 import { codeKey, products, type StoredProduct } from './products.ts';
 
 /** The catalogue as the counter sells from it. */

@@ -1,15 +1,10 @@
-import type { ProductVariant } from '@torvi/contracts';
+import { currentPriceCents, type ProductVariant } from '@torvi/contracts';
 import type { StoredProduct } from './products.ts';
 
 type Priced = Pick<StoredProduct, 'priceCents' | 'promoPriceCents'>;
 
-/** A promotion counts only while it is below the ordinary price. */
-export function promotionCents({ priceCents, promoPriceCents }: Priced): number | null {
-  return promoPriceCents && promoPriceCents < priceCents ? promoPriceCents : null;
-}
-
 export function chargedPriceCents(product: Priced, variant?: ProductVariant | null): number {
-  return variant?.priceCents ?? promotionCents(product) ?? product.priceCents;
+  return variant?.priceCents ?? currentPriceCents(product);
 }
 
 /** What is charged for each variant, and under an empty key for the product itself. */

@@ -1,5 +1,6 @@
 import {
   type Customer,
+  currentPriceCents,
   formatOrderNumber,
   formatPhone,
   type OrderListItem,
@@ -43,10 +44,10 @@ function productItems(
   money: MoneyFormatter,
   open: Open,
 ): CommandItem[] {
-  return items.map(({ id, name, thumbUrl, code, barcode, priceCents, promoPriceCents }) => ({
+  return items.map(({ id, name, thumbUrl, code, barcode, ...prices }) => ({
     id: `prod:${id}`,
     label: name,
-    hint: money(promoPriceCents ?? priceCents),
+    hint: money(currentPriceCents(prices)),
     icon: (
       <Thumbnail name={name} src={thumbUrl} size={22} className="-mx-px max-w-none rounded-xs" />
     ),

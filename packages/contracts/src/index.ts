@@ -48,6 +48,7 @@ export * from './pricing/rounding.ts';
 export * from './pricing/suggestion.ts';
 export * from './products/coverage.ts';
 export * from './products/posProduct.ts';
+export * from './products/price.ts';
 export * from './products/records.ts';
 export * from './products/requests.ts';
 export * from './products/stock.ts';

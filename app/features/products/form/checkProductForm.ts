@@ -1,4 +1,4 @@
-import type { FieldMessages } from '@torvi/contracts';
+import { type FieldMessages, promotionCents } from '@torvi/contracts';
 import { maxOptions } from './options.ts';
 import type { ProductFormImage, ProductFormOption, ProductFormValues } from './productForm.ts';
 import { countCombinations, maxCombinations } from './variantGrid.ts';
@@ -23,7 +23,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   refuse('priceCents', priceCents > 1_000_000_000, 'Valor muito alto');
   refuse(
     'promoPriceCents',
-    Boolean(promoPriceCents && promoPriceCents >= priceCents),
+    Boolean(promoPriceCents) && promotionCents(values) === null,
     'O preço promocional deve ser menor que o preço de venda',
   );
   refuse('description', values.description.length > 5_000, 'Máximo de 5.000 caracteres');

@@ -1,4 +1,4 @@
-import type { ProductListItem } from '@torvi/contracts';
+import { type ProductListItem, promotionCents } from '@torvi/contracts';
 import { Money } from '#core/money/Money.tsx';
 
 interface ProductPriceProps {
@@ -8,12 +8,11 @@ interface ProductPriceProps {
 
 /** What the product sells for today, beside its usual price while that is higher. */
 export function ProductPrice({ product, className }: ProductPriceProps) {
-  const { priceCents, promoPriceCents } = product;
-  const isReduced = promoPriceCents !== null && promoPriceCents > 0 && promoPriceCents < priceCents;
+  const promotion = promotionCents(product);
   return (
     <Money
-      cents={isReduced ? promoPriceCents : priceCents}
-      oldCents={isReduced ? priceCents : null}
+      cents={promotion ?? product.priceCents}
+      oldCents={promotion && product.priceCents}
       className={className}
     />
   );

@@ -1,4 +1,4 @@
-import { discountPercentOff } from '@torvi/contracts';
+import { discountPercentOff, promotionCents } from '@torvi/contracts';
 import { Badge, Card, cx, PriceTag } from '@torvi/ui';
 import { PreviewPicture } from './PreviewPicture.tsx';
 
@@ -31,15 +31,14 @@ export function CatalogPreviewCard({
   layout = 'horizontal',
 }: CatalogPreviewCardProps) {
   const isVertical = layout === 'vertical';
-  const percentOff = promoPriceCents ? discountPercentOff(priceCents, promoPriceCents) : 0;
-  const isPromo = Boolean(promoPriceCents && promoPriceCents < priceCents);
+  const promotion = promotionCents({ priceCents, promoPriceCents });
 
   return (
     <Card className={cx('flex p-3', isVertical ? 'flex-col gap-3' : 'gap-4')}>
       <PreviewPicture
         imageUrl={imageUrl}
         isFeatured={isFeatured}
-        percentOff={percentOff}
+        percentOff={promotion ? discountPercentOff(priceCents, promotion) : 0}
         photoCount={photoCount}
         onAddPhoto={onAddPhoto}
         className={isVertical ? 'aspect-square' : 'size-28 shrink-0'}
@@ -60,8 +59,8 @@ export function CatalogPreviewCard({
         {categoryName && <p className="cut text-caption text-ink-3">{categoryName}</p>}
         <PriceTag
           size="lg"
-          cents={(isPromo && promoPriceCents) || priceCents}
-          oldCents={isPromo ? priceCents : null}
+          cents={promotion ?? priceCents}
+          oldCents={promotion && priceCents}
           className={cx('mt-1 block', priceCents === 0 && 'text-ink-3')}
         />
       </div>

@@ -1,9 +1,11 @@
 import {
   analyzePrice,
+  currentPriceCents,
   formatMoney,
   type PriceBreakdown,
   type PricingSettings,
   percentText,
+  promotionCents,
 } from '@torvi/contracts';
 
 export interface ProductPrices {
@@ -24,19 +26,19 @@ const tolerance = 0.05;
 
 /** What the price that customers pay now leaves, held against the shop's target. */
 export function priceVerdict(
-  { costCents, priceCents, promoPriceCents }: ProductPrices,
+  prices: ProductPrices,
   suggestedCents: number,
   pricing: PricingSettings,
 ): PriceVerdict {
-  const isPromo = Boolean(promoPriceCents && promoPriceCents < priceCents);
-  const paidCents = (isPromo && promoPriceCents) || priceCents;
+  const { costCents } = prices;
+  const paidCents = currentPriceCents(prices);
   const breakdown = analyzePrice(paidCents, costCents, pricing);
   const { profitCents } = breakdown;
   // From the amounts themselves: rounded twice, it would differ from the share shown beside it.
   const margin = (profitCents / (pricing.marginMode === 'cost' ? costCents : paidCents)) * 100;
   const target = pricing.targetMarginPercent;
 
-  const title = `Margem real de ${percentText(margin)} ${isPromo ? 'na promoção' : 'no seu preço'} de ${formatMoney(paidCents)}`;
+  const title = `Margem real de ${percentText(margin)} ${promotionCents(prices) ? 'na promoção' : 'no seu preço'} de ${formatMoney(paidCents)}`;
   if (profitCents < 0) {
     const text = `Você perde ${formatMoney(-profitCents)} por peça depois do custo e dos encargos.`;
     return { breakdown, tone: 'danger', title, text };

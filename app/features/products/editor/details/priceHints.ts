@@ -1,15 +1,16 @@
-import { discountPercentOff, formatMoney } from '@torvi/contracts';
+import {
+  currentPriceCents,
+  discountPercentOff,
+  formatMoney,
+  promotionCents,
+} from '@torvi/contracts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 
 type Prices = Pick<ProductFormValues, 'priceCents' | 'promoPriceCents' | 'costCents'>;
 
-const isPromo = ({ priceCents, promoPriceCents }: Prices) =>
-  Boolean(promoPriceCents && promoPriceCents < priceCents);
-
 export function promoHint(prices: Prices): string {
-  const percentOff = isPromo(prices)
-    ? discountPercentOff(prices.priceCents, prices.promoPriceCents ?? 0)
-    : 0;
+  const promotion = promotionCents(prices);
+  const percentOff = promotion ? discountPercentOff(prices.priceCents, promotion) : 0;
   return percentOff > 0
     ? `${percentOff}% OFF: o preço antigo aparece riscado`
     : 'Opcional. Mostra o preço antigo riscado.';
@@ -17,8 +18,8 @@ export function promoHint(prices: Prices): string {
 
 /** What a piece leaves over its cost. Null while price or cost are missing. */
 export function grossProfit(prices: Prices): { isLoss: boolean; text: string } | null {
-  const { priceCents, promoPriceCents, costCents } = prices;
-  const charged = isPromo(prices) ? (promoPriceCents ?? 0) : priceCents;
+  const { costCents } = prices;
+  const charged = currentPriceCents(prices);
   if (!charged || !costCents) return null;
 
   const profit = charged - costCents;
