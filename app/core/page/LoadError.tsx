@@ -8,12 +8,22 @@ interface LoadErrorProps {
   error: unknown;
   /** Usually the query's `refetch`. */
   onRetry: () => unknown;
+  /** It lies on a surface already. */
+  flush?: boolean | undefined;
+  className?: string | undefined;
 }
 
 /** Stands in for a screen's data when they could not be loaded at all. */
-export function LoadError({ title = 'Não foi possível carregar', error, onRetry }: LoadErrorProps) {
+export function LoadError({
+  title = 'Não foi possível carregar',
+  error,
+  onRetry,
+  flush = false,
+  className,
+}: LoadErrorProps) {
+  const Surface = flush ? 'div' : Card;
   return (
-    <Card>
+    <Surface className={className}>
       <EmptyState
         compact
         icon={<Warning />}
@@ -25,6 +35,6 @@ export function LoadError({ title = 'Não foi possível carregar', error, onRetr
           </Button>
         }
       />
-    </Card>
+    </Surface>
   );
 }

@@ -1,20 +1,30 @@
 import { Button, cx, Spinner } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { errorMessage } from '../api/errors.ts';
 
 interface LoadMoreProps {
   hasMore: boolean;
   loading: boolean;
-  /** The last attempt failed: the next one waits for the button. */
-  failed?: boolean | undefined;
+  /** Why the last attempt failed: the next one waits for the button. */
+  error?: Error | null | undefined;
   onLoad: () => void;
+  /** Every page waits for the button. */
+  byButton?: boolean | undefined;
   className?: string | undefined;
 }
 
 /** The foot of a list that comes in pages. It loads the next one shortly before it is seen. */
-export function LoadMore({ hasMore, loading, failed = false, onLoad, className }: LoadMoreProps) {
+export function LoadMore({
+  hasMore,
+  loading,
+  error,
+  onLoad,
+  byButton = false,
+  className,
+}: LoadMoreProps) {
   const footer = useRef<HTMLDivElement>(null);
   const load = useEffectEvent(onLoad);
-  const isWatching = hasMore && !loading && !failed;
+  const isWatching = hasMore && !loading && !error && !byButton;
 
   useEffect(() => {
     if (!isWatching || !footer.current) return;
@@ -30,15 +40,25 @@ export function LoadMore({ hasMore, loading, failed = false, onLoad, className }
 
   if (!hasMore && !loading) return null;
   return (
-    <div ref={footer} className={cx('flex h-17 items-center justify-center', className)}>
+    <div
+      ref={footer}
+      className={cx('flex min-h-17 flex-col items-center justify-center gap-2', className)}
+    >
       {loading ? (
         <span role="status" aria-label="Carregando" className="text-ink-3">
           <Spinner />
         </span>
       ) : (
-        <Button variant="outline" size="sm" onClick={onLoad}>
-          Carregar mais
-        </Button>
+        <>
+          {error && (
+            <p role="alert" className="px-4 pt-3 text-center text-label text-danger">
+              {errorMessage(error)}
+            </p>
+          )}
+          <Button variant="outline" size="sm" onClick={onLoad}>
+            Carregar mais
+          </Button>
+        </>
       )}
     </div>
   );

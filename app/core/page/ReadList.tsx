@@ -8,7 +8,6 @@ import { LoadMore } from './LoadMore.tsx';
 interface ListQuery<Row> {
   data: readonly Row[] | { items: readonly Row[] } | undefined;
   error: Error | null;
-  isPending: boolean;
   isLoadingError: boolean;
   isPlaceholderData: boolean;
   refetch: () => unknown;
@@ -18,14 +17,16 @@ interface ReadListProps<Row> {
   list: ListQuery<Row> | (ListQuery<Row> & Parameters<typeof nextPageOf>[0]);
   /** For the failure: "Não foi possível carregar os produtos". */
   what: string;
-  /** In place of a list without rows. */
-  empty: ReactNode;
+  /** In place of a list without rows. Leave it out where the children draw that too. */
+  empty?: ReactNode;
   /** On phones the rows reach the edges of the screen. */
   bleed?: boolean | undefined;
   /** The list lies on a surface already. */
   flush?: boolean | undefined;
   /** In place of the usual one, for lists of another shape. */
   skeleton?: ReactNode;
+  /** The next page waits for its button, instead of coming by itself. */
+  pagesByButton?: boolean | undefined;
   children: (rows: readonly Row[]) => ReactNode;
 }
 
@@ -40,21 +41,22 @@ export function ReadList<Row>({
   bleed = false,
   flush = false,
   skeleton = <ListSkeleton rows={8} />,
+  pagesByButton,
   children,
 }: ReadListProps<Row>) {
   if (list.isLoadingError) {
     return (
-      <div className={cx(bleed && 'max-lg:px-3')}>
-        <LoadError
-          title={`Não foi possível carregar ${what}`}
-          error={list.error}
-          onRetry={list.refetch}
-        />
-      </div>
+      <LoadError
+        title={`Não foi possível carregar ${what}`}
+        error={list.error}
+        onRetry={list.refetch}
+        flush={flush}
+        className={cx(bleed && 'max-lg:mx-3')}
+      />
     );
   }
-  if (!list.data && flush) return skeleton;
   if (!list.data) {
+    if (flush) return skeleton;
     return <Card className={cx(bleed && 'max-lg:rounded-none max-lg:border-x-0')}>{skeleton}</Card>;
   }
 
@@ -68,8 +70,8 @@ export function ReadList<Row>({
         list.isPlaceholderData && 'opacity-60 delay-300',
       )}
     >
-      {rows.length === 0 ? empty : children(rows)}
-      {'fetchNextPage' in list && <LoadMore {...nextPageOf(list)} />}
+      {rows.length === 0 && empty !== undefined ? empty : children(rows)}
+      {'fetchNextPage' in list && <LoadMore {...nextPageOf(list)} byButton={pagesByButton} />}
     </div>
   );
 }

@@ -8,17 +8,24 @@ import { PageScaffold, type PageScaffoldProps } from './PageScaffold.tsx';
 
 interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
   /** What `useOrder(useRecordId())` and its like give. */
-  record: Pick<UseQueryResult<Record>, 'data' | 'error' | 'isFetching' | 'refetch'>;
+  record: Pick<UseQueryResult<Record>, 'data' | 'error' | 'isEnabled' | 'refetch'>;
   /** What kind of record it is: the title while there is none to show. */
   title: string;
+  /** The title while it is on its way, where that is another one. */
+  titleWhileLoading?: string | undefined;
   /** The page above. */
   back: string;
   skeleton: ReactNode;
-  missing: { title: string; description: string };
-  /** The title where the user may not see it. */
-  denied: string;
+  /** Keeps the place of what the page has under its title, such as tabs. */
+  headerSkeleton?: ReactNode;
+  /** `mayReturn` for what comes back when somebody undoes its deletion: looking again is offered. */
+  missing: { title: string; description: string; mayReturn?: boolean };
   /** The title of every other failure. */
-  failed: string;
+  failed?: string | undefined;
+  /** The title where the user may not see it. */
+  denied?: string | undefined;
+  /** Where to go instead, beside trying again. */
+  wayOut?: ReactNode;
   children: (record: Record) => ReactNode;
 }
 
@@ -27,31 +34,38 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
  * there when it can't be read again.
  */
 export function RecordPage<Record>({
-  record,
+  record: { data, error, isEnabled, refetch },
   title,
+  titleWhileLoading = title,
   back,
   width = 'xl',
   skeleton,
+  headerSkeleton,
   missing,
-  denied,
-  failed,
+  failed = missing.title,
+  denied = failed,
+  wayOut,
   children,
 }: RecordPageProps<Record>) {
   const backWhileLoading = useBackTarget(back);
-  const { data, error, isFetching, refetch } = record;
   if (data !== undefined) return children(data);
-  if (isFetching && !error) {
+  // Nothing is asked when the address can name no record.
+  if (isEnabled && !error) {
     return (
-      <PageScaffold title="Carregando..." back={backWhileLoading} width={width}>
+      <PageScaffold
+        title={titleWhileLoading}
+        back={backWhileLoading}
+        width={width}
+        header={headerSkeleton}
+      >
         {skeleton}
       </PageScaffold>
     );
   }
 
   const status = error instanceof ApiError ? error.status : 0;
-  // Without an error nothing was asked, since the address can name no record.
   const isMissing = !error || status === 404;
-  const isFinal = isMissing || status === 403;
+  const mayWorkLater = isMissing ? error && missing.mayReturn : status !== 403;
   const reason = error instanceof ApiError ? error.message : 'Confira sua conexão e tente de novo.';
   return (
     <PageScaffold title={title} back={back} width={width}>
@@ -60,15 +74,15 @@ export function RecordPage<Record>({
         title={isMissing ? missing.title : status === 403 ? denied : failed}
         description={isMissing ? missing.description : reason}
         actions={
-          !isFinal && (
-            <Button
-              variant="outline"
-              leftIcon={<ArrowClockwise />}
-              loading={isFetching}
-              onClick={() => refetch()}
-            >
-              Tentar de novo
-            </Button>
+          (mayWorkLater || wayOut) && (
+            <>
+              {mayWorkLater && (
+                <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => refetch()}>
+                  Tentar de novo
+                </Button>
+              )}
+              {wayOut}
+            </>
           )
         }
       />

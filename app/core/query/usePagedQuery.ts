@@ -31,8 +31,8 @@ interface PagedQuery<Row> {
 }
 
 /**
- * A list that grows page by page. Put `<LoadMore {...nextPageOf(list)} />` under its rows. Where the
- * server tells more than rows, as totals, `Page` names it: read it from `data.pages`.
+ * A list that grows page by page: `ReadList` draws it. Where the server tells more than rows, as totals,
+ * `Page` names it: read it from `data.pages`.
  */
 export function usePagedQuery<Row, Page extends PagedList<Row> = PagedList<Row>>({
   queryKey,
@@ -62,14 +62,14 @@ export function usePagedQuery<Row, Page extends PagedList<Row> = PagedList<Row>>
 export function nextPageOf(
   list: Pick<
     UseInfiniteQueryResult,
-    'hasNextPage' | 'isFetching' | 'isFetchNextPageError' | 'fetchNextPage'
+    'hasNextPage' | 'isFetching' | 'isFetchNextPageError' | 'error' | 'fetchNextPage'
   >,
 ) {
   return {
     hasMore: list.hasNextPage,
     // A list that is being refreshed has to finish: asking for a page would break that off.
     loading: list.hasNextPage && list.isFetching,
-    failed: list.isFetchNextPageError,
+    error: list.isFetchNextPageError ? list.error : null,
     onLoad: () => void list.fetchNextPage({ cancelRefetch: false }),
   };
 }

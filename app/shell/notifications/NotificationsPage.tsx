@@ -1,22 +1,32 @@
-import { useInfiniteQuery } from '@tanstack/react-query';
-import { countText, SegmentedControl } from '@torvi/ui';
+import {
+  Card,
+  countText,
+  EmptyState,
+  IlloSuccess,
+  ListSkeleton,
+  SegmentedControl,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import Bell from '~icons/ph/bell-fill';
 import Checks from '~icons/ph/checks-bold';
-import { NotificationList } from './NotificationList.tsx';
-import { allNotifications, type NotificationFilter } from './notificationQueries.ts';
+import { NotificationItem } from './NotificationItem.tsx';
+import { type NotificationFilter, useNotifications } from './notificationQueries.ts';
 import { useMarkAllNotificationsRead } from './useMarkAllNotificationsRead.ts';
+import { useOpenNotification } from './useOpenNotification.ts';
 
 export function NotificationsPage() {
   useScrollToTopOnNavigate();
   const [filter, setFilter] = useState<NotificationFilter>('all');
-  const { data } = useInfiniteQuery(allNotifications(filter));
+  const list = useNotifications(filter);
   // The session knows the count too, so nothing jumps while the other filter loads.
   const { unreadNotifications } = useMe();
-  const unread = data?.pages[0]?.unread ?? unreadNotifications;
+  const unread = list.data?.pages[0]?.unread ?? unreadNotifications;
+  const open = useOpenNotification();
   const markAllRead = useMarkAllNotificationsRead();
 
   return (
@@ -45,7 +55,41 @@ export function NotificationsPage() {
         ]}
         className="mb-4"
       />
-      <NotificationList filter={filter} />
+      <ReadList
+        list={list}
+        what="as notificações"
+        skeleton={<ListSkeleton />}
+        empty={filter === 'unread' ? <AllRead /> : <NoneYet />}
+        pagesByButton
+      >
+        {(notifications) => (
+          <Card className="divide-y divide-line">
+            {notifications.map((notification) => (
+              <NotificationItem key={notification.id} n={notification} onOpen={open} />
+            ))}
+          </Card>
+        )}
+      </ReadList>
     </PageScaffold>
+  );
+}
+
+function AllRead() {
+  return (
+    <EmptyState
+      illustration={<IlloSuccess />}
+      title="Tudo em dia!"
+      description="Você já viu todas as notificações."
+    />
+  );
+}
+
+function NoneYet() {
+  return (
+    <EmptyState
+      icon={<Bell />}
+      title="Nenhuma notificação ainda"
+      description="Novos pedidos do catálogo e avisos de estoque baixo aparecem aqui."
+    />
   );
 }

@@ -1,6 +1,7 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
-import { type NotificationList, nextPage } from '@torvi/contracts';
+import { queryOptions } from '@tanstack/react-query';
+import type { NotificationList, NotificationRecord } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
 export const notificationsKey = ['notifications'];
 
@@ -13,16 +14,15 @@ export const latestNotifications = queryOptions({
   staleTime: 10_000,
 });
 
+const idOf = ({ id }: NotificationRecord) => id;
+
 /** All of them, page by page. */
-export const allNotifications = (filter: NotificationFilter) =>
-  infiniteQueryOptions({
+export function useNotifications(filter: NotificationFilter) {
+  return usePagedQuery<NotificationRecord, NotificationList>({
     queryKey: [...notificationsKey, filter],
-    queryFn: ({ pageParam, signal }) =>
-      api.get<NotificationList>(
-        '/notifications',
-        { unread: filter === 'unread' || null, page: pageParam, pageSize: 30 },
-        { signal },
-      ),
-    initialPageParam: 1,
-    getNextPageParam: nextPage,
+    path: '/notifications',
+    filters: { unread: filter === 'unread' || null },
+    pageSize: 30,
+    idOf,
   });
+}

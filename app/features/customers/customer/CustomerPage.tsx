@@ -10,6 +10,7 @@ export function CustomerPage() {
     <RecordPage
       record={useCustomer(useRecordId())}
       title="Cliente"
+      titleWhileLoading="Carregando..."
       back="/clientes"
       skeleton={<CustomerSkeleton />}
       missing={{ title: 'Cliente não encontrado', description: 'Ele pode ter sido excluído.' }}

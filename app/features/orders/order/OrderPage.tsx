@@ -11,6 +11,7 @@ export function OrderPage() {
     <RecordPage
       record={useOrder(id)}
       title="Pedido"
+      titleWhileLoading="Carregando..."
       back="/pedidos"
       skeleton={<OrderSkeleton />}
       missing={{

@@ -1,4 +1,4 @@
-import type { Customer, PagedList } from '@torvi/contracts';
+import type { Customer } from '@torvi/contracts';
 import {
   Button,
   ListGroup,
@@ -8,7 +8,9 @@ import {
   useOnlineStatus,
 } from '@torvi/ui';
 import { type KeyboardEvent, type RefObject, useRef } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import type { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 import UserPlus from '~icons/ph/user-plus';
 import { CustomerRow } from './CustomerRow.tsx';
 
@@ -20,7 +22,7 @@ interface CustomerSearchProps extends CustomerResultsProps {
 
 interface CustomerResultsProps {
   text: string;
-  results: { data: PagedList<Customer> | undefined; isPending: boolean };
+  results: ReturnType<typeof useCustomerSearch>;
   selectedId: string | undefined;
   onPick: (customer: Customer) => void;
 }
@@ -61,45 +63,29 @@ export function CustomerSearch({ field, onTextChange, onCreate, ...results }: Cu
 
 function CustomerResults({ text, results, selectedId, onPick }: CustomerResultsProps) {
   const isOnline = useOnlineStatus();
-  if (results.isPending) {
-    return (
-      <ListGroup inset>
-        <ListSkeleton rows={4} />
-      </ListGroup>
-    );
-  }
-
-  if (!results.data) {
-    return (
-      <Remark>{`Não foi possível carregar os clientes${isOnline ? '' : ' (sem internet)'}.`}</Remark>
-    );
-  }
-  const { items } = results.data;
-  if (items.length === 0) {
-    return (
-      <Remark>
-        {text.trim() ? 'Nenhum cliente encontrado.' : 'Nenhum cliente cadastrado ainda.'}
-      </Remark>
-    );
-  }
   return (
-    <ListGroup inset>
-      {items.map((customer) => (
-        <CustomerRow
-          key={customer.id}
-          customer={customer}
-          isSelected={customer.id === selectedId}
-          onPick={onPick}
-        />
-      ))}
-    </ListGroup>
-  );
-}
-
-function Remark({ children }: { children: string }) {
-  return (
-    <p role="status" className="py-8 text-center text-label text-ink-2">
-      {children}
-    </p>
+    <ReadList
+      list={results}
+      what={isOnline ? 'os clientes' : 'os clientes (sem internet)'}
+      skeleton={<ListSkeleton rows={4} />}
+      empty={
+        <p role="status" className="py-8 text-center text-label text-ink-2">
+          {text.trim() ? 'Nenhum cliente encontrado.' : 'Nenhum cliente cadastrado ainda.'}
+        </p>
+      }
+    >
+      {(customers) => (
+        <ListGroup inset>
+          {customers.map((customer) => (
+            <CustomerRow
+              key={customer.id}
+              customer={customer}
+              isSelected={customer.id === selectedId}
+              onPick={onPick}
+            />
+          ))}
+        </ListGroup>
+      )}
+    </ReadList>
   );
 }

@@ -41,14 +41,15 @@ export function useStockSummary(enabled = true) {
   });
 }
 
-/** The history of a product, or of one of its variants; the newest first. */
-export function useProductMovements(productId: string, variantId: string | null) {
+/** The history of a product, or of one of its variants; the newest first. Without an id nothing is asked. */
+export function useProductMovements(productId: string | undefined, variantId: string | null) {
   return usePagedQuery({
-    queryKey: productKeys.movements(productId, variantId),
-    path: apiPath`/products/${productId}/stock-movements`,
+    queryKey: productKeys.movements(productId ?? '', variantId),
+    path: apiPath`/products/${productId ?? ''}/stock-movements`,
     filters: { variantId },
     pageSize: 30,
     idOf: idOfMovement,
+    enabled: Boolean(productId),
   });
 }
 

@@ -19,7 +19,7 @@ interface RowProps {
 export function ProductList({
   items,
   ...row
-}: Omit<RowProps, 'product'> & { items: ProductListItem[] }) {
+}: Omit<RowProps, 'product'> & { items: readonly ProductListItem[] }) {
   return (
     <div className="border-t border-line bg-surface">
       <RowBlocks rows={items} as="ul" rowHeight={82}>

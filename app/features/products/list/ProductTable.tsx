@@ -4,7 +4,7 @@ import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { ProductTableRow, type ProductTableRowProps } from './ProductTableRow.tsx';
 
 interface ProductTableProps extends Omit<ProductTableRowProps, 'product'> {
-  items: ProductListItem[];
+  items: readonly ProductListItem[];
 }
 
 /** The products on the desktop layout. */

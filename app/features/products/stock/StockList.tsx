@@ -10,7 +10,7 @@ import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
 import { stockSubtitle } from './stockLines.ts';
 
 interface StockListProps extends StockItemActions {
-  items: StockItem[];
+  items: readonly StockItem[];
 }
 
 /** The stock on narrow layouts. */

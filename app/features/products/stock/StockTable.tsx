@@ -7,7 +7,7 @@ import type { StockItemActions } from './StockItemMenu.tsx';
 import { StockTableRow } from './StockTableRow.tsx';
 
 interface StockTableProps extends StockItemActions {
-  items: StockItem[];
+  items: readonly StockItem[];
 }
 
 /** The stock on the desktop layout. What its width has no room for is one press away. */

@@ -2,14 +2,13 @@ import type { VariationTemplate } from '@torvi/contracts';
 import {
   ActionMenu,
   Button,
-  Card,
   EmptyState,
   IconButton,
   IconTile,
   ListGroup,
   ListSkeleton,
 } from '@torvi/ui';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Swatches from '~icons/ph/swatches-fill';
@@ -28,39 +27,29 @@ interface SavedTemplatesProps extends TemplateActions {
 }
 
 export function SavedTemplates({ list, onCreate, ...actions }: SavedTemplatesProps) {
-  if (list.isPending) {
-    return (
-      <Card>
-        <ListSkeleton rows={3} avatar={false} />
-      </Card>
-    );
-  }
-  if (list.isLoadingError) {
-    return (
-      <LoadError
-        title="Não foi possível carregar os modelos"
-        error={list.error}
-        onRetry={list.refetch}
-      />
-    );
-  }
-  if (list.data.length === 0) {
-    return (
-      <EmptyState
-        compact
-        icon={<Swatches />}
-        title="Nenhum modelo ainda"
-        description="Comece por uma sugestão ou crie o seu."
-        actions={<Button onClick={onCreate}>Criar modelo</Button>}
-      />
-    );
-  }
   return (
-    <ListGroup inset>
-      {list.data.map((template) => (
-        <TemplateRow key={template.id} template={template} {...actions} />
-      ))}
-    </ListGroup>
+    <ReadList
+      list={list}
+      what="os modelos"
+      skeleton={<ListSkeleton rows={3} avatar={false} />}
+      empty={
+        <EmptyState
+          compact
+          icon={<Swatches />}
+          title="Nenhum modelo ainda"
+          description="Comece por uma sugestão ou crie o seu."
+          actions={<Button onClick={onCreate}>Criar modelo</Button>}
+        />
+      }
+    >
+      {(templates) => (
+        <ListGroup inset>
+          {templates.map((template) => (
+            <TemplateRow key={template.id} template={template} {...actions} />
+          ))}
+        </ListGroup>
+      )}
+    </ReadList>
   );
 }
 

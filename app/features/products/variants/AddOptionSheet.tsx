@@ -2,7 +2,7 @@ import { Button, buttonClasses, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
 import Plus from '~icons/ph/plus-bold';
 import Swatches from '~icons/ph/swatches';
 import { useVariationTemplates } from '../api/variationTemplates.ts';
@@ -73,37 +73,32 @@ function Part({ title, children }: { title: string; children: ReactNode }) {
 }
 
 function Templates({ enabled, onAdd }: { enabled: boolean; onAdd: AddOption }) {
-  const list = useVariationTemplates(enabled);
-
-  if (list.isPending) return <p className="text-label text-ink-3">Carregando modelos...</p>;
-  if (list.isLoadingError) {
-    return (
-      <LoadError
-        title="Não foi possível carregar os modelos"
-        error={list.error}
-        onRetry={list.refetch}
-      />
-    );
-  }
-  if (list.data.length === 0) {
-    return (
-      <p className="text-label text-ink-3">
-        Nenhum modelo salvo ainda. Crie abaixo e salve como modelo para reutilizar.
-      </p>
-    );
-  }
   return (
-    <ListGroup inset>
-      {list.data.map(({ id, name, values }) => (
-        <ListItem
-          key={id}
-          leading={<Swatches aria-hidden="true" />}
-          title={name}
-          subtitle={values.join(' · ')}
-          chevron={false}
-          onClick={() => onAdd(variationNameFromTemplate(name), values)}
-        />
-      ))}
-    </ListGroup>
+    <ReadList
+      list={useVariationTemplates(enabled)}
+      what="os modelos"
+      flush
+      skeleton={<p className="text-label text-ink-3">Carregando modelos...</p>}
+      empty={
+        <p className="text-label text-ink-3">
+          Nenhum modelo salvo ainda. Crie abaixo e salve como modelo para reutilizar.
+        </p>
+      }
+    >
+      {(templates) => (
+        <ListGroup inset>
+          {templates.map(({ id, name, values }) => (
+            <ListItem
+              key={id}
+              leading={<Swatches aria-hidden="true" />}
+              title={name}
+              subtitle={values.join(' · ')}
+              chevron={false}
+              onClick={() => onAdd(variationNameFromTemplate(name), values)}
+            />
+          ))}
+        </ListGroup>
+      )}
+    </ReadList>
   );
 }

@@ -10,9 +10,7 @@ import {
   useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { LoadError } from '#core/page/LoadError.tsx';
-import { LoadMore } from '#core/page/LoadMore.tsx';
-import { nextPageOf } from '#core/query/usePagedQuery.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Check from '~icons/ph/check-bold';
 import Plus from '~icons/ph/plus-bold';
@@ -68,44 +66,41 @@ function SupplierChoice({
   return (
     <div id={listId} className="grid gap-3">
       <SearchInput value={typed} onChange={setTyped} placeholder="Nome, CNPJ ou cidade" />
-      {list.isPending ? (
-        <ListSkeleton rows={4} />
-      ) : list.isLoadingError ? (
-        <LoadError error={list.error} onRetry={list.refetch} />
-      ) : (
-        <>
-          <ListGroup inset className="empty:hidden">
-            {value && <ListItem title="Sem fornecedor" onClick={() => onPick(null)} />}
-            {suppliers.map((supplier) => (
-              <ListItem
-                key={supplier.id}
-                title={supplier.name}
-                subtitle={detailsOf(supplier)}
-                chevron={false}
-                trailing={
-                  supplier.id === value && (
-                    <Check aria-label="Escolhido" className="size-4 text-primary-strong" />
-                  )
-                }
-                onClick={() => onPick(supplier)}
-              />
-            ))}
-            {offersNew && (
-              <ListItem
-                leading={<Plus />}
-                title={`Cadastrar "${name}"`}
-                chevron={false}
-                disabled={create.isPending}
-                onClick={createNamed}
-              />
+      <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
+        {() => (
+          <>
+            <ListGroup inset className="empty:hidden">
+              {value && <ListItem title="Sem fornecedor" onClick={() => onPick(null)} />}
+              {suppliers.map((supplier) => (
+                <ListItem
+                  key={supplier.id}
+                  title={supplier.name}
+                  subtitle={detailsOf(supplier)}
+                  chevron={false}
+                  trailing={
+                    supplier.id === value && (
+                      <Check aria-label="Escolhido" className="size-4 text-primary-strong" />
+                    )
+                  }
+                  onClick={() => onPick(supplier)}
+                />
+              ))}
+              {offersNew && (
+                <ListItem
+                  leading={<Plus />}
+                  title={`Cadastrar "${name}"`}
+                  chevron={false}
+                  disabled={create.isPending}
+                  onClick={createNamed}
+                />
+              )}
+            </ListGroup>
+            {suppliers.length === 0 && !offersNew && (
+              <EmptyState compact title="Nenhum fornecedor encontrado" />
             )}
-          </ListGroup>
-          {suppliers.length === 0 && !offersNew && (
-            <EmptyState compact title="Nenhum fornecedor encontrado" />
-          )}
-          <LoadMore {...nextPageOf(list)} />
-        </>
-      )}
+          </>
+        )}
+      </ReadList>
     </div>
   );
 }

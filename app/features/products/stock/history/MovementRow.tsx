@@ -9,12 +9,12 @@ import { movementReasonText } from './movementReasonText.ts';
 interface MovementRowProps {
   movement: StockMovement;
   zone: string;
-  unit: string | undefined;
+  unit: string;
   showsVariant: boolean;
 }
 
 /** What happened, how many pieces it moved, and what was left. */
-export function MovementRow({ movement, zone, unit = 'un', showsVariant }: MovementRowProps) {
+export function MovementRow({ movement, zone, unit, showsVariant }: MovementRowProps) {
   const canViewCost = usePermission('products.view_cost');
   const money = useMoney();
   const kind = stockMovementKinds[movement.type];

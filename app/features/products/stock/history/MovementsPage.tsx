@@ -1,27 +1,67 @@
 import type { Product } from '@torvi/contracts';
-import { PillTabs } from '@torvi/ui';
+import { Card, ListSkeleton, PillTabs } from '@torvi/ui';
 import { useState } from 'react';
-import { useParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RecordPage } from '#core/page/RecordPage.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '../../api/products.ts';
+import { useProductMovements } from '../../api/stock.ts';
 import type { ManualMovementKind } from '../../shared/movements/manualMovements.ts';
 import { StockMovementSheet } from '../../shared/movements/StockMovementSheet.tsx';
 import type { StockMovementTarget } from '../../shared/movements/typedMovement.ts';
 import { MovementHistory } from './MovementHistory.tsx';
 import { MovementMenuButton } from './MovementMenuButton.tsx';
-import { ProductBalance } from './ProductBalance.tsx';
+import { BalanceSkeleton, ProductBalance } from './ProductBalance.tsx';
+
+const title = 'Movimentações';
 
 /** Where every piece of a product came from, and where it went. */
 export function MovementsPage() {
-  const { id = '' } = useParams();
+  const id = useRecordId();
   const [variantId, setVariantId] = useSearchParamState<string>('variacao', '');
-  const { data: product } = useProduct(id);
-  const back = useBackTarget(paths.productStock(id));
-  const canMove = usePermission('stock.manage') && product?.manageStock;
+  // Both are asked for at once.
+  const product = useProduct(id);
+  const list = useProductMovements(id, variantId || null);
+  return (
+    <RecordPage
+      record={product}
+      title={title}
+      back={id ? paths.productStock(id) : paths.products}
+      width="md"
+      skeleton={<MovementsSkeleton />}
+      missing={{
+        title: 'Produto não encontrado',
+        description: 'Ele pode ter sido excluído ou o endereço está incorreto.',
+        mayReturn: true,
+      }}
+    >
+      {(found) => (
+        <Movements
+          product={found}
+          list={list}
+          variantId={variantId}
+          onVariantChange={setVariantId}
+        />
+      )}
+    </RecordPage>
+  );
+}
+
+interface MovementsProps {
+  product: Product;
+  list: ReturnType<typeof useProductMovements>;
+  /** Empty for the whole product. */
+  variantId: string;
+  onVariantChange: (variantId: string) => void;
+}
+
+function Movements({ product, list, variantId, onVariantChange }: MovementsProps) {
+  const back = useBackTarget(paths.productStock(product.id));
+  const canMove = usePermission('stock.manage') && product.manageStock;
   const [type, setType] = useState<ManualMovementKind>('entry');
   const [isMoving, setIsMoving] = useState(false);
 
@@ -36,36 +76,47 @@ export function MovementsPage() {
 
   return (
     <PageScaffold
-      title="Movimentações"
-      subtitle={product?.name}
+      title={title}
+      subtitle={product.name}
       back={back}
       width="md"
       actions={menu}
       className="grid grid-cols-1 gap-4"
     >
       <ProductBalance product={product} variantId={variantId} />
-      {product && product.variants.length > 0 && (
+      {product.variants.length > 0 && (
         <div className="-mx-4 sm:mx-0">
           <PillTabs
             aria-label="Variações"
             value={variantId}
-            onChange={setVariantId}
+            onChange={onVariantChange}
             items={[
               { value: '', label: 'Todas' },
-              ...product.variants.map((variant) => ({ value: variant.id, label: variant.name })),
+              ...product.variants.map(({ id, name }) => ({ value: id, label: name })),
             ]}
             className="px-4 sm:px-0"
           />
         </div>
       )}
-      <MovementHistory productId={id} variantId={variantId || null} product={product} />
+      <MovementHistory list={list} product={product} showsVariant={variantId === ''} />
       <StockMovementSheet
         open={isMoving}
         onOpenChange={setIsMoving}
-        target={product ? targetOf(product, variantId) : null}
+        target={targetOf(product, variantId)}
         initialType={type}
       />
     </PageScaffold>
+  );
+}
+
+function MovementsSkeleton() {
+  return (
+    <div className="grid grid-cols-1 gap-4">
+      <BalanceSkeleton />
+      <Card>
+        <ListSkeleton rows={8} label="Carregando histórico" />
+      </Card>
+    </div>
   );
 }
 

@@ -5,16 +5,13 @@ import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '../../shared/quantities.ts';
 
 interface ProductBalanceProps {
-  /** Absent while it loads. */
-  product: Product | undefined;
+  product: Product;
   /** Empty for the whole product. */
   variantId: string;
 }
 
 /** What the history adds up to. */
 export function ProductBalance({ product, variantId }: ProductBalanceProps) {
-  if (!product) return <BalanceSkeleton />;
-
   const variant = product.variants.find(({ id }) => id === variantId);
   const isGone = variantId !== '' && !variant;
   const { stock } = variant ?? product;
@@ -57,7 +54,7 @@ function subjectOf(product: Product, variant: { name: string } | undefined): str
   return product.categoryName ?? 'Sem categoria';
 }
 
-function BalanceSkeleton() {
+export function BalanceSkeleton() {
   return (
     <Card className="flex items-center gap-3 p-3 sm:p-4">
       <Skeleton className="size-13 shrink-0 rounded-xl" />
