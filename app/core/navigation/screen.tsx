@@ -1,4 +1,4 @@
-import { late, PageLoader } from '@torvi/ui';
+import { lateScreen, PageLoader } from '@torvi/ui';
 import type { ComponentType, ReactNode } from 'react';
 import type { RouteObject } from 'react-router';
 
@@ -14,7 +14,7 @@ export function screen(
   load: () => Promise<ComponentType>,
   placeholder: ReactNode = <PageLoader />,
 ): RouteObject {
-  const Screen = late(load, placeholder);
+  const Screen = lateScreen(load, placeholder);
   return { path, element: <Screen />, handle: Screen.load };
 }
 

@@ -1,6 +1,6 @@
-import { late } from '@torvi/ui';
+import { lateScreen } from '@torvi/ui';
 
 /** Hardly anybody sees it, so it comes when it is needed, with the names of all rights. */
-export const RestrictedAccess = late(
+export const RestrictedAccess = lateScreen(
   async () => (await import('./MissingPermission.tsx')).MissingPermission,
 );

@@ -2,12 +2,12 @@ import { useQueryClient } from '@tanstack/react-query';
 import {
   cx,
   late,
+  lateSheet,
   loadMenus,
   loadSheets,
   useHotkey,
   useIsDesktop,
   usePrefersReducedMotion,
-  useWasEver,
 } from '@torvi/ui';
 import { type CSSProperties, useEffect } from 'react';
 import { Outlet, useLocation } from 'react-router';
@@ -30,7 +30,7 @@ import { useTextEntryFocused } from './useTextEntryFocused.ts';
 
 const DesktopToolbar = late(async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar);
 
-const MenuSheet = late(async () => (await import('./MenuSheet.tsx')).MenuSheet);
+const MenuSheet = lateSheet(async () => (await import('./MenuSheet.tsx')).MenuSheet);
 
 const headerTools = {
   menuButton: <MenuButton />,
@@ -129,7 +129,8 @@ export function AppShell() {
 
 function Menu() {
   const isOpen = useShellStore((shell) => shell.menuOpen);
-  return useWasEver(isOpen) && <MenuSheet />;
+  const setOpen = useShellStore((shell) => shell.setMenuOpen);
+  return <MenuSheet open={isOpen} onOpenChange={setOpen} />;
 }
 
 /** What doesn't come now comes when it is opened. */

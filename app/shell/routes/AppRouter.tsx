@@ -1,4 +1,4 @@
-import { late, PageLoader } from '@torvi/ui';
+import { lateScreen, PageLoader } from '@torvi/ui';
 import { useEffect, useSyncExternalStore } from 'react';
 import { Navigate, type RouteObject, Router, useRoutes } from 'react-router';
 import { createAppHistory } from '#core/navigation/appHistory.ts';
@@ -14,7 +14,7 @@ import { toCome } from './toCome.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 /** The signed-in app arrives at the first address that needs it: who signs in waits for less. */
-const SignedInApp = late(
+const SignedInApp = lateScreen(
   async () => {
     const code = await import('./SignedInApp.tsx');
     code.loadScreenAt(window.location.pathname);

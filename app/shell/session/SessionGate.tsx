@@ -1,5 +1,4 @@
-import { Button, ConfirmProvider, EmptyState, IlloOffline } from '@torvi/ui';
-import { lazy, Suspense } from 'react';
+import { Button, ConfirmProvider, EmptyState, IlloOffline, lateScreen } from '@torvi/ui';
 import { Navigate, Outlet, useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -9,7 +8,10 @@ import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { BootScreen } from './BootScreen.tsx';
 import { CenteredPage } from './CenteredPage.tsx';
 
-const StoreChoice = lazy(() => import('./StoreChoice.tsx'));
+const StoreChoice = lateScreen(
+  async () => (await import('./StoreChoice.tsx')).StoreChoice,
+  <BootScreen />,
+);
 
 /** Lets the signed-in app through, or shows why there is none. */
 export function SessionGate() {
@@ -26,13 +28,7 @@ export function SessionGate() {
       />
     );
   }
-  if (!me.company) {
-    return (
-      <Suspense fallback={<BootScreen />}>
-        <StoreChoice stores={me.companies} />
-      </Suspense>
-    );
-  }
+  if (!me.company) return <StoreChoice stores={me.companies} />;
   // A screen of one store never lives on in another.
   return <OpenStore key={`${me.user.id} ${me.company.id}`} />;
 }

@@ -8,7 +8,7 @@ import SignOut from '~icons/ph/sign-out';
 import { CenteredPage } from './CenteredPage.tsx';
 
 /** For people who are signed in while no store is open. */
-export default function StoreChoice({ stores }: { stores: CompanyOption[] }) {
+export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
   const { switchCompany, logout } = useAuth();
   const navigate = useNavigate();
 

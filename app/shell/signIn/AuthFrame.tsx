@@ -1,5 +1,4 @@
-import { ThemeSwitch, Wordmark } from '@torvi/ui';
-import { lazy, Suspense } from 'react';
+import { late, ThemeSwitch, Wordmark } from '@torvi/ui';
 import { Outlet } from 'react-router';
 import { appName } from '#core/platform/settings.ts';
 import Check from '~icons/ph/check-bold';
@@ -11,7 +10,7 @@ const promises = [
 ];
 
 // The form must take typing first; the picture beside it may come a moment later.
-const ShopPicture = lazy(() => import('./ShopPicture.tsx'));
+const ShopPicture = late(async () => (await import('./ShopPicture.tsx')).ShopPicture);
 
 /** What surrounds every page on which people enter. It stays as they go from one to the next. */
 export function AuthFrame() {
@@ -56,9 +55,7 @@ function PromisePanel() {
             ))}
           </ul>
         </div>
-        <Suspense>
-          <ShopPicture />
-        </Suspense>
+        <ShopPicture />
       </div>
       <p className="relative text-label text-on-dark-2">
         Feito para quem vende moda no balcão e no WhatsApp.

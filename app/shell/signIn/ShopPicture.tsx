@@ -17,7 +17,7 @@ const weekSales = ['38%', '52%', '44%', '66%', '58%', '84%', '72%'];
 const card = 'shop-card absolute rounded-[20px] p-4 shadow-float inset-ring inset-ring-dark-line';
 
 /** A shop at work, for decoration. Loaded after the form beside it. */
-export default function ShopPicture() {
+export function ShopPicture() {
   return (
     <div
       aria-hidden="true"

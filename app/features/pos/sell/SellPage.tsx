@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useIsDesktop, useWasEver } from '@torvi/ui';
+import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -90,9 +90,6 @@ function Counter() {
     if (isComplete && hasLines) await navigate(paths.payment);
   }
 
-  const hasSaleSheet = useWasEver(saleSheet.sheet !== null);
-  const hasCounterSheet = useWasEver(counterSheet !== null);
-  const hasPicker = useWasEver(request !== undefined);
   const cache = useQueryClient();
   useEffect(() => whenSettled(cache, loadLaterParts), [cache]);
 
@@ -175,32 +172,32 @@ function Counter() {
           />
         </>
       )}
-      {hasSaleSheet && (
-        <SellSheets
-          sheet={saleSheet.sheet}
-          setSheet={saleSheet.open}
-          subtotalCents={totals.subtotalCents}
-        />
-      )}
-      {hasCounterSheet && (
-        <CounterSheets
-          sheet={counterSheet}
-          setSheet={setCounterSheet}
-          categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
-          onScan={handleScannedCode}
-          onCreated={(product) => addProductToSale(product)}
-        />
-      )}
-      {hasPicker && (
-        <PosVariantPicker
-          request={request}
-          onClose={closeRequest}
-          onAdd={(product, variantId, qty, source) => {
-            addProductToSale(product, { variantId, qty, source });
-            closeRequest();
-          }}
-        />
-      )}
+      <SellSheets
+        open={saleSheet.sheet !== null}
+        onOpenChange={saleSheet.close}
+        sheet={saleSheet.sheet}
+        setSheet={saleSheet.open}
+        subtotalCents={totals.subtotalCents}
+      />
+      <CounterSheets
+        open={counterSheet !== null}
+        onOpenChange={() => setCounterSheet(null)}
+        sheet={counterSheet}
+        setSheet={setCounterSheet}
+        categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
+        onScan={handleScannedCode}
+        onCreated={(product) => addProductToSale(product)}
+      />
+      <PosVariantPicker
+        open={request !== undefined}
+        onOpenChange={closeRequest}
+        request={request}
+        onClose={closeRequest}
+        onAdd={(product, variantId, qty, source) => {
+          addProductToSale(product, { variantId, qty, source });
+          closeRequest();
+        }}
+      />
       <FlightLayer />
     </>
   );

@@ -1,12 +1,14 @@
-import { late } from '@torvi/ui';
+import { lateSheet } from '@torvi/ui';
 
 /* What the counter needs only once something was pressed. */
-export const SellSheets = late(async () => (await import('./SellSheets.tsx')).SellSheets);
-export const CounterSheets = late(async () => (await import('./CounterSheets.tsx')).CounterSheets);
-export const PosVariantPicker = late(
+export const SellSheets = lateSheet(async () => (await import('./SellSheets.tsx')).SellSheets);
+export const CounterSheets = lateSheet(
+  async () => (await import('./CounterSheets.tsx')).CounterSheets,
+);
+export const PosVariantPicker = lateSheet(
   async () => (await import('../variants/PosVariantPicker.tsx')).PosVariantPicker,
 );
-export const LineEditSheet = late(
+export const LineEditSheet = lateSheet(
   async () => (await import('../lineSheets/LineEditSheet.tsx')).LineEditSheet,
 );
 

@@ -1,6 +1,6 @@
 import { formatInteger } from '@torvi/contracts';
-import { ListSkeleton, PageTabs } from '@torvi/ui';
-import { lazy, Suspense, useState } from 'react';
+import { ListSkeleton, lateScreen, lateSheet, PageTabs } from '@torvi/ui';
+import { useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -11,10 +11,11 @@ import { ProductItemsTab } from './ProductItemsTab.tsx';
 import { ProductsActions } from './ProductsActions.tsx';
 import { QuickCreateProductSheet } from './QuickCreateProductSheet.tsx';
 
-const StockTab = lazy(async () => ({ default: (await import('../stock/StockTab.tsx')).StockTab }));
-const ImportSheet = lazy(async () => ({
-  default: (await import('../import/ImportSheet.tsx')).ImportSheet,
-}));
+const StockTab = lateScreen(
+  async () => (await import('../stock/StockTab.tsx')).StockTab,
+  <ListSkeleton rows={8} />,
+);
+const ImportSheet = lateSheet(async () => (await import('../import/ImportSheet.tsx')).ImportSheet);
 
 type Tab = 'itens' | 'estoque';
 const tabs: { value: Tab; label: string }[] = [
@@ -27,8 +28,7 @@ export function ProductsPage() {
   const count = useProductCount();
   const [tab, setTab] = useSearchParamState<Tab>('aba', 'itens', ['estoque']);
   const [isCreating, setCreating] = useState(false);
-  // Undefined until it is first asked for: its code is fetched then.
-  const [isImporting, setImporting] = useState<boolean>();
+  const [isImporting, setImporting] = useState(false);
   const isEmpty = count.data === 0;
   const openImport = () => setImporting(true);
 
@@ -46,19 +46,13 @@ export function ProductsPage() {
       ) : isEmpty ? (
         <NoProductsYet onImport={openImport} />
       ) : tab === 'estoque' ? (
-        <Suspense fallback={<ListSkeleton rows={8} />}>
-          <StockTab />
-        </Suspense>
+        <StockTab />
       ) : (
         <ProductItemsTab onQuickCreate={() => setCreating(true)} />
       )}
 
       {canManage && <QuickCreateProductSheet open={isCreating} onOpenChange={setCreating} />}
-      {isImporting !== undefined && (
-        <Suspense>
-          <ImportSheet open={isImporting} onOpenChange={setImporting} />
-        </Suspense>
-      )}
+      <ImportSheet open={isImporting} onOpenChange={setImporting} />
     </PageScaffold>
   );
 }

@@ -1,54 +1,45 @@
 import { type ComponentType, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { toast } from '../overlays/toast.ts';
 
+type FetchCode<Props> = () => Promise<ComponentType<Props>>;
+
 /**
- * A component whose code is fetched when it is first drawn, or before that by `load`. Until it is here the
- * placeholder is drawn; from then on it is drawn at once. With React's own `lazy` a placeholder stays for
- * 300 ms, however fast the code arrives.
+ * A screen, or all there is to see on it, whose code is fetched when it is first drawn, or before that by
+ * `load`. The placeholder stands in until then. When the code can't be had, the boundary around it says so.
+ *
+ * With React's own `lazy` a placeholder stays for 300 ms, however fast the code arrives.
  */
-export function late<Props extends object>(
-  fetchCode: () => Promise<ComponentType<Props>>,
+export function lateScreen<Props extends object>(
+  fetchCode: FetchCode<Props>,
   placeholder: ReactNode = null,
 ) {
-  let Loaded: ComponentType<Props> | undefined;
-  let loading: Promise<void> | undefined;
+  const code = keepCode(fetchCode);
 
-  function load(): Promise<void> {
-    loading ??= fetchCode().then(
-      (component) => {
-        Loaded = component;
-      },
-      (error) => {
-        loading = undefined;
-        throw error;
-      },
-    );
-    return loading;
+  // biome-ignore lint/correctness/noComponentHookFactories: made once for each component, beside imports.
+  function LateScreen(props: Props) {
+    const { Component, failure } = useCode(code);
+    if (failure) throw failure.error;
+    return Component ? <Component {...props} /> : placeholder;
   }
+  return Object.assign(LateScreen, { load: code.load });
+}
+
+/**
+ * The same for a part that its screen can do without: when its code can't be had, the placeholder stays,
+ * until the device is online again.
+ */
+export function late<Props extends object>(
+  fetchCode: FetchCode<Props>,
+  placeholder: ReactNode = null,
+) {
+  const code = keepCode(fetchCode);
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each component, beside imports.
   function Late(props: Props) {
-    const [outcome, setOutcome] = useState<{ error?: unknown }>({});
-    const Component = Loaded;
-    const isMissing = Component === undefined;
-    // Not only once the placeholder has been painted. A failure is told below.
-    if (isMissing) load().catch(() => {});
-    useEffect(() => {
-      // Not whether it is missing by now: it may have come since this was drawn.
-      if (!isMissing) return;
-      let isGone = false;
-      load().then(
-        () => !isGone && setOutcome({}),
-        (error) => !isGone && setOutcome({ error }),
-      );
-      return () => {
-        isGone = true;
-      };
-    }, [isMissing]);
-    if ('error' in outcome) throw outcome.error;
+    const { Component } = useCode(code);
     return Component ? <Component {...props} /> : placeholder;
   }
-  return Object.assign(Late, { load, isLoaded: () => Loaded !== undefined });
+  return Object.assign(Late, { load: code.load, isLoaded: () => code.get() !== undefined });
 }
 
 interface Opened {
@@ -57,28 +48,95 @@ interface Opened {
 }
 
 /**
- * A sheet whose code is fetched when it is first opened. Each opening starts afresh, so what it keeps with
- * `useState` needs no setting back. When the code can't be had, it says so and counts as closed.
+ * A sheet, or several that share their code. Nothing is drawn or fetched until one is first opened, unless
+ * `load` is called before. Each opening starts afresh, so what it keeps with `useState` needs no setting
+ * back. When the code can't be had, it says so and counts as closed.
  */
-export function lateSheet<Props extends Opened>(fetchCode: () => Promise<ComponentType<Props>>) {
-  const Sheet = late(fetchCode);
+export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
+  const code = keepCode(fetchCode);
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each sheet, beside imports.
-  function LateSheet(props: Props) {
+  function LateSheet(props: Props & Opened) {
     const { open } = props;
     const [opening, setOpening] = useState({ count: open ? 1 : 0, isOpen: open });
     if (open !== opening.isOpen) {
       setOpening({ count: opening.count + (open ? 1 : 0), isOpen: open });
     }
-    const [isLoaded, setLoaded] = useState(Sheet.isLoaded);
+    const [, setLoaded] = useState(false);
+    const Sheet = code.get();
+    const isMissing = open && !Sheet;
     const giveUp = useEffectEvent(() => {
-      toast.error('Não foi possível abrir. Confira sua conexão e tente de novo.');
+      tellMissingCode();
       props.onOpenChange(false);
     });
     useEffect(() => {
-      if (open && !isLoaded) Sheet.load().then(() => setLoaded(true), giveUp);
-    }, [open, isLoaded]);
-    return isLoaded && opening.count > 0 && <Sheet key={opening.count} {...props} />;
+      if (!isMissing) return;
+      let isGone = false;
+      code.load().then(
+        () => !isGone && setLoaded(true),
+        () => !isGone && giveUp(),
+      );
+      return () => {
+        isGone = true;
+      };
+    }, [isMissing]);
+    return Sheet && opening.count > 0 && <Sheet key={opening.count} {...props} />;
   }
-  return Object.assign(LateSheet, { load: Sheet.load });
+  return Object.assign(LateSheet, { load: code.load });
+}
+
+/** Answers a press whose code can't be had. */
+export function tellMissingCode() {
+  toast.error('Não foi possível abrir. Confira sua conexão e tente de novo.', { id: 'late-code' });
+}
+
+interface Code<Props> {
+  get: () => ComponentType<Props> | undefined;
+  /** Fetches it once; after a failure, anew. */
+  load: () => Promise<void>;
+}
+
+function keepCode<Props>(fetchCode: FetchCode<Props>): Code<Props> {
+  let loaded: ComponentType<Props> | undefined;
+  let loading: Promise<void> | undefined;
+  return {
+    get: () => loaded,
+    load() {
+      loading ??= fetchCode().then(
+        (component) => {
+          loaded = component;
+        },
+        (error) => {
+          loading = undefined;
+          throw error;
+        },
+      );
+      return loading;
+    },
+  };
+}
+
+function useCode<Props>(code: Code<Props>) {
+  const [failure, setFailure] = useState<{ error: unknown } | null>();
+  const Component = code.get();
+  const isMissing = Component === undefined;
+  // Not only once the placeholder has been painted. A failure is noticed below.
+  if (isMissing && !failure) code.load().catch(() => {});
+  useEffect(() => {
+    // Not whether it is missing by now: it may have come since this was drawn.
+    if (!isMissing) return;
+    let isGone = false;
+    const load = () =>
+      code.load().then(
+        () => !isGone && setFailure(null),
+        (error) => !isGone && setFailure({ error }),
+      );
+    void load();
+    addEventListener('online', load);
+    return () => {
+      isGone = true;
+      removeEventListener('online', load);
+    };
+  }, [code, isMissing]);
+  return { Component, failure };
 }

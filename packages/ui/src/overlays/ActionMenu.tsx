@@ -5,7 +5,7 @@ import {
   type ReactNode,
   useState,
 } from 'react';
-import { late } from '../lib/late.tsx';
+import { late, tellMissingCode } from '../lib/late.tsx';
 
 const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx')).ActionMenuPanel);
 
@@ -48,8 +48,8 @@ export function ActionMenu(props: ActionMenuProps) {
     'aria-expanded': false,
     onPointerEnter: load,
     onFocus: load,
-    // The trigger stays in view until the menu can take its place. What fails then is told.
-    onClick: () => ActionMenuPanel.load().then(open, open),
+    // The trigger stays in view until the menu can take its place.
+    onClick: () => ActionMenuPanel.load().then(open, tellMissingCode),
   });
 }
 

@@ -1,13 +1,6 @@
-import {
-  createContext,
-  lazy,
-  type ReactNode,
-  Suspense,
-  useCallback,
-  useContext,
-  useRef,
-  useState,
-} from 'react';
+import { createContext, type ReactNode, useCallback, useContext, useRef, useState } from 'react';
+import { ConfirmSheet } from './ConfirmSheet.tsx';
+import { loadSheets } from './Sheet.tsx';
 
 export interface ConfirmRequest {
   title: string;
@@ -21,7 +14,6 @@ export interface ConfirmRequest {
 export type Confirm = (request: ConfirmRequest) => Promise<boolean>;
 
 const Context = createContext<Confirm | null>(null);
-const ConfirmSheet = lazy(() => import('./ConfirmSheet.tsx'));
 
 export function ConfirmProvider({ children }: { children: ReactNode }) {
   // An answered request stays, so that its sheet can be seen leaving.
@@ -35,7 +27,12 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   }, []);
 
   const confirm = useCallback<Confirm>(
-    (request) => {
+    async (request) => {
+      try {
+        await loadSheets();
+      } catch {
+        return askInBrowser(request);
+      }
       answer(false);
       setAsked({ request, isOpen: true });
       return new Promise((resolve) => {
@@ -48,11 +45,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   return (
     <Context value={confirm}>
       {children}
-      {asked && (
-        <Suspense>
-          <ConfirmSheet request={asked.request} open={asked.isOpen} onAnswer={answer} />
-        </Suspense>
-      )}
+      {asked && <ConfirmSheet request={asked.request} open={asked.isOpen} onAnswer={answer} />}
     </Context>
   );
 }
@@ -61,4 +54,9 @@ export function useConfirm(): Confirm {
   const confirm = useContext(Context);
   if (!confirm) throw new Error('useConfirm precisa do <ConfirmProvider>');
   return confirm;
+}
+
+/** The code of sheets can't be had, while the question can't wait. */
+function askInBrowser({ title, description }: ConfirmRequest): boolean {
+  return window.confirm([title, description].filter(Boolean).join('\n\n'));
 }

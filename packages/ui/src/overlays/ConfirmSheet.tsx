@@ -10,7 +10,7 @@ interface ConfirmSheetProps {
   onAnswer: (isConfirmed: boolean) => void;
 }
 
-export default function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetProps) {
+export function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetProps) {
   const { title, description, confirmLabel, cancelLabel, tone } = request;
   const confirmButton = useRef<HTMLButtonElement>(null);
 

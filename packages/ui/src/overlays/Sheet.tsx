@@ -1,9 +1,8 @@
 import type { ReactNode, RefObject } from 'react';
 import { useIsTabletUp } from '../device/media.ts';
-import { late } from '../lib/late.tsx';
-import { useWasEver } from '../lib/useWasEver.ts';
+import { lateSheet } from '../lib/late.tsx';
 
-const SheetPanel = late(async () => (await import('./SheetPanel.tsx')).SheetPanel);
+const SheetPanel = lateSheet(async () => (await import('./SheetPanel.tsx')).SheetPanel);
 
 export interface DrawerProps {
   open: boolean;
@@ -30,12 +29,12 @@ export interface SheetProps extends DrawerProps {
 /** A form, picker or detail above the page: a dialog on wide screens, a drawer on phones. */
 export function Sheet(props: SheetProps) {
   const isDialog = useIsTabletUp();
-  return useWasEver(props.open) && <SheetPanel {...props} isDialog={isDialog} />;
+  return <SheetPanel {...props} isDialog={isDialog} />;
 }
 
 /** The drawer form, whatever the width. */
 export function Drawer(props: DrawerProps) {
-  return useWasEver(props.open) && <SheetPanel {...props} isDialog={false} />;
+  return <SheetPanel {...props} isDialog={false} />;
 }
 
 /** Fetches the code of sheets before the first one is opened. */

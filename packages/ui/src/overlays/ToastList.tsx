@@ -27,7 +27,7 @@ const places: Record<ToastPosition, string> = {
   'top-right': 'right-4',
 };
 
-export default function ToastList({ position }: { position: ToastPosition }) {
+export function ToastList({ position }: { position: ToastPosition }) {
   useEffect(() => {
     connectToastOutlet({ show, dismiss: (id) => manager.close(id) });
     return () => connectToastOutlet(null);

@@ -1,7 +1,8 @@
-import { lazy, Suspense, useState, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
+import { late } from '../lib/late.tsx';
 import { hasToastWaiting, onToastWaiting } from './toast.ts';
 
-const ToastList = lazy(() => import('./ToastList.tsx'));
+const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList);
 
 export type ToastPosition = 'top-center' | 'top-right';
 
@@ -10,11 +11,5 @@ export function Toaster({ position = 'top-center' }: { position?: ToastPosition 
   const isWaiting = useSyncExternalStore(onToastWaiting, hasToastWaiting);
   const [isNeeded, setNeeded] = useState(false);
   if (isWaiting && !isNeeded) setNeeded(true);
-  if (!isNeeded) return null;
-
-  return (
-    <Suspense>
-      <ToastList position={position} />
-    </Suspense>
-  );
+  return isNeeded && <ToastList position={position} />;
 }

@@ -4,7 +4,7 @@ import { themeOptions } from './themeOptions.tsx';
 import { useTheme } from './useTheme.ts';
 
 /** The segmented form of `ThemeSwitch`. */
-export default function ThemeSegments({ tone, showLabels, size, className }: ThemeSwitchProps) {
+export function ThemeSegments({ tone, showLabels, size, className }: ThemeSwitchProps) {
   const { theme, setTheme } = useTheme();
   return (
     <SegmentedControl

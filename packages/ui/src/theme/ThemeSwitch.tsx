@@ -1,12 +1,15 @@
-import { lazy, Suspense } from 'react';
 import Moon from '~icons/ph/moon';
 import Sun from '~icons/ph/sun';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
+import { late } from '../lib/late.tsx';
 import { useTheme } from './useTheme.ts';
 
 // The sign-in page shows the icon form only: it should not wait for the other one.
-const ThemeSegments = lazy(() => import('./ThemeSegments.tsx'));
+const ThemeSegments = late(
+  async () => (await import('./ThemeSegments.tsx')).ThemeSegments,
+  <div className="h-9" />,
+);
 
 export interface ThemeSwitchProps {
   /** `icon` turns from light to dark and back; `segmented` also offers to follow the device. */
@@ -21,12 +24,7 @@ export interface ThemeSwitchProps {
 
 export function ThemeSwitch({ variant = 'segmented', ...props }: ThemeSwitchProps) {
   if (variant === 'icon') return <ThemeButton {...props} />;
-  const room = <div className={props.size === 'sm' ? 'h-7' : 'h-9'} />;
-  return (
-    <Suspense fallback={room}>
-      <ThemeSegments {...props} />
-    </Suspense>
-  );
+  return <ThemeSegments {...props} />;
 }
 
 const texts = {

@@ -1,4 +1,4 @@
-import { cx, useWasEver } from '@torvi/ui';
+import { cx } from '@torvi/ui';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
@@ -29,7 +29,6 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
   const rows = useLineRows(lines);
   const [editedKey, setEditedKey] = useState<string>();
   const [removed, setRemoved] = useState<RemovedLine>();
-  const hasEdited = useWasEver(editedKey !== undefined);
   const seenKeys = useRef(new Set(lines.map(({ key }) => key)));
   const [isShown, setShown] = useState(false);
   useEffect(() => setShown(true), []);
@@ -43,6 +42,7 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
   const remove = (key: string) =>
     inSheet ? setRemoved(takeLineForUndo(key) ?? removed) : removeLineWithUndo(key);
   const edit = (line: CartLine) => setEditedKey(line.key);
+  const closeEdited = () => setEditedKey(undefined);
 
   const undoable = removed && !lines.some(({ key }) => key === removed.line.key) && removed;
   const items = rows.map(({ line, isClosing }) => (
@@ -83,13 +83,13 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
   return (
     <>
       {items.length > 0 ? <ul aria-label="Itens da venda">{items}</ul> : empty}
-      {hasEdited && (
-        <LineEditSheet
-          line={lines.find(({ key }) => key === editedKey)}
-          onClose={() => setEditedKey(undefined)}
-          onRemove={remove}
-        />
-      )}
+      <LineEditSheet
+        open={editedKey !== undefined}
+        onOpenChange={closeEdited}
+        line={lines.find(({ key }) => key === editedKey)}
+        onClose={closeEdited}
+        onRemove={remove}
+      />
     </>
   );
 }
