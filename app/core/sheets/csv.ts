@@ -9,8 +9,19 @@ export interface SheetRow {
 export const withoutEmptyRows = (rows: SheetRow[]) =>
   rows.filter(({ cells }) => cells.some((cell) => cell !== ''));
 
-/** Spreadsheet programs save UTF-8 or, the older ones, windows-1252. */
+/**
+ * Spreadsheet programs save UTF-8, UTF-16 with a mark at its start or, the older ones, windows-1252. Some
+ * begin with a line for each other, "sep=;", which is no row.
+ */
 export function decodeSheetText(bytes: Uint8Array<ArrayBuffer>): string {
+  return decoded(bytes).replace(/^sep=.\r?\n/i, '');
+}
+
+function decoded(bytes: Uint8Array<ArrayBuffer>): string {
+  const [first, second] = bytes;
+  if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
+  if (first === 0xfe && second === 0xff) return new TextDecoder('utf-16be').decode(bytes);
+
   const text = new TextDecoder().decode(bytes);
   if (!text.includes('\ufffd')) return text;
   try {

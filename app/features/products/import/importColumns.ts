@@ -1,4 +1,4 @@
-import { normalizeHeader } from './normalizeHeader.ts';
+import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 
 /** What can be imported, and the titles under which other systems keep it. */
 export const productImportColumns = [

@@ -1,8 +1,8 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
 import type { SheetRow } from '#core/sheets/csv.ts';
+import { readSheetMoney } from '#core/sheets/readSheetMoney.ts';
 import { parseQty } from '../shared/quantities.ts';
 import { findColumns, type ImportColumnKey } from './importColumns.ts';
-import { readSheetMoney } from './readSheetMoney.ts';
 
 /** A row of the spreadsheet as a product. */
 export interface ProductImportRow {

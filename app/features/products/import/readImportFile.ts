@@ -1,3 +1,5 @@
+import { readSheet } from '#core/sheets/readSheet.ts';
+import { SheetError } from '#core/sheets/SheetError.ts';
 import {
   findColumns,
   type ImportColumn,
@@ -5,8 +7,6 @@ import {
   productImportColumns,
 } from './importColumns.ts';
 import { mapProductImportRows, type ProductImportRow } from './mapProductImportRows.ts';
-import { readProductSheet } from './readProductSheet.ts';
-import { SheetError } from './SheetError.ts';
 
 export interface ParsedProductSheet {
   fileName: string;
@@ -17,7 +17,7 @@ export interface ParsedProductSheet {
 
 /** Reads a file up to the point where its products can be shown; failures carry a text for the user. */
 export async function readImportFile(file: File): Promise<ParsedProductSheet> {
-  const sheet = await readProductSheet(file, (titles) => missingColumns(titles).length === 0);
+  const sheet = await readSheet(file, (titles) => missingColumns(titles).length === 0);
   const [titles, ...data] = sheet;
   if (!titles || data.length === 0) {
     throw new SheetError(

@@ -12,7 +12,6 @@ export function readSheetMoney(cell: string): number | null {
   // The digits of "3x 45,00" or of "4.5E1" would be glued together.
   if (!singleNumber.test(cell)) return null;
 
-  // "R$ 1.299" was written by people or for them. A bare 1.299 may be a stored number with decimals.
-  const isWritten = cell.includes('$') && thousandsOnly.test(cell.replace(/[^\d.,]/g, ''));
-  return parseMoneyCents(isWritten ? cell.replaceAll('.', '') : cell);
+  const hasThousands = thousandsOnly.test(cell.replace(/[^\d.,]/g, ''));
+  return parseMoneyCents(hasThousands ? cell.replaceAll('.', '') : cell);
 }

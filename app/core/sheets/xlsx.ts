@@ -1,13 +1,18 @@
-import { type SheetRow, withoutEmptyRows } from '#core/sheets/csv.ts';
+import { type SheetRow, withoutEmptyRows } from './csv.ts';
 import { inSlices } from './inSlices.ts';
-import { SheetError } from './SheetError.ts';
+import { SheetError, tooLarge } from './SheetError.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
 import { readZipDirectory, readZipEntry } from './zip.ts';
+
+/** The last one of spreadsheet programs is XFD. */
+const columnLimit = 16_384;
+/** Rows are filled up to their last cell: a few far ones could take all the memory. */
+const cellLimit = 5_000_000;
 
 /** Gives the text of a part of the workbook, empty when there is none. */
 type ReadPart = (name: string) => Promise<string>;
 
-/** The texts of the first worksheet, as they are stored: dates are serial numbers. */
+/** The texts of the first worksheet. Dates are serial numbers, and numbers have a decimal comma. */
 export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promise<SheetRow[]> {
   try {
     const entries = new Map(readZipDirectory(bytes).map((entry) => [entry.name, entry]));
@@ -75,9 +80,13 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
     } else if (tag.name === (type === 'inlineStr' ? 't' : 'v')) {
       // Cells without a text stay out: sheets may carry formatted ones for thousands of columns.
       const text = (cells[column] ?? '') + cellText(tag.text, type, strings);
-      if (text !== '') cells[column] = text;
+      if (text === '') return;
+      if (column >= columnLimit) throw new SheetError(tooLarge);
+      cells[column] = text;
     }
   });
+  const size = rows.reduce((sum, row) => sum + row.cells.length, 0);
+  if (size > cellLimit) throw new SheetError(tooLarge);
   return withoutEmptyRows(
     rows.map((row) => ({ ...row, cells: Array.from(row.cells, (text) => text?.trim() ?? '') })),
   );
@@ -86,7 +95,13 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
 function cellText(stored: string, type: string | undefined, strings: readonly string[]): string {
   if (type === 's') return strings[Number(stored)] ?? '';
   if (type === 'b') return stored === '1' ? 'VERDADEIRO' : 'FALSO';
-  return stored;
+  return type === undefined || type === 'n' ? numberText(stored) : stored;
+}
+
+/** As people write it: 7.89E+3 → "7890", 1.299 → "1,299", which no longer looks like a thousand. */
+function numberText(stored: string): string {
+  const number = Number(stored);
+  return stored.trim() === '' || Number.isNaN(number) ? stored : String(number).replace('.', ',');
 }
 
 /** The column of a cell: "A1" → 0, "AA7" → 26. */

@@ -6,13 +6,13 @@ export interface XmlTag {
 }
 
 /**
- * The opening tags of an XML text, one after another. The parts of a spreadsheet need no more, since
+ * The opening tags of an XML text, one after another, without the prefixes of their names. The parts of a spreadsheet need no more, since
  * their texts lie in elements without children. `DOMParser` builds a tree of hundred thousands of nodes
  * for them, which takes a slow phone seconds instead of a moment.
  */
 export function* xmlTags(xml: string): Generator<XmlTag> {
   for (const [, name = '', attributes = '', text = ''] of withoutSections(xml).matchAll(
-    /<([^\s<>/!?]+)([^>]*)>([^<]*)/g,
+    /<(?:\w+:)?([^\s<>/!?:]+)([^>]*)>([^<]*)/g,
   )) {
     yield { name, attributes, text: decoded(text) };
   }

@@ -2,3 +2,5 @@
 export class SheetError extends Error {
   override name = 'SheetError';
 }
+
+export const tooLarge = 'A planilha é grande demais. Divida-a em partes menores.';

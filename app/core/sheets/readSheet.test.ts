@@ -1,12 +1,12 @@
 import { deflateRawSync } from 'node:zlib';
 import { describe, expect, test } from 'vitest';
-import { parseCsv, type SheetRow } from '#core/sheets/csv.ts';
+import { parseCsv, type SheetRow } from './csv.ts';
 import { normalizeHeader } from './normalizeHeader.ts';
-import { readProductSheet } from './readProductSheet.ts';
+import { readSheet } from './readSheet.ts';
 
 const always = () => true;
 const read = async (content: BlobPart, name = 'produtos.csv') =>
-  cellsOf(await readProductSheet(new File([content], name), always));
+  cellsOf(await readSheet(new File([content], name), always));
 const cellsOf = (rows: SheetRow[]) => rows.map(({ cells }) => cells);
 
 describe('a text file', () => {
@@ -49,12 +49,16 @@ describe('a text file', () => {
     expect(await read(text)).toEqual(rows);
     expect(await read(`\ufeff${text}`)).toEqual(rows);
     expect(await read(windows1252)).toEqual(rows);
+    const utf16 = Buffer.from(`\ufeff${text}`, 'utf16le');
+    expect(await read(utf16)).toEqual(rows);
+    expect(await read(utf16.swap16())).toEqual(rows);
+    expect(await read(`\ufeffsep=;\r\n${text}`)).toEqual(rows);
   });
 
   test('is split like its titles when commas in names and prices mislead', async () => {
     const text = 'nome;preço\nBlusa, manga longa;89,90\nSaia, midi;79,90';
     const seen: string[][] = [];
-    const rows = await readProductSheet(new File([text], 'a.txt'), (titles) => {
+    const rows = await readSheet(new File([text], 'a.txt'), (titles) => {
       seen.push([...titles]);
       return titles.includes('preço');
     });
@@ -95,14 +99,33 @@ describe('an XLSX file', () => {
     expect(await read(file, 'sem-nome.csv')).toEqual([
       ['Legging', '', 'Top & saia'],
       [...Array(26).fill(''), 'VERDADEIRO'],
-      ['89.9', 'P & <M>', 'FALSO'],
+      ['89,9', 'P & <M>', 'FALSO'],
     ]);
+  });
+
+  test('gives numbers as people write them, and reads tags with a prefix', async () => {
+    const cells = ['7.8910000123450001E+12', '1.299', '0.1'].map(
+      (v) => `<x:c><x:v>${v}</x:v></x:c>`,
+    );
+    const rows = `<x:sheetData><x:row>${cells.join('')}</x:row></x:sheetData>`;
+    const file = zip({ 'xl/worksheets/sheet1.xml': rows });
+    expect(await read(file)).toEqual([['7891000012345', '1,299', '0,1']]);
+  });
+
+  const farRow = `<row>${'<c r="XFD1"><v>1</v></c>'}</row>`;
+  test.each([
+    { what: 'a cell in column ZZZZZZ', xml: '<row><c r="ZZZZZZ1"><v>1</v></c></row>' },
+    { what: 'very many columns in many rows', xml: farRow.repeat(1_000) },
+    { what: 'far more in it than its size tells', xml: ' '.repeat(60_000_000) },
+  ])('with $what is refused', async ({ xml }) => {
+    const file = zip({ 'xl/worksheets/sheet1.xml': xml });
+    await expect(read(file)).rejects.toThrow(/grande demais/);
   });
 
   test('numbers its rows as they are numbered in the file', async () => {
     const rows = `<row r="2">${inline('Nome')}</row><row>${inline('Top')}</row><row r="7">${inline('Saia')}</row>`;
     const file = zip({ 'xl/worksheets/sheet1.xml': `<sheetData>${rows}</sheetData>` });
-    const found = await readProductSheet(new File([file], 'a.xlsx'), always);
+    const found = await readSheet(new File([file], 'a.xlsx'), always);
     expect(found.map(({ line }) => line)).toEqual([2, 3, 7]);
   });
 

@@ -1,4 +1,4 @@
-import { SheetError } from './SheetError.ts';
+import { SheetError, tooLarge } from './SheetError.ts';
 
 export interface ZipEntryInfo {
   name: string;
@@ -59,7 +59,7 @@ export async function readZipEntry(
 
   if (method === 0) return new TextDecoder().decode(content);
   if (method !== 8) throw new SheetError('Formato de compressão não suportado.');
-  return new Response(new Blob([content]).stream().pipeThrough(inflater())).text();
+  return textOf(new Blob([content]).stream().pipeThrough(inflater()));
 }
 
 function inflater(): DecompressionStream {
@@ -70,6 +70,25 @@ function inflater(): DecompressionStream {
       'Seu navegador não abre arquivos XLSX. Salve a planilha como CSV e tente de novo.',
     );
   }
+}
+
+/** A few packed kilobytes can hold gigabytes. */
+const longestEntry = 48 * 1024 * 1024;
+
+async function textOf(stream: ReadableStream<Uint8Array>): Promise<string> {
+  const reader = stream.getReader();
+  const decoder = new TextDecoder();
+  let text = '';
+  let length = 0;
+  for (let part = await reader.read(); !part.done; part = await reader.read()) {
+    length += part.value.length;
+    if (length > longestEntry) {
+      void reader.cancel();
+      throw new SheetError(tooLarge);
+    }
+    text += decoder.decode(part.value, { stream: true });
+  }
+  return text + decoder.decode();
 }
 
 const viewOf = (bytes: Uint8Array) =>

@@ -4,7 +4,7 @@ import {
   type SheetRow,
   sniffDelimiter,
   sniffHeaderDelimiter,
-} from '#core/sheets/csv.ts';
+} from './csv.ts';
 import { SheetError } from './SheetError.ts';
 import { readXlsxFirstSheet } from './xlsx.ts';
 
@@ -13,7 +13,7 @@ import { readXlsxFirstSheet } from './xlsx.ts';
  * tells whether the titles name the needed columns. If not, the text is split once more, as its titles
  * are: commas in names and prices may have outnumbered the real delimiter.
  */
-export async function readProductSheet(
+export async function readSheet(
   file: File,
   hasColumns: (titles: readonly string[]) => boolean,
 ): Promise<SheetRow[]> {

@@ -9,8 +9,8 @@ test.each([
   { cell: 'r$2.000.000', cents: 2_000_000_00 },
   { cell: 'R$ 0.500', cents: 50 },
   { cell: 'R$ 89.90', cents: 89_90 },
-  // A file of numbers holds 1,299 just like this.
-  { cell: '1.299', cents: 1_30 },
+  { cell: '1.299', cents: 1_299_00 },
+  { cell: '1,299', cents: 1_30 },
   { cell: '1 299,90', cents: 1_299_90 },
   { cell: '12,50 o metro', cents: 12_50 },
   { cell: '-5,00', cents: -5_00 },
