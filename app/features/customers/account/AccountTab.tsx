@@ -24,6 +24,7 @@ import {
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { useMoney } from '#core/money/useMoney.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
@@ -164,7 +165,7 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
             </span>
             {orderId && orderNumber !== null && (
               <Link
-                to={`/pedidos/${orderId}`}
+                to={paths.order(orderId)}
                 className="text-label font-medium text-primary-strong underline-offset-3 hover:underline"
               >
                 Venda {formatOrderNumber(orderNumber)}

@@ -2,6 +2,7 @@ import { formatDateTime, formatOrderNumber, type OrderListItem } from '@torvi/co
 import { cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { OrderDeliveryBadge } from '#features/orders/shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '#features/orders/shared/badges/OrderPaymentBadge.tsx';
@@ -13,7 +14,7 @@ export function CustomerOrderRow({ order }: { order: OrderListItem }) {
   return (
     <li>
       <Link
-        to={`/pedidos/${id}`}
+        to={paths.order(id)}
         className="flex items-start gap-4 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
       >
         <span className="grid min-w-0 grow gap-1">

@@ -1,4 +1,5 @@
 import { Skeleton } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useCustomer } from '../api/customers.ts';
@@ -11,7 +12,7 @@ export function CustomerPage() {
       record={useCustomer(useRecordId())}
       title="Cliente"
       titleWhileLoading="Carregando..."
-      back="/clientes"
+      back={paths.customers}
       skeleton={<CustomerSkeleton />}
       missing={{ title: 'Cliente não encontrado', description: 'Ele pode ter sido excluído.' }}
       denied="Sem acesso a este cliente"

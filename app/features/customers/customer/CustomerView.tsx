@@ -22,6 +22,7 @@ import {
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { openAsyncUrl, openLink } from '#core/browser/openLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -87,7 +88,7 @@ export function CustomerView({ customer }: { customer: Customer }) {
     <PageScaffold
       title={customer.name}
       subtitle={!isDesktop && lastPurchaseLabel(customer)}
-      back={useBackTarget('/clientes')}
+      back={useBackTarget(paths.customers)}
       width="xl"
       bleed
       actions={<CustomerActions customer={customer} account={account} />}
@@ -232,7 +233,7 @@ function CustomerActions({ customer, account }: CustomerActionsProps) {
   const remove = useDeleteCustomer();
   const isDesktop = useIsDesktop();
   const mayManage = usePermission('customers.manage');
-  const edit = () => navigate(`/clientes/${id}/editar`);
+  const edit = () => navigate(paths.customerEdit(id));
 
   async function ask() {
     const isWanted = await confirm({
@@ -245,7 +246,7 @@ function CustomerActions({ customer, account }: CustomerActionsProps) {
     remove.mutate(id, {
       onSuccess() {
         toast.success('Cliente excluído.');
-        navigate('/clientes', { replace: true });
+        navigate(paths.customers, { replace: true });
       },
     });
   }

@@ -1,6 +1,7 @@
 import { type Customer, firstName } from '@torvi/contracts';
 import { Button, EmptyState, IlloChecklist, ListSkeleton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomerOrders } from '../api/customers.ts';
@@ -22,7 +23,7 @@ export function OrdersTab({ customer }: { customer: Customer }) {
           illustration={<IlloChecklist />}
           title="Nenhuma compra ainda"
           description={`Quando ${firstName(customer.name)} comprar, as vendas aparecem aqui com data, itens e valor.`}
-          actions={canSell && <Button onClick={() => navigate('/vender')}>Registrar venda</Button>}
+          actions={canSell && <Button onClick={() => navigate(paths.sell)}>Registrar venda</Button>}
         />
       }
     >

@@ -1,6 +1,7 @@
 import { Card, CardBody, CardHeader, Input, Notice, PhoneInput } from '@torvi/ui';
 import { Link } from 'react-router';
 import { FormField } from '#core/form/FormField.tsx';
+import { paths } from '#core/navigation/paths.ts';
 import type { CustomerCardProps, Twin } from './CustomerForm.tsx';
 
 interface ContactCardProps extends CustomerCardProps {
@@ -48,7 +49,7 @@ export function ContactCard({ form, twin, isNew }: ContactCardProps) {
           <Notice tone="warning" role="alert">
             Já existe um cliente com este telefone: <b className="font-semibold">{twin.name}</b>.{' '}
             <Link
-              to={`/clientes/${twin.id}`}
+              to={paths.customer(twin.id)}
               className="font-semibold underline underline-offset-3"
             >
               Abrir o cadastro existente

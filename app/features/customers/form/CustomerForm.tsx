@@ -4,6 +4,7 @@ import { useId, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { type Form as FormState, useForm } from '#core/form/useForm.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useSaveCustomer } from '../api/customers.ts';
@@ -43,7 +44,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
   const found = useDuplicatePhone(phone, customer);
   const twin: Twin | undefined = found ?? (conflict?.phone === phone ? conflict : undefined);
 
-  const above = customer ? `/clientes/${customer.id}` : '/clientes';
+  const above = customer ? paths.customer(customer.id) : paths.customers;
   const leave = () => (hasHistoryBack() ? navigate(-1) : navigate(above));
 
   function send(values: CustomerFormValues) {
@@ -52,7 +53,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
       onSuccess(saved) {
         toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
         if (customer && hasHistoryBack()) navigate(-1);
-        else navigate(`/clientes/${saved.id}`, { replace: true });
+        else navigate(paths.customer(saved.id), { replace: true });
       },
       onError(failure) {
         const { existingId, existingName } = detailsOf(failure);

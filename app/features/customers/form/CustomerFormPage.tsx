@@ -1,5 +1,6 @@
 import { EmptyState, IlloOpenBox, PageLoader } from '@torvi/ui';
 import { useParams, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RecordPage } from '#core/page/RecordPage.tsx';
@@ -35,7 +36,7 @@ export function CustomerFormPage() {
     <RecordPage
       record={customer}
       title={title}
-      back="/clientes"
+      back={paths.customers}
       width="lg"
       skeleton={<PageLoader />}
       missing={{ title: 'Cliente não encontrado', description: 'Ele pode ter sido excluído.' }}

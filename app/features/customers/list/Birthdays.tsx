@@ -2,6 +2,7 @@ import { type CustomerBirthday, formatPhone, whatsappLink } from '@torvi/contrac
 import { Badge, Card, cx, EmptyState, IconButton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
@@ -58,7 +59,7 @@ function BirthdayRow({ customer }: { customer: CustomerBirthday }) {
   return (
     <li className={cx('flex items-center pr-2', isToday && 'bg-warning-soft')}>
       <Link
-        to={`/clientes/${id}`}
+        to={paths.customer(id)}
         className="flex min-w-0 grow items-center gap-3 px-4 py-3 -outline-offset-2 hover:bg-ink/4"
       >
         <span className="grid size-11 shrink-0 place-content-center rounded-xl border border-line bg-surface text-center">

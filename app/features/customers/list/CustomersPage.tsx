@@ -15,6 +15,7 @@ import {
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -61,7 +62,7 @@ export function CustomersPage() {
       size="lg"
       className="grow"
       leftIcon={<Plus />}
-      onClick={() => navigate('/clientes/novo')}
+      onClick={() => navigate(paths.newCustomer)}
     >
       Novo cliente
     </Button>
@@ -86,7 +87,7 @@ export function CustomersPage() {
                 showLabel
                 label="Novo cliente"
                 icon={<Plus />}
-                onClick={() => navigate('/clientes/novo')}
+                onClick={() => navigate(paths.newCustomer)}
               />
             )}
           </>
@@ -167,7 +168,7 @@ function Customers() {
 
   // Who owes is opened where the debt is.
   const pathOf = ({ id, balanceCents }: Customer) =>
-    `/clientes/${id}${filter === 'debtors' && balanceCents < 0 ? '?aba=conta' : ''}`;
+    withQuery(paths.customer(id), { aba: filter === 'debtors' && balanceCents < 0 ? 'conta' : '' });
   const Rows = isDesktop ? CustomerTable : CustomerList;
 
   return (

@@ -6,6 +6,7 @@ import {
   digitsOnly,
   formatPhone,
 } from '@torvi/contracts';
+import { paths } from '#core/navigation/paths.ts';
 
 export const customerFilters: readonly { value: CustomerListFilter; label: string }[] = [
   { value: 'all', label: 'Todos' },
@@ -45,5 +46,5 @@ export const contactLine = ({ phone, email }: Pick<Customer, 'phone' | 'email'>)
 /** A new customer starts with what was looked for: her name, or her number. */
 export function registerPath(search: string): string {
   const isPhone = /^\d[\d\s()-]*$/.test(search);
-  return `/clientes/novo?${isPhone ? 'telefone' : 'nome'}=${encodeURIComponent(search)}`;
+  return `${paths.newCustomer}?${isPhone ? 'telefone' : 'nome'}=${encodeURIComponent(search)}`;
 }

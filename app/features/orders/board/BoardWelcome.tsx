@@ -3,6 +3,7 @@ import { Button, EmptyState, IlloChecklist } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ShareNetwork from '~icons/ph/share-network';
@@ -24,7 +25,7 @@ export function BoardWelcome() {
           {managesCatalog && (
             <Button
               variant={isPublished ? 'outline' : 'primary'}
-              onClick={() => navigate('/catalogo')}
+              onClick={() => navigate(paths.catalog)}
             >
               Configurar catálogo
             </Button>

@@ -6,6 +6,7 @@ import {
 } from '@torvi/contracts';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
+import { paths } from '#core/navigation/paths.ts';
 import { ConditionalDueLabel } from '../shared/badges/ConditionalDueLabel.tsx';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
@@ -22,7 +23,7 @@ export function OrderCard(props: BoardOrderProps) {
       <ActivityHighlight kind={activity} />
       {/* Under the buttons, over all the rest: the whole card opens the order. */}
       <Link
-        to={`/pedidos/${order.id}`}
+        to={paths.order(order.id)}
         aria-label={linkName(order)}
         className="absolute inset-0 rounded-[inherit] -outline-offset-2 active:bg-ink/4"
       />

@@ -2,6 +2,7 @@ import { formatOrderNumber, formatRelativeTime } from '@torvi/contracts';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
@@ -20,7 +21,7 @@ export function OrderTableRow(props: BoardOrderProps) {
       <td className="pl-4! text-label">
         <ActivityHighlight kind={activity} />
         <Link
-          to={`/pedidos/${order.id}`}
+          to={paths.order(order.id)}
           aria-label={linkName(order)}
           className="relative flex items-center gap-1.5 font-medium tabular-nums"
         >

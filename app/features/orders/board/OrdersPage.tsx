@@ -1,6 +1,7 @@
 import { PillTabs, StageTabs, useIsDesktop } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -73,7 +74,7 @@ function BoardActions() {
         <HeaderAction
           label="Cobranças online"
           icon={<Lightning />}
-          onClick={() => navigate('/pedidos/cobrancas')}
+          onClick={() => navigate(paths.charges)}
         />
       )}
       <HeaderAction
@@ -81,7 +82,7 @@ function BoardActions() {
         quiet
         label="Histórico de vendas"
         icon={<ClockCounterClockwise />}
-        onClick={() => navigate('/historico')}
+        onClick={() => navigate(paths.salesHistory)}
       />
     </>
   );

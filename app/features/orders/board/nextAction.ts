@@ -1,4 +1,5 @@
 import { nextOrderStatus, type OrderListItem, type OrderStatus } from '@torvi/contracts';
+import { paths } from '#core/navigation/paths.ts';
 import { amountDue } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 
@@ -12,7 +13,7 @@ export function nextAction(
   { canManage, canSell }: { canManage: boolean; canSell: boolean },
 ): NextAction | undefined {
   const { id, isConditional, status, deliveryType } = order;
-  const path = `/pedidos/${id}`;
+  const path = paths.order(id);
   if (isConditional) {
     return status === 'open' && canSell
       ? { label: 'Fechar condicional', opens: `${path}?acao=fechar` }

@@ -8,6 +8,7 @@ import {
 import { Badge, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
+import { paths } from '#core/navigation/paths.ts';
 import { momentOf } from './salesFilters.ts';
 
 interface SaleHistoryRowProps {
@@ -22,7 +23,7 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
   return (
     <li>
       <Link
-        to={`/pedidos/${id}`}
+        to={paths.order(id)}
         className="flex items-center gap-3 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
       >
         <span className="w-14 shrink-0 self-start pt-0.5 text-label font-medium tabular-nums">

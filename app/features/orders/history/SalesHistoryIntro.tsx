@@ -9,6 +9,7 @@ import {
 } from '@torvi/ui';
 import { type ReactNode, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise-bold';
@@ -45,7 +46,7 @@ export function SalesHistoryIntro() {
       size="lg"
       leftIcon={<Plus />}
       className="max-lg:w-full"
-      onClick={() => navigate('/vender')}
+      onClick={() => navigate(paths.sell)}
     >
       Adicionar venda
     </Button>

@@ -1,4 +1,5 @@
 import { Card, Skeleton } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useOrder } from '../api/orders.ts';
@@ -12,7 +13,7 @@ export function OrderPage() {
       record={useOrder(id)}
       title="Pedido"
       titleWhileLoading="Carregando..."
-      back="/pedidos"
+      back={paths.orders}
       skeleton={<OrderSkeleton />}
       missing={{
         title: 'Pedido não encontrado',

@@ -21,6 +21,7 @@ import { useNavigate } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { useNow } from '#core/browser/useNow.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -59,7 +60,7 @@ export function OrderView({ order }: { order: Order }) {
   useSheetOfAddress(rights, setSheet);
 
   const isOver = order.status === 'completed' || order.status === 'canceled';
-  const back = useBackTarget(isOver ? '/historico' : '/pedidos');
+  const back = useBackTarget(isOver ? paths.salesHistory : paths.orders);
   const { primary, secondary } = nextSteps(order, rights);
   const buttons = primary && (
     <>
@@ -267,7 +268,7 @@ function useOrderActions(
       case 'askProvider':
         return charges.refresh(step.charge.id);
       case 'receipt':
-        return void navigate(`/recibo/${order.id}`);
+        return void navigate(paths.receipt(order.id));
       case 'message': {
         const pickupAddress = company.settings.delivery.pickup.address ?? '';
         const text = orderStatusMessage(order, company.name, { pickupAddress });

@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import LinkSimple from '~icons/ph/link-simple';
 import Receipt from '~icons/ph/receipt';
@@ -67,7 +68,7 @@ export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
           leading={<Receipt />}
           title="Recibo"
           subtitle="Imprimir ou salvar em PDF"
-          onClick={andClose(() => navigate(`/recibo/${order.id}`))}
+          onClick={andClose(() => navigate(paths.receipt(order.id)))}
         />
         {canShareNatively() && (
           <ListItem

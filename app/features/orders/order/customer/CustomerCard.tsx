@@ -2,6 +2,7 @@ import { formatPhone, type Order } from '@torvi/contracts';
 import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
+import { paths } from '#core/navigation/paths.ts';
 import Phone from '~icons/ph/phone';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
@@ -25,7 +26,7 @@ export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
             <div className="min-w-0 text-caption text-ink-2">
               {customerId ? (
                 <Link
-                  to={`/clientes/${customerId}`}
+                  to={paths.customer(customerId)}
                   className={`${buttonClasses({ variant: 'link' })} block text-body whitespace-normal`}
                 >
                   {customerName}

@@ -11,6 +11,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 
 interface LinkCustomerSheetProps {
@@ -64,7 +65,7 @@ export function LinkCustomerSheet({
           <p className="py-4 text-center text-ink-2">
             Nenhum cliente encontrado.{' '}
             <Link
-              to={`/clientes/novo${text && `?nome=${encodeURIComponent(text)}`}`}
+              to={withQuery(paths.newCustomer, { nome: text })}
               className={buttonClasses({ variant: 'link' })}
             >
               Cadastrar
