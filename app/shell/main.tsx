@@ -1,11 +1,15 @@
 import '@torvi/ui/theme.css';
-import { StrictMode } from 'react';
+import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client';
+import { Toaster, useIsDesktop } from '@torvi/ui';
+import { StrictMode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
+import { createQueryClient, persistOptions } from '#core/query/queryClient.ts';
 import { startReadingSavedCache } from '#core/query/savedCache.ts';
-import { AppRoot } from './AppRoot.tsx';
+import { AuthProvider } from '#core/session/AuthProvider.tsx';
 import { watchInstallPrompt } from './help/installPrompt.ts';
+import { AppRouter } from './routes/AppRouter.tsx';
 import { registerServiceWorker } from './serviceWorker/register.ts';
 
 const root = document.getElementById('root');
@@ -25,3 +29,16 @@ createRoot(root).render(
 );
 registerServiceWorker();
 watchInstallPrompt();
+
+function AppRoot() {
+  const [client] = useState(createQueryClient);
+  const isDesktop = useIsDesktop();
+  return (
+    <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
+      <AuthProvider>
+        <AppRouter />
+        <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
+      </AuthProvider>
+    </PersistQueryClientProvider>
+  );
+}

@@ -4,7 +4,6 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { api, authEvents } from '../api/client.ts';
 import { forgetSavedCache } from '../query/queryClient.ts';
 import { forgetKeptLists } from './keptList.ts';
-import { listenToOtherTabs, tellOtherTabs } from './otherTabs.ts';
 import {
   closeSession,
   dropAllButMe,
@@ -136,4 +135,22 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },
   };
+}
+
+/** Tabs share the server's session. Whoever changes it tells the others whose it is now, if that is known. */
+const channelName = 'tv.session';
+
+function tellOtherTabs(owner?: string) {
+  if (!('BroadcastChannel' in globalThis)) return;
+  const channel = new BroadcastChannel(channelName);
+  channel.postMessage(owner);
+  channel.close();
+}
+
+/** Returns the function that stops listening. */
+function listenToOtherTabs(onChange: (owner: string | undefined) => void): () => void {
+  if (!('BroadcastChannel' in globalThis)) return () => {};
+  const channel = new BroadcastChannel(channelName);
+  channel.onmessage = ({ data }: MessageEvent<string | undefined>) => onChange(data);
+  return () => channel.close();
 }

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import {
   cx,
+  isTextEntry,
   late,
   lateSheet,
   loadMenus,
@@ -9,7 +10,7 @@ import {
   useIsDesktop,
   usePrefersReducedMotion,
 } from '@torvi/ui';
-import { type CSSProperties, useEffect } from 'react';
+import { type CSSProperties, useEffect, useState } from 'react';
 import { Outlet, useLocation } from 'react-router';
 import { useHideValuesByDefault } from '#core/money/useHideValuesByDefault.ts';
 import { isTopLevelPath } from '#core/navigation/activeNavItem.ts';
@@ -26,7 +27,6 @@ import { Sidebar } from './Sidebar.tsx';
 import { useStoreToOpen } from './storeSwitch.ts';
 import { UpdatePrompt } from './UpdatePrompt.tsx';
 import { useShellStore } from './useShellStore.ts';
-import { useTextEntryFocused } from './useTextEntryFocused.ts';
 
 const DesktopToolbar = late(async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar);
 
@@ -136,4 +136,21 @@ function Menu() {
 /** What doesn't come now comes when it is opened. */
 async function loadOverlays() {
   await Promise.all([loadMenus(), loadSheets(), MenuSheet.load()]).catch(() => {});
+}
+
+/** Whether someone is typing, and the on-screen keyboard takes half of the screen. */
+function useTextEntryFocused(): boolean {
+  const [isFocused, setFocused] = useState(false);
+  useEffect(() => {
+    const update = () => setFocused(isTextEntry(document.activeElement));
+    // Between two fields nothing has the focus for a moment.
+    const updateLater = () => setTimeout(update);
+    document.addEventListener('focusin', update);
+    document.addEventListener('focusout', updateLater);
+    return () => {
+      document.removeEventListener('focusin', update);
+      document.removeEventListener('focusout', updateLater);
+    };
+  }, []);
+  return isFocused;
 }

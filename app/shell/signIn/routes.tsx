@@ -1,6 +1,8 @@
-import { Outlet, type RouteObject } from 'react-router';
+import { Navigate, Outlet, type RouteObject, useSearchParams } from 'react-router';
 import { screen } from '#core/navigation/screen.tsx';
-import { GuestOnly } from '#core/session/GuestOnly.tsx';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+import { nextPath } from '#core/session/nextPath.ts';
+import { useIsEntering } from '#core/session/useIsEntering.ts';
 import { AuthFrame } from './AuthFrame.tsx';
 import { LoginPage } from './LoginPage.tsx';
 
@@ -9,11 +11,7 @@ export const signInRoutes: RouteObject = {
   element: <AuthFrame />,
   children: [
     {
-      element: (
-        <GuestOnly>
-          <Outlet />
-        </GuestOnly>
-      ),
+      element: <GuestOnly />,
       children: [
         // Where every first visit starts, so it travels with the app's first script.
         { path: 'entrar', element: <LoginPage /> },
@@ -39,3 +37,12 @@ export const signInRoutes: RouteObject = {
     screen('suporte/entrar', async () => (await import('./ImpersonatePage.tsx')).ImpersonatePage),
   ],
 };
+
+/** Sends people who are signed in already on into the app. */
+function GuestOnly() {
+  const { me } = useAuth();
+  const [params] = useSearchParams();
+  const isEntering = useIsEntering();
+
+  return me && !isEntering ? <Navigate to={nextPath(params.get('next'))} replace /> : <Outlet />;
+}

@@ -5,7 +5,7 @@ import {
   whatsappLink,
 } from '@torvi/contracts';
 import { AppHeader, BottomBar, BottomSpacer, Button, SegmentedControl } from '@torvi/ui';
-import { useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
 import { BackButton } from '#core/page/BackButton.tsx';
 import Printer from '~icons/ph/printer';
@@ -17,9 +17,7 @@ import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 import { useAutoPrint } from './useAutoPrint.ts';
-import { useHeight } from './useHeight.ts';
 import { hasReceiptPrinter, useReceiptPrinter } from './useReceiptPrinter.ts';
-import { useStyleSheet } from './useStyleSheet.ts';
 
 const papers: { value: PaperWidth; label: string }[] = [
   { value: '58mm', label: '58mm' },
@@ -109,4 +107,28 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
       </BottomBar>
     </>
   );
+}
+
+/** The height of an element in pixels, once it is known. */
+function useHeight(element: RefObject<HTMLElement | null>): number | undefined {
+  const [height, setHeight] = useState<number>();
+  useLayoutEffect(() => {
+    if (!element.current) return;
+    const observer = new ResizeObserver(([entry]) => setHeight(entry?.contentRect.height));
+    observer.observe(element.current);
+    return () => observer.disconnect();
+  }, [element]);
+  return height;
+}
+
+/** Rules of one screen. The page's security policy allows such sheets, but no `<style>` elements. */
+function useStyleSheet(rules: string) {
+  useLayoutEffect(() => {
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync(rules);
+    document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
+    return () => {
+      document.adoptedStyleSheets = document.adoptedStyleSheets.filter((other) => other !== sheet);
+    };
+  }, [rules]);
 }

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { SignupInput } from '@torvi/contracts';
-import { buttonClasses } from '@torvi/ui';
+import { buttonClasses, cx } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
@@ -8,7 +8,6 @@ import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { OwnerStep } from './OwnerStep.tsx';
-import { SignupProgress } from './SignupProgress.tsx';
 import { StoreStep } from './StoreStep.tsx';
 import {
   emptyOwner,
@@ -66,5 +65,23 @@ export function SignupPage() {
         onBack={() => setStep(1)}
       />
     </AuthLayout>
+  );
+}
+
+const names = { 1: 'Sua loja', 2: 'Seus dados' };
+
+function SignupProgress({ step }: { step: 1 | 2 }) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset groups controls, and this has none
+    <div role="group" aria-label={`Passo ${step} de 2`} className="grid grid-cols-2 gap-1.5">
+      <span className="h-1 rounded-full bg-primary" />
+      <span
+        className={cx(
+          'h-1 rounded-full transition-colors duration-slow',
+          step === 2 ? 'bg-primary' : 'bg-surface-3',
+        )}
+      />
+      <p className="col-span-2 text-caption text-ink-3">{`Passo ${step} de 2 · ${names[step]}`}</p>
+    </div>
   );
 }

@@ -1,1 +1,0 @@
-export { Link as RouteLink } from 'react-router';
