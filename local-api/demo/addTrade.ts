@@ -6,6 +6,7 @@ import type { ShelfItem } from './addProduct.ts';
 import { Chance } from './chance.ts';
 import { addCreditAccounts, withCredit } from './creditAccounts.ts';
 import { demoDeals } from './deals.ts';
+import { addOnlinePayment } from './onlinePayments.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
 import { tellTeam } from './tellTeam.ts';
 
@@ -23,6 +24,7 @@ export function addTrade(db: Db, shop: DemoTrade) {
   const booked = orders.map((order) => addOrder(db, order));
   for (const order of booked) if (order.hasTakenStock) takeFromStock({ db }, order);
   addCreditAccounts(db, shop.customers, booked);
+  addOnlinePayment(db, booked);
   tellTeam(db, shop.companyId, booked);
 }
 

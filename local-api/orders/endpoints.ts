@@ -3,15 +3,15 @@ import {
   type OrderStatus,
   type OrderSyncResult,
   orderCreateSchema,
+  orderListQuerySchema,
   orderSyncSchema,
-  searchQuerySchema,
 } from '@torvi/contracts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { Refusal } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { listOrders } from './listOrders.ts';
 import { openOrder } from './openOrder.ts';
-import { inProgress, orderListItem, visibleTo } from './orderList.ts';
+import { inProgress, visibleTo } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
 import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
@@ -22,19 +22,7 @@ const access: Access = { anyOf: ['orders.manage', 'sales.create', 'sales.view_al
 const mayCreate: Access = 'sales.create';
 
 export const orderEndpoints = [
-  endpoint('GET /orders', { access, query: searchQuerySchema }, (call) => {
-    const { q = '' } = call.query;
-    const asked = {
-      anyOf: [{ number: Number(q.replace(/^#/, '')) }, { customerText: { has: q } }],
-    };
-    const store = openStore(call);
-    return orders.page(
-      call.db,
-      [visibleTo(call), asked],
-      { ...call.query, order: '-createdAt' },
-      (order) => orderListItem(order, store),
-    );
-  }),
+  endpoint('GET /orders', { access, query: orderListQuerySchema }, listOrders),
 
   endpoint('GET /orders/counts', { access }, (call): OrderCounts => {
     const current = [visibleTo(call), { status: inProgress }];

@@ -1,5 +1,6 @@
 import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { chargesOf } from '../payments/charges.ts';
 import { catalogUrl, type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
@@ -27,7 +28,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     paidCents,
     paymentStatus,
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
-    charges: [],
+    charges: chargesOf(db, stored),
   };
 }
 

@@ -1,6 +1,7 @@
 import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { searchText } from '../database/where.ts';
+import { listText, searchText } from '../database/where.ts';
+import { paymentStateOf } from './payments/paymentState.ts';
 
 /**
  * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
@@ -45,6 +46,23 @@ export interface StoredPayment extends OrderPayment {
   reference: string | null;
 }
 
+/** What lists leave orders out by, so that nothing else is read for it. */
+const filtered = [
+  'status',
+  'totalCents',
+  'sellerId',
+  'recordedById',
+  'customerId',
+  'isConditional',
+  'source',
+  'deliveryType',
+  'payOnline',
+  'paymentStatus',
+  'paymentMethods',
+  'number',
+  'words',
+] as const;
+
 /** Written through `keepOrder` alone. */
 export const orders = new Collection('orders', {
   columns: (order: StoredOrder) => ({
@@ -57,14 +75,24 @@ export const orders = new Collection('orders', {
     sellerId: order.sellerId,
     recordedById: order.recordedById,
     customerId: order.customerId,
-    customerText: searchText(order.customerName),
     couponCode: order.couponCode,
     totalCents: order.totalCents,
+    source: order.source,
+    deliveryType: order.deliveryType,
+    payOnline: order.payOnline,
+    paymentExpiresAt: order.paymentExpiresAt,
+    paymentStatus: paymentStateOf(order).paymentStatus,
+    paymentMethods: listText(paymentStateOf(order).paymentMethods),
+    /** When a sale ended, or an order came. */
+    happenedAt: order.completedAt ?? order.createdAt,
+    words: searchText(order.customerName, ...order.items.map(({ name }) => name)),
   }),
   indexes: [
     ['companyId', 'number'],
     ['companyId', 'status', 'isConditional'],
-    ['companyId', 'createdAt', 'completedAt', 'sellerId', 'recordedById', 'customerText', 'number'],
+    ['companyId', 'createdAt', 'completedAt', ...filtered],
+    ['companyId', 'happenedAt', 'completedAt', ...filtered],
+    ['status', 'payOnline', 'paymentExpiresAt'],
     ['customerId', 'status', 'completedAt', 'totalCents', 'couponCode'],
   ],
 });

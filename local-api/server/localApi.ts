@@ -17,6 +17,9 @@ import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
 import { orderEndpoints } from '../orders/endpoints.ts';
+import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
+import { paymentEndpoints } from '../payments/endpoints.ts';
+import { followPending } from '../payments/followPending.ts';
 import { pixEndpoints } from '../pix/endpoints.ts';
 import { categoryEndpoints } from '../products/categoryEndpoints.ts';
 import { productEndpoints } from '../products/endpoints.ts';
@@ -31,9 +34,12 @@ import { AnsweredRequests } from './answeredRequests.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
+import { Outbox } from './outbox.ts';
 import { serveApp, serveFiles } from './static.ts';
 
 const hourMs = 60 * 60 * 1000;
+/** How often the house looks after what goes on by itself. */
+const roundMs = 20_000;
 const demoPictures = fileURLToPath(new URL('../demo/pictures', import.meta.url));
 
 type App = Hono<{ Bindings: HttpBindings }>;
@@ -50,6 +56,7 @@ const endpoints = [
   ...notificationEndpoints,
   ...orderActionEndpoints,
   ...orderEndpoints,
+  ...paymentEndpoints,
   ...pixEndpoints,
   ...posEndpoints,
   ...productEndpoints,
@@ -128,6 +135,17 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   forgetOld();
   const hourly = setInterval(forgetOld, hourMs).unref();
 
+  /** Payments that came in on the site, and orders that wait for theirs in vain. */
+  function makeRound() {
+    const outbox = new Outbox();
+    inTransaction(db, () => {
+      followPending(db, outbox);
+      expireUnpaid(db, outbox);
+    });
+    house.deliver(outbox);
+  }
+  const rounds = setInterval(makeRound, roundMs).unref();
+
   return {
     url,
     db,
@@ -138,6 +156,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     },
     async close() {
       clearInterval(hourly);
+      clearInterval(rounds);
       await stop(server);
       db.close();
     },

@@ -1,4 +1,4 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query';
+import { hashKey, type QueryKey, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useSyncExternalStore } from 'react';
 import { isRefusal } from '../api/errors.ts';
 
@@ -17,14 +17,16 @@ export function useLostAnswer({ error }: { error: Error | null }, record: QueryK
   );
   const isLost = error !== null && !isRefusal(error) && isOutdated;
 
+  const hash = hashKey(record);
   useEffect(() => {
     if (!isLost) return;
+    const isRecord = ({ queryHash }: { queryHash: string }) => queryHash === hash;
     const timer = setInterval(
-      () => void cache.refetchQueries({ queryKey: record, exact: true }),
+      () => void cache.refetchQueries({ predicate: isRecord }),
       lookAgainMs,
     );
     return () => clearInterval(timer);
-  }, [isLost, cache, record]);
+  }, [isLost, cache, hash]);
 
   return isLost;
 }

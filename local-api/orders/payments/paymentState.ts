@@ -5,11 +5,11 @@ type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'payment
 
 /** How far an order is paid. */
 export function paymentStateOf(order: StoredOrder): PaymentState {
-  const { status, totalCents, payments } = order;
+  const { totalCents, payments } = order;
   const inForce = paymentsInForce(order);
   const paidCents = sumOfPayments(inForce);
   const paymentMethods = [...new Set(inForce.map(({ method }) => method))];
-  const isRefunded = status === 'canceled' && payments.length > 0 && inForce.length === 0;
+  const isRefunded = payments.length > 0 && inForce.length === 0;
   if (isRefunded) return { paidCents, paymentMethods, paymentStatus: 'refunded' };
   if (paidCents >= totalCents) return { paidCents, paymentMethods, paymentStatus: 'paid' };
   return { paidCents, paymentMethods, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };

@@ -32,6 +32,7 @@ export * from './format/states.ts';
 export * from './format/text.ts';
 export * from './lists/pages.ts';
 export * from './orders/charge.ts';
+export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';
 export * from './orders/discountLimit.ts';
 export * from './orders/listQuery.ts';

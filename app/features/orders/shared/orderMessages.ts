@@ -23,6 +23,7 @@ type MessagedOrder = Pick<
   | 'cancelReason'
   | 'totalCents'
   | 'paidCents'
+  | 'paymentStatus'
   | 'publicUrl'
 >;
 
@@ -71,7 +72,9 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   const lines = [`${greeting(order)} ${news}`];
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
   const due = amountDue(order);
-  if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
+  // Who has just got her money back is not asked for it.
+  if (due > 0 && order.paymentStatus !== 'refunded')
+    lines.push(`Valor a pagar: ${formatMoney(due)}.`);
   return lines;
 }
 

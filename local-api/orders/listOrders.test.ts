@@ -1,0 +1,39 @@
+import type { Customer, Order, OrderListItem, PagedList } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+test('each view of the orders holds what its screen is for', async () => {
+  const call = await shop.signedIn();
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Zuleica Braga' }))
+    .body;
+  const book = async (name: string, more: object = {}) => {
+    const items = [{ name, quantity: 1, unitPriceCents: 40_00 }];
+    return (await call<Order>('POST /orders', { customerId, items, ...more })).body;
+  };
+  const paid = { payments: [{ method: 'pix', amountCents: 40_00 }] };
+  const sale = await book('Boné azul', paid);
+  const canceled = await book('Boné verde', paid);
+  await call(`POST /orders/${canceled.id}/cancel`, {});
+  const order = await book('Meia', { complete: false, deliveryType: 'pickup' });
+  const lent = await book('Saia', { conditional: {} });
+
+  const find = async (query: string) => {
+    const path = `GET /orders?customerId=${customerId}&${query}`;
+    const { body } = await call<PagedList<OrderListItem> & { summary?: object }>(path);
+    return { ids: body.items.map(({ id }) => id), summary: body.summary };
+  };
+  expect((await find('view=orders')).ids).toEqual([order.id]);
+  expect((await find('view=conditional&status=open')).ids).toEqual([lent.id]);
+  expect(await find('view=sales')).toEqual({
+    ids: [canceled.id, sale.id],
+    summary: { totalCents: 40_00 },
+  });
+  expect((await find('q=bone+zuleica')).ids).toEqual([canceled.id, sale.id]);
+  expect((await find(`q=%23${order.number}`)).ids).toEqual([order.id]);
+  expect((await find('paymentMethod=pix&view=sales')).ids).toEqual([sale.id]);
+  expect((await find('payment=due&delivery=pickup')).ids).toEqual([order.id]);
+  expect((await find('from=2001-01-01&to=2001-01-02')).ids).toEqual([]);
+  expect((await call('GET /orders?from=ontem')).status).toBe(422);
+});

@@ -1,0 +1,89 @@
+import {
+  addDays,
+  type OrderListItem,
+  type OrderListQuery,
+  type OutputOf,
+  type orderListQuerySchema,
+  type PagedList,
+  startOfDayInZone,
+} from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { inProgress, orderListItem, visibleTo } from './orderList.ts';
+import { orders } from './orders.ts';
+
+type Query = OutputOf<typeof orderListQuerySchema>;
+type Condition = ConditionOf<typeof orders>;
+
+const views: Record<NonNullable<OrderListQuery['view']>, Condition> = {
+  all: {},
+  orders: { status: inProgress, isConditional: false },
+  sales: { status: ['completed', 'canceled'] },
+  conditional: { isConditional: true },
+};
+
+const payments: Record<NonNullable<OrderListQuery['payment']>, Condition> = {
+  paid: { paymentStatus: 'paid' },
+  awaiting: { payOnline: true, paymentStatus: ['unpaid', 'partial'] },
+  due: { payOnline: false, paymentStatus: ['unpaid', 'partial'] },
+};
+
+const deliveries = { pickup: 'pickup', local: 'delivery', shipping: 'shipping' } as const;
+
+/** The orders that the caller may see, as the board, the history and the palette ask for them. */
+export function listOrders(
+  call: Call<unknown, Query>,
+): PagedList<OrderListItem> & { summary?: { totalCents: number } } {
+  const { query, db } = call;
+  const store = openStore(call);
+  const isHistory = query.view === 'sales';
+  const moment = isHistory ? 'happenedAt' : 'createdAt';
+  const order = {
+    recent: `-${moment}`,
+    oldest: moment,
+    total_desc: '-totalCents',
+    total_asc: 'totalCents',
+  } as const;
+
+  const where = [
+    visibleTo(call),
+    views[query.view],
+    query.payment ? payments[query.payment] : {},
+    {
+      status: statusesOf(query),
+      source: query.source,
+      paymentStatus: query.paymentStatus,
+      paymentMethods: query.paymentMethod && { lists: query.paymentMethod },
+      customerId: query.customerId,
+      sellerId: query.sellerId,
+      deliveryType: query.delivery && deliveries[query.delivery],
+      [moment]: daysOf(query, store.timezone),
+    },
+    query.q ? { anyOf: [{ number: numberOf(query.q) }, { words: { has: query.q } }] } : {},
+  ];
+  const page = orders.page(db, where, { ...query, order: order[query.sort] }, (each) =>
+    orderListItem(each, store),
+  );
+  if (!isHistory) return page;
+
+  // What was canceled earned nothing.
+  const sold = [...where, { status: { not: 'canceled' } as const }];
+  const [sum] = orders.groups(db, sold, { by: [], sum: ['totalCents'] });
+  return { ...page, summary: { totalCents: sum?.totalCents ?? 0 } };
+}
+
+function statusesOf({ status, statuses }: Query): Condition['status'] {
+  if (status) return status;
+  return statuses ? (statuses.split(',') as (typeof inProgress)[number][]) : undefined;
+}
+
+/** "#0042" and "42" name the same order. */
+const numberOf = (typed: string) => (/^#?\d+$/.test(typed) ? Number(typed.replace('#', '')) : -1);
+
+/** Both days are part of the period, by the clock of the store. */
+function daysOf({ from, to }: Query, timezone: string) {
+  if (!from && !to) return undefined;
+  const start = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
+  return { from: from && start(from), before: to && start(addDays(to, 1)) };
+}

@@ -1,0 +1,33 @@
+import type { Db } from '../../database/database.ts';
+import type { Outbox } from '../../server/outbox.ts';
+import { changeOrder, type Hand } from '../changeOrder.ts';
+import { orders } from '../orders.ts';
+import { paymentStateOf } from '../payments/paymentState.ts';
+import { remainingPieces } from '../returns/returnedPieces.ts';
+import { movePieces } from '../shelf.ts';
+
+/** Ends orders that were to be paid on the site and were not. What the shop has confirmed is its own affair. */
+export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOString()) {
+  const hand: Hand = { db, outbox, user: { name: 'Sistema' } };
+  const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
+  for (const order of orders.find(db, late)) {
+    if (paymentStateOf(order).paidCents > 0) continue;
+    if (order.hasTakenStock) {
+      const occasion = { type: 'sale_cancel', orderId: order.id, userId: null } as const;
+      movePieces(hand, remainingPieces(order), occasion);
+    }
+    const cancelReason = 'O prazo para pagar pelo site acabou.';
+    changeOrder(
+      hand,
+      order,
+      {
+        status: 'canceled',
+        canceledAt: now,
+        cancelReason,
+        hasTakenStock: false,
+        pendingCharge: null,
+      },
+      { type: 'canceled', toStatus: 'canceled', message: cancelReason },
+    );
+  }
+}

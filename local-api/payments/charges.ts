@@ -1,0 +1,67 @@
+import type { Charge, PaymentProvider } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { searchText } from '../database/where.ts';
+import { orders, type StoredOrder } from '../orders/orders.ts';
+
+/** What the shop keeps of a charge; number and customer are the order's. */
+export interface StoredCharge
+  extends Omit<Charge, 'orderNumber' | 'customerName' | 'order' | 'canRefund'> {
+  companyId: string;
+  providerChargeId: string;
+  provider: PaymentProvider;
+  /** By which it is found: the order's number and customer. */
+  words: string;
+}
+
+export const charges = new Collection('charges', {
+  columns: (charge: StoredCharge) => ({
+    companyId: charge.companyId,
+    orderId: charge.orderId,
+    status: charge.status,
+    method: charge.method,
+    provider: charge.provider,
+    createdAt: charge.createdAt,
+    amountCents: charge.amountCents,
+    feeCents: charge.feeCents,
+    netCents: charge.netCents,
+    words: searchText(charge.words),
+  }),
+  indexes: [
+    ['orderId', 'createdAt'],
+    [
+      'companyId',
+      'createdAt',
+      'status',
+      'method',
+      'provider',
+      'amountCents',
+      'feeCents',
+      'netCents',
+      'words',
+    ],
+    ['status'],
+  ],
+});
+
+export function chargeRecord(charge: StoredCharge, order: StoredOrder): Charge {
+  const { companyId, provider, words, ...record } = charge;
+  return {
+    ...record,
+    orderNumber: order.number,
+    customerName: order.customerName,
+    canRefund: charge.status === 'paid',
+  };
+}
+
+/** The charges of an order, the oldest first. */
+export const chargesOf = (db: Db, order: StoredOrder): Charge[] =>
+  charges
+    .find(db, { orderId: order.id }, { order: 'createdAt' })
+    .map((charge) => chargeRecord(charge, order));
+
+export function orderOfCharge(db: Db, charge: StoredCharge): StoredOrder {
+  const order = orders.get(db, charge.orderId);
+  if (!order) throw new Error(`No order for charge ${charge.id}`);
+  return order;
+}

@@ -1,0 +1,114 @@
+import {
+  chargeListQuerySchema,
+  chargeStatuses,
+  formatMoney,
+  type OutputOf,
+  periodRange,
+  periodToQuery,
+  refundSchema,
+  startOfDayInZone,
+} from '@torvi/contracts';
+import { demandConfirmation } from '../accounts/endpoints.ts';
+import { changeOrder } from '../orders/changeOrder.ts';
+import type { Access, Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/endpoints.ts';
+import { chargeRecord, charges, orderOfCharge, type StoredCharge } from './charges.ts';
+import { followCharge } from './followCharge.ts';
+import { provider } from './provider.ts';
+
+const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
+
+export const paymentEndpoints = [
+  endpoint('GET /payments/charges', { access, query: chargeListQuerySchema }, (call) => {
+    const where = chargesAsked(call);
+    const record = (charge: StoredCharge) => chargeRecord(charge, orderOfCharge(call.db, charge));
+    return {
+      ...charges.page(call.db, where, { ...call.query, order: '-createdAt' }, record),
+      totals: totalsOf(call, where),
+    };
+  }),
+
+  endpoint('GET /payments/charges/:id', { access }, (call) => shown(call, openCharge(call))),
+
+  endpoint('POST /payments/charges/:id/refresh', { access }, (call) =>
+    shown(call, followCharge(call, openCharge(call))),
+  ),
+
+  endpoint(
+    'POST /payments/charges/:id/refund',
+    { access: 'payments.manage', body: refundSchema },
+    (call) => {
+      const charge = followCharge(call, openCharge(call));
+      if (charge.status !== 'paid') {
+        throw refuse.conflict('Só uma cobrança paga pode ser reembolsada.');
+      }
+      demandConfirmation(call);
+      refund(call, charge, call.body.reason);
+      return { message: `Reembolso de ${formatMoney(charge.amountCents)} enviado à cliente.` };
+    },
+  ),
+];
+
+function refund(call: Call, charge: StoredCharge, reason: string | null) {
+  const refundedAt = new Date().toISOString();
+  provider.refund(call.db, charge.providerChargeId);
+  charges.change(call.db, charge.id, { status: 'refunded', refundedAt, alert: null });
+  const order = orderOfCharge(call.db, charge);
+  const payments = order.payments.map((payment) =>
+    payment.reference === charge.id
+      ? { ...payment, canceledAt: payment.canceledAt ?? refundedAt }
+      : payment,
+  );
+  const message = [formatMoney(charge.amountCents), reason].filter(Boolean).join('. ');
+  changeOrder(call, order, { payments, paidOnline: false }, { type: 'payment_refunded', message });
+}
+
+function openCharge(call: Call): StoredCharge {
+  const charge = call.find(charges, call.params['id']);
+  if (!charge) throw refuse.notFound('Cobrança não encontrada.');
+  return charge;
+}
+
+function shown(call: Call, charge: StoredCharge) {
+  const order = orderOfCharge(call.db, charge);
+  const { number, customerName, status } = order;
+  return { ...chargeRecord(charge, order), order: { number, customerName, status } };
+}
+
+type Query = OutputOf<typeof chargeListQuerySchema>;
+
+function chargesAsked(call: Call<unknown, Query>) {
+  const { orderId, status, method, provider: by, q, period, from, to } = call.query;
+  const { id: companyId, timezone } = openStore(call);
+  const asked = periodToQuery({ preset: period, from, to });
+  const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
+  const days = periodRange(asked.period, timezone, Date.now(), custom);
+  const start = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
+  return {
+    companyId,
+    status,
+    method,
+    provider: by,
+    words: q ? { has: q } : undefined,
+    // Those of one order are wanted whatever their age.
+    ...(orderId ? { orderId } : { createdAt: { from: start(days.from), before: start(days.to) } }),
+  };
+}
+
+function totalsOf(call: Call, where: ReturnType<typeof chargesAsked>) {
+  const sum = ['amountCents', 'feeCents', 'netCents'] as const;
+  const groups = charges.groups(call.db, where, { by: ['status'], sum });
+  const of = (status: StoredCharge['status']) => groups.find((group) => group.status === status);
+  return {
+    count: groups.reduce((count, group) => count + group.count, 0),
+    byStatus: Object.fromEntries(
+      chargeStatuses.map((status) => [status, { count: of(status)?.count ?? 0 }]),
+    ),
+    paidCents: of('paid')?.amountCents ?? 0,
+    pendingCents: of('pending')?.amountCents ?? 0,
+    feeCents: of('paid')?.feeCents ?? 0,
+    netCents: of('paid')?.netCents ?? 0,
+  };
+}

@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto';
+import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { changeOrder, type Hand } from '../orders/changeOrder.ts';
+import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import { takeFromStock } from '../orders/shelf.ts';
+import type { Outbox } from '../server/outbox.ts';
+import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
+import { provider } from './provider.ts';
+
+interface House {
+  db: Db;
+  outbox: Outbox;
+}
+
+/** Asks the provider how a charge stands, and books what the shop did not know yet. */
+export function followCharge({ db, outbox }: House, charge: StoredCharge): StoredCharge {
+  const { status, paidAt, feeCents, netCents } = provider.ask(db, charge.providerChargeId);
+  const lastSyncedAt = new Date().toISOString();
+  // What is over stays as it was booked.
+  if (charge.status !== 'pending' || status === 'pending') {
+    return charges.change(db, charge.id, { lastSyncedAt });
+  }
+
+  const hand: Hand = { db, outbox, user: { name: 'Pagamento online' } };
+  const order = orderOfCharge(db, charge);
+  if (status !== 'paid') {
+    changeOrder(hand, order, { pendingCharge: null });
+    return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt: lastSyncedAt });
+  }
+
+  const isTooLate = order.status === 'canceled';
+  bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
+  const message = `O pagamento de ${formatMoney(charge.amountCents)} chegou depois do cancelamento. Reembolse a cliente.`;
+  return charges.change(db, charge.id, {
+    status,
+    lastSyncedAt,
+    paidAt,
+    paidWith: charge.method,
+    feeCents,
+    netCents,
+    alert: isTooLate ? { message } : null,
+  });
+}
+
+/** Money that came in by itself confirms an order that only waited for it. */
+function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge, paidAt: string) {
+  const { method, installments, amountCents } = charge;
+  const label = onlineMethodLabels[method];
+  const payment: StoredPayment = {
+    id: randomUUID(),
+    method,
+    methodId: null,
+    label: `${label} pelo site`,
+    amountCents,
+    receivedCents: null,
+    changeCents: 0,
+    installments,
+    reference: charge.id,
+    paidAt,
+    canceledAt: null,
+  };
+  const paid = changeOrder(
+    hand,
+    order,
+    { payments: [...order.payments, payment], paidOnline: true, pendingCharge: null },
+    { type: 'payment_added', message: `${label}: ${formatMoney(amountCents)}` },
+  );
+  const received = { orderId: order.id, number: order.number, method, amountCents };
+  hand.outbox.publish(order.companyId, 'payment.received', received);
+  if (paid.status !== 'open') return;
+
+  if (!paid.hasTakenStock) takeFromStock(hand, paid);
+  const change = { status: 'confirmed', hasTakenStock: true } as const;
+  changeOrder(hand, paid, change, { type: 'status_changed', toStatus: 'confirmed' });
+}

@@ -1,0 +1,72 @@
+import type { Charge, Order } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { demoPassword } from '../demo/demoShop.ts';
+import { awaitPix } from '../demo/onlinePayments.ts';
+import { orders } from '../orders/orders.ts';
+import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
+import { Outbox } from '../server/outbox.ts';
+import { testShop } from '../testing/testShop.ts';
+import { provider } from './provider.ts';
+
+const shop = testShop();
+const later = new Date(Date.now() + 60_000).toISOString();
+
+/** An order of R$ 40,00 that the customer is to pay on its page. */
+async function begin() {
+  const call = await shop.signedIn();
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
+  const { id } = (await call<Order>('POST /orders', { items, complete: false })).body;
+  const stored = orders.get(shop.api.db, id);
+  if (!stored) throw new Error('The order is gone');
+  const charge = awaitPix(shop.api.db, stored, { expiresAt: later, paysAt: null });
+  return {
+    call,
+    charge,
+    order: async () => (await call<Order>(`GET /orders/${id}`)).body,
+    refresh: async () => (await call<Charge>(`POST /payments/charges/${charge.id}/refresh`)).body,
+  };
+}
+
+test('a payment on the site is booked once, and confirms the order', async () => {
+  const { charge, order, refresh } = await begin();
+  expect((await refresh()).status).toBe('pending');
+  provider.pay(shop.api.db, charge.providerChargeId);
+  expect((await refresh()).status).toBe('paid');
+  await refresh();
+  expect(await order()).toMatchObject({
+    status: 'confirmed',
+    paidCents: 40_00,
+    paidOnline: true,
+    payments: [{ method: 'pix', amountCents: 40_00 }],
+    charges: [{ status: 'paid', canRefund: true }],
+  });
+});
+
+test('a refund asks for the password and leaves the order as it is', async () => {
+  const { call, charge, order, refresh } = await begin();
+  provider.pay(shop.api.db, charge.providerChargeId);
+  await refresh();
+  const refund = () =>
+    call<{ message?: string; error?: { code: string } }>(
+      `POST /payments/charges/${charge.id}/refund`,
+      { reason: 'Desistiu' },
+    );
+  expect((await refund()).body.error?.code).toBe('REAUTH_REQUIRED');
+  await call('POST /auth/reauth', { password: demoPassword() });
+  expect((await refund()).body.message).toContain('R$ 40,00');
+  expect((await refund()).status).toBe(409);
+  expect(await order()).toMatchObject({
+    status: 'confirmed',
+    paidCents: 0,
+    paymentStatus: 'refunded',
+  });
+});
+
+test('only an order that is still open ends with its deadline', async () => {
+  const [waiting, confirmed] = [await begin(), await begin()];
+  const { id } = await confirmed.order();
+  await confirmed.call(`POST /orders/${id}/status`, { status: 'confirmed' });
+  expireUnpaid(shop.api.db, new Outbox(), new Date(Date.now() + 120_000).toISOString());
+  expect((await waiting.order()).status).toBe('canceled');
+  expect((await confirmed.order()).status).toBe('confirmed');
+});
