@@ -164,7 +164,8 @@ test('without a connection the sale is confirmed, and sent once it is back', asy
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
 
   await shop.api.comeBack();
-  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
   await expect.poll(() => sales(shop)).toMatchObject([{ createdOffline: true }]);
 });
 

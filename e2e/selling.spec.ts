@@ -317,6 +317,13 @@ test('on a phone the cart has its own address, and removals are undone in it', a
   await expect(sheet.getByText('Removido')).toBeVisible();
   await sheet.getByRole('button', { name: 'Desfazer' }).click();
   await expect(cartLines(page)).toHaveCount(1);
+
+  await sheet.getByRole('button', { name: 'Cupom' }).click();
+  const coupon = page.getByRole('dialog', { name: 'Cupom de desconto' });
+  await expect(coupon).toBeVisible();
+  await page.goBack();
+  await expect(coupon).toHaveCount(0);
+  await expect(sheet).toBeVisible();
   await page.goBack();
   await expect(sheet).toHaveCount(0);
   await expect(page).toHaveURL(`${shop.api.url}/vender`);

@@ -23,6 +23,7 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
@@ -45,6 +46,19 @@ export function SuccessPage() {
 }
 
 function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
+  const isSent = useOutboxStore(
+    ({ isLoaded, items }) =>
+      isLoaded && !items.some((sale) => sale.clientRequestId === receipt.clientRequestId),
+  );
+  if (isSent) {
+    return (
+      <Confirmation
+        title="Venda registrada!"
+        subtitle="A conexão voltou e a venda foi enviada."
+        sale={fromDevice(receipt)}
+      />
+    );
+  }
   return (
     <Confirmation
       offline

@@ -18,6 +18,8 @@ export interface OfflineSale {
 interface OutboxStore {
   /** The waiting sales of every store, oldest first. */
   items: OfflineSale[];
+  /** Until then nobody knows what waits. */
+  isLoaded: boolean;
   syncing: boolean;
   /** Reads what waits on the device. */
   load: () => Promise<OfflineSale[]>;
@@ -28,10 +30,11 @@ export const outboxStorageKey = 'tv.outbox';
 /** What this tab knows of the sales that wait on the device. */
 export const useOutboxStore = create<OutboxStore>()((set) => ({
   items: [],
+  isLoaded: false,
   syncing: false,
   async load() {
     const items = (await get<OfflineSale[]>(outboxStorageKey)) ?? [];
-    set({ items });
+    set({ items, isLoaded: true });
     return items;
   },
 }));
@@ -58,5 +61,5 @@ export async function saveOutbox(change: (sales: OfflineSale[]) => OfflineSale[]
     },
     onDisk,
   );
-  useOutboxStore.setState({ items });
+  useOutboxStore.setState({ items, isLoaded: true });
 }

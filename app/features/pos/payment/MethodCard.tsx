@@ -31,7 +31,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   }
 
   return (
-    <Card ref={card} className="link-target grid grid-cols-1 gap-4 p-3.5 lg:p-5">
+    <Card ref={card} className="link-target grid scroll-mb-21 grid-cols-1 gap-4 p-3.5 lg:p-5">
       <div className="flex min-h-9 items-center justify-between gap-3">
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
@@ -79,16 +79,15 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   );
 }
 
-/** On a phone the card opens under the tiles, often below the fold. */
+/** On a phone the card opens under the tiles, often below the fold. The choice stays in view if it can. */
 function useComesIntoView(card: RefObject<HTMLElement | null>, methodId: string | undefined) {
   const isDesktop = useIsDesktop();
   const isCalm = usePrefersReducedMotion();
   useEffect(() => {
     if (isDesktop || !methodId) return;
     const timer = setTimeout(() => {
-      const top = card.current?.getBoundingClientRect().top ?? 0;
       const behavior = isCalm ? 'auto' : 'smooth';
-      if (top > innerHeight / 2) card.current?.scrollIntoView({ behavior, block: 'start' });
+      card.current?.scrollIntoView({ behavior, block: 'nearest' });
     }, 60);
     return () => clearTimeout(timer);
   }, [card, methodId, isDesktop, isCalm]);

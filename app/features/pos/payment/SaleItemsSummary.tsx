@@ -16,7 +16,7 @@ export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
       defaultOpen={defaultOpen}
       title={`Itens da venda (${formatQuantity(cartItemsCount(lines))})`}
     >
-      <ul className="-mx-4 grid max-h-72 gap-4.5 overflow-y-auto px-4 pt-1 text-label">
+      <ul className="-mx-4 grid max-h-72 grid-cols-1 gap-4.5 overflow-y-auto px-4 pt-1 text-label">
         {lines.map((line) => (
           <SoldLine key={line.key} line={line} />
         ))}
@@ -31,13 +31,14 @@ function SoldLine({ line }: { line: CartLine }) {
   return (
     <li className="flex items-baseline gap-3">
       <span className="min-w-6 shrink-0 text-ink-3 tabular-nums">
-        {formatQuantity(quantity, unit)}x
+        {formatQuantity(quantity, unit)}
+        {unit === 'un' && 'x'}
       </span>
       <span className="cut grow">
         {name}
         {variant && ` · ${variant}`}
       </span>
-      <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="text-body" />
+      <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="shrink-0 text-body" />
     </li>
   );
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { holdMoves } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 
 const cartPath = paths.cart;
@@ -15,12 +16,29 @@ export function useCartRoute(isDesktop: boolean) {
     if (isAtCart && isDesktop) void navigate(paths.sell, { replace: true, ...still });
   }, [isAtCart, isDesktop, navigate]);
 
+  const isCartOpen = isAtCart && !isDesktop;
+  useEffect(() => {
+    if (!isCartOpen) return;
+    return holdMoves(({ pathname }) => {
+      const isBack = pathname === paths.sell;
+      return isBack && closeSheetOverCart() ? Promise.resolve(false) : undefined;
+    });
+  }, [isCartOpen]);
+
   return {
-    isCartOpen: isAtCart && !isDesktop,
+    isCartOpen,
     openCart: () => void navigate(cartPath, { state: { cartSheet: true }, ...still }),
     closeCart() {
+      if (closeSheetOverCart()) return;
       if (state?.cartSheet) void navigate(-1);
       else void navigate(paths.sell, { replace: true, ...still });
     },
   };
+}
+
+/** What is on top closes first. Answers whether there was something, or it is on its way out. */
+function closeSheetOverCart(): boolean {
+  const [, ...above] = document.querySelectorAll('[role$=dialog]');
+  above.at(-1)?.querySelector<HTMLElement>('[aria-label=Fechar]')?.click();
+  return above.length > 0;
 }

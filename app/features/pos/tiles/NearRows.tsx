@@ -40,8 +40,12 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     };
   }, []);
 
+  const lastActive = useRef(activeIndex);
   useEffect(() => {
-    if (activeIndex >= 0) activeRow.current?.scrollIntoView({ block: 'nearest' });
+    // A search begins at its first result, which is in view. Finding that out would lay out the page twice.
+    const isMoved = lastActive.current >= 0 && activeIndex >= 0;
+    if (isMoved) activeRow.current?.scrollIntoView({ block: 'nearest' });
+    lastActive.current = activeIndex;
   }, [activeIndex]);
 
   if (!layout) {

@@ -29,6 +29,7 @@ export const ProductTile = memo(function ProductTile({
   const { price, fullPrice, percentOff } = productPrice(product);
   const hint = productStockHint(product);
   const isSoldOut = hint?.tone === 'danger';
+  const isLong = price.length > 'R$ 99.999,99'.length;
 
   return (
     <button
@@ -74,7 +75,14 @@ export const ProductTile = memo(function ProductTile({
         </span>
         {/* An old price that finds no room goes below, out of sight. */}
         <span className="flex h-5.5 shrink-0 flex-wrap items-baseline gap-x-1 overflow-hidden">
-          <span className="font-figures text-figure-md font-bold tabular-nums max-sm:text-body max-sm:tracking-tight">
+          <span
+            className={cx(
+              'font-bold whitespace-nowrap tabular-nums',
+              isLong
+                ? 'text-caption tracking-tighter max-sm:text-[0.75rem]'
+                : 'font-figures text-figure-md max-sm:text-body max-sm:tracking-tight',
+            )}
+          >
             {price}
           </span>
           {fullPrice && <s className="text-micro tracking-tight text-ink-3">{fullPrice}</s>}

@@ -1,21 +1,12 @@
 import { formatQuantity } from '@torvi/contracts';
-import { ActionMenu, Button, IconButton } from '@torvi/ui';
+import { Button, IconButton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useHeaderTools } from '#core/page/HeaderTools.ts';
-import { usePermission } from '#core/session/usePermission.ts';
 import Barcode from '~icons/ph/barcode';
-import CloudArrowUp from '~icons/ph/cloud-arrow-up';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
-import ListBullets from '~icons/ph/list-bullets';
-import Package from '~icons/ph/package';
-import PlusCircle from '~icons/ph/plus-circle';
-import SquaresFour from '~icons/ph/squares-four';
-import User from '~icons/ph/user';
-import X from '~icons/ph/x';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { OutboxStatusRow } from '../../outbox/OutboxStatusRow.tsx';
-import { usePosOfflineStatus } from '../../outbox/offlineStatus.ts';
 import type { CounterSheetName } from '../CounterSheets.tsx';
+import { MoreActions } from './MoreActions.tsx';
 
 interface NarrowHeaderProps {
   searchField: ReactNode;
@@ -66,58 +57,5 @@ export function NarrowHeader({
       </header>
       <OutboxStatusRow onOpen={() => onOpen('outbox')} />
     </div>
-  );
-}
-
-function MoreActions({
-  onOpen,
-  onOpenCustomer,
-}: Pick<NarrowHeaderProps, 'onOpen' | 'onOpenCustomer'>) {
-  const view = useCartStore((cart) => cart.view);
-  const setView = useCartStore((cart) => cart.setView);
-  const multiplier = useCartStore((cart) => cart.multiplier);
-  const customer = useCartStore((cart) => cart.customer);
-  const canCreate = usePermission('products.manage');
-  const hasWaitingSales = usePosOfflineStatus().pending.length > 0;
-  const isGrid = view === 'grid';
-  return (
-    <ActionMenu
-      label="Mais ações"
-      trigger={
-        <IconButton variant="on-dark" badge={hasWaitingSales} className="size-11">
-          <DotsThreeVertical />
-        </IconButton>
-      }
-      items={[
-        { label: 'Venda avulsa', icon: <PlusCircle />, onSelect: () => onOpen('custom') },
-        {
-          label: isGrid ? 'Ver em lista' : 'Ver em grade',
-          icon: isGrid ? <ListBullets /> : <SquaresFour />,
-          onSelect: () => setView(isGrid ? 'list' : 'grid'),
-        },
-        {
-          label: `Quantidade rápida (${formatQuantity(multiplier)}x)`,
-          icon: <X />,
-          onSelect: () => onOpen('quantity'),
-        },
-        {
-          label: customer ? `Cliente: ${customer.name}` : 'Cliente da venda',
-          icon: <User />,
-          onSelect: onOpenCustomer,
-        },
-        {
-          label: 'Cadastrar produto',
-          icon: <Package />,
-          hidden: !canCreate,
-          onSelect: () => onOpen('product'),
-        },
-        {
-          label: 'Vendas na fila',
-          icon: <CloudArrowUp />,
-          hidden: !hasWaitingSales,
-          onSelect: () => onOpen('outbox'),
-        },
-      ]}
-    />
   );
 }

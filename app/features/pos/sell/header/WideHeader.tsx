@@ -6,6 +6,7 @@ import Plus from '~icons/ph/plus';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { OutboxStatusPill } from '../../outbox/OutboxStatusPill.tsx';
 import type { CounterSheetName } from '../CounterSheets.tsx';
+import { MoreActions } from './MoreActions.tsx';
 import { ProductViewSwitch } from './ProductViewSwitch.tsx';
 
 interface WideHeaderProps {
@@ -14,14 +15,29 @@ interface WideHeaderProps {
   onOpen: (sheet: CounterSheetName) => void;
 }
 
-/** The band above the products on wide screens. */
+/**
+ * The band above the products on wide screens. The search keeps its room: beside it stands what fits, a
+ * menu holds the rest, and what the sale is waiting for begins the second line.
+ */
 export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps) {
   const view = useCartStore((cart) => cart.view);
   const setView = useCartStore((cart) => cart.setView);
   const multiplier = useCartStore((cart) => cart.multiplier);
   const quantity = formatQuantity(multiplier);
+  const quickQuantity = (
+    <Tooltip content="Quantidade rápida: vale para o próximo produto" side="bottom">
+      <Button
+        variant={multiplier > 1 ? 'accent' : 'on-dark'}
+        aria-label={`Quantidade rápida: ${quantity} ${multiplier === 1 ? 'unidade' : 'unidades'}`}
+        onClick={() => onOpen('quantity')}
+        className="px-3.5 tabular-nums"
+      >
+        {quantity}x
+      </Button>
+    </Tooltip>
+  );
   return (
-    <header data-theme="dark" className="space-y-3 bg-dark py-3">
+    <header data-theme="dark" className="@container space-y-3 bg-dark py-3">
       <div className="flex items-center gap-2 px-5">
         {searchField}
         <Tooltip content="Ler código com a câmera" side="bottom">
@@ -34,30 +50,31 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
             <Barcode />
           </IconButton>
         </Tooltip>
-        <ProductViewSwitch value={view} onChange={setView} />
-        <Tooltip content="Quantidade rápida: vale para o próximo produto" side="bottom">
-          <Button
-            variant={multiplier > 1 ? 'accent' : 'on-dark'}
-            aria-label={`Quantidade rápida: ${quantity} ${multiplier === 1 ? 'unidade' : 'unidades'}`}
-            onClick={() => onOpen('quantity')}
-            className="px-3.5 tabular-nums"
-          >
-            {quantity}x
-          </Button>
-        </Tooltip>
-        <Tooltip content="Valor sem produto cadastrado" side="bottom">
-          <Button
-            variant="on-dark"
-            leftIcon={<Plus aria-hidden="true" />}
-            onClick={() => onOpen('custom')}
-            className="px-4"
-          >
-            Venda avulsa
-          </Button>
-        </Tooltip>
-        <OutboxStatusPill onOpen={() => onOpen('outbox')} />
+        <div className="hidden shrink-0 items-center gap-2 @min-[44rem]:flex">
+          <ProductViewSwitch value={view} onChange={setView} />
+          {quickQuantity}
+          <Tooltip content="Valor sem produto cadastrado" side="bottom">
+            <Button
+              variant="on-dark"
+              leftIcon={<Plus aria-hidden="true" />}
+              onClick={() => onOpen('custom')}
+              className="px-4"
+            >
+              Venda avulsa
+            </Button>
+          </Tooltip>
+        </div>
+        <div className="shrink-0 @min-[44rem]:hidden">
+          <MoreActions onOpen={onOpen} className="rounded-lg bg-dark-2 hover:bg-dark-3" />
+        </div>
       </div>
-      {categories}
+      <div className="flex items-center">
+        <div className="flex shrink-0 gap-2 not-empty:pl-5">
+          {multiplier > 1 && <div className="@min-[44rem]:hidden">{quickQuantity}</div>}
+          <OutboxStatusPill onOpen={() => onOpen('outbox')} />
+        </div>
+        <div className="min-w-0 grow">{categories}</div>
+      </div>
     </header>
   );
 }

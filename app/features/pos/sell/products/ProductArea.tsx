@@ -1,6 +1,6 @@
 import type { PosProduct } from '@torvi/contracts';
 import { Skeleton } from '@torvi/ui';
-import { useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../../api/catalog.ts';
@@ -68,9 +68,22 @@ export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAr
 function ResultsStart({ filter }: { filter: object }) {
   const start = useRef<HTMLDivElement>(null);
   const shown = useRef(filter);
+  // Asking for the position would lay out the page once more at every key.
+  const isScrolled = useRef(false);
+
+  useEffect(() => {
+    const note = ({ target }: Event) => {
+      if (target instanceof Node && target.contains(start.current)) isScrolled.current = true;
+    };
+    addEventListener('scroll', note, { capture: true, passive: true });
+    return () => removeEventListener('scroll', note, { capture: true });
+  }, []);
 
   useLayoutEffect(() => {
-    if (shown.current !== filter) start.current?.scrollIntoView();
+    if (shown.current !== filter && isScrolled.current) {
+      start.current?.scrollIntoView();
+      isScrolled.current = false;
+    }
     shown.current = filter;
   }, [filter]);
 
