@@ -54,10 +54,18 @@ export function useProductMovements(productId: string | undefined, variantId: st
 }
 
 /** A movement made by hand. */
-export function useMoveStock() {
+interface StockMove extends StockMovementInput {
+  productId: string;
+  /** The balance that the user was shown beforehand. */
+  expected: number;
+}
+
+/** `onMoved` also hears of it when the sheet that asked has closed. */
+export function useMoveStock(onMoved: (balance: number, move: StockMove) => void) {
   return useExclusiveMutation({
-    mutationFn: ({ productId, ...movement }: StockMovementInput & { productId: string }) =>
+    mutationFn: ({ productId, expected, ...movement }: StockMove) =>
       api.post<{ balance: number }>(apiPath`/products/${productId}/stock-movements`, movement),
+    onSuccess: ({ balance }, move) => onMoved(balance, move),
     meta: { changes: changedBy.product },
   });
 }

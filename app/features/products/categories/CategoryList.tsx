@@ -3,7 +3,7 @@ import { Card, SortableList, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useCategoryMutations } from '../api/categories.ts';
 import { CategoryRow } from './CategoryRow.tsx';
-import { type CategoryName, RenameCategorySheet } from './RenameCategorySheet.tsx';
+import { RenameCategorySheet } from './RenameCategorySheet.tsx';
 import { useCategoryOrder } from './useCategoryOrder.ts';
 
 /** Short of the card's corners, where a row comes to lie while another is dragged. */
@@ -13,8 +13,7 @@ const hairline =
 export function CategoryList({ saved }: { saved: readonly ProductCategory[] }) {
   const { categories, move } = useCategoryOrder(saved);
   const { update, remove } = useCategoryMutations();
-  const [draft, setDraft] = useState<CategoryName>({ id: '', name: '' });
-  const [isRenaming, setRenaming] = useState(false);
+  const [renamed, setRenamed] = useState<ProductCategory | null>(null);
   const confirm = useConfirm();
 
   function show({ id, name }: ProductCategory, showInCatalog: boolean) {
@@ -29,13 +28,11 @@ export function CategoryList({ saved }: { saved: readonly ProductCategory[] }) {
     );
   }
 
-  function rename() {
-    setRenaming(false);
-    const name = draft.name.trim();
-    const isChanged = categories.some((each) => each.id === draft.id && each.name !== name);
-    if (name === '' || !isChanged) return;
+  function rename(name: string) {
+    setRenamed(null);
+    if (!renamed || renamed.name === name) return;
     update.mutate(
-      { id: draft.id, name },
+      { id: renamed.id, name },
       { onSuccess: () => toast.success('Categoria renomeada') },
     );
   }
@@ -68,20 +65,16 @@ export function CategoryList({ saved }: { saved: readonly ProductCategory[] }) {
               isLast={index === categories.length - 1}
               onMove={(step) => move(index, index + step)}
               onShow={(showInCatalog) => show(category, showInCatalog)}
-              onRename={() => {
-                setDraft({ id: category.id, name: category.name });
-                setRenaming(true);
-              }}
+              onRename={() => setRenamed(category)}
               onDelete={() => askToDelete(category)}
             />
           )}
         />
       </Card>
       <RenameCategorySheet
-        open={isRenaming}
-        draft={draft}
-        onChange={setDraft}
-        onClose={() => setRenaming(false)}
+        open={renamed !== null}
+        name={renamed?.name ?? ''}
+        onClose={() => setRenamed(null)}
         onSave={rename}
       />
     </>

@@ -1,16 +1,15 @@
 import type { ProductCategory } from '@torvi/contracts';
-import { Button, Input, toast } from '@torvi/ui';
-import { type FormEvent, useState } from 'react';
+import { Button, Form, Input, toast } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useCategoryMutations } from '../api/categories.ts';
 
 export function NewCategoryForm({ categories }: { categories: readonly ProductCategory[] }) {
   const { create } = useCategoryMutations();
-  const [text, setText] = useState('');
-  const name = text.trim();
+  const form = useForm(() => ({ name: '' }));
+  const name = form.values.name.trim();
 
-  function submit(event: FormEvent) {
-    event.preventDefault();
+  function add() {
     if (name === '') return;
     if (categories.some((each) => each.name.toLowerCase() === name.toLowerCase())) {
       toast.error('Já existe uma categoria com esse nome.');
@@ -18,26 +17,24 @@ export function NewCategoryForm({ categories }: { categories: readonly ProductCa
     }
     create.mutate(name, {
       onSuccess: () => {
-        // What has been typed since is the next one.
-        setText((current) => (current === text ? '' : current));
+        form.set({ name: '' });
         toast.success(`Categoria "${name}" criada`);
       },
     });
   }
 
   return (
-    <form onSubmit={submit} className="flex gap-2">
+    <Form onSubmit={add} isSending={create.isPending} className="grid-cols-[1fr_auto] gap-2">
       <Input
+        {...form.text('name')}
         aria-label="Nome da nova categoria"
         placeholder="Nova categoria (ex.: Leggings)"
         maxLength={60}
-        value={text}
-        onChange={(event) => setText(event.target.value)}
-        className="min-w-0 grow text-ellipsis"
+        className="min-w-0 text-ellipsis"
       />
       <Button type="submit" leftIcon={<Plus />} disabled={name === ''} loading={create.isPending}>
         Criar
       </Button>
-    </form>
+    </Form>
   );
 }

@@ -1,58 +1,30 @@
-import type { ProductCategory } from '@torvi/contracts';
-import { Button, Field, Input, Sheet } from '@torvi/ui';
-import { type FormEvent, useId, useRef } from 'react';
-
-export type CategoryName = Pick<ProductCategory, 'id' | 'name'>;
+import { Field, FormSheet, freshSheet, Input } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 
 interface RenameCategorySheetProps {
   open: boolean;
-  draft: CategoryName;
-  onChange: (draft: CategoryName) => void;
+  name: string;
   onClose: () => void;
-  onSave: () => void;
+  onSave: (name: string) => void;
 }
 
-export function RenameCategorySheet({
-  open,
-  draft,
-  onChange,
-  onClose,
-  onSave,
-}: RenameCategorySheetProps) {
-  const formId = useId();
-  const field = useRef<HTMLInputElement>(null);
-
-  function submit(event: FormEvent) {
-    event.preventDefault();
-    onSave();
-  }
-
-  return (
-    <Sheet
-      open={open}
-      onOpenChange={onClose}
-      size="sm"
-      title="Renomear categoria"
-      initialFocus={field}
-      footer={
-        <Button type="submit" form={formId} disabled={draft.name.trim() === ''}>
-          Salvar
-        </Button>
-      }
-    >
-      <form id={formId} onSubmit={submit}>
+export const RenameCategorySheet = freshSheet(
+  ({ open, name, onClose, onSave }: RenameCategorySheetProps) => {
+    const form = useForm(() => ({ name }));
+    return (
+      <FormSheet
+        open={open}
+        onOpenChange={onClose}
+        size="sm"
+        title="Renomear categoria"
+        submitLabel="Salvar"
+        canSubmit={form.values.name.trim() !== ''}
+        onSubmit={form.submit((typed) => onSave(typed.name.trim()))}
+      >
         <Field label="Nome da categoria">
-          {(control) => (
-            <Input
-              {...control}
-              ref={field}
-              maxLength={60}
-              value={draft.name}
-              onChange={(event) => onChange({ ...draft, name: event.target.value })}
-            />
-          )}
+          {(control) => <Input {...control} {...form.text('name')} autoFocus maxLength={60} />}
         </Field>
-      </form>
-    </Sheet>
-  );
-}
+      </FormSheet>
+    );
+  },
+);

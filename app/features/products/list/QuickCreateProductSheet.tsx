@@ -1,7 +1,8 @@
 import type { Product } from '@torvi/contracts';
-import { Button, Field, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
-import { type SubmitEvent, useEffect, useRef, useState } from 'react';
+import { Button, Field, Form, freshSheet, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
+import { Fragment, useEffect, useRef, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -9,108 +10,104 @@ import { useCreateProduct } from '../api/products.ts';
 
 type Added = Pick<Product, 'id' | 'name'>;
 
+const emptyProduct = { name: '', priceCents: 0 };
+
 interface QuickCreateProductSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
 }
 
 /** Registers products one after another by name and price, for who fills the shop or is in a hurry. */
-export function QuickCreateProductSheet({ open, onOpenChange }: QuickCreateProductSheetProps) {
-  const navigate = useNavigate();
-  const create = useCreateProduct();
-  const nameField = useRef<HTMLInputElement>(null);
-  const priceField = useRef<HTMLInputElement>(null);
-  const [name, setName] = useState('');
-  const [priceCents, setPriceCents] = useState(0);
-  /** Since the sheet was opened, the last one first. */
-  const [added, setAdded] = useState<Added[]>([]);
+export const QuickCreateProductSheet = freshSheet(
+  ({ open, onOpenChange }: QuickCreateProductSheetProps) => {
+    const navigate = useNavigate();
+    const create = useCreateProduct();
+    const priceField = useRef<HTMLInputElement>(null);
+    const form = useForm(() => emptyProduct);
+    /** Since the sheet was opened, the last one first. */
+    const [added, setAdded] = useState<Added[]>([]);
 
-  // An answer may also come after the sheet has been closed.
-  useEffect(() => {
-    const [last] = added;
-    if (open || !last) return;
-    toast.success(
-      added.length === 1 ? `"${last.name}" adicionado` : `${added.length} produtos adicionados`,
-    );
-    setAdded([]);
-  }, [open, added]);
+    // An answer may also come after the sheet has been closed.
+    useEffect(() => {
+      const [last] = added;
+      if (open || !last) return;
+      toast.success(
+        added.length === 1 ? `"${last.name}" adicionado` : `${added.length} produtos adicionados`,
+      );
+      setAdded([]);
+    }, [open, added]);
 
-  const product = { name: name.trim(), priceCents };
-  const isComplete = product.name !== '' && priceCents > 0;
+    const product = { name: form.values.name.trim(), priceCents: form.values.priceCents };
+    const isComplete = product.name !== '' && product.priceCents > 0;
 
-  function add(event: SubmitEvent) {
-    event.preventDefault();
-    if (!isComplete) return;
-    create.mutate(product, {
-      onSuccess(created) {
-        setAdded((before) => [created, ...before]);
-        setName('');
-        setPriceCents(0);
-        nameField.current?.focus();
-      },
-    });
-  }
+    const add = () =>
+      create.mutate(product, {
+        onSuccess(created) {
+          setAdded((before) => [created, ...before]);
+          form.restart(emptyProduct);
+        },
+        onError: (failure) => form.refuse(failure),
+      });
 
-  function addDetails() {
-    onOpenChange(false);
-    navigate(paths.newProduct, { state: { prefill: product } });
-  }
+    function addDetails() {
+      onOpenChange(false);
+      navigate(paths.newProduct, { state: { prefill: product } });
+    }
 
-  return (
-    <Sheet
-      open={open}
-      onOpenChange={onOpenChange}
-      size="sm"
-      title="Cadastro rápido"
-      description="Só nome e preço. Complete fotos, estoque e variações depois."
-      initialFocus={nameField}
-    >
-      <form onSubmit={add} className="grid gap-4">
-        <Field label="Nome do produto" required>
-          {(control) => (
-            <Input
-              {...control}
-              ref={nameField}
-              value={name}
-              maxLength={120}
-              readOnly={create.isPending}
-              autoComplete="off"
-              enterKeyHint="next"
-              placeholder="Ex.: Top nadador preto"
-              onChange={(event) => setName(event.target.value)}
-              onKeyDown={(event) => {
-                if (event.key !== 'Enter') return;
-                event.preventDefault();
-                // Whoever pressed Enter once too often after the last one goes on with the next name.
-                if (product.name) priceField.current?.focus();
-              }}
-            />
-          )}
-        </Field>
-        <Field label="Preço de venda" required>
-          {(control) => (
-            <MoneyInput
-              {...control}
-              ref={priceField}
-              allowEmpty
-              value={priceCents}
-              readOnly={create.isPending}
-              enterKeyHint="done"
-              onChange={setPriceCents}
-            />
-          )}
-        </Field>
-        <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
-          Adicionar produto
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="sm"
+        title="Cadastro rápido"
+        description="Só nome e preço. Complete fotos, estoque e variações depois."
+      >
+        <Form onSubmit={form.submit(add)} isSending={create.isPending}>
+          {/* The next product has fields of its own, so that typing goes on with its name. */}
+          <Fragment key={added.length}>
+            <Field label="Nome do produto" required error={form.errors['name']}>
+              {(control) => (
+                <Input
+                  {...control}
+                  {...form.text('name')}
+                  autoFocus
+                  maxLength={120}
+                  autoComplete="off"
+                  enterKeyHint="next"
+                  placeholder="Ex.: Top nadador preto"
+                  onKeyDown={(event) => {
+                    if (event.key !== 'Enter') return;
+                    event.preventDefault();
+                    // Whoever pressed Enter once too often after the last one goes on with the next name.
+                    if (product.name) priceField.current?.focus();
+                  }}
+                />
+              )}
+            </Field>
+            <Field label="Preço de venda" required error={form.errors['priceCents']}>
+              {(control) => (
+                <MoneyInput
+                  {...control}
+                  {...form.value('priceCents')}
+                  ref={priceField}
+                  allowEmpty
+                  enterKeyHint="done"
+                />
+              )}
+            </Field>
+          </Fragment>
+          <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
+            Adicionar produto
+          </Button>
+        </Form>
+        <RecentlyAdded products={added.slice(0, 3)} onOpen={() => onOpenChange(false)} />
+        <Button variant="link" rightIcon={<ArrowRight />} onClick={addDetails} className="mt-4">
+          Mais detalhes (fotos, estoque, variações)
         </Button>
-      </form>
-      <RecentlyAdded products={added.slice(0, 3)} onOpen={() => onOpenChange(false)} />
-      <Button variant="link" rightIcon={<ArrowRight />} onClick={addDetails} className="mt-4">
-        Mais detalhes (fotos, estoque, variações)
-      </Button>
-    </Sheet>
-  );
-}
+      </Sheet>
+    );
+  },
+);
 
 function RecentlyAdded({ products, onOpen }: { products: Added[]; onOpen: () => void }) {
   return (

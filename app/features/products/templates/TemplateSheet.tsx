@@ -1,84 +1,72 @@
-import { Button, ChipsInput, Field, Input, Sheet } from '@torvi/ui';
-import { type FormEvent, useId, useRef } from 'react';
+import { ChipsInput, Field, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
+import { useVariationTemplateMutations } from '../api/variationTemplates.ts';
 import type { TemplateDraft } from './templateSuggestions.ts';
 
 interface TemplateSheetProps {
   open: boolean;
-  draft: TemplateDraft;
-  onChange: (draft: TemplateDraft) => void;
+  template: TemplateDraft;
   onClose: () => void;
-  onSave: () => void;
-  isSaving: boolean;
 }
 
-export function TemplateSheet({
-  open,
-  draft,
-  onChange,
-  onClose,
-  onSave,
-  isSaving,
-}: TemplateSheetProps) {
-  const formId = useId();
-  const nameField = useRef<HTMLInputElement>(null);
-  const isComplete = draft.name.trim() !== '' && draft.values.length > 0;
+export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSheetProps) => {
+  const { save } = useVariationTemplateMutations();
+  const form = useForm(() => template);
+  const { id, name, values } = form.values;
 
-  function submit(event: FormEvent) {
-    event.preventDefault();
-    if (isComplete) onSave();
-  }
+  const send = (typed: TemplateDraft) =>
+    save.mutate(typed, {
+      onSuccess: () => {
+        toast.success(id ? 'Modelo atualizado' : 'Modelo criado. Use no cadastro com 1 toque.');
+        onClose();
+      },
+      onError: (failure) => form.refuse(failure),
+    });
 
   return (
-    <Sheet
+    <FormSheet
       open={open}
       // Closes by itself once it is saved; until then the answer could still be a refusal.
-      onOpenChange={() => !isSaving && onClose()}
-      modalLocked={isSaving}
-      title={draft.id ? 'Editar modelo' : 'Novo modelo'}
-      // A saved one may only be looked at, without a keyboard over it.
-      initialFocus={draft.id ? undefined : nameField}
+      onOpenChange={() => !save.isPending && onClose()}
+      title={id ? 'Editar modelo' : 'Novo modelo'}
       description="Os valores aparecem na ordem em que você digitar."
-      footer={
-        <Button type="submit" form={formId} disabled={!isComplete} loading={isSaving}>
-          Salvar modelo
-        </Button>
-      }
+      submitLabel="Salvar modelo"
+      canSubmit={name.trim() !== '' && values.length > 0}
+      isSending={save.isPending}
+      onSubmit={form.submit(send)}
     >
-      <form id={formId} onSubmit={submit}>
-        <fieldset disabled={isSaving} className="grid grid-cols-1 gap-4">
-          <Field
-            label="Nome do modelo"
-            required
-            hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-          >
-            {(control) => (
-              <Input
-                {...control}
-                ref={nameField}
-                maxLength={40}
-                value={draft.name}
-                onChange={(event) => onChange({ ...draft, name: event.target.value })}
-              />
-            )}
-          </Field>
-          <Field
-            label="Valores"
-            required
-            hint="Digite e toque em + (ou separe por vírgula: P, M, G)."
-          >
-            {(control) => (
-              <ChipsInput
-                {...control}
-                max={50}
-                maxLength={40}
-                placeholder="Ex.: P, M, G"
-                value={draft.values}
-                onChange={(values) => onChange({ ...draft, values })}
-              />
-            )}
-          </Field>
-        </fieldset>
-      </form>
-    </Sheet>
+      <Field
+        label="Nome do modelo"
+        required
+        hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
+        error={form.errors['name']}
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('name')}
+            // A saved one may only be looked at, without a keyboard over it.
+            autoFocus={!id}
+            maxLength={40}
+          />
+        )}
+      </Field>
+      <Field
+        label="Valores"
+        required
+        hint="Digite e toque em + (ou separe por vírgula: P, M, G)."
+        error={form.errors['values']}
+      >
+        {(control) => (
+          <ChipsInput
+            {...control}
+            {...form.value('values')}
+            max={50}
+            maxLength={40}
+            placeholder="Ex.: P, M, G"
+          />
+        )}
+      </Field>
+    </FormSheet>
   );
-}
+});

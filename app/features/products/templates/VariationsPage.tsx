@@ -30,27 +30,10 @@ export function VariationsPage() {
 
 function TemplatesEditor({ back }: { back: string | true }) {
   const list = useVariationTemplates();
-  const { save, remove } = useVariationTemplateMutations();
-  const [draft, setDraft] = useState(emptyDraft);
-  const [isEditing, setEditing] = useState(false);
+  const { remove } = useVariationTemplateMutations();
+  const [edited, edit] = useState<TemplateDraft | null>(null);
   const confirm = useConfirm();
   const suggestions = list.isPending ? [] : suggestionsLeft(list.data ?? []);
-
-  function edit(template: TemplateDraft) {
-    setDraft(template);
-    setEditing(true);
-  }
-
-  function saveDraft() {
-    save.mutate(draft, {
-      onSuccess: () => {
-        toast.success(
-          draft.id ? 'Modelo atualizado' : 'Modelo criado. Use no cadastro com 1 toque.',
-        );
-        setEditing(false);
-      },
-    });
-  }
 
   async function askToDelete({ id, name }: VariationTemplate) {
     const isConfirmed = await confirm({
@@ -90,12 +73,9 @@ function TemplatesEditor({ back }: { back: string | true }) {
       />
       {suggestions.length > 0 && <Suggestions suggestions={suggestions} onChoose={edit} />}
       <TemplateSheet
-        open={isEditing}
-        draft={draft}
-        onChange={setDraft}
-        onClose={() => setEditing(false)}
-        onSave={saveDraft}
-        isSaving={save.isPending}
+        open={edited !== null}
+        template={edited ?? emptyDraft}
+        onClose={() => edit(null)}
       />
     </PageScaffold>
   );

@@ -19,7 +19,7 @@ export interface FormProps {
 export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
   /** Where the user was when the form was sent, until they go on. */
-  const sentFrom = useRef<Element | null>(null);
+  const sentFrom = useRef<HTMLElement | null>(null);
   /** A second press may come before the first one is drawn. */
   const wasJustSent = useRef(false);
 
@@ -29,7 +29,7 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     event.stopPropagation();
     if (isSending || wasJustSent.current) return;
     wasJustSent.current = true;
-    sentFrom.current = document.activeElement ?? document.body;
+    sentFrom.current = document.activeElement as HTMLElement | null;
     onSubmit();
     setTimeout(() => {
       wasJustSent.current = false;
@@ -44,12 +44,11 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       sentFrom.current = null;
       atFault.scrollIntoView({ block: 'center' });
       atFault.focus({ preventScroll: true });
-    } else if (
-      document.activeElement === document.body &&
-      form.current?.contains(sentFrom.current)
-    ) {
-      // Resting fields lose the focus.
-      (sentFrom.current as HTMLElement).focus();
+    } else if (document.activeElement === document.body) {
+      // Resting fields lose the focus. Where others have taken their place, the first one goes on.
+      const isStillThere = sentFrom.current.isConnected;
+      const first = () => form.current?.querySelector<HTMLElement>('input, textarea, select');
+      (isStillThere ? sentFrom.current : first())?.focus();
     }
   });
   const goOn = () => {

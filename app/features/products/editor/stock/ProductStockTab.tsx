@@ -85,7 +85,6 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
         onOpenChange={setMinOpen}
         value={minStock}
         unit={unit}
-        saving={settings.isPending}
         onSave={(minimum) => {
           change({ manageStock, minStock: minimum });
           setMinOpen(false);

@@ -1,4 +1,4 @@
-import { isFractionalUnit } from '@torvi/contracts';
+import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -13,7 +13,6 @@ import {
 import {
   balanceAfter,
   balanceBefore,
-  hasQuantity,
   type StockMovementTarget,
   type TypedMovement,
   withKind,
@@ -29,10 +28,7 @@ interface MovementFieldsProps {
   target: StockMovementTarget;
   onChange: (movement: TypedMovement) => void;
   isDraft: boolean;
-  /** What is on its way can no longer be changed. */
-  isSending: boolean;
-  /** How often someone has tried to register it. */
-  tries: number;
+  errors: FieldMessages;
   isUnanswered: boolean;
 }
 
@@ -41,8 +37,7 @@ export function MovementFields({
   target,
   onChange,
   isDraft,
-  isSending,
-  tries,
+  errors,
   isUnanswered,
 }: MovementFieldsProps) {
   const canViewCost = usePermission('products.view_cost');
@@ -51,15 +46,14 @@ export function MovementFields({
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
 
-  // What is missing or went wrong may lie out of sight.
-  const fields = useRef<HTMLDivElement>(null);
+  // It may lie out of sight.
+  const warning = useRef<HTMLParagraphElement>(null);
   useEffect(() => {
-    const notice = (tries > 0 || isUnanswered) && fields.current?.querySelector('[role=alert]');
-    if (notice) notice.scrollIntoView({ block: 'center' });
-  }, [tries, isUnanswered]);
+    if (isUnanswered) warning.current?.scrollIntoView({ block: 'center' });
+  }, [isUnanswered]);
 
   return (
-    <div ref={fields} inert={isSending} className="grid grid-cols-1 gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <SegmentedControl
         aria-label="Tipo de movimentação"
         value={type}
@@ -73,13 +67,13 @@ export function MovementFields({
           unit={unit}
           value={movement.variantKey}
           onChange={(key) => onChange(withVariant(movement, key, target))}
-          error={tries > 0 && before === null ? 'Escolha a variação (tamanho/cor).' : undefined}
+          error={errors['variantKey']}
         />
       )}
       <div className="grid gap-2">
         <Field
           label={type === 'adjustment' ? 'Novo saldo' : 'Quantidade'}
-          error={tries > 0 && !hasQuantity(movement) ? 'Informe a quantidade.' : undefined}
+          error={errors['quantity']}
         >
           {(field) => (
             <QtyInput
@@ -106,6 +100,7 @@ export function MovementFields({
         )}
         {isUnanswered && (
           <p
+            ref={warning}
             role="alert"
             className="flex gap-2 rounded-lg bg-warning-soft p-3 text-label text-warning"
           >

@@ -1,4 +1,4 @@
-import { roundQty, type StockMovementInput } from '@torvi/contracts';
+import { type FieldMessages, roundQty, type StockMovementInput } from '@torvi/contracts';
 import { lossReason, type ManualMovementKind } from './manualMovements.ts';
 
 /** What the sheet moves: a product, with the variants that may be chosen. */
@@ -87,8 +87,20 @@ export function balanceAfter(
 }
 
 /** Nothing on the shelf is a balance; nothing moved is no movement. */
-export function hasQuantity({ type, quantity }: TypedMovement): boolean {
+function hasQuantity({ type, quantity }: TypedMovement): boolean {
   return quantity > 0 || (type === 'adjustment' && quantity === 0);
+}
+
+/** What keeps a movement from being registered. */
+export function movementFaults(
+  movement: TypedMovement,
+  target: StockMovementTarget,
+): FieldMessages {
+  const isChosen = balanceBefore(movement, target) !== null;
+  return {
+    ...(!isChosen && { variantKey: 'Escolha a variação (tamanho/cor).' }),
+    ...(!hasQuantity(movement) && { quantity: 'Informe a quantidade.' }),
+  };
 }
 
 export function isLoss({ type, reason }: TypedMovement): boolean {

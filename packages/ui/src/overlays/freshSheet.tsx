@@ -1,8 +1,8 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useMemo, useState } from 'react';
 
 /**
- * A sheet that begins afresh each time it opens: whatever it remembers, it remembers for one opening. While
- * it closes it stays as it was, also when its screen has already forgotten what it was about.
+ * A sheet that begins afresh each time it opens: whatever it remembers, it remembers for one opening. Once
+ * closed it stays as it was, also when its screen has already forgotten what it was about.
  *
  * What an earlier opening still awaits can't reach a later one: the callbacks given to `mutate` end with it.
  */
@@ -16,6 +16,7 @@ export function freshSheet<Props extends { open: boolean }>(Sheet: ComponentType
     } else if (!props.open && wasOpen) {
       setShown({ props: { ...shown.props, open: false }, opening });
     }
-    return opening > 0 && <Sheet key={opening} {...shown.props} />;
+    // The same element for as long as it is closed: it costs nothing while its screen is drawn again.
+    return useMemo(() => opening > 0 && <Sheet key={opening} {...shown.props} />, [shown, opening]);
   };
 }
