@@ -1,11 +1,13 @@
 import { useDebouncedValue } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
+import { useClearSearchParams } from './useClearSearchParams.ts';
 import { useSearchParamState } from './useSearchParamState.ts';
 
 /**
  * The search box of a list: `text` is what stands in it, `search` what to look for. That follows once
- * typing pauses, and is kept in the address as `q`.
+ * typing pauses, and is kept in the address as `q`. `clear` takes the search away without that pause, together
+ * with the filters that it names.
  */
 export function useSearchText() {
   const [saved, save] = useSearchParamState<string>('q', '');
@@ -28,5 +30,11 @@ export function useSearchText() {
     if (navigation !== 'REPLACE') setText(saved);
   }
 
-  return { text, setText, search: typed === saved ? saved : settled };
+  const removeFromAddress = useClearSearchParams();
+  function clear(...filters: string[]) {
+    setText('');
+    removeFromAddress('q', ...filters);
+  }
+
+  return { text, setText, search: typed === saved ? saved : settled, clear };
 }

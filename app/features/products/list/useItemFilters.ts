@@ -15,7 +15,7 @@ const missingKeys: (MissingDataKey | '')[] = ['sem-custo', 'sem-foto'];
 /** What the list of products is asked for. All of it lives in the address, so that it can be linked. */
 export function useItemFilters() {
   const canViewCost = usePermission('products.view_cost');
-  const { text, setText, search } = useSearchText();
+  const { text, setText, search, clear } = useSearchText();
   const [categoryId, setCategoryId] = useSearchParamState<string>('categoria', '');
   const [sort, setSort] = useSearchParamState<ProductSort>('ordem', 'name', sorts);
   const [missingKey] = useSearchParamState('filtro', '', missingKeys);
@@ -29,17 +29,14 @@ export function useItemFilters() {
     setText,
     search,
     /** For the box that was emptied at one press: nobody types on, so the list need not wait. */
-    clearSearch: () => removeFromAddress('q'),
+    clearSearch: () => clear(),
     categoryId,
     setCategoryId,
     sort,
     setSort,
     missing,
     clearMissing: () => removeFromAddress('filtro'),
-    clear() {
-      setText('');
-      removeFromAddress('q', 'categoria', 'filtro');
-    },
+    clear: () => clear('categoria', 'filtro'),
     query: {
       q: search || undefined,
       categoryId: categoryId || undefined,

@@ -13,7 +13,7 @@ const sorts = stockSortOptions.map(({ value }) => value);
 
 /** What the stock is narrowed down to. It lives in the address, so that other screens can link to it. */
 export function useStockFilters() {
-  const { text, setText, search } = useSearchText();
+  const { text, setText, search, clear: clearSearch } = useSearchText();
   const [status, setStatus] = useSearchParamState<StockStatusFilter>('situacao', 'all', statuses);
   const [sort, setSort] = useSearchParamState<StockSort>('ordenar', 'name', sorts);
   const clear = useClearSearchParams();
@@ -36,10 +36,7 @@ export function useStockFilters() {
     clearChips: () => clear('situacao', 'ordenar'),
     removeChip: (name: string) => clear(name),
     /** Shows more again, in the same order. */
-    widen() {
-      setText('');
-      clear('q', 'situacao');
-    },
+    widen: () => clearSearch('situacao'),
   };
 }
 
