@@ -5,6 +5,8 @@ export interface ZipEntryInfo {
   /** 0: stored as it is, 8: deflated. */
   method: number;
   compressedSize: number;
+  /** Its size once unpacked; some programs leave it at 0. */
+  size: number;
   /** Where the entry's own header begins. */
   localOffset: number;
 }
@@ -31,6 +33,7 @@ export function readZipDirectory(bytes: Uint8Array<ArrayBuffer>): ZipEntryInfo[]
       name: new TextDecoder().decode(bytes.subarray(nameStart, nameStart + nameLength)),
       method: data.getUint16(at + 10, true),
       compressedSize: data.getUint32(at + 20, true),
+      size: data.getUint32(at + 24, true),
       localOffset: data.getUint32(at + 42, true),
     });
     at = nameStart + nameLength + extraLength + commentLength;
@@ -49,8 +52,9 @@ function findEnd(data: DataView): number {
 
 export async function readZipEntry(
   bytes: Uint8Array<ArrayBuffer>,
-  { method, compressedSize, localOffset }: ZipEntryInfo,
+  { method, compressedSize, size, localOffset }: ZipEntryInfo,
 ): Promise<string> {
+  if (size > longestEntry) throw new SheetError(tooLarge);
   const data = viewOf(bytes);
   const nameLength = data.getUint16(localOffset + 26, true);
   const extraLength = data.getUint16(localOffset + 28, true);
@@ -59,7 +63,7 @@ export async function readZipEntry(
 
   if (method === 0) return new TextDecoder().decode(content);
   if (method !== 8) throw new SheetError('Formato de compressão não suportado.');
-  return textOf(new Blob([content]).stream().pipeThrough(inflater()));
+  return textOf(new Blob([content]).stream().pipeThrough(inflater()), size || longestEntry);
 }
 
 function inflater(): DecompressionStream {
@@ -75,14 +79,14 @@ function inflater(): DecompressionStream {
 /** A few packed kilobytes can hold gigabytes. */
 const longestEntry = 48 * 1024 * 1024;
 
-async function textOf(stream: ReadableStream<Uint8Array>): Promise<string> {
+async function textOf(stream: ReadableStream<Uint8Array>, maxLength: number): Promise<string> {
   const reader = stream.getReader();
   const decoder = new TextDecoder();
   let text = '';
   let length = 0;
   for (let part = await reader.read(); !part.done; part = await reader.read()) {
     length += part.value.length;
-    if (length > longestEntry) {
+    if (length > maxLength) {
       void reader.cancel();
       throw new SheetError(tooLarge);
     }
