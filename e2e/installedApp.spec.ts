@@ -69,6 +69,27 @@ testRelease(
   },
 );
 
+testRelease(
+  'a file that fails at the first visit is asked for again',
+  async ({ page, shop, app }) => {
+    const picture = join(app, 'icon-512.png');
+    renameSync(picture, `${picture}.away`);
+    const versions = () =>
+      page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length);
+    await shop.open('/entrar');
+    // The attempt is given up as a whole.
+    await expect.poll(versions).toBe(1);
+    await expect.poll(versions).toBe(0);
+
+    renameSync(`${picture}.away`, picture);
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await shop.isKeptOnDevice();
+    await shop.api.goAway();
+    await shop.open('/entrar');
+    await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
+  },
+);
+
 /** Puts the next version of the app in place of the last: all scripts have other names and the old ones are gone. */
 function release(app: string) {
   const rename = (text: string) =>

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { storeOnDevice } from '../platform/deviceStorage.ts';
 
 interface PrivacyStore {
   hidden: boolean;
@@ -13,7 +14,7 @@ export const usePrivacyStore = create<PrivacyStore>()(
       hidden: false,
       toggle: () => set(({ hidden }) => ({ hidden: !hidden })),
     }),
-    { name: 'tv.privacy', version: 0 },
+    { name: 'tv.privacy', version: 0, storage: storeOnDevice() },
   ),
 );
 

@@ -1,3 +1,5 @@
+import { createJSONStorage } from 'zustand/middleware';
+
 /** Local storage that may be switched off: reads as empty then, and drops what is written. */
 export const deviceStorage = {
   get(key: string): string | null {
@@ -17,3 +19,11 @@ export const deviceStorage = {
     }
   },
 };
+
+/** For the stores of the device: they work without local storage too, and then forget with the page. */
+export const storeOnDevice = <State>() =>
+  createJSONStorage<State>(() => ({
+    getItem: deviceStorage.get,
+    setItem: deviceStorage.set,
+    removeItem: (key) => deviceStorage.set(key, null),
+  }));

@@ -10,13 +10,16 @@ const key = 'tv.cache';
 let firstRead: Promise<string | undefined> | undefined;
 
 export function startReadingSavedCache() {
-  firstRead = get<string>(key);
+  firstRead = readDevice();
   // Who asks for it hears of a failure.
   firstRead.catch(() => {});
 }
 
+/** Without a database the browser throws before there is a promise. */
+const readDevice = async () => get<string>(key);
+
 function read() {
-  const reading = firstRead ?? get<string>(key);
+  const reading = firstRead ?? readDevice();
   firstRead = undefined;
   return reading;
 }

@@ -49,7 +49,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     if (!known) {
       // What can be shown already comes first.
       await painted();
-      const saved = await get<SavedList>(keyOf(queryKey)).catch(() => undefined);
+      const saved = await readList(queryKey);
       if (saved?.version === cacheVersion && saved.owner === ownerOf(client)) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
         return JSON.parse(saved.rows);
@@ -69,6 +69,15 @@ export function firstRowsOf<Row>(client: QueryClient, queryKey: QueryKey): Row[]
 export async function forgetKeptLists(): Promise<void> {
   const saved = await keys<string>();
   await Promise.all(saved.filter((key) => key.startsWith(prefix)).map((key) => del(key)));
+}
+
+async function readList(queryKey: QueryKey): Promise<SavedList | undefined> {
+  try {
+    return await get<SavedList>(keyOf(queryKey));
+  } catch {
+    // A browser without a database, or one that is broken.
+    return undefined;
+  }
 }
 
 /** What the cache holds by now belongs to whoever is signed in by now. */

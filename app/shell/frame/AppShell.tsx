@@ -6,6 +6,8 @@ import {
   lateSheet,
   loadMenus,
   loadSheets,
+  loadToasts,
+  loadTooltips,
   useHotkey,
   useIsDesktop,
   usePrefersReducedMotion,
@@ -133,9 +135,10 @@ function Menu() {
   return <MenuSheet open={isOpen} onOpenChange={setOpen} />;
 }
 
-/** What doesn't come now comes when it is opened. */
+/** What answers the user is here before the line can break. What doesn't come now comes when it is opened. */
 async function loadOverlays() {
-  await Promise.all([loadMenus(), loadSheets(), MenuSheet.load()]).catch(() => {});
+  const overlays = [loadToasts, loadSheets, loadMenus, loadTooltips, MenuSheet.load];
+  await Promise.allSettled(overlays.map((load) => load()));
 }
 
 /** Whether someone is typing, and the on-screen keyboard takes half of the screen. */

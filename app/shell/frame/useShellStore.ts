@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 
 interface ShellStore {
   menuOpen: boolean;
@@ -23,6 +24,11 @@ export const useShellStore = create<ShellStore>()(
       setCollapsed: (collapsed) => set({ collapsed }),
       toggleCollapsed: () => set(({ collapsed }) => ({ collapsed: !collapsed })),
     }),
-    { name: 'tv.shell', version: 0, partialize: ({ collapsed }) => ({ collapsed }) },
+    {
+      name: 'tv.shell',
+      version: 0,
+      storage: storeOnDevice(),
+      partialize: ({ collapsed }) => ({ collapsed }),
+    },
   ),
 );

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 
 /** Something opened from the palette, offered again the next time. */
 export interface PaletteRecent {
@@ -30,6 +31,6 @@ export const usePaletteRecents = create<RecentsStore>()(
           return { byCompany: { ...byCompany, [companyId]: recents } };
         }),
     }),
-    { name: 'tv.palette.recentes', version: 0 },
+    { name: 'tv.palette.recentes', version: 0, storage: storeOnDevice() },
   ),
 );

@@ -29,13 +29,18 @@ export function useScrollMemory(history: AppHistory, move: Move) {
     shown.current = pathname;
     const isLink = move.type !== NavigationType.Pop;
     const section = isLink && document.getElementById(hash.slice(1));
-    if (section) return section.scrollIntoView();
+    if (section) {
+      // Newer browsers answer with a promise, which must not pass for this effect's clean-up.
+      section.scrollIntoView();
+      return;
+    }
     if (left === pathname || move.options?.preventScrollReset) return;
 
     const place = (isLink && hash ? undefined : places.get(pathname)) ?? 0;
     // To scroll makes the browser lay out the page once more.
     const isThere = place === 0 && (left === undefined || places.get(left) === 0);
-    return isThere ? undefined : scrollToPlace(place);
+    if (isThere) return;
+    return scrollToPlace(place);
   }, [move, places]);
 }
 

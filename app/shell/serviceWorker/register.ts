@@ -8,9 +8,14 @@ const listeners = new Set<(activate: Activate) => void>();
 
 /** Keeps the app on the device. Waits until the page has settled, so that it slows no start down. */
 export function registerServiceWorker() {
-  const isOffered = import.meta.env.PROD && clientType === 'web' && 'serviceWorker' in navigator;
+  const isOffered = import.meta.env.PROD && clientType !== 'mobile' && 'serviceWorker' in navigator;
   if (!isOffered) return;
-  const start = () => void register().catch(() => {});
+  const start = () => {
+    void keepUpToDate();
+    // A shop's tablet may stay on one page for days, and one file that fails leaves it without a version.
+    setInterval(keepUpToDate, 60 * 60_000);
+    addEventListener('online', keepUpToDate);
+  };
   if (document.readyState === 'complete') start();
   else addEventListener('load', start, { once: true });
 }
@@ -24,8 +29,22 @@ export function onUpdateWaiting(listener: (activate: Activate) => void): () => v
   };
 }
 
-async function register() {
-  const registration = await navigator.serviceWorker.register('/sw.js', { updateViaCache: 'none' });
+let followed: ServiceWorkerRegistration | undefined;
+
+/** Looks for a new version, or for the first one again where it could not be fetched whole. */
+async function keepUpToDate() {
+  try {
+    const options = { updateViaCache: 'none' } as const;
+    const registration = await navigator.serviceWorker.register('/sw.js', options);
+    if (registration === followed) await registration.update();
+    else followVersions(registration);
+    followed = registration;
+  } catch {
+    // The next time will do.
+  }
+}
+
+function followVersions(registration: ServiceWorkerRegistration) {
   const follow = (worker: ServiceWorker | null) => {
     worker?.addEventListener('statechange', () => {
       if (worker.state === 'installed') offer(worker);
@@ -34,9 +53,6 @@ async function register() {
   if (registration.waiting) offer(registration.waiting);
   follow(registration.installing);
   registration.addEventListener('updatefound', () => follow(registration.installing));
-
-  // A shop's tablet may stay on one page for days.
-  setInterval(() => registration.update().catch(() => {}), 60 * 60_000);
 }
 
 function offer(worker: ServiceWorker) {

@@ -6,8 +6,8 @@ import type {
   SalesSettings,
 } from '@torvi/contracts';
 import { create } from 'zustand';
-import { createJSONStorage, persist } from 'zustand/middleware';
-import { deviceStorage } from '#core/platform/deviceStorage.ts';
+import { persist } from 'zustand/middleware';
+import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 import {
   addedLine,
   changedLine,
@@ -62,13 +62,6 @@ interface CartActions {
 
 export const cartKey = 'tv.cart';
 
-/** A device without room for the cart still sells: what can't be kept lives in memory. */
-const forgivingStorage = {
-  getItem: deviceStorage.get,
-  setItem: deviceStorage.set,
-  removeItem: (key: string) => deviceStorage.set(key, null),
-};
-
 /** The sale being rung up. It lives on this device, so it survives a reload and a lost connection. */
 export const useCartStore = create<CartState & CartActions>()(
   persist(
@@ -114,7 +107,7 @@ export const useCartStore = create<CartState & CartActions>()(
       finishSale: (sold) => set((sale) => withoutSold(sale, sold)),
       clear: () => set(emptySale),
     }),
-    { name: cartKey, version: 1, storage: createJSONStorage(() => forgivingStorage) },
+    { name: cartKey, version: 1, storage: storeOnDevice() },
   ),
 );
 

@@ -13,6 +13,9 @@ import { late } from '../lib/late.tsx';
 
 const TooltipBubble = late(async () => (await import('./TooltipBubble.tsx')).TooltipBubble);
 
+/** Fetches the code of tooltips before the first one is shown. */
+export const loadTooltips = TooltipBubble.load;
+
 const delayMs = 300;
 
 export interface TooltipProps {
