@@ -1,8 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
 import type { FeedbackInput, FeedbackType } from '@torvi/contracts';
-import { Button, Field, OptionCards, Textarea, toast } from '@torvi/ui';
-import { type FormEvent, useState } from 'react';
+import { Button, Field, Form, OptionCards, Textarea, toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
+import { useForm } from '#core/form/useForm.ts';
 import { appName } from '#core/platform/settings.ts';
 import ChatCircleText from '~icons/ph/chat-circle-text-fill';
 import PaperPlaneTilt from '~icons/ph/paper-plane-tilt';
@@ -31,25 +31,23 @@ const minLength = 5;
 const maxAddressLength = 500;
 
 export function FeedbackForm() {
-  const [type, setType] = useState<FeedbackType>('idea');
-  const [text, setText] = useState('');
+  const form = useForm<{ type: FeedbackType; text: string }>(() => ({ type: 'idea', text: '' }));
+  const { type, text } = form.values;
   const send = useMutation({
     mutationFn: (feedback: FeedbackInput) =>
       api.post<{ message?: string } | undefined>('/feedback', feedback),
     onSuccess(answer) {
       toast.success(answer?.message || 'Recebemos sua mensagem. Obrigado!');
-      setText('');
+      form.set({ text: '' });
     },
   });
 
   const message = text.trim();
-  const canSend = message.length >= minLength && !send.isPending;
+  const canSend = message.length >= minLength;
   const { hint, placeholder } = type === 'bug' ? problemTexts : otherTexts;
 
-  function submit(event: FormEvent) {
-    event.preventDefault();
-    if (canSend) send.mutate({ type, message, pageUrl: location.href.slice(0, maxAddressLength) });
-  }
+  const submit = () =>
+    send.mutate({ type, message, pageUrl: location.href.slice(0, maxAddressLength) });
 
   return (
     <HelpSection
@@ -65,19 +63,13 @@ export function FeedbackForm() {
           </Button>
         </>
       ) : (
-        <form onSubmit={submit} className="grid grid-cols-1 gap-4">
-          <OptionCards
-            aria-label="Tipo de mensagem"
-            value={type}
-            onChange={setType}
-            options={types}
-          />
+        <Form onSubmit={form.submit(submit)} isSending={send.isPending}>
+          <OptionCards aria-label="Tipo de mensagem" {...form.value('type')} options={types} />
           <Field label="Sua mensagem" hint={hint}>
             {(control) => (
               <Textarea
                 {...control}
-                value={text}
-                onChange={(event) => setText(event.target.value)}
+                {...form.text('text')}
                 maxLength={4000}
                 placeholder={placeholder}
               />
@@ -94,7 +86,7 @@ export function FeedbackForm() {
           >
             Enviar mensagem
           </Button>
-        </form>
+        </Form>
       )}
     </HelpSection>
   );

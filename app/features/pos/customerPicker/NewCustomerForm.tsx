@@ -1,13 +1,12 @@
-import { Field, Input, ignoreScannedEnter, PhoneInput } from '@torvi/ui';
-import type { RefObject, SubmitEvent } from 'react';
+import { Field, Form, Input, PhoneInput } from '@torvi/ui';
+import type { RefObject } from 'react';
+import type { Form as FormState } from '#core/form/useForm.ts';
 import type { NewCustomerDraft } from './newCustomerDraft.ts';
 
 interface NewCustomerFormProps {
   formId: string;
   nameField: RefObject<HTMLInputElement | null>;
-  draft: NewCustomerDraft;
-  onChange: (draft: NewCustomerDraft) => void;
-  error: string;
+  form: FormState<NewCustomerDraft>;
   isSaving: boolean;
   onSubmit: () => void;
 }
@@ -15,53 +14,37 @@ interface NewCustomerFormProps {
 export function NewCustomerForm({
   formId,
   nameField,
-  draft,
-  onChange,
-  error,
+  form,
   isSaving,
   onSubmit,
 }: NewCustomerFormProps) {
-  function submit(event: SubmitEvent) {
-    event.preventDefault();
-    if (draft.name.trim().length >= 2) onSubmit();
-  }
-
   return (
-    <form
-      id={formId}
-      onSubmit={submit}
-      onKeyDown={ignoreScannedEnter}
-      className="grid grid-cols-1 gap-4"
-    >
-      <Field label="Nome" required>
+    <Form id={formId} onSubmit={onSubmit} isSending={isSaving}>
+      <Field label="Nome" required error={form.errors['name']}>
         {(control) => (
           <Input
             {...control}
+            {...form.text('name')}
             ref={nameField}
             autoFocus
             maxLength={120}
-            readOnly={isSaving}
             autoComplete="off"
             autoCapitalize="words"
             enterKeyHint="done"
-            value={draft.name}
-            onChange={(event) => onChange({ ...draft, name: event.target.value })}
           />
         )}
       </Field>
-      <Field label="WhatsApp" error={error}>
+      <Field label="WhatsApp" error={form.errors['phone']}>
         {(control) => (
           <PhoneInput
             {...control}
-            readOnly={isSaving}
+            {...form.value('phone')}
             autoComplete="off"
             enterKeyHint="done"
             placeholder="(11) 99999-9999"
-            value={draft.phone}
-            onChange={(phone) => onChange({ ...draft, phone })}
           />
         )}
       </Field>
-    </form>
+    </Form>
   );
 }

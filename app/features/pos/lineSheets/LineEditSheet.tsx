@@ -1,6 +1,6 @@
 import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
-import { Button, Field, Input, ignoreScannedEnter, Sheet, Thumbnail } from '@torvi/ui';
-import { type SubmitEvent, useId } from 'react';
+import { Button, Field, FormSheet, freshSheet, Input, Thumbnail } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
 import Trash from '~icons/ph/trash';
@@ -8,7 +8,6 @@ import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
-import { useSheetForm } from '../shared/useSheetForm.ts';
 import { variantDisplayName } from '../variants/variantDisplayName.ts';
 import { LinePriceFields } from './LinePriceFields.tsx';
 import { LineQuantity } from './LineQuantity.tsx';
@@ -21,69 +20,71 @@ interface LineEditSheetProps {
 }
 
 /** Quantity, price and note of one line of the cart. */
-export function LineEditSheet({
-  line: given,
-  onClose,
-  onRemove = removeLineWithUndo,
-}: LineEditSheetProps) {
-  const [form, change] = useSheetForm(given?.key ?? false, () => formOf(given ?? null));
-  const mayReprice = usePermission(['sales.change_price', 'sales.discount'], 'any');
-  const limit = useMaxDiscountPercent();
-  const formId = useId();
-  const { line, priceCents, notes } = form;
-  if (!line) return <Sheet open={false} onOpenChange={onClose} title="" />;
+export function LineEditSheet(props: LineEditSheetProps) {
+  return <LineSheet {...props} open={props.line != null} />;
+}
 
-  const quantity = parseQty(form.quantity) ?? 0;
-  const discountCents = line.defaultPriceCents - priceCents;
-  const isOverLimit =
-    mayReprice && isDiscountOverLimit(line.defaultPriceCents, discountCents, limit);
+const LineSheet = freshSheet(
+  ({
+    open,
+    line,
+    onClose,
+    onRemove = removeLineWithUndo,
+  }: LineEditSheetProps & { open: boolean }) => {
+    const form = useForm(() => formOf(line));
+    const mayReprice = usePermission(['sales.change_price', 'sales.discount'], 'any');
+    const limit = useMaxDiscountPercent();
+    if (!line) return null;
 
-  const { key } = line;
-  function save(event: SubmitEvent) {
-    event.preventDefault();
-    const cart = useCartStore.getState();
-    cart.setQuantity(key, quantity);
-    cart.setUnitPrice(key, priceCents);
-    cart.setLineNotes(key, notes.trim() || null);
-    onClose();
-  }
+    const { key } = line;
+    const { priceCents } = form.values;
+    const quantity = parseQty(form.values.quantity) ?? 0;
+    const discountCents = line.defaultPriceCents - priceCents;
+    const isOverLimit =
+      mayReprice && isDiscountOverLimit(line.defaultPriceCents, discountCents, limit);
 
-  function remove() {
-    onRemove(key);
-    onClose();
-  }
+    function save({ notes }: typeof form.values) {
+      const cart = useCartStore.getState();
+      cart.setQuantity(key, quantity);
+      cart.setUnitPrice(key, priceCents);
+      cart.setLineNotes(key, notes.trim() || null);
+      onClose();
+    }
 
-  return (
-    <Sheet
-      size="sm"
-      open={given != null}
-      onOpenChange={onClose}
-      title={line.name}
-      description={variantDisplayName(line.variantName)}
-      footer={
-        <div className="flex grow gap-2">
-          <Button variant="danger-ghost" leftIcon={<Trash aria-hidden="true" />} onClick={remove}>
+    function remove() {
+      onRemove(key);
+      onClose();
+    }
+
+    return (
+      <FormSheet
+        size="sm"
+        open={open}
+        onOpenChange={onClose}
+        title={line.name}
+        description={variantDisplayName(line.variantName)}
+        submitLabel="Salvar"
+        canSubmit={!isOverLimit && quantity > 0}
+        onSubmit={form.submit(save)}
+        otherAction={
+          <Button
+            variant="danger-ghost"
+            size="lg"
+            leftIcon={<Trash aria-hidden="true" />}
+            onClick={remove}
+          >
             Remover item
           </Button>
-          <Button type="submit" form={formId} block disabled={isOverLimit || quantity <= 0}>
-            Salvar
-          </Button>
-        </div>
-      }
-    >
-      <form id={formId} onSubmit={save} onKeyDown={ignoreScannedEnter} className="grid gap-5">
+        }
+      >
         <LineFacts line={line} />
-        <LineQuantity
-          line={line}
-          value={form.quantity}
-          onChange={(text) => change({ quantity: text })}
-        />
+        <LineQuantity line={line} {...form.value('quantity')} />
         {mayReprice && (
           <LinePriceFields
             line={line}
             quantity={quantity}
             priceCents={priceCents}
-            onChange={(cents) => change({ priceCents: cents })}
+            onChange={form.value('priceCents').onChange}
             limit={limit}
             isOverLimit={isOverLimit}
           />
@@ -92,18 +93,18 @@ export function LineEditSheet({
           {(control) => (
             <Input
               {...control}
-              value={notes}
+              {...form.text('notes')}
               maxLength={300}
               autoComplete="off"
               placeholder="Ex.: embrulhar para presente"
-              onChange={(event) => change({ notes: event.target.value })}
             />
           )}
         </Field>
-      </form>
-    </Sheet>
-  );
-}
+      </FormSheet>
+    );
+  },
+  ({ line }) => line?.key,
+);
 
 /** What the store has on record about a line's product. */
 function LineFacts({ line }: { line: CartLine }) {
@@ -121,10 +122,8 @@ function LineFacts({ line }: { line: CartLine }) {
   );
 }
 
-function formOf(line: CartLine | null) {
+function formOf(line: CartLine | null | undefined) {
   return {
-    /** As it was when the sheet opened. */
-    line,
     /** As typed: a comma may still be waiting for its decimals. */
     quantity: formatQtyInput(line?.quantity ?? null),
     priceCents: line?.unitPriceCents ?? 0,

@@ -1,9 +1,9 @@
 import type { PosProduct, Product } from '@torvi/contracts';
-import { Button, Field, Input, ignoreScannedEnter, MoneyInput, Sheet, toast } from '@torvi/ui';
-import { type SubmitEvent, useId, useRef } from 'react';
+import { Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
+import { useRef } from 'react';
+import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '#features/products/api/products.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
-import { useSheetForm } from '../shared/useSheetForm.ts';
 import { useStillOpen } from '../shared/useStillOpen.ts';
 
 interface QuickProductSheetProps extends SheetControl {
@@ -15,76 +15,49 @@ interface QuickProductSheetProps extends SheetControl {
 const newProduct = () => ({ name: '', priceCents: 0 });
 
 /** Registers what the customer is holding, by name and price, without leaving the sale. */
-export function QuickProductSheet({
-  open,
-  onOpenChange,
-  categoryId,
-  onCreated,
-}: QuickProductSheetProps) {
-  const create = useCreateProduct();
-  const stillOpen = useStillOpen(open);
-  const formId = useId();
-  const nameField = useRef<HTMLInputElement>(null);
-  const priceField = useRef<HTMLInputElement>(null);
-  const [{ name, priceCents }, change] = useSheetForm(open, newProduct);
-  const isComplete = name.trim().length >= 2;
+export const QuickProductSheet = freshSheet(
+  ({ open, onOpenChange, categoryId, onCreated }: QuickProductSheetProps) => {
+    const create = useCreateProduct();
+    const isStillOpen = useStillOpen(open);
+    const priceField = useRef<HTMLInputElement>(null);
+    const form = useForm(newProduct);
 
-  function submit(event: SubmitEvent) {
-    event.preventDefault();
-    if (!isComplete) return;
-    const isStillOpen = stillOpen();
-    create.mutate(
-      { name, priceCents, categoryId, isActive: true, showInCatalog: true },
-      {
-        onSuccess(product) {
-          toast.success('Produto cadastrado!');
-          // Whoever closed the sheet meanwhile may be serving the next customer.
-          if (!isStillOpen()) return;
-          onCreated(asPosProduct(product));
-          onOpenChange(false);
+    const register = (typed: typeof form.values) =>
+      create.mutate(
+        { ...typed, categoryId, isActive: true, showInCatalog: true },
+        {
+          onSuccess(product) {
+            toast.success('Produto cadastrado!');
+            // Whoever closed the sheet meanwhile may be serving the next customer.
+            if (!isStillOpen()) return;
+            onCreated(asPosProduct(product));
+            onOpenChange(false);
+          },
+          onError: (failure) => form.refuse(failure),
         },
-      },
-    );
-  }
+      );
 
-  return (
-    <Sheet
-      open={open}
-      onOpenChange={onOpenChange}
-      size="sm"
-      title="Cadastro rápido"
-      description="Cadastre agora e complete os detalhes depois em Produtos."
-      initialFocus={nameField}
-      footer={
-        <Button
-          type="submit"
-          form={formId}
-          size="lg"
-          block
-          disabled={!isComplete}
-          loading={create.isPending}
-        >
-          Cadastrar e adicionar à venda
-        </Button>
-      }
-    >
-      <form
-        id={formId}
-        onSubmit={submit}
-        onKeyDown={ignoreScannedEnter}
-        className="grid grid-cols-1 gap-4"
+    return (
+      <FormSheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="sm"
+        title="Cadastro rápido"
+        description="Cadastre agora e complete os detalhes depois em Produtos."
+        submitLabel="Cadastrar e adicionar à venda"
+        canSubmit={form.values.name.trim().length >= 2}
+        isSending={create.isPending}
+        onSubmit={form.submit(register)}
       >
-        <Field label="Nome do produto" required>
+        <Field label="Nome do produto" required error={form.errors['name']}>
           {(control) => (
             <Input
               {...control}
-              ref={nameField}
+              {...form.text('name')}
+              autoFocus
               maxLength={120}
-              readOnly={create.isPending}
               autoComplete="off"
               enterKeyHint="next"
-              value={name}
-              onChange={(event) => change({ name: event.target.value })}
               onKeyDown={(event) => {
                 // Nobody gives the product away by pressing Enter before the price.
                 if (event.key !== 'Enter') return;
@@ -94,22 +67,20 @@ export function QuickProductSheet({
             />
           )}
         </Field>
-        <Field label="Preço de venda" required>
+        <Field label="Preço de venda" required error={form.errors['priceCents']}>
           {(control) => (
             <MoneyInput
               {...control}
+              {...form.value('priceCents')}
               ref={priceField}
-              readOnly={create.isPending}
               enterKeyHint="done"
-              value={priceCents}
-              onChange={(cents) => change({ priceCents: cents })}
             />
           )}
         </Field>
-      </form>
-    </Sheet>
-  );
-}
+      </FormSheet>
+    );
+  },
+);
 
 function asPosProduct(product: Product): PosProduct {
   return {

@@ -1,5 +1,5 @@
-import { Button, Input, ignoreScannedEnter, Sheet } from '@torvi/ui';
-import { type SubmitEvent, useState } from 'react';
+import { Button, Form, freshSheet, Input, Sheet } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
@@ -9,18 +9,17 @@ const commonQuantities = [1, 2, 3, 4, 5, 6, 10, 12];
 const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
-export function QuickQuantitySheet({ open, onOpenChange }: SheetControl) {
+export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
   const multiplier = useCartStore((cart) => cart.multiplier);
   const setMultiplier = useCartStore((cart) => cart.setMultiplier);
-  const [text, setText] = useState('');
+  const form = useForm(() => ({ text: '' }));
 
   function choose(quantity: number) {
     setMultiplier(quantity);
     onOpenChange(false);
   }
 
-  function submit(event: SubmitEvent) {
-    event.preventDefault();
+  function use({ text }: typeof form.values) {
     const quantity = readQuickQuantity(text);
     if (quantity !== null) choose(quantity);
   }
@@ -47,23 +46,22 @@ export function QuickQuantitySheet({ open, onOpenChange }: SheetControl) {
           </Button>
         ))}
       </div>
-      <form onSubmit={submit} onKeyDown={ignoreScannedEnter} className="mt-4 flex gap-2">
+      <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
         <Input
+          {...form.text('text')}
           aria-label="Outra quantidade"
           inputMode="decimal"
           autoComplete="off"
           enterKeyHint="done"
           placeholder="Outra (ex.: 0,350 kg)"
-          value={text}
-          onChange={(event) => setText(event.target.value)}
         />
         <Button type="submit" variant="soft">
           Usar
         </Button>
-      </form>
+      </Form>
     </Sheet>
   );
-}
+});
 
 /** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
 function readQuickQuantity(text: string): number | null {

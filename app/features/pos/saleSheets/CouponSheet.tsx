@@ -1,47 +1,34 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CouponValidateRequest, formatMoney } from '@torvi/contracts';
-import { Button, Field, Input, ignoreScannedEnter, Sheet, toast } from '@torvi/ui';
-import { type SubmitEvent, useEffect, useId, useRef } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
+import { Button, Field, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 import Ticket from '~icons/ph/ticket';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { useSheetForm } from '../shared/useSheetForm.ts';
+import type { SheetControl } from '../shared/SheetControl.ts';
+import { useStillOpen } from '../shared/useStillOpen.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
-interface CouponSheetProps {
-  open: boolean;
-  onOpenChange: (open: boolean) => void;
-}
-
 /** Has a coupon's code judged by the server, and applies it to the sale. */
-export function CouponSheet({ open, onOpenChange }: CouponSheetProps) {
+export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
   const given = useCartStore((cart) => cart.couponCode);
   const isEmpty = useCartStore((cart) => cart.lines.length === 0);
-  const [{ code, error }, change] = useSheetForm(open, () => ({ code: given ?? '', error: '' }));
-  const {
-    mutate: validate,
-    isPending,
-    reset: forget,
-  } = useMutation({
+  const isStillOpen = useStillOpen(open);
+  const form = useForm(() => ({ code: given ?? '' }));
+  const validation = useMutation({
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),
     meta: { silent: true },
   });
-  const formId = useId();
-  const field = useRef<HTMLInputElement>(null);
 
-  // Closing the sheet takes the question back: its answer must not reach another sale.
-  useEffect(() => {
-    if (!open) forget();
-  }, [open, forget]);
-
-  const refuse = (reason: string) => change({ error: reason });
-
-  function apply(event: SubmitEvent) {
-    event.preventDefault();
+  function apply({ code }: typeof form.values) {
     const request = couponRequest(useCartStore.getState(), code.trim());
-    validate(request, {
+    validation.mutate(request, {
       onSuccess(answer) {
-        if (!answer.valid) return refuse(answer.message);
+        // The next sale may have begun.
+        if (!isStillOpen()) return;
+        if (!answer.valid) {
+          form.refuse(new Error(answer.message), 'code');
+          return;
+        }
         applyCoupon(request, answer);
         const gain = answer.freeShipping
           ? 'frete grátis'
@@ -49,7 +36,7 @@ export function CouponSheet({ open, onOpenChange }: CouponSheetProps) {
         toast.success(`Cupom ${answer.code} aplicado: ${gain}`);
         onOpenChange(false);
       },
-      onError: (failure) => refuse(errorMessage(failure)),
+      onError: (failure) => form.refuse(failure, 'code'),
     });
   }
 
@@ -59,49 +46,39 @@ export function CouponSheet({ open, onOpenChange }: CouponSheetProps) {
   }
 
   return (
-    <Sheet
+    <FormSheet
       size="sm"
       open={open}
       onOpenChange={onOpenChange}
       title="Cupom de desconto"
-      initialFocus={field}
-      footer={
-        <>
-          {given !== null && (
-            <Button variant="outline" className="md:flex-1" onClick={remove}>
-              Remover cupom
-            </Button>
-          )}
-          <Button
-            type="submit"
-            form={formId}
-            className="md:flex-1"
-            loading={isPending}
-            disabled={code.trim().length < 3 || isEmpty}
-          >
-            Aplicar cupom
+      submitLabel="Aplicar cupom"
+      canSubmit={form.values.code.trim().length >= 3 && !isEmpty}
+      isSending={validation.isPending}
+      onSubmit={form.submit(apply)}
+      otherAction={
+        given !== null && (
+          <Button variant="outline" size="lg" onClick={remove}>
+            Remover cupom
           </Button>
-        </>
+        )
       }
     >
-      <form id={formId} onSubmit={apply} onKeyDown={ignoreScannedEnter}>
-        <Field label="Código do cupom" error={error}>
-          {(control) => (
-            <Input
-              {...control}
-              ref={field}
-              leading={<Ticket aria-hidden="true" />}
-              value={code}
-              maxLength={40}
-              autoCapitalize="characters"
-              autoComplete="off"
-              spellCheck={false}
-              placeholder="EX.: BEMVINDA10"
-              onChange={(event) => change({ code: event.target.value.toUpperCase() })}
-            />
-          )}
-        </Field>
-      </form>
-    </Sheet>
+      <Field label="Código do cupom" error={form.errors['code']}>
+        {(control) => (
+          <Input
+            {...control}
+            autoFocus
+            leading={<Ticket aria-hidden="true" />}
+            value={form.values.code}
+            maxLength={40}
+            autoCapitalize="characters"
+            autoComplete="off"
+            spellCheck={false}
+            placeholder="EX.: BEMVINDA10"
+            onChange={(event) => form.set({ code: event.target.value.toUpperCase() })}
+          />
+        )}
+      </Field>
+    </FormSheet>
   );
-}
+});

@@ -2,18 +2,18 @@ import { formatMoney, type SaleDiscount } from '@torvi/contracts';
 import {
   Button,
   Field,
+  FormSheet,
+  freshSheet,
   Input,
-  ignoreScannedEnter,
   MoneyInput,
   PercentInput,
   SegmentedControl,
-  Sheet,
 } from '@torvi/ui';
-import { type SubmitEvent, useEffect, useId, useRef } from 'react';
+import { useEffect, useRef } from 'react';
+import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
-import { useSheetForm } from '../shared/useSheetForm.ts';
 import { saleDiscountCents, saleDiscountRefusal } from './saleDiscount.ts';
 
 interface SaleDiscountSheetProps {
@@ -31,67 +31,58 @@ const types = [
 const noDiscount: SaleDiscount = { type: 'percent', value: 0 };
 
 /** A discount on the whole sale. */
-export function SaleDiscountSheet({ open, onOpenChange, subtotalCents }: SaleDiscountSheetProps) {
-  const given = useCartStore((cart) => cart.discount);
-  const setDiscount = useCartStore((cart) => cart.setDiscount);
-  const [form, change] = useSheetForm(open, givenDiscount);
-  const limit = useMaxDiscountPercent();
-  const formId = useId();
-  const field = useRef<HTMLInputElement>(null);
+export const SaleDiscountSheet = freshSheet(
+  ({ open, onOpenChange, subtotalCents }: SaleDiscountSheetProps) => {
+    const given = useCartStore((cart) => cart.discount);
+    const setDiscount = useCartStore((cart) => cart.setDiscount);
+    const form = useForm(givenDiscount);
+    const limit = useMaxDiscountPercent();
+    const field = useRef<HTMLInputElement>(null);
 
-  const { type, value, reason } = form;
-  const discountCents = saleDiscountCents(form, subtotalCents);
-  const refusal = saleDiscountRefusal(form, subtotalCents, limit);
-  const percents = quickPercentsWithin(limit);
-  const setValue = (next: number) => change({ value: next });
+    const { type, value } = form.values;
+    const discountCents = saleDiscountCents(form.values, subtotalCents);
+    const refusal = saleDiscountRefusal(form.values, subtotalCents, limit);
+    const percents = quickPercentsWithin(limit);
+    const setValue = (next: number) => form.set({ value: next });
 
-  // Whoever changes the kind of discount goes on by typing it.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each kind has its own field.
-  useEffect(() => field.current?.focus(), [type]);
+    // Whoever changes the kind of discount goes on by typing it.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: each kind has its own field.
+    useEffect(() => field.current?.focus(), [type]);
 
-  function apply(event: SubmitEvent) {
-    event.preventDefault();
-    setDiscount({ type, value }, reason.trim() || null);
-    onOpenChange(false);
-  }
+    function apply({ reason }: typeof form.values) {
+      setDiscount({ type, value }, reason.trim() || null);
+      onOpenChange(false);
+    }
 
-  function remove() {
-    setDiscount(null);
-    onOpenChange(false);
-  }
+    function remove() {
+      setDiscount(null);
+      onOpenChange(false);
+    }
 
-  return (
-    <Sheet
-      size="sm"
-      open={open}
-      onOpenChange={onOpenChange}
-      title="Dar desconto"
-      description={limit < 100 ? `Seu limite de desconto é ${limit}% da venda.` : undefined}
-      initialFocus={field}
-      footer={
-        <>
-          {given && (
-            <Button variant="outline" className="md:flex-1" onClick={remove}>
+    return (
+      <FormSheet
+        size="sm"
+        open={open}
+        onOpenChange={onOpenChange}
+        title="Dar desconto"
+        description={limit < 100 ? `Seu limite de desconto é ${limit}% da venda.` : undefined}
+        initialFocus={field}
+        submitLabel={discountCents > 0 ? `Aplicar − ${formatMoney(discountCents)}` : 'Aplicar'}
+        canSubmit={value > 0 && refusal === undefined}
+        onSubmit={form.submit(apply)}
+        otherAction={
+          given && (
+            <Button variant="outline" size="lg" onClick={remove}>
               Remover desconto
             </Button>
-          )}
-          <Button
-            type="submit"
-            form={formId}
-            className="md:flex-1"
-            disabled={value <= 0 || refusal !== undefined}
-          >
-            {discountCents > 0 ? `Aplicar − ${formatMoney(discountCents)}` : 'Aplicar'}
-          </Button>
-        </>
-      }
-    >
-      <form id={formId} onSubmit={apply} onKeyDown={ignoreScannedEnter} className="grid gap-4">
+          )
+        }
+      >
         <SegmentedControl
           aria-label="Tipo de desconto"
           value={type}
           options={types}
-          onChange={(next) => next !== type && change({ type: next, value: 0 })}
+          onChange={(next) => next !== type && form.set({ type: next, value: 0 })}
         />
         <Field error={refusal}>
           {(control) =>
@@ -131,18 +122,17 @@ export function SaleDiscountSheet({ open, onOpenChange, subtotalCents }: SaleDis
           {(control) => (
             <Input
               {...control}
-              value={reason}
+              {...form.text('reason')}
               maxLength={200}
               autoComplete="off"
               placeholder="Ex.: cliente fiel"
-              onChange={(event) => change({ reason: event.target.value })}
             />
           )}
         </Field>
-      </form>
-    </Sheet>
-  );
-}
+      </FormSheet>
+    );
+  },
+);
 
 function givenDiscount() {
   const { discount, discountReason } = useCartStore.getState();

@@ -1,43 +1,36 @@
-import { Button, Sheet, Textarea } from '@torvi/ui';
-import { useRef } from 'react';
+import { FormSheet, freshSheet, Textarea } from '@torvi/ui';
+import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
-import { useSheetForm } from '../shared/useSheetForm.ts';
 
 const savedNote = () => ({ text: useCartStore.getState().notes ?? '' });
 
-export function SaleNoteSheet({ open, onOpenChange }: SheetControl) {
+export const SaleNoteSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
   const setNotes = useCartStore((cart) => cart.setNotes);
-  const field = useRef<HTMLTextAreaElement>(null);
-  const [{ text }, change] = useSheetForm(open, savedNote);
+  const form = useForm(savedNote);
 
-  function save() {
+  function save({ text }: typeof form.values) {
     setNotes(text.trim() || null);
     onOpenChange(false);
   }
 
   return (
-    <Sheet
+    <FormSheet
       open={open}
       onOpenChange={onOpenChange}
       size="sm"
       title="Observação da venda"
-      initialFocus={field}
-      footer={
-        <Button size="lg" block onClick={save}>
-          Salvar observação
-        </Button>
-      }
+      submitLabel="Salvar observação"
+      onSubmit={form.submit(save)}
     >
       <Textarea
-        ref={field}
+        {...form.text('text')}
+        autoFocus
         aria-label="Observação"
         rows={4}
         maxLength={1_000}
         placeholder="Ex.: cliente vai buscar sábado"
-        value={text}
-        onChange={(event) => change({ text: event.target.value })}
       />
-    </Sheet>
+    </FormSheet>
   );
-}
+});

@@ -1,17 +1,13 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * For answers that may come after a sheet has been closed: call the result when asking, and what that gives
- * when the answer is there. It tells whether the sheet has stayed open all the time.
+ * For answers that may come after a sheet has been closed: whether the one that asked is still open. A fresh
+ * sheet never opens again.
  */
-export function useStillOpen(open: boolean): () => () => boolean {
-  const opening = useRef<object>(null);
+export function useStillOpen(open: boolean): () => boolean {
+  const isOpen = useRef(open);
   useEffect(() => {
-    opening.current = open ? {} : null;
+    isOpen.current = open;
   }, [open]);
-
-  return () => {
-    const asked = opening.current;
-    return () => asked !== null && opening.current === asked;
-  };
+  return () => isOpen.current;
 }

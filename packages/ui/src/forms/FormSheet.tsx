@@ -41,9 +41,9 @@ export function FormSheet({
           <Button
             type="submit"
             form={formId}
-            size={otherAction ? 'md' : 'lg'}
+            size="lg"
             block={!otherAction}
-            className={otherAction ? 'md:flex-1' : undefined}
+            className={otherAction ? 'md:grow' : undefined}
             variant={submitVariant}
             leftIcon={submitIcon}
             disabled={!canSubmit}

@@ -6,13 +6,18 @@ import { type ComponentType, useMemo, useState } from 'react';
  *
  * What an earlier opening still awaits can't reach a later one: the callbacks given to `mutate` end with it.
  */
-export function freshSheet<Props extends { open: boolean }>(Sheet: ComponentType<Props>) {
+export function freshSheet<Props extends { open: boolean }>(
+  Sheet: ComponentType<Props>,
+  /** What the sheet is about, for one that may go on to another thing without closing. */
+  subjectOf: (props: Props) => unknown = () => null,
+) {
   return function FreshSheet(props: Props) {
     const [shown, setShown] = useState({ props, opening: props.open ? 1 : 0 });
     const { opening } = shown;
     const wasOpen = shown.props.open;
     if (props.open && props !== shown.props) {
-      setShown({ props, opening: wasOpen ? opening : opening + 1 });
+      const isSame = wasOpen && subjectOf(props) === subjectOf(shown.props);
+      setShown({ props, opening: isSame ? opening : opening + 1 });
     } else if (!props.open && wasOpen) {
       setShown({ props: { ...shown.props, open: false }, opening });
     }
