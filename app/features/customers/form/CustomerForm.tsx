@@ -1,8 +1,9 @@
 import type { Customer } from '@torvi/contracts';
-import { BottomBar, BottomSpacer, Button, Form, toast, useIsDesktop } from '@torvi/ui';
+import { Button, Form, toast } from '@torvi/ui';
 import { useId, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { SaveBar } from '#core/form/SaveBar.tsx';
 import { type Form as FormState, useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -32,7 +33,6 @@ export interface Twin {
 }
 
 export function CustomerForm({ customer, start }: CustomerFormProps) {
-  const isDesktop = useIsDesktop();
   const navigate = useNavigate();
   const formId = useId();
   const form = useForm(() => start, checkCustomer);
@@ -90,24 +90,17 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
           <MoreCard form={form} />
         </div>
       </Form>
-      <BottomSpacer />
-      <BottomBar className="[&>div]:justify-end">
-        {isDesktop && (
+      <SaveBar
+        form={formId}
+        label={customer ? 'Salvar alterações' : 'Salvar cliente'}
+        disabled={name.trim() === '' || twin !== undefined}
+        isSaving={save.isPending}
+        otherAction={
           <Button variant="outline" size="lg" onClick={leave}>
             Cancelar
           </Button>
-        )}
-        <Button
-          type="submit"
-          form={formId}
-          size="lg"
-          className="max-lg:w-full"
-          disabled={name.trim() === '' || twin !== undefined}
-          loading={save.isPending}
-        >
-          {customer ? 'Salvar alterações' : 'Salvar cliente'}
-        </Button>
-      </BottomBar>
+        }
+      />
     </PageScaffold>
   );
 }

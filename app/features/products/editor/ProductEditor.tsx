@@ -3,10 +3,11 @@ import { PageTabs, toast, useIsDesktop } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { SaveBar } from '#core/form/SaveBar.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
-import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -26,7 +27,6 @@ import { firstDraft, type ProductPrefill } from './firstDraft.ts';
 import type { ProductFormContext } from './ProductFormContext.ts';
 import { ProductMoreMenu } from './ProductMoreMenu.tsx';
 import { ProductMovementSheet } from './ProductMovementSheet.tsx';
-import { SaveBar } from './SaveBar.tsx';
 import { saveBarState } from './saveBarState.ts';
 import { changesIn } from './state/changesIn.ts';
 
@@ -46,14 +46,6 @@ interface Movement {
   type: ManualMovementKind;
   variantKey?: string | undefined;
 }
-
-const leaveQuestion = {
-  title: 'Sair sem salvar?',
-  description: 'As alterações feitas neste produto serão perdidas.',
-  confirmLabel: 'Sair sem salvar',
-  cancelLabel: 'Continuar editando',
-  tone: 'danger',
-} as const;
 
 /** The form of a product, or of a new one. */
 export function ProductEditor({ product }: { product?: Product | undefined }) {
@@ -98,7 +90,10 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const hasChanges = changesIn(form).any;
   const isUploading = values.images.some(({ status }) => status === 'uploading');
   const hasUnsavedWork = !readOnly && (hasChanges || isUploading);
-  const leave = useLeaveGuard(hasUnsavedWork, leaveQuestion);
+  const leave = useUnsavedWork(
+    hasUnsavedWork,
+    'As alterações feitas neste produto serão perdidas.',
+  );
   const showFault = useShownFault(tab === 'cadastro');
 
   const { save, isSaving } = useSaveProduct({
@@ -231,6 +226,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
           })}
           isSaving={isSaving}
           onSave={pressSave}
+          className="[&>div]:max-w-[calc(var(--container-page)-3rem)]"
         />
       )}
 

@@ -1,0 +1,59 @@
+import { BottomBar, BottomSpacer, Button } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+type SaveBarProps = (SavesForm | SavesByItself) & {
+  label: string;
+  /** What keeps the form from being saved, or that nothing does. For screens with room for it. */
+  status?: string | undefined;
+  /** A second button before the main one, on screens with room for it. */
+  otherAction?: ReactNode;
+  disabled?: boolean | undefined;
+  isSaving: boolean;
+  className?: string | undefined;
+};
+
+interface SavesForm {
+  /** The `id` of the form that it sends. */
+  form: string;
+  onSave?: never;
+}
+
+interface SavesByItself {
+  form?: never;
+  onSave: () => void;
+}
+
+/** The foot of a page that is a form: always in reach, with what is still missing. */
+export function SaveBar({
+  label,
+  status,
+  otherAction,
+  disabled,
+  isSaving,
+  form,
+  onSave,
+  className,
+}: SaveBarProps) {
+  return (
+    <>
+      <BottomSpacer />
+      <BottomBar className={className}>
+        <p role="status" className="grow text-ink-2 text-label max-lg:hidden">
+          {status}
+        </p>
+        {otherAction && <div className="max-lg:hidden">{otherAction}</div>}
+        <Button
+          type={form ? 'submit' : 'button'}
+          form={form}
+          size="lg"
+          disabled={disabled}
+          loading={isSaving}
+          onClick={onSave}
+          className="max-lg:w-full lg:min-w-56"
+        >
+          {label}
+        </Button>
+      </BottomBar>
+    </>
+  );
+}
