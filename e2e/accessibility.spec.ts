@@ -14,11 +14,17 @@ const owner = 'dona@loja.example';
 function linksOf({ api: { db } }: Shop) {
   const userId = userWithEmail(db, owner)?.id ?? '';
   const companyId = stores.all(db)[0]?.id ?? '';
-  const invite = { companyId, email: 'nova@loja.example', invitedBy: 'Helena Prado' };
   return {
     reset: createLink(db, 'reset-password', { userId }),
     verify: createLink(db, 'verify-email', { userId }),
-    invite: createLink(db, 'invite', { ...invite, role: 'seller', permissions: [] }),
+    invite: createLink(db, 'invite', {
+      companyId,
+      inviterId: userId,
+      email: 'nova@loja.example',
+      role: 'seller',
+      permissions: [],
+      maxDiscountPercent: null,
+    }),
   };
 }
 

@@ -24,8 +24,14 @@ function mailedLink(shop: Shop): string {
 function inviteTo(shop: Shop, email: string, storeName = 'Compasso Praia'): string {
   const store = stores.all(shop.api.db).find(({ name }) => name === storeName);
   if (!store) throw new Error(`There is no store ${storeName}`);
-  const invite = { companyId: store.id, email, invitedBy: 'Helena Prado' };
-  const token = createLink(shop.api.db, 'invite', { ...invite, role: 'seller', permissions: [] });
+  const token = createLink(shop.api.db, 'invite', {
+    companyId: store.id,
+    inviterId: userOf(shop, owner).id,
+    email,
+    role: 'seller',
+    permissions: [],
+    maxDiscountPercent: null,
+  });
   return `/convite/${token}`;
 }
 

@@ -199,13 +199,14 @@ test('a password reset ends every session and works once', async () => {
 
 test('an invitation never opens an account with two-step verification', async () => {
   const user = userWithEmail(shop.api.db, 'caio@loja.example');
-  const store = (await (await signedIn())<SessionRecord>('GET /auth/me')).body.company;
+  const me = (await (await signedIn())<SessionRecord>('GET /auth/me')).body;
   const token = createLink(shop.api.db, 'invite', {
-    companyId: store?.id ?? '',
+    companyId: me.company?.id ?? '',
+    inviterId: me.user.id,
     email: 'caio@loja.example',
     role: 'seller',
     permissions: [],
-    invitedBy: 'Helena',
+    maxDiscountPercent: null,
   });
   users.change(shop.api.db, user?.id ?? '', { mfaSecret: newTotpSecret() });
 

@@ -20,7 +20,7 @@ import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
 import { createLink, findLink, type StoredLink, useUp } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
-import { makeOwner, members, putMember } from './members.ts';
+import { makeOwner, members, newMember, putMember } from './members.ts';
 import { hashPassword, hashToken, isPassword } from './passwords.ts';
 import { patienceOf } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
@@ -166,7 +166,7 @@ export const accountEndpoints = [
     const invite = findLink(call.db, 'invite', call.params['token'] ?? '');
     return {
       companyName: stores.get(call.db, invite.companyId)?.name,
-      invitedBy: invite.invitedBy,
+      invitedBy: users.get(call.db, invite.inviterId)?.name,
       role: invite.role,
       email: invite.email,
       userExists: userWithEmail(call.db, invite.email) !== undefined,
@@ -309,23 +309,13 @@ async function knowsPassword(
   return isRight;
 }
 
-function joinStore(
-  call: Call,
-  user: StoredUser,
-  { companyId, role, permissions }: StoredLink<'invite'>,
-) {
-  const former = members.first(call.db, { userId: user.id, companyId });
-  if (former?.role === 'owner') return;
-  putMember(call, {
-    id: former?.id ?? randomUUID(),
-    companyId,
-    userId: user.id,
-    role,
-    permissions,
-    maxDiscountPercent: former?.maxDiscountPercent ?? null,
-    isActive: true,
-    createdAt: former?.createdAt ?? new Date().toISOString(),
-  });
+/** An invitation brings nobody more than they have there already. Who was removed starts afresh. */
+function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
+  const { companyId, role, permissions, maxDiscountPercent } = invite;
+  const former = members.first(call.db, { userId, companyId });
+  if (former && !former.removedAt) return;
+  const member = newMember({ companyId, userId, role, permissions });
+  putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }
 
 function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {

@@ -1,4 +1,4 @@
-import type { PermissionKey, Role } from '@torvi/contracts';
+import type { AssignableRole, PermissionKey } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
@@ -12,9 +12,10 @@ interface LinkPurposes {
   invite: {
     companyId: string;
     email: string;
-    role: Exclude<Role, 'owner'>;
+    role: AssignableRole;
     permissions: PermissionKey[];
-    invitedBy: string;
+    maxDiscountPercent: number | null;
+    inviterId: string;
   };
   support: { companyId: string; userId: string; adminName: string };
   'live-events': { companyId: string; userId: string; sessionId: string };
@@ -27,7 +28,13 @@ export type StoredLink<Kind extends LinkKind = LinkKind> = {
   [Each in LinkKind]: LinkPurposes[Each] & { kind: Each; id: string; expiresAt: string };
 }[Kind];
 
-export const links = new Collection<StoredLink>('links');
+export const links = new Collection('links', {
+  columns: (link: StoredLink) => ({
+    kind: link.kind,
+    companyId: 'companyId' in link ? link.companyId : null,
+  }),
+  indexes: [['companyId', 'kind']],
+});
 
 const minute = 60_000;
 const day = 24 * 60 * minute;

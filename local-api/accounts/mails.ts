@@ -1,4 +1,5 @@
 import type { Call } from '../server/call.ts';
+import { stores } from '../stores/stores.ts';
 import { createLink } from './links.ts';
 import type { StoredUser } from './users.ts';
 
@@ -20,4 +21,17 @@ export function mailVerification(call: Call, user: StoredUser) {
     text: `Olá, ${user.name}! Confirme que este e-mail é seu.`,
     link: `${call.appOrigin}/verificar-email?token=${token}`,
   });
+}
+
+/** Returns the link, which the inviter may also hand on in person. */
+export function mailInvite(call: Call, email: string, token: string): string {
+  const storeName = stores.get(call.db, call.storeId)?.name;
+  const link = `${call.appOrigin}/convite/${token}`;
+  call.outbox.mail({
+    to: email,
+    subject: `Convite para a equipe da ${storeName}`,
+    text: `${call.user.name} convidou você para a equipe da ${storeName} no Torvi. O convite vale por 7 dias.`,
+    link,
+  });
+  return link;
 }

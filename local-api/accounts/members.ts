@@ -12,7 +12,12 @@ export interface StoredMember {
   role: Role;
   permissions: PermissionKey[];
   maxDiscountPercent: number | null;
+  commissionPercent: number | null;
   isActive: boolean;
+  /** Who was removed stays on record: their sales name them. */
+  removedAt: string | null;
+  /** When they last used the app in this store. */
+  lastAccessAt: string | null;
   createdAt: string;
 }
 
@@ -30,21 +35,35 @@ export function activeMember(
   return companyId === null ? undefined : members.first(db, { userId, companyId, isActive: true });
 }
 
+/** The person is using the app in this store. */
+export function noteAccess(db: Db, userId: string, companyId: string | null, now: string) {
+  const member = activeMember(db, userId, companyId);
+  if (member) members.change(db, member.id, { lastAccessAt: now });
+}
+
 /** Adds or changes a membership, and tells the member's open pages. */
 export function putMember(call: Call, member: StoredMember) {
   members.put(call.db, member);
   call.outbox.publish(member.companyId, 'member.updated', {}, member.userId);
 }
 
-export function makeOwner(db: Db, userId: string, companyId: string) {
-  members.put(db, {
+/** A place in the store for somebody who starts today. */
+export function newMember(
+  member: Pick<StoredMember, 'companyId' | 'userId' | 'role' | 'permissions'>,
+): StoredMember {
+  return {
+    ...member,
     id: randomUUID(),
-    companyId,
-    userId,
-    role: 'owner',
-    permissions: [...permissionKeys],
     maxDiscountPercent: null,
+    commissionPercent: null,
     isActive: true,
+    removedAt: null,
+    lastAccessAt: null,
     createdAt: new Date().toISOString(),
-  });
+  };
+}
+
+export function makeOwner(db: Db, userId: string, companyId: string) {
+  const permissions = [...permissionKeys];
+  members.put(db, newMember({ companyId, userId, role: 'owner', permissions }));
 }

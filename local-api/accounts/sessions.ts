@@ -2,6 +2,7 @@ import type { ClientType, ImpersonationInfo } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Client } from '../server/call.ts';
+import { noteAccess } from './members.ts';
 import { hashToken, newToken } from './passwords.ts';
 
 /** A device on which someone is signed in. */
@@ -54,6 +55,7 @@ export function openSession(db: Db, client: Client, session: NewSession): string
     confirmedUntil: null,
     impersonation: session.impersonation ?? null,
   });
+  if (!session.impersonation) noteAccess(db, session.userId, session.companyId, now);
   return token;
 }
 
@@ -65,12 +67,10 @@ export function sessionWithToken(
   const session = token && sessions.get(db, hashToken(token));
   if (!session || !isRunning(session)) return undefined;
 
-  const now = Date.now();
-  if (now - Date.parse(session.lastSeenAt) < seenEveryMs) return session;
-  return sessions.change(db, session.id, {
-    lastSeenAt: new Date(now).toISOString(),
-    ip: client.ip,
-  });
+  if (Date.now() - Date.parse(session.lastSeenAt) < seenEveryMs) return session;
+  const now = new Date().toISOString();
+  if (!session.impersonation) noteAccess(db, session.userId, session.companyId, now);
+  return sessions.change(db, session.id, { lastSeenAt: now, ip: client.ip });
 }
 
 export function isRunning({ impersonation, lastSeenAt }: StoredSession): boolean {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, rolePresets, todayInZone } from '@torvi/contracts';
-import { makeOwner, members } from '../accounts/members.ts';
+import { makeOwner, members, newMember } from '../accounts/members.ts';
 import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
@@ -89,7 +89,7 @@ export function fillDemoShop(db: Db) {
 /** The owner comes first. */
 function addTeam(db: Db, companyId: string): StoredUser[] {
   const passwordHash = hashPasswordSync(demoPassword());
-  return demoTeam.map(({ name, email, role, maxDiscountPercent }) => {
+  return demoTeam.map(({ name, email, role, maxDiscountPercent = null }, index) => {
     const user = users.put(db, {
       id: randomUUID(),
       name,
@@ -101,15 +101,12 @@ function addTeam(db: Db, companyId: string): StoredUser[] {
       recoveryCodes: [],
       lastCompanyId: companyId,
     });
+    const permissions = [...rolePresets[role]];
     members.put(db, {
-      id: randomUUID(),
-      companyId,
-      userId: user.id,
-      role,
-      permissions: role === 'custom' ? [] : [...rolePresets[role]],
-      maxDiscountPercent: maxDiscountPercent ?? null,
-      isActive: true,
-      createdAt: new Date().toISOString(),
+      ...newMember({ companyId, userId: user.id, role, permissions }),
+      maxDiscountPercent,
+      lastAccessAt: momentOf(index, 0.9),
+      createdAt: momentOf(openedDaysAgo - index * 14, 0),
     });
     return user;
   });

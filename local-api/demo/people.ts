@@ -3,7 +3,7 @@ import type { Role } from '@torvi/contracts';
 interface DemoMember {
   name: string;
   email: string;
-  role: Role;
+  role: Exclude<Role, 'custom'>;
   maxDiscountPercent?: number;
 }
 

@@ -22,7 +22,8 @@ export const refuse = {
   missing: (fields: FieldMessages) =>
     new Refusal(404, 'NOT_FOUND', firstMessage(fields), { fields: { ...fields } }),
   signedOut: () => new Refusal(401, 'UNAUTHENTICATED', 'Sua sessão terminou. Entre de novo.'),
-  forbidden: () => new Refusal(403, 'FORBIDDEN', 'Você não tem permissão para isso.'),
+  forbidden: (message = 'Você não tem permissão para isso.') =>
+    new Refusal(403, 'FORBIDDEN', message),
   conflict: (message: string, details?: ApiErrorDetails) =>
     new Refusal(409, 'CONFLICT', message, details),
   /** The request is well formed, but cannot be done as things are. */

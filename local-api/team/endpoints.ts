@@ -1,8 +1,22 @@
-import { hasAllPermissions, type TeamSeller } from '@torvi/contracts';
-import { members } from '../accounts/members.ts';
+import {
+  hasAllPermissions,
+  type TeamMember,
+  type TeamSeller,
+  teamInviteSchema,
+  teamMemberChangeSchema,
+} from '@torvi/contracts';
+import { links } from '../accounts/links.ts';
+import { members, putMember, type StoredMember } from '../accounts/members.ts';
 import { users } from '../accounts/users.ts';
+import { changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
+import { refuse } from '../server/refusal.ts';
+import { inviteRecord, openInvites, sendInvite, withdrawInvites } from './invites.ts';
+import { accessOf, demandReach, objectionTo, teamManager } from './rights.ts';
+
+const access = 'users.manage';
 
 export const teamEndpoints = [
   endpoint('GET /team/sellers', {}, ({ db, storeId, member }): TeamSeller[] =>
@@ -15,4 +29,82 @@ export const teamEndpoints = [
       .map(({ userId, role }) => ({ userId, name: users.get(db, userId)?.name ?? '', role }))
       .sort(byName),
   ),
+
+  endpoint('GET /team/members', { access }, (call) =>
+    members
+      .find(call.db, { companyId: call.storeId })
+      .filter(({ removedAt }) => !removedAt)
+      .map((member) => memberRecord(call, member))
+      .sort((a, b) => placeOf(a) - placeOf(b) || byName(a, b)),
+  ),
+
+  endpoint('PATCH /team/members/:id', { access, body: teamMemberChangeSchema }, (call) => {
+    const member = memberToChange(call);
+    const { permissions, status, ...limits } = call.body;
+    // Rights that are chosen one by one make the role a custom one.
+    const role = call.body.role ?? (permissions && 'custom');
+    const given = role && accessOf(role, permissions ?? member.permissions);
+    const objection = given && objectionTo(given, call.member, member);
+    if (objection) throw refuse.forbidden(objection);
+
+    const isActive = status && status === 'active';
+    return memberRecord(call, saveMember(call, changed(member, { ...limits, ...given, isActive })));
+  }),
+
+  endpoint('DELETE /team/members/:id', { access }, (call) => {
+    const removedAt = new Date().toISOString();
+    saveMember(call, { ...memberToChange(call), isActive: false, removedAt });
+  }),
+
+  endpoint('GET /team/invites', { access }, ({ db, storeId }) =>
+    openInvites(db, storeId).map(inviteRecord),
+  ),
+
+  endpoint('POST /team/invites', { access, body: teamInviteSchema }, (call) => {
+    const { email, role, permissions, maxDiscountPercent } = call.body;
+    const given = accessOf(role, permissions);
+    return sendInvite(call, teamManager(call), { email, ...given, maxDiscountPercent });
+  }),
+
+  endpoint('DELETE /team/invites/:id', { access }, (call) => {
+    const manager = teamManager(call);
+    const invite = openInvites(call.db, call.storeId).find(({ id }) => id === call.params['id']);
+    if (!invite) throw refuse.notFound('Este convite já foi aceito ou cancelado.');
+    demandReach(manager, invite);
+    links.remove(call.db, invite.id);
+  }),
 ];
+
+/** The member that the address names, if the caller may change what they can do. */
+function memberToChange(call: Call): StoredMember {
+  const manager = teamManager(call);
+  const member = call.named(members, 'Esta pessoa não faz mais parte da equipe.');
+  if (member.removedAt) throw refuse.notFound('Esta pessoa não faz mais parte da equipe.');
+  if (member.role === 'owner') {
+    throw refuse.forbidden('O proprietário não pode ser alterado nem removido.');
+  }
+  if (member.id === manager.id) {
+    throw refuse.forbidden('Você não pode alterar o seu próprio acesso.');
+  }
+  demandReach(manager, member);
+  return member;
+}
+
+function saveMember(call: Call, member: StoredMember): StoredMember {
+  putMember(call, member);
+  withdrawInvites(call.db, member);
+  return member;
+}
+
+function memberRecord(call: Call, { userId, companyId, isActive, ...member }: StoredMember) {
+  const { removedAt, ...shown } = member;
+  const { name = '', email = '' } = users.get(call.db, userId) ?? {};
+  const status = isActive ? 'active' : 'disabled';
+  return { ...shown, name, email, status, isYou: userId === call.user.id } satisfies TeamMember;
+}
+
+/** The owner comes first, those without access last. */
+function placeOf({ role, status }: TeamMember): number {
+  if (role === 'owner') return 0;
+  return status === 'active' ? 1 : 2;
+}

@@ -66,5 +66,7 @@ export * from './session/requests.ts';
 export * from './session/session.ts';
 export * from './team/permissionChecks.ts';
 export * from './team/permissions.ts';
+export * from './team/records.ts';
+export * from './team/requests.ts';
 export * from './team/roles.ts';
 export * from './tone.ts';

@@ -5,6 +5,7 @@ export type Role = (typeof roles)[number];
 
 /** An owner is never made or unmade by a request. */
 export const assignableRoles = ['admin', 'manager', 'seller', 'custom'] as const;
+export type AssignableRole = (typeof assignableRoles)[number];
 
 export const roleLabels: Readonly<Record<Role, string>> = {
   owner: 'Proprietário',

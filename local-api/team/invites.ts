@@ -1,0 +1,69 @@
+import { hasAllPermissions, type NewTeamInvite, type TeamInvite } from '@torvi/contracts';
+import { createLink, links, type StoredLink } from '../accounts/links.ts';
+import { mailInvite } from '../accounts/mails.ts';
+import { members, type StoredMember } from '../accounts/members.ts';
+import { hashToken } from '../accounts/passwords.ts';
+import { userWithEmail } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { demandReach, objectionTo } from './rights.ts';
+
+type StoredInvite = StoredLink<'invite'>;
+
+/** The latest comes first. */
+export function openInvites(db: Db, companyId: string): StoredInvite[] {
+  return links
+    .find(db, { companyId, kind: 'invite' }, { order: '-position' })
+    .filter((link) => link.kind === 'invite')
+    .filter(({ expiresAt }) => Date.parse(expiresAt) > Date.now());
+}
+
+export function inviteRecord(invite: StoredInvite): TeamInvite {
+  const { id, email, role, permissions, maxDiscountPercent, expiresAt } = invite;
+  return { id, email, role, permissions, maxDiscountPercent, expiresAt };
+}
+
+type Invitation = Pick<StoredInvite, 'email' | 'role' | 'permissions' | 'maxDiscountPercent'>;
+
+/** Sends an invitation, in the place of an earlier one to the same address. */
+export function sendInvite(
+  call: Call,
+  manager: StoredMember,
+  invitation: Invitation,
+): NewTeamInvite {
+  const { companyId, userId: inviterId } = manager;
+  demandNewcomer(call, invitation.email);
+  const objection = objectionTo(invitation, manager);
+  if (objection) throw refuse.forbidden(objection);
+
+  for (const earlier of openInvites(call.db, companyId)) {
+    if (earlier.email !== invitation.email) continue;
+    demandReach(manager, earlier);
+    links.remove(call.db, earlier.id);
+  }
+  const token = createLink(call.db, 'invite', { ...invitation, companyId, inviterId });
+  const inviteUrl = mailInvite(call, invitation.email, token);
+  const invite = links.get(call.db, hashToken(token)) as StoredInvite;
+  return { ...inviteRecord(invite), inviteUrl };
+}
+
+/** Whoever belongs to the team, with or without access at the moment, gets new rights only on their own page. */
+function demandNewcomer({ db, storeId }: Call, email: string) {
+  const userId = userWithEmail(db, email)?.id;
+  const member = userId && members.first(db, { userId, companyId: storeId });
+  if (!member || member.removedAt) return;
+  const message = member.isActive
+    ? 'Esta pessoa já faz parte da equipe.'
+    : 'Esta pessoa já faz parte da equipe, com o acesso desativado. Reative o acesso dela.';
+  throw refuse.conflict(message, { fields: { email: message } });
+}
+
+/** Who loses rights can't come back through an invitation that they sent before. */
+export function withdrawInvites(db: Db, sender: StoredMember) {
+  const mayInvite = sender.isActive && hasAllPermissions(sender.permissions, 'users.manage');
+  for (const invite of openInvites(db, sender.companyId)) {
+    if (invite.inviterId !== sender.userId) continue;
+    if (!mayInvite || objectionTo(invite, sender)) links.remove(db, invite.id);
+  }
+}

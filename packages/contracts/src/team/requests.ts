@@ -1,0 +1,33 @@
+import * as v from 'valibot';
+import {
+  choice,
+  emailField,
+  integerFrom,
+  numberFrom,
+  permissionKeyField,
+} from '../schema/pieces.ts';
+import { assignableRoles } from './roles.ts';
+
+const permissionsField = v.pipe(v.array(permissionKeyField), v.maxLength(50));
+
+export const teamInviteSchema = v.object({
+  email: emailField,
+  role: choice(assignableRoles),
+  /** Only for `custom`: the other roles bring their own. */
+  permissions: v.optional(permissionsField),
+  maxDiscountPercent: v.nullish(integerFrom(0, 100), null),
+});
+export type TeamInviteInput = v.InferInput<typeof teamInviteSchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const teamMemberChangeSchema = v.partial(
+  v.object({
+    role: choice(assignableRoles),
+    permissions: permissionsField,
+    /** Null means the store's own limit, and its usual commission. */
+    maxDiscountPercent: v.nullable(integerFrom(0, 100)),
+    commissionPercent: v.nullable(numberFrom(0, 100)),
+    status: choice(['active', 'disabled']),
+  }),
+);
+export type TeamMemberChange = v.InferInput<typeof teamMemberChangeSchema>;
