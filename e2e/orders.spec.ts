@@ -1,0 +1,130 @@
+import type { Customer, Order, Product } from '@torvi/contracts';
+import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+/** Rosa, who owes nothing, and ten caps at R$ 50,00. */
+async function prepare(shop: Shop) {
+  await shop.signIn();
+  const product = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };
+  const cap = await shop.call<Product>('POST', '/products', product);
+  const rosa = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  return {
+    rosa,
+    book: (quantity: number, more: object = {}) =>
+      shop.call<Order>('POST', '/orders', {
+        customerId: rosa.id,
+        items: [{ productId: cap.id, quantity }],
+        ...more,
+      }),
+    async books() {
+      const { stock } = await shop.call<Product>('GET', `/products/${cap.id}`);
+      const { balanceCents } = await shop.call<Customer>('GET', `/customers/${rosa.id}`);
+      return { stock, balanceCents };
+    },
+  };
+}
+
+test('the books stay right from a lent bag to its canceled sale', async ({ page, shop }) => {
+  const { rosa, book, books } = await prepare(shop);
+  const { id } = await book(4, { conditional: {} });
+  expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
+
+  // Two of the four caps stay with her, on credit.
+  await shop.open('/pedidos?status=conditional');
+  await page.getByRole('row', { name: 'Rosa Lima' }).getByRole('link', { name: 'Fechar' }).click();
+  const bag = page.getByRole('group', { name: 'Devolvidas de Boné' });
+  await bag.getByRole('button', { name: 'Aumentar' }).click();
+  await bag.getByRole('button', { name: 'Aumentar' }).click();
+  await page.getByRole('radio', { name: 'Fiado' }).click();
+  await page.getByRole('button', { name: 'Fechar e receber R$ 100,00' }).click();
+  await expect(page.getByText('Condicional fechada: venda de R$ 100,00.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /^Venda #/ }).first()).toBeVisible();
+  expect(await books()).toEqual({ stock: 8, balanceCents: -100_00 });
+
+  // One of them comes back after all.
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('menuitem', { name: 'Trocar ou devolver itens' }).click();
+  await page
+    .getByRole('group', { name: 'Devolver Boné' })
+    .getByRole('button', { name: 'Aumentar' })
+    .click();
+  await page.getByRole('button', { name: 'Confirmar devolução de R$ 50,00' }).click();
+  await expect(page.getByText('Vale-troca de R$ 50,00 lançado na conta')).toBeVisible();
+  await expect(page.getByText('3 devolvidas')).toBeVisible();
+  expect(await books()).toEqual({ stock: 9, balanceCents: -50_00 });
+
+  // She pays what is left.
+  await page.getByRole('link', { name: 'Rosa Lima' }).click();
+  await page.getByRole('button', { name: 'Receber', exact: true }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Confirmar recebimento de R$ 50,00' }).click();
+  await expect(page.getByText('Sem pendências')).toBeVisible();
+  expect(await books()).toEqual({ stock: 9, balanceCents: 0 });
+
+  // The sale is undone: what she has paid is hers again.
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('menuitem', { name: 'Cancelar venda' }).click();
+  await page.getByRole('button', { name: 'Cliente desistiu' }).click();
+  await page.getByRole('button', { name: 'Cancelar venda' }).click();
+  await expect(page.getByText('Motivo: Cliente desistiu')).toBeVisible();
+  expect(await books()).toEqual({ stock: 10, balanceCents: 50_00 });
+  await shop.open(`/clientes/${rosa.id}?aba=conta`);
+  await expect(page.getByText('Crédito na loja')).toBeVisible();
+});
+
+test('an order of the catalogue arrives on the open board and is taken on there', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/pedidos');
+  await expect(page.getByRole('row')).not.toHaveCount(0);
+  const { db, control } = shop.api;
+  await expect.poll(() => control.listeningStores).not.toEqual([]);
+  const [like] = orders.all(db).filter(({ source }) => source === 'catalog');
+  if (!like) throw new Error('The demo shop has no order of the catalogue');
+
+  const { companyId } = like;
+  const createdAt = new Date().toISOString();
+  const arrived = addOrder(db, {
+    ...like,
+    ...{ id: crypto.randomUUID(), status: 'open', customerName: 'Zuleica Braga', createdAt },
+    ...{ payments: [], completedAt: null, canceledAt: null, payOnline: false, events: [] },
+    hasTakenStock: false,
+  });
+  control.publish(companyId, 'order.created', {
+    orderId: arrived.id,
+    number: arrived.number,
+    source: 'catalog',
+  });
+
+  const row = page.getByRole('row').nth(1);
+  await expect(row).toContainText('Zuleica Braga');
+  await expect(row.getByText('Pedido novo, chegou agora.')).toBeAttached();
+  await row.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page.getByText('Pedido confirmado!')).toBeVisible();
+  await expect(row).toContainText('Confirmado');
+});
+
+test('a payment whose answer got lost is not taken twice', async ({ page, shop }) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(2, { complete: false });
+  await shop.open(`/pedidos/${id}?acao=pagar`);
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  const amount = page.getByLabel('Valor', { exact: true });
+  await amount.focus();
+  await amount.fill('30,00');
+
+  const isBack = shop.api.control.hold({ on: `GET /orders/${id}`, times: 1 });
+  shop.api.control.play({ on: `POST /orders/${id}/payments`, times: 1, kind: 'disconnect-after' });
+  const pay = page.getByRole('button', { name: 'Registrar R$ 30,00' });
+  await pay.click();
+  await expect(page.getByText('A resposta do servidor se perdeu')).toBeVisible();
+  await expect(pay).toBeDisabled();
+  isBack();
+  await expect(page.getByText('Falta receber R$ 70,00')).toBeVisible();
+  const { paidCents } = await shop.call<Order>('GET', `/orders/${id}`);
+  expect(paidCents).toBe(30_00);
+});
