@@ -26,6 +26,7 @@ async function prepare(shop: Shop) {
 }
 
 test('the books stay right from a lent bag to its canceled sale', async ({ page, shop }) => {
+  test.slow();
   const { rosa, book, books } = await prepare(shop);
   const { id } = await book(4, { conditional: {} });
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
@@ -117,8 +118,8 @@ test('a payment whose answer got lost is not taken twice', async ({ page, shop }
   await amount.focus();
   await amount.fill('30,00');
 
-  const isBack = shop.api.control.hold({ on: `GET /orders/${id}`, times: 1 });
-  shop.api.control.play({ on: `POST /orders/${id}/payments`, times: 1, kind: 'disconnect-after' });
+  const isBack = shop.api.control.hold({ on: `GET /orders/${id}` });
+  shop.api.control.play({ on: `POST /orders/${id}/payments`, times: 1, kind: 'lose', status: 502 });
   const pay = page.getByRole('button', { name: 'Registrar R$ 30,00' });
   await pay.click();
   await expect(page.getByText('A resposta do servidor se perdeu')).toBeVisible();

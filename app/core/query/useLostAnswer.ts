@@ -22,7 +22,7 @@ export function useLostAnswer({ error }: { error: Error | null }, record: QueryK
     if (!isLost) return;
     const isRecord = ({ queryHash }: { queryHash: string }) => queryHash === hash;
     const timer = setInterval(
-      () => void cache.refetchQueries({ predicate: isRecord }),
+      () => void cache.refetchQueries({ predicate: isRecord }, { cancelRefetch: false }),
       lookAgainMs,
     );
     return () => clearInterval(timer);
