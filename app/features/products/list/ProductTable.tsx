@@ -1,14 +1,15 @@
 import type { ProductListItem } from '@torvi/contracts';
-import { Card } from '@torvi/ui';
+import { Card, useMediaQuery } from '@torvi/ui';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { ProductTableRow, type ProductTableRowProps } from './ProductTableRow.tsx';
 
-interface ProductTableProps extends Omit<ProductTableRowProps, 'product'> {
+interface ProductTableProps extends Omit<ProductTableRowProps, 'product' | 'isWide'> {
   items: readonly ProductListItem[];
 }
 
 /** The products on the desktop layout. */
 export function ProductTable({ items, ...row }: ProductTableProps) {
+  const isWide = useMediaQuery('(min-width: 80rem)');
   return (
     <Card>
       {/* Fixed columns: they stay in place when the next page brings longer texts. */}
@@ -19,19 +20,21 @@ export function ProductTable({ items, ...row }: ProductTableProps) {
               <span className="sr-only">Destaque</span>
             </th>
             <th>Produto</th>
-            <th className="w-32">Código</th>
-            <th className="w-30 xl:w-43">Estoque</th>
-            {row.canViewCost && <th className="w-27 text-right">Custo</th>}
-            <th className="w-30 text-right xl:w-40">Preço</th>
+            <th className="w-27 xl:w-32">Código</th>
+            <th className="w-30 xl:w-34 2xl:w-43">Estoque</th>
+            {row.canViewCost && <th className="w-34 text-right">Custo</th>}
+            {isWide && <th className="w-40 text-right">Preço</th>}
             {row.canManage && (
-              <th className="w-35 max-xl:hidden">
+              <th className="w-16 xl:w-35">
                 <span className="sr-only">Ações</span>
               </th>
             )}
           </tr>
         </thead>
         <RowBlocks rows={items} as="tbody" rowHeight={61}>
-          {(product) => <ProductTableRow key={product.id} product={product} {...row} />}
+          {(product) => (
+            <ProductTableRow key={product.id} product={product} isWide={isWide} {...row} />
+          )}
         </RowBlocks>
       </table>
     </Card>

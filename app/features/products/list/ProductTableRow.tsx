@@ -15,6 +15,8 @@ import { productSubtitle } from './productSubtitle.ts';
 
 export interface ProductTableRowProps {
   product: ProductListItem;
+  /** There is room for a column of prices. */
+  isWide: boolean;
   canManage: boolean;
   canViewCost: boolean;
   onToggleFavorite: (id: string) => void;
@@ -25,6 +27,7 @@ export interface ProductTableRowProps {
 // Hundreds of rows may be on the page: each is drawn again only when its own product changes.
 export const ProductTableRow = memo(function ProductTableRow({
   product,
+  isWide,
   canManage,
   canViewCost,
   onToggleFavorite,
@@ -51,10 +54,11 @@ export const ProductTableRow = memo(function ProductTableRow({
               {name}
             </Link>
             <span className="cut block text-caption text-ink-3">{productSubtitle(product)}</span>
+            {!isWide && <ProductPrice product={product} className="block" />}
           </span>
         </span>
       </td>
-      <td className="font-mono text-caption">
+      <td className="font-mono text-micro tracking-normal xl:text-caption">
         <span className="cut block">{code ?? '–'}</span>
         {barcode && <span className="cut block text-ink-3">{barcode}</span>}
       </td>
@@ -70,15 +74,22 @@ export const ProductTableRow = memo(function ProductTableRow({
           )}
         </td>
       )}
-      <td className="text-right">
-        <ProductPrice
-          product={product}
-          className="inline-flex flex-wrap items-baseline justify-end gap-x-1"
-        />
-      </td>
+      {isWide && (
+        <td className="text-right">
+          <ProductPrice
+            product={product}
+            className="inline-flex flex-wrap items-baseline justify-end gap-x-1"
+          />
+        </td>
+      )}
       {canManage && (
-        <td className="max-xl:hidden">
-          <ProductRowActions product={product} onDuplicate={onDuplicate} onDelete={onDelete} />
+        <td>
+          <ProductRowActions
+            product={product}
+            isWide={isWide}
+            onDuplicate={onDuplicate}
+            onDelete={onDelete}
+          />
         </td>
       )}
     </tr>

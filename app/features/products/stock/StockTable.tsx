@@ -10,7 +10,7 @@ interface StockTableProps extends StockItemActions {
   items: readonly StockItem[];
 }
 
-/** The stock on the desktop layout. What its width has no room for is one press away. */
+/** The stock on the desktop layout. Where it is narrow, some columns go under others. */
 export function StockTable({ items, ...actions }: StockTableProps) {
   const canViewCost = usePermission('products.view_cost');
   const canAct = usePermission(['stock.manage', 'products.manage'], 'any');
@@ -23,10 +23,10 @@ export function StockTable({ items, ...actions }: StockTableProps) {
             <th>Produto</th>
             <th className="w-30">Situação</th>
             <th className="w-24 text-right">Estoque</th>
-            <th className="w-18 text-right @max-[56rem]:hidden">Mínimo</th>
-            <th className="w-27 text-right @max-[56rem]:hidden">Preço</th>
-            <th className="w-34 text-right">Valor em estoque</th>
-            {canViewCost && <th className="w-28 text-right">Custo total</th>}
+            <th className="w-18 text-right @max-[60rem]:hidden">Mínimo</th>
+            <th className="w-32 text-right @max-[60rem]:hidden">Preço</th>
+            <th className="w-36 text-right">Valor em estoque</th>
+            {canViewCost && <th className="w-32 text-right @max-[60rem]:hidden">Custo total</th>}
             {canAct && (
               <th className="w-14 @min-[63rem]:w-34">
                 <span className="sr-only">Ações</span>

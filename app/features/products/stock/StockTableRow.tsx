@@ -28,6 +28,9 @@ export const StockTableRow = memo(function StockTableRow({
   ...actions
 }: StockTableRowProps) {
   const { name, variantName, status, manageStock, minStock, priceCents, costCents } = item;
+  const minimum = manageStock && minStock !== null ? formatQuantity(minStock) : null;
+  const totalCost =
+    canViewCost && manageStock && costCents !== null ? heldCents(item, costCents) : null;
   const isShort = status === 'low' || status === 'out';
   return (
     <tr
@@ -48,9 +51,14 @@ export const StockTableRow = memo(function StockTableRow({
             >
               {name}
             </Link>
-            {variantName && (
-              <span className="cut block text-caption text-ink-3">{variantName}</span>
-            )}
+            <span className="flex gap-x-2 text-caption text-ink-3">
+              {variantName && <span className="cut">{variantName}</span>}
+              <Money
+                cents={priceCents}
+                size="sm"
+                className="text-caption font-normal @min-[60rem]:hidden"
+              />
+            </span>
           </span>
         </span>
       </td>
@@ -65,19 +73,27 @@ export const StockTableRow = memo(function StockTableRow({
         )}
       >
         {manageStock ? formatStockQty(item.stock, item.unit) : '–'}
+        {minimum && (
+          <span className="block text-caption font-normal text-ink-3 @min-[60rem]:hidden">
+            mín. {minimum}
+          </span>
+        )}
       </td>
-      <td className="text-right text-ink-2 tabular-nums @max-[56rem]:hidden">
-        {manageStock && minStock !== null ? formatQuantity(minStock) : '–'}
-      </td>
-      <td className="text-right text-ink-2 @max-[56rem]:hidden">
+      <td className="text-right text-ink-2 tabular-nums @max-[60rem]:hidden">{minimum ?? '–'}</td>
+      <td className="text-right text-ink-2 @max-[60rem]:hidden">
         <Amount cents={priceCents} />
       </td>
       <td className="text-right">
         {manageStock ? <Money cents={heldCents(item, priceCents)} /> : '–'}
+        {totalCost !== null && (
+          <span className="block text-caption text-ink-3 @min-[60rem]:hidden">
+            custo <Money cents={totalCost} size="sm" className="text-caption font-normal" />
+          </span>
+        )}
       </td>
       {canViewCost && (
-        <td className="text-right text-ink-2">
-          {manageStock && costCents !== null ? <Amount cents={heldCents(item, costCents)} /> : '–'}
+        <td className="text-right text-ink-2 @max-[60rem]:hidden">
+          {totalCost === null ? '–' : <Amount cents={totalCost} />}
         </td>
       )}
       {canAct && (
