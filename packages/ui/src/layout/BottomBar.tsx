@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 
 export interface BottomBarProps {
@@ -21,8 +21,11 @@ export function BottomBar({
   children,
 }: BottomBarProps) {
   const isDark = variant === 'dark';
+  const bar = useRef<HTMLDivElement>(null);
+  useFocusInView(bar);
   return (
     <div
+      ref={bar}
       data-theme={isDark ? 'dark' : undefined}
       className={cx(
         'k:z-bar k:border-t k:px-4 k:pt-2.5 sm:k:px-6',
@@ -40,4 +43,35 @@ export function BottomBar({
       </div>
     </div>
   );
+}
+
+/** Room for the hint or the error under a field, in pixels. */
+const underField = 32;
+
+/** What gets the focus comes out from under the bar, also when the on-screen keyboard raises the bar. */
+function useFocusInView(bar: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    function bringUp() {
+      const focused = document.activeElement;
+      if (!bar.current || !focused || bar.current.contains(focused)) return;
+      // A button under the pointer stays there, or the press would miss it.
+      if (!focused.matches(':focus-visible')) return;
+      // A sheet over the page has nothing under the page's bar.
+      if (focused.closest('[role=dialog]') !== bar.current.closest('[role=dialog]')) return;
+
+      const page = document.documentElement;
+      const covered = innerHeight - bar.current.getBoundingClientRect().top;
+      page.style.scrollPaddingBottom = `${covered + underField}px`;
+      focused.scrollIntoView({ block: 'nearest' });
+      page.style.scrollPaddingBottom = '';
+    }
+    // A field that has just appeared gets its place first.
+    const follow = () => requestAnimationFrame(bringUp);
+    document.addEventListener('focusin', follow);
+    window.addEventListener('resize', follow);
+    return () => {
+      document.removeEventListener('focusin', follow);
+      window.removeEventListener('resize', follow);
+    };
+  }, [bar]);
 }
