@@ -39,8 +39,8 @@ export function ColorChip({
     >
       <span
         className={cx(
-          'relative grid size-11 place-items-center overflow-hidden rounded-full inset-ring transition-[scale] duration-press group-active:scale-94 motion-reduce:group-active:scale-100',
-          isLight ? 'inset-ring-control text-on-accent' : 'inset-ring-ink/8 text-on-primary',
+          'relative grid size-11 place-items-center overflow-hidden rounded-full inset-ring inset-ring-control transition-[scale] duration-press group-active:scale-94 motion-reduce:group-active:scale-100',
+          isLight ? 'text-on-accent' : 'text-on-primary',
           isChosen && 'outline-2 outline-offset-2 outline-primary',
         )}
         style={{ background: swatch }}
