@@ -36,7 +36,7 @@ export function HeaderAction({
         onClick={onClick}
         disabled={disabled}
       >
-        <span className={quiet ? 'max-xl:sr-only' : undefined}>{label}</span>
+        <span className={quiet ? 'max-[84rem]:sr-only' : undefined}>{label}</span>
       </Button>
     );
   }

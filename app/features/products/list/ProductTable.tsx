@@ -20,7 +20,7 @@ export function ProductTable({ items, ...row }: ProductTableProps) {
               <span className="sr-only">Destaque</span>
             </th>
             <th>Produto</th>
-            <th className="w-27 xl:w-32">Código</th>
+            <th className="w-28 xl:w-32">Código</th>
             <th className="w-30 xl:w-34 2xl:w-43">Estoque</th>
             {row.canViewCost && <th className="w-34 text-right">Custo</th>}
             {isWide && <th className="w-40 text-right">Preço</th>}

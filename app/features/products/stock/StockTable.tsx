@@ -25,7 +25,7 @@ export function StockTable({ items, ...actions }: StockTableProps) {
             <th className="w-24 text-right">Estoque</th>
             <th className="w-18 text-right @max-[60rem]:hidden">Mínimo</th>
             <th className="w-32 text-right @max-[60rem]:hidden">Preço</th>
-            <th className="w-36 text-right">Valor em estoque</th>
+            <th className="w-40 text-right @min-[60rem]:w-36">Valor em estoque</th>
             {canViewCost && <th className="w-32 text-right @max-[60rem]:hidden">Custo total</th>}
             {canAct && (
               <th className="w-14 @min-[63rem]:w-34">

@@ -11,8 +11,8 @@ export function StockTotalsBar() {
   const money = useMoney();
 
   return (
-    <BottomBar variant="dark">
-      <dl className="flex w-full flex-wrap justify-between gap-x-3 sm:justify-start sm:gap-x-12">
+    <BottomBar variant="dark" className="max-sm:px-3">
+      <dl className="flex w-full flex-wrap justify-between gap-x-2 sm:justify-start sm:gap-x-12">
         <Total label="Total" more="(valor de venda)">
           {summary && money(summary.totalValueCents)}
         </Total>
