@@ -1,5 +1,5 @@
 import { formatInteger } from '@torvi/contracts';
-import { ListSkeleton, lateScreen, lateSheet, PageTabs } from '@torvi/ui';
+import { Card, ListSkeleton, lateScreen, lateSheet, PageTabs, Skeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -13,7 +13,7 @@ import { QuickCreateProductSheet } from './QuickCreateProductSheet.tsx';
 
 const StockTab = lateScreen(
   async () => (await import('../stock/StockTab.tsx')).StockTab,
-  <ListSkeleton rows={8} />,
+  <StockTabSkeleton />,
 );
 const ImportSheet = lateSheet(async () => (await import('../import/ImportSheet.tsx')).ImportSheet);
 
@@ -54,5 +54,20 @@ export function ProductsPage() {
       {canManage && <QuickCreateProductSheet open={isCreating} onOpenChange={setCreating} />}
       <ImportSheet open={isImporting} onOpenChange={setImporting} />
     </PageScaffold>
+  );
+}
+
+/** The stock tab while its code is on its way: each thing in the place where it will stand. */
+function StockTabSkeleton() {
+  return (
+    <div className="grid grid-cols-1 gap-3 lg:px-6 lg:py-4">
+      <div className="mb-10.5 flex gap-2 px-3 pt-3 lg:p-0">
+        <Skeleton className="h-11 grow rounded-lg lg:max-w-104" />
+        <Skeleton className="size-11 rounded-lg lg:w-48" />
+      </div>
+      <Card className="max-lg:rounded-none max-lg:border-x-0">
+        <ListSkeleton rows={8} />
+      </Card>
+    </div>
   );
 }

@@ -1,6 +1,7 @@
 import type { VariationTemplate } from '@torvi/contracts';
 import {
   ActionMenu,
+  Badge,
   Button,
   EmptyState,
   IconButton,
@@ -14,7 +15,6 @@ import PencilSimple from '~icons/ph/pencil-simple';
 import Swatches from '~icons/ph/swatches-fill';
 import Trash from '~icons/ph/trash';
 import type { useVariationTemplates } from '../api/variationTemplates.ts';
-import { ValueChips } from './ValueChips.tsx';
 
 interface TemplateActions {
   onEdit: (template: VariationTemplate) => void;
@@ -88,5 +88,18 @@ function TemplateRow({
         ]}
       />
     </div>
+  );
+}
+
+/** The values of a template, to be seen only. */
+function ValueChips({ values }: { values: readonly string[] }) {
+  return (
+    <span className="mt-1.5 flex flex-wrap gap-1">
+      {values.map((value) => (
+        <Badge key={value} className="max-w-full">
+          <span className="cut">{value}</span>
+        </Badge>
+      ))}
+    </span>
   );
 }

@@ -5,12 +5,12 @@ import { maxOptions, withOption } from '../form/options.ts';
 import type { ProductFormOption, ProductFormVariant } from '../form/productForm.ts';
 import {
   countCombinations,
+  joinVariantValues,
   lostBalances,
   maxCombinations,
   variantsAfterChange,
 } from '../form/variantGrid.ts';
 import { AddOptionSheet } from './AddOptionSheet.tsx';
-import { lostStockQuestion } from './lostStockQuestion.ts';
 import { OptionEditor } from './OptionEditor.tsx';
 import { useSteadyCallback } from './useSteadyCallback.ts';
 import { VariantGrid } from './VariantGrid.tsx';
@@ -144,4 +144,18 @@ function FirstOption({ onClick }: { onClick: () => void }) {
       estoque de cada uma.
     </button>
   );
+}
+
+/** Asked before combinations go that still have pieces in stock. */
+function lostStockQuestion(lost: readonly ProductFormVariant[]) {
+  const [only, ...others] = lost;
+  const isOne = only !== undefined && others.length === 0;
+  return {
+    title: isOne
+      ? `Remover a variação ${joinVariantValues(only.values)}?`
+      : `Remover ${lost.length} variações?`,
+    description: `${isOne ? 'Ela tem' : 'Elas têm'} saldo em estoque. Ao salvar, o saldo será zerado (fica registrado no histórico).`,
+    confirmLabel: 'Remover',
+    tone: 'danger' as const,
+  };
 }

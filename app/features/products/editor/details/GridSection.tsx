@@ -1,9 +1,12 @@
+import type { FieldMessages } from '@torvi/contracts';
 import { useDebouncedValue } from '@torvi/ui';
+import type { ProductFormVariant } from '../../form/productForm.ts';
+import { joinVariantValues } from '../../form/variantGrid.ts';
 import { VariantsSection } from '../../variants/VariantsSection.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { gridFaults } from './gridFaults.ts';
 
 const pauseMs = 250;
+const shownFaults = 3;
 
 /** The variations, and what the form has against them. */
 export function GridSection({ ctx }: { ctx: ProductFormContext }) {
@@ -51,4 +54,16 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
       ))}
     </div>
   );
+}
+
+/** What is wrong with the grid as a whole, and with single combinations by their names. */
+function gridFaults(errors: FieldMessages, variants: readonly ProductFormVariant[]): string[] {
+  const faults = Object.entries(errors).flatMap(([path, message]) => {
+    const [field, row] = path.split('.');
+    if (field !== 'variants') return [];
+    const variant = row === undefined ? undefined : variants[Number(row)];
+    return variant ? `${joinVariantValues(variant.values)}: ${message}` : message;
+  });
+  const more = faults.length - shownFaults;
+  return more > 0 ? [...faults.slice(0, shownFaults), `E mais ${more} na grade.`] : faults;
 }
