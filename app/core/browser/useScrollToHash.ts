@@ -15,7 +15,7 @@ export function useScrollToHash(enabled = true) {
 }
 
 /** People cut and mistype addresses: what cannot be decoded names no section. */
-function sectionOfHash(hash: string): string | undefined {
+export function sectionOfHash(hash: string): string | undefined {
   try {
     return decodeURIComponent(hash.slice(1));
   } catch {

@@ -6,11 +6,11 @@ import { paths } from '#core/navigation/paths.ts';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { legalRoutes } from '#features/legal/routes.tsx';
 import { BootScreen } from '../session/BootScreen.tsx';
 import { signInRoutes } from '../signIn/routes.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
-import { toCome } from './toCome.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 /** The signed-in app arrives at the first address that needs it: who signs in waits for less. */
@@ -26,7 +26,7 @@ const SignedInApp = lateScreen(
 export const routes: RouteObject[] = [
   { index: true, element: <IndexPage /> },
   signInRoutes,
-  ...toCome('termos privacidade'),
+  ...legalRoutes,
   { path: '*', element: <SignedInApp /> },
 ];
 

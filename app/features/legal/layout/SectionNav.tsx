@@ -1,0 +1,64 @@
+import { cx } from '@torvi/ui';
+import type { MouseEvent } from 'react';
+import type { LegalSection } from './documents.ts';
+
+interface SectionNavProps {
+  sections: readonly LegalSection[];
+  /** The id of the section being read. */
+  inView: string | undefined;
+  /** Goes to the section. By itself the list does. */
+  onPick?: (id: string) => void;
+}
+
+export function SectionNav({ sections, inView, onPick = goToSection }: SectionNavProps) {
+  function pick(event: MouseEvent, id: string) {
+    const opensElsewhere = event.ctrlKey || event.metaKey || event.shiftKey;
+    if (opensElsewhere || !document.getElementById(id)) return;
+    event.preventDefault();
+    onPick(id);
+  }
+
+  return (
+    <ol className="grid gap-0.5">
+      {sections.map(({ id, title }, at) => {
+        const isInView = id === inView;
+        return (
+          <li key={id}>
+            <a
+              href={`#${id}`}
+              aria-current={isInView ? 'location' : undefined}
+              onClick={(event) => pick(event, id)}
+              className={cx(
+                'flex min-h-11 items-center gap-2 rounded-md px-3 py-1.5 text-label transition-colors duration-fast hover:bg-surface-2 lg:min-h-9',
+                isInView ? 'chosen-text bg-surface-2' : 'text-ink-2',
+              )}
+            >
+              <span
+                className={cx(
+                  'w-6 shrink-0 tabular-nums',
+                  isInView ? 'text-primary-strong' : 'text-ink-3',
+                )}
+              >
+                {at + 1}.
+              </span>
+              {title}
+            </a>
+          </li>
+        );
+      })}
+    </ol>
+  );
+}
+
+/** The id of a section's heading, which takes the focus. */
+export const headingOf = (id: string) => `${id}-titulo`;
+
+/** The address follows without a step in the history: back leads out of the document. */
+export function goToSection(id: string) {
+  const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+  document
+    .getElementById(id)
+    ?.scrollIntoView({ behavior: staysCalm ? 'instant' : 'smooth', block: 'start' });
+  history.replaceState(history.state, '', `#${id}`);
+  document.getElementById(headingOf(id))?.focus({ preventScroll: true });
+}

@@ -1,0 +1,37 @@
+import { type RefObject, useEffect } from 'react';
+import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
+import { sectionOfHash } from '#core/browser/useScrollToHash.ts';
+import { appName } from '#core/platform/settings.ts';
+
+export function useWindowTitle(label: string) {
+  useEffect(() => {
+    const before = document.title;
+    document.title = `${label} | ${appName}`;
+    return () => {
+      document.title = before;
+    };
+  }, [label]);
+}
+
+/** An address with a section opens there, also where the page was left elsewhere the last time. */
+export function useStartAtHash() {
+  useEffect(() => {
+    const section = document.getElementById(sectionOfHash(location.hash) ?? '');
+    if (!section) return;
+    section.scrollIntoView({ behavior: 'instant' });
+    scrollToPlace(scrollY);
+  }, []);
+}
+
+export function useLightPrint(page: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const lighten = () => page.current?.setAttribute('data-theme', 'light');
+    const restore = () => page.current?.removeAttribute('data-theme');
+    addEventListener('beforeprint', lighten);
+    addEventListener('afterprint', restore);
+    return () => {
+      removeEventListener('beforeprint', lighten);
+      removeEventListener('afterprint', restore);
+    };
+  }, [page]);
+}
