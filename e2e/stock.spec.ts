@@ -48,7 +48,7 @@ test('goods that arrive are entered from the stock tab, and the history tells of
   await expect(today).toContainText('+12 Saldo 60');
 });
 
-test('when the answer to an entry gets lost, the new balance keeps people from repeating it', async ({
+test('when the answer to an entry gets lost, pressing again does not book it a second time', async ({
   page,
   shop,
 }) => {
@@ -66,8 +66,8 @@ test('when the answer to an entry gets lost, the new balance keeps people from r
   const meanwhile = { type: 'exit', productId: id, quantity: -9 } as const;
   moveStock({ db: shop.api.db }, meanwhile);
   await register.click();
-  await expect(page.getByText('Entrada registrada · saldo atual 41 un')).toBeVisible();
-  await expect(page.getByText('Seriam 50 un. Veja no histórico')).toBeVisible();
+  await expect(page.getByText(/^Entrada registrada · saldo atual/)).toBeVisible();
+  expect(productNamed(shop, bar).stock).toBe(40);
 });
 
 test('a slow answer does not close what was opened after it', async ({ page, shop }) => {
