@@ -16,11 +16,13 @@ interface Listener {
 
 /** Connections that stay silent for longer are cut on the way. */
 const heartbeatMs = 25_000;
+const lookEveryMs = 100;
 
 /** The open pages that listen for live events, each on a stream of its own. */
 export class Audience {
   readonly #db: Db;
   readonly #listeners = new Set<Listener>();
+  #nextLook: NodeJS.Timeout | undefined;
 
   constructor(db: Db) {
     this.#db = db;
@@ -39,13 +41,19 @@ export class Audience {
   /** Comes after every booked request, since any of them may have ended someone's access. */
   deliver(events: readonly LiveEvent[]) {
     for (const event of events) {
-      for (const { ticket, stream } of this.#listeners) {
+      for (const { ticket, stream, leave } of this.#listeners) {
         const isMeant = event.userId === undefined || event.userId === ticket.userId;
         if (event.storeId !== ticket.companyId || !isMeant) continue;
-        void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
+        if (!mayListen(this.#db, ticket)) leave();
+        else void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
       }
     }
-    this.#dismissStrangers();
+    // Looking at everyone after each request would slow down a busy server.
+    if (this.#listeners.size === 0 || this.#nextLook) return;
+    this.#nextLook = setTimeout(() => {
+      this.#nextLook = undefined;
+      this.#dismissStrangers();
+    }, lookEveryMs);
   }
 
   #listen(stream: SSEStreamingApi, ticket: Ticket): Promise<void> {
