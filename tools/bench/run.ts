@@ -8,6 +8,7 @@ import { build } from 'vite';
 import { packedFiles } from '../packedFilesPlugin.ts';
 import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
+import { benchManySellers } from './manySellers.ts';
 import { benchProductSearch } from './productSearch.ts';
 import { benchSelling } from './selling.ts';
 import { benchSignIn } from './signIn.ts';
@@ -15,10 +16,12 @@ import { benchSpreadsheet } from './spreadsheet.ts';
 import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
-/* Prints how fast the app feels on a processor slowed 4 times and a slow line. */
+/* Prints what the server takes, and how fast the app feels on a processor slowed 4 times and a slow line. */
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const folder = mkdtempSync(join(tmpdir(), 'torvi-bench-'));
 const yardstickFolder = join(folder, 'yardstick');
+
+print(await benchManySellers(folder));
 
 await build({ configFile: here('../../vite.config.ts'), logLevel: 'warn' });
 await build({

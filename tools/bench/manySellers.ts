@@ -1,0 +1,141 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
+import { median, type Report } from './figures.ts';
+import type { OldShops, Seller } from './oldShops.ts';
+
+const sellingMs = 20_000;
+/** Somewhat faster than anyone sells. */
+const pauseMs = 2_000;
+const rounds = 20;
+
+/** What the screens of a shop ask for. */
+const lists = [
+  '/orders/counts',
+  '/orders?pageSize=30',
+  '/orders?pageSize=30&page=600',
+  '/orders?q=ana',
+  '/orders?q=19000',
+  '/customers?sort=top_spent',
+  '/customers?filter=inactive_60d',
+  '/products?sort=best_sellers',
+  '/products/pos',
+  '/stock/items',
+  '/stock/summary',
+  '/notifications',
+];
+
+/** How long the server takes for 20 shops of 20,000 orders each, alone and with 50 people selling. */
+export async function benchManySellers(folder: string): Promise<Report> {
+  const program = fileURLToPath(new URL('oldShops.ts', import.meta.url));
+  const server = fork(program, [join(folder, 'old-shops')], { execArgv: ['--import', 'tsx'] });
+  try {
+    const [{ url, sellers }] = (await once(server, 'message')) as [OldShops];
+    const [first] = sellers;
+    if (!first) throw new Error('Nobody sells');
+    const alone: Record<string, number[]> = {};
+    for (const list of lists) {
+      const times: number[] = [];
+      for (let round = 0; round < rounds; round++) times.push(await timeOf(url, first, list));
+      alone[list] = times;
+    }
+    const { sales, reads } = await sellTogether(url, sellers);
+    return {
+      title: 'O servidor com 20 lojas de 20.000 pedidos',
+      rows: [
+        ...Object.entries(alone).map(([list, times]) => ({
+          what: `GET ${list}`,
+          ...spread(times),
+        })),
+        { what: `venda, com ${sellers.length} pessoas vendendo`, ...spread(sales) },
+        { what: 'leitura ao mesmo tempo', ...spread(reads) },
+      ],
+    };
+  } finally {
+    server.kill();
+    if (server.exitCode === null && server.signalCode === null) await once(server, 'exit');
+  }
+}
+
+const spread = (times: number[]) => ({
+  median: `${median(times).toFixed(1)} ms`,
+  worst: `${Math.max(...times).toFixed(1)} ms`,
+  times: times.length,
+});
+
+/** Everyone sells again and again, and whatever is sold, all open pages of that shop count the orders anew. */
+async function sellTogether(url: string, sellers: readonly Seller[]) {
+  const sales: number[] = [];
+  const reads: number[] = [];
+  const over = new AbortController();
+  const end = Date.now() + sellingMs;
+  const listening = sellers.map((seller) =>
+    listen(url, seller, over.signal, async () => {
+      reads.push(await timeOf(url, seller, '/orders/counts'));
+    }),
+  );
+  await Promise.all(
+    sellers.map(async (seller, index) => {
+      await sleep((index / sellers.length) * pauseMs);
+      const sale = await saleOf(url, seller);
+      while (Date.now() < end) {
+        sales.push(await timeOf(url, seller, '/orders', sale));
+        reads.push(await timeOf(url, seller, '/products/pos'));
+        await sleep(pauseMs);
+      }
+    }),
+  );
+  over.abort();
+  await Promise.all(listening);
+  return { sales, reads };
+}
+
+async function saleOf(url: string, seller: Seller): Promise<OrderCreateRequest> {
+  const { productId, customerId } = seller;
+  const catalogue: PosProduct[] = await (await ask(url, seller, '/products/pos')).json();
+  const product = catalogue.find(({ id }) => id === productId);
+  if (!product) throw new Error('Nothing to sell');
+  const amountCents = product.promoPriceCents ?? product.priceCents;
+  return {
+    customerId,
+    items: [{ productId, quantity: 1 }],
+    payments: [{ method: 'cash', amountCents }],
+  };
+}
+
+/** Calls back for each sale in the shop, until it is told to stop. */
+async function listen(url: string, seller: Seller, signal: AbortSignal, onSale: () => void) {
+  const { ticket } = await (await ask(url, seller, '/events/ticket', {})).json();
+  const stream = await fetch(`${url}/api/events?ticket=${ticket}`, { signal });
+  const texts = stream.body?.pipeThrough(new TextDecoderStream()) ?? [];
+  try {
+    for await (const text of texts) {
+      for (const _ of text.matchAll(/event: order\.created/g)) onSale();
+    }
+  } catch (failure) {
+    if (!signal.aborted) throw failure;
+  }
+}
+
+async function timeOf(url: string, seller: Seller, address: string, body?: object) {
+  const start = performance.now();
+  await (await ask(url, seller, address, body)).arrayBuffer();
+  return performance.now() - start;
+}
+
+async function ask(url: string, { token }: Seller, address: string, body?: object) {
+  const answer = await fetch(`${url}/api${address}`, {
+    method: body ? 'POST' : 'GET',
+    headers: {
+      'x-client-type': 'mobile',
+      'x-requested-with': 'fetch',
+      authorization: `Bearer ${token}`,
+    },
+    ...(body && { body: JSON.stringify(body) }),
+  });
+  if (!answer.ok) throw new Error(`${address}: ${await answer.text()}`);
+  return answer;
+}
