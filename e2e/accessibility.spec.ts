@@ -64,6 +64,7 @@ for (const [screen, viewport] of Object.entries(screens)) {
         [`/verificar-email?token=${links.verify}`]: 'E-mail confirmado!',
         [`/convite/${links.invite}`]: 'Aceitar e entrar',
         '/suporte/entrar?token=usado-ontem': 'Este link expirou',
+        '/termos': 'Em resumo',
       };
       for (const [path, text] of Object.entries(pages)) {
         await shop.open(path);

@@ -1,3 +1,5 @@
+export * from './audit/actions.ts';
+export * from './audit/entry.ts';
 export * from './brand.ts';
 export * from './company/company.ts';
 export * from './company/deliverySettings.ts';
