@@ -22,7 +22,7 @@ export interface FieldProps {
 /** Label above, hint or error below. */
 export function Field({ label, hint, error, required, className, children }: FieldProps) {
   const id = useId();
-  const hasError = error != null && error !== '';
+  const hasError = Boolean(error);
   const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;
 
   return (
