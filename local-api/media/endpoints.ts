@@ -2,27 +2,19 @@ import { randomUUID } from 'node:crypto';
 import type { UploadedImage } from '@torvi/contracts';
 import type { Context } from 'hono';
 import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { getFile, putFile, removeFile } from './files.ts';
 import { media } from './media.ts';
-import { readPicture } from './readPicture.ts';
+import { type Picture, readPicture } from './readPicture.ts';
 
 const access = 'products.manage';
 const address = '/media/';
 
 export const uploadEndpoints = [
-  uploadEndpoint('POST /uploads/images', { access, read: readPicture }, (call): UploadedImage => {
-    const { db, storeId: companyId } = call;
-    const { fileName, full, thumb } = call.body;
-    const id = randomUUID();
-    const names = namesOf(id);
-    putFile(db, names.full, full);
-    putFile(db, names.thumb, thumb);
-    const url = address + names.full;
-    const thumbUrl = address + names.thumb;
-    media.put(db, { id, companyId, fileName, url, thumbUrl, isKept: false });
-    return { id, url, thumbUrl };
-  }),
+  uploadEndpoint('POST /uploads/images', { access, read: readPicture }, (call) =>
+    putPicture(call, call.body),
+  ),
 
   // The app takes back what it did not save. An image that made it into a product stays.
   endpoint('DELETE /uploads/:id', { access }, (call) => {
@@ -32,6 +24,21 @@ export const uploadEndpoints = [
     media.remove(call.db, id);
   }),
 ];
+
+/** Gives a picture its addresses. It may still be taken back until `keepMedia` is told of it. */
+export function putPicture(
+  { db, storeId: companyId }: Call,
+  { fileName, full, thumb }: Picture,
+): UploadedImage {
+  const id = randomUUID();
+  const names = namesOf(id);
+  putFile(db, names.full, full);
+  putFile(db, names.thumb, thumb);
+  const url = address + names.full;
+  const thumbUrl = address + names.thumb;
+  media.put(db, { id, companyId, fileName, url, thumbUrl, isKept: false });
+  return { id, url, thumbUrl };
+}
 
 const namesOf = (id: string) => ({ full: `${id}.webp`, thumb: `${id}-mini.webp` });
 

@@ -6,19 +6,30 @@ import {
   settingsChanges,
   storeProfileChangeSchema,
 } from '@torvi/contracts';
+import { putPicture } from '../media/endpoints.ts';
+import { keepMedia } from '../media/media.ts';
+import { readPicture } from '../media/readPicture.ts';
 import type { Call } from '../server/call.ts';
-import { endpoint } from '../server/endpoint.ts';
+import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
+
+const access = 'settings.manage';
 
 export const storeEndpoints = [
   endpoint('GET /company', {}, (call) => companyOf(openStore(call))),
 
-  endpoint(
-    'PATCH /company',
-    { access: 'settings.manage', body: storeProfileChangeSchema },
-    (call) => change(call, call.body),
+  endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) =>
+    change(call, call.body),
   ),
+
+  // The old logo stays: receipts that were handed out show it.
+  uploadEndpoint('POST /company/logo', { access, read: readPicture }, (call) => {
+    const { id, url } = putPicture(call, call.body);
+    keepMedia(call.db, [id]);
+    change(call, { logoUrl: url });
+    return { url };
+  }),
 
   endpoint('PATCH /company/onboarding', { body: onboardingSchema }, (call) => {
     const { dismissCard, completedTour } = call.body;
@@ -33,7 +44,7 @@ export const storeEndpoints = [
     }).onboarding;
   }),
 
-  endpoint('PATCH /company/settings/:section', { access: 'settings.manage' }, (call) => {
+  endpoint('PATCH /company/settings/:section', { access }, (call) => {
     const section = call.params['section'] ?? '';
     if (!isSettingsSection(section)) throw refuse.notFound();
 

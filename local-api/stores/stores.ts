@@ -1,12 +1,8 @@
-import {
-  type Company,
-  type CompanyOption,
-  parseCompanySettings,
-  type SettingsSection,
-} from '@torvi/contracts';
+import type { Company, CompanyOption, SettingsSection } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { readSettings } from './readSettings.ts';
 
 /** A store with its settings as they were saved: fields that nobody changed are absent. */
 export interface StoredStore extends Omit<Company, 'settings'> {
@@ -19,7 +15,7 @@ export const stores = new Collection<StoredStore>('stores');
 
 export function companyOf(store: StoredStore): Company {
   const { catalog, createdAt, ...company } = store;
-  return { ...company, settings: parseCompanySettings(store.settings) };
+  return { ...company, settings: readSettings(store.settings) };
 }
 
 export function catalogUrl({ catalog }: StoredStore): string {

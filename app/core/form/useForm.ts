@@ -2,6 +2,7 @@ import type { FieldMessages } from '@torvi/contracts';
 import { type ChangeEvent, useRef, useState } from 'react';
 import { ApiError, errorMessage } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
+import { withMine } from './withMine.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
 export interface FormDraft<Values> {
@@ -170,16 +171,3 @@ function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
 
 /** "options.1.name" → "options". */
 export const fieldOf = (path: string) => path.split('.', 1)[0] ?? path;
-
-/** A fresh reading, with the members that differ from an earlier one as they are in `mine`. */
-export function withMine<Values extends object>(
-  mine: Values,
-  before: Values,
-  fresh: Values,
-): Values {
-  const result = { ...fresh };
-  for (const name in mine) {
-    if (!deepEqual(mine[name], before[name])) result[name] = mine[name];
-  }
-  return result;
-}

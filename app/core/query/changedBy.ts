@@ -10,6 +10,7 @@ export type CacheArea =
   | 'dashboard'
   | 'finance'
   | 'intelligence'
+  | 'me'
   | 'orders'
   | 'payments'
   | 'products'
@@ -30,6 +31,8 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
+  /** The store's own record and its settings. `applyCompany` shows the answer at once. */
+  company: ['me'],
 } satisfies Record<string, readonly CacheArea[]>;
 
 interface Outcome {

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { AuthAnswer, SessionRecord } from '@torvi/contracts';
+import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
 import { api, beginSession } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
@@ -65,6 +65,22 @@ export async function reopenSession(client: QueryClient): Promise<void> {
 export function dropAllButMe(client: QueryClient) {
   client.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== meKey[0] });
 }
+
+/**
+ * Shows the store as a write has answered it, everywhere and at once. The answer may come late: by then
+ * another store may be open, which it must not touch.
+ */
+export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
+  if (openStoreId(client) !== company.id) return;
+  // What is being read may be older than this answer.
+  await client.cancelQueries({ queryKey: meKey });
+  client.setQueryData<SessionRecord | null>(meKey, (me) =>
+    me?.company?.id === company.id ? { ...me, company } : me,
+  );
+}
+
+const openStoreId = (client: QueryClient) =>
+  client.getQueryData<SessionRecord | null>(meKey)?.company?.id;
 
 /** Who is signed in and where, in one word. */
 export function ownerOf(client: QueryClient): string | undefined {

@@ -6,6 +6,7 @@ import { customersRoutes } from '#features/customers/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
+import { settingsRoutes } from '#features/settings/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
@@ -32,6 +33,7 @@ const areas: RouteModule[] = [
   productsRoutes,
   ordersRoutes,
   customersRoutes,
+  settingsRoutes,
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 

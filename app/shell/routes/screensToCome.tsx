@@ -12,7 +12,7 @@ export const screensToCome = toCome(`
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
   usuarios usuarios/:id
-  configuracoes configuracoes/geral configuracoes/loja configuracoes/produtos configuracoes/recibo
+  configuracoes configuracoes/loja configuracoes/produtos configuracoes/recibo
   configuracoes/pagamentos configuracoes/pagamentos-online configuracoes/precos configuracoes/vendas
   configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca
   configuracoes/atividades configuracoes/privacidade

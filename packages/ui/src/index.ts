@@ -45,6 +45,7 @@ export * from './feedback/ReportSkeleton.tsx';
 export * from './feedback/Skeleton.tsx';
 export * from './fields/ChipsInput.tsx';
 export { controlClasses } from './fields/controlClasses.ts';
+export * from './fields/DecimalInput.tsx';
 export * from './fields/digitInputs.tsx';
 export * from './fields/Field.tsx';
 export * from './fields/Input.tsx';

@@ -1,6 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { type FormDraft, withMine } from '#core/form/useForm.ts';
+import type { FormDraft } from '#core/form/useForm.ts';
+import { withMine } from '#core/form/withMine.ts';
 import { variantsFingerprint } from './payloads.ts';
 import {
   type ProductFormImage,

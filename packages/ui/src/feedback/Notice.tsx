@@ -14,26 +14,44 @@ const looks: Record<StatusTone, { classes: string; icon: ReactNode }> = {
   danger: { classes: 'k:bg-danger-soft k:text-danger', icon: <WarningCircle /> },
 };
 
-export interface NoticeProps extends ComponentProps<'div'> {
+export interface NoticeProps extends Omit<ComponentProps<'div'>, 'title'> {
   tone?: StatusTone | undefined;
+  /** In place of the one of its tone. */
+  icon?: ReactNode;
+  title?: ReactNode;
+  /** A button or link under the text. */
+  action?: ReactNode;
 }
 
 /** Something about the whole form, card or page. Give it `role="alert"` where it answers the user. */
-export function Notice({ tone = 'neutral', className, children, ...rest }: NoticeProps) {
-  const { classes, icon } = looks[tone];
+export function Notice({
+  tone = 'neutral',
+  icon,
+  title,
+  action,
+  className,
+  children,
+  ...rest
+}: NoticeProps) {
+  const look = looks[tone];
   return (
     <div
+      role="note"
       {...rest}
       className={cx(
         'k:flex k:gap-2.5 k:rounded-lg k:px-3.5 k:py-3 k:text-label',
-        classes,
+        look.classes,
         className,
       )}
     >
       <span aria-hidden="true" className="shrink-0 [&>svg]:size-5">
-        {icon}
+        {icon ?? look.icon}
       </span>
-      <div className="min-w-0 wrap-anywhere">{children}</div>
+      <div className="min-w-0 wrap-anywhere">
+        {title && <p className="font-semibold">{title}</p>}
+        {children}
+        {action && <div className="mt-2">{action}</div>}
+      </div>
     </div>
   );
 }

@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event';
 import { type ComponentType, useState } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { IconButton } from '../buttons/IconButton.tsx';
+import { DecimalInput } from './DecimalInput.tsx';
 import { CepInput, DocumentInput, PhoneInput } from './digitInputs.tsx';
 import { Field } from './Field.tsx';
 import { Input } from './Input.tsx';
@@ -89,6 +90,40 @@ test('PercentInput keeps what is typed until it loses the focus, and reports at 
   await userEvent.clear(field);
   await userEvent.type(field, '7.555');
   expect([field.value, last()]).toEqual(['7,55', 7.55]);
+});
+
+describe('DecimalInput', () => {
+  const number = null as number | null;
+
+  test.each([
+    { keys: '12,345', shown: '12,34', value: 12.34 },
+    { keys: '150', shown: '100', value: 100 },
+    { keys: '-5', shown: '5', value: 5 },
+    { keys: '-5', props: { min: -90 }, shown: '-5', value: -5 },
+    { keys: '-', props: { min: -90 }, shown: '-', value: 0 },
+    { keys: '1.234,5', shown: '1,23', value: 1.23 },
+    { keys: ',', shown: '0', value: 0 },
+    { keys: ',99', shown: '0,99', value: 0.99 },
+    { keys: '-,99', props: { min: -90 }, shown: '-0,99', value: -0.99 },
+    { keys: '12,57', props: { decimals: 0 }, shown: '12', value: 12 },
+    { keys: '12,{Backspace}5', props: { decimals: 0 }, shown: '15', value: 15 },
+    { keys: '7{Backspace}', shown: '', value: 0 },
+    { keys: '7{Backspace}', props: { allowEmpty: true }, shown: '', value: null },
+  ])('reads $keys as $value $props', async ({ keys, props, shown, value }) => {
+    const { field, last } = held(DecimalInput, number, props);
+    await userEvent.type(field, keys);
+    expect([field.value, last()]).toEqual([shown, value]);
+  });
+
+  test('shows a number as it is given once nobody types', async () => {
+    const { field } = held(DecimalInput, 4.125 as number | null);
+    expect(field.value).toBe('4,125');
+    await userEvent.clear(field);
+    await userEvent.type(field, '07,');
+    expect(field.value).toBe('07,');
+    await userEvent.tab();
+    expect(field.value).toBe('7');
+  });
 });
 
 describe('PhoneInput', () => {

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { withMine } from './withMine.ts';
+
+const cash = { id: 'cash', fee: 0, account: 'A' };
+const pix = { id: 'pix', fee: 0, account: 'A' };
+const card = { id: 'card', fee: 5, account: 'A' };
+const added = { id: 'added', fee: 2, account: 'A' };
+
+test.each([
+  {
+    what: 'another field of the same record',
+    mine: [cash, { ...pix, fee: 1 }],
+    fresh: [cash, { ...pix, account: 'B' }],
+    result: [cash, { ...pix, fee: 1, account: 'B' }],
+  },
+  {
+    what: 'a record that the user has not touched',
+    mine: [{ ...cash, fee: 1 }, pix],
+    fresh: [cash, { ...pix, account: 'B' }],
+    result: [
+      { ...cash, fee: 1 },
+      { ...pix, account: 'B' },
+    ],
+  },
+  {
+    what: 'a new record, beside one that the user adds',
+    mine: [cash, pix, added],
+    fresh: [cash, pix, card],
+    result: [cash, pix, added, card],
+  },
+  {
+    what: 'a record that is gone, while the user turns the order round',
+    mine: [pix, cash],
+    fresh: [cash],
+    result: [cash],
+  },
+  {
+    what: 'a change in what the user takes away',
+    mine: [cash],
+    fresh: [cash, { ...pix, account: 'B' }],
+    result: [cash],
+  },
+  {
+    what: 'a record that is gone, but in which the user works',
+    mine: [cash, { ...pix, fee: 1 }],
+    fresh: [cash],
+    result: [cash, { ...pix, fee: 1 }],
+  },
+])('others bring $what', ({ mine, fresh, result }) => {
+  const before = { methods: [cash, pix] };
+  expect(withMine({ methods: mine }, before, { methods: fresh })).toEqual({ methods: result });
+});

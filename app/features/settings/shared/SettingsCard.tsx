@@ -1,0 +1,68 @@
+import { cardClasses, cx, IconTile, SwitchRow, type SwitchRowProps } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+interface SettingsCardProps {
+  /** What links to the card name after the "#". */
+  id?: string | undefined;
+  icon?: ReactNode;
+  title?: ReactNode;
+  description?: ReactNode;
+  /** Right after the title. */
+  badge?: ReactNode;
+  /** At the right edge. */
+  action?: ReactNode;
+  /** Turns on what the card is about. Its fields show only while it is on. */
+  power?: SwitchRowProps | undefined;
+  /** The children are rows that run from edge to edge. */
+  flush?: boolean | undefined;
+  children?: ReactNode;
+}
+
+/** One subject of a settings page. */
+export function SettingsCard({
+  id,
+  icon,
+  title,
+  description,
+  badge,
+  action,
+  power,
+  flush,
+  children,
+}: SettingsCardProps) {
+  const rowClasses = 'px-4 sm:px-5';
+  return (
+    <section id={id} className={cx(cardClasses(), 'link-target divide-y divide-line')}>
+      {title && (
+        <header className={cx(rowClasses, 'flex items-center gap-3.5 py-3.5')}>
+          {icon && (
+            <IconTile tone="neutral" className="size-10 rounded-lg [&_svg]:size-5">
+              {icon}
+            </IconTile>
+          )}
+          <div className="min-w-0 grow">
+            <div className="flex flex-wrap items-center gap-x-2">
+              <h2 className="font-semibold text-title">{title}</h2>
+              {badge}
+            </div>
+            {description && <p className="text-caption text-ink-3">{description}</p>}
+          </div>
+          {action}
+        </header>
+      )}
+      {power && <SwitchRow {...power} className={rowClasses} />}
+      {children && power?.checked !== false && (
+        <div
+          className={cx(
+            power && 'animate-appear motion-reduce:animate-none',
+            flush
+              ? 'divide-y divide-line [&>label]:px-4 sm:[&>label]:px-5'
+              : 'grid grid-cols-1 gap-4 p-4 sm:px-5',
+          )}
+        >
+          {children}
+        </div>
+      )}
+    </section>
+  );
+}

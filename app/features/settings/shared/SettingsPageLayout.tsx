@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { useScrollToHash } from '#core/browser/useScrollToHash.ts';
+import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { PageScaffold, type PageScaffoldProps } from '#core/page/PageScaffold.tsx';
+
+interface SettingsPageLayoutProps extends PageScaffoldProps {
+  /** What the page is for, in a sentence or two. */
+  description?: ReactNode;
+}
+
+/** The frame of settings pages that have nothing to save. `SettingsScaffold` is for the others. */
+export function SettingsPageLayout({ description, children, ...page }: SettingsPageLayoutProps) {
+  useScrollToTopOnNavigate();
+  useScrollToHash();
+  return (
+    <PageScaffold back={paths.settings} width="md" {...page}>
+      <div className="grid grid-cols-1 gap-4">
+        {description && <p className="text-pretty text-ink-2">{description}</p>}
+        {children}
+      </div>
+    </PageScaffold>
+  );
+}

@@ -1,0 +1,75 @@
+import { useMutation } from '@tanstack/react-query';
+import type { FieldMessages } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
+import { deepEqual } from '#core/browser/deepEqual.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+
+/** What `SettingsScaffold` is told of the form in it. */
+export interface SettingsFormState {
+  canEdit: boolean;
+  isDirty: boolean;
+  isSaving: boolean;
+  onSave: () => void;
+  onDiscard: () => void;
+}
+
+interface SettingsFormOptions<Values> {
+  /** Stores the values, and answers what is stored now. */
+  save: (values: Values) => Promise<Values>;
+  check?: ((values: Values) => FieldMessages) | undefined;
+  savedText?: string | undefined;
+  /**
+   * What others change meanwhile reaches the fields that the user has not touched. `whole` keeps it away
+   * from a form with unsaved work.
+   */
+  follows?: 'fields' | 'whole' | undefined;
+}
+
+/**
+ * The form of a settings page over what is saved, `saved`, which others may change meanwhile:
+ *
+ *   const { form, state } = useSettingsForm(storeForm(company), { save });
+ *   return <SettingsScaffold title="Dados da loja" {...state}>…
+ */
+export function useSettingsForm<Values extends object>(
+  saved: Values,
+  {
+    save,
+    check,
+    savedText = 'Alterações salvas!',
+    follows = 'fields',
+  }: SettingsFormOptions<Values>,
+) {
+  const canEdit = usePermission('settings.manage');
+  const form = useForm(() => saved, check);
+  const saving = useMutation({
+    mutationFn: save,
+    onSuccess(stored) {
+      form.restart(stored);
+      toast.success(savedText);
+    },
+    onError: (failure) => form.refuse(failure),
+    meta: { changes: changedBy.company },
+  });
+
+  // Not compared with the form: after a save that is ahead of what the page has read.
+  const lastSeen = useRef(saved);
+  useEffect(() => {
+    if (deepEqual(saved, lastSeen.current)) return;
+    lastSeen.current = saved;
+    if (follows === 'whole' && form.hasChanges()) form.replace({ ...form.get(), saved });
+    else form.follow(saved);
+  });
+
+  const state: SettingsFormState = {
+    canEdit,
+    isDirty: !deepEqual(form.values, form.saved),
+    isSaving: saving.isPending,
+    onSave: form.submit((values) => saving.mutate(values)),
+    onDiscard: () => form.restart(form.get().saved),
+  };
+  return { form, state };
+}

@@ -1,0 +1,105 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
+import { type Company, parseCompanySettings, type SessionRecord } from '@torvi/contracts';
+import type { ReactNode } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ApiError } from '#core/api/errors.ts';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { meKey } from '#core/session/sessionCache.ts';
+import { useSettingsSection } from './useSettingsSection.ts';
+
+const patch = vi.hoisted(() => vi.fn());
+vi.mock('#core/api/client.ts', () => ({ api: { patch } }));
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+vi.mock('#core/session/AuthProvider.tsx', async () => {
+  const { useQuery } = await import('@tanstack/react-query');
+  return {
+    useMe: () =>
+      useQuery<SessionRecord>({
+        queryKey: ['me'],
+        queryFn: () => new Promise(() => {}),
+        enabled: false,
+      }).data,
+  };
+});
+afterEach(cleanup);
+
+function company(stored: Parameters<typeof parseCompanySettings>[0], id = 'norte') {
+  return { id, settings: parseCompanySettings(stored) } as Company;
+}
+
+function open<Form>(useForm: () => Form) {
+  const client = createQueryClient();
+  /** The session was read again, and the page had a moment to hear of it. */
+  const show = (store: Company) =>
+    act(async () => {
+      client.setQueryData(meKey, { company: store });
+      await new Promise((resolve) => setTimeout(resolve));
+    });
+  client.setQueryData(meKey, { company: company({}) });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  return { client, show, page: renderHook(useForm, { wrapper }).result };
+}
+
+test('a page sends only the fields it owns, and follows what it has not touched', async () => {
+  const { client, show, page } = open(() =>
+    useSettingsSection('payment', { fields: ['methods', 'pix'] }),
+  );
+  const pix = { ...page.current.form.values.pix, key: 'pix@loja.example' };
+  act(() => page.current.form.set({ pix }));
+  await show(company({ payment: { methods: [], online: { enabled: true } } }));
+  expect(page.current.form.values).toEqual({ methods: [], pix });
+  expect(page.current.state.isDirty).toBe(true);
+
+  const stored = company({ payment: { methods: [], pix, online: { enabled: true } } });
+  patch.mockResolvedValueOnce(stored);
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(page.current.state.isDirty).toBe(false));
+  expect(patch).toHaveBeenCalledWith('/company/settings/payment', { methods: [], pix });
+  expect(client.getQueryData(meKey)).toEqual({ company: stored });
+});
+
+test('a page that sends a whole section keeps it as it is on screen', async () => {
+  const { show, page } = open(() => useSettingsSection('sales'));
+  await show(company({ sales: { requireCustomer: true } }));
+  expect(page.current.form.values.requireCustomer).toBe(true);
+  expect(page.current.state.isDirty).toBe(false);
+
+  act(() => page.current.form.set({ maxDiscountPercent: 5 }));
+  await show(company({ sales: { requireCustomer: false } }));
+  expect(page.current.form.values).toMatchObject({ requireCustomer: true, maxDiscountPercent: 5 });
+  act(() => page.current.state.onDiscard());
+  expect(page.current.form.values).toMatchObject({
+    requireCustomer: false,
+    maxDiscountPercent: 20,
+  });
+});
+
+test('a refusal stands at its field, and the work stays', async () => {
+  const { page } = open(() => useSettingsSection('pricing'));
+  act(() => page.current.form.set({ taxPercent: 59 }));
+  const fields = { taxPercent: 'Confira o imposto' };
+  patch.mockRejectedValueOnce(new ApiError(422, { message: 'Revise', details: { fields } }));
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(page.current.form.errors).toEqual(fields));
+  expect(page.current.form.values.taxPercent).toBe(59);
+  expect(page.current.state.isDirty).toBe(true);
+});
+
+test('a late answer leaves the store alone that is open by then', async () => {
+  const { client, show, page } = open(() => useSettingsSection('general'));
+  let answer = (_stored: Company) => {};
+  patch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  act(() => page.current.state.onSave());
+  await waitFor(() =>
+    expect(patch).toHaveBeenCalledWith('/company/settings/general', expect.anything()),
+  );
+
+  const other = company({}, 'sul');
+  await show(other);
+  await act(async () => answer(company({ general: { currency: 'USD' } })));
+  expect(client.getQueryData(meKey)).toEqual({ company: other });
+});

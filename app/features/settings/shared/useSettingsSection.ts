@@ -1,0 +1,49 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { applyCompany } from '#core/session/sessionCache.ts';
+import { useSettingsForm } from './useSettingsForm.ts';
+
+interface SectionOptions<Values> {
+  /** The fields that the page owns, where several pages share a section. Only these are sent. */
+  fields?: readonly (keyof Values)[];
+  check?: (values: Values) => FieldMessages;
+  /** Makes what is sent out of what is on screen. */
+  clean?: (values: Values) => Values;
+}
+
+/** The form over a section of the store's settings: `useSettingsSection('general')`. */
+export function useSettingsSection<
+  Section extends SettingsSection,
+  Name extends keyof CompanySettings[Section] = keyof CompanySettings[Section],
+>(
+  section: Section,
+  { fields, check, clean }: SectionOptions<Pick<CompanySettings[Section], Name>> = {},
+) {
+  const client = useQueryClient();
+  const { company } = useMe();
+
+  function partOf({ settings }: Company): Pick<CompanySettings[Section], Name> {
+    const whole = settings[section];
+    return fields ? pick(whole, fields) : whole;
+  }
+
+  return useSettingsForm(partOf(company), {
+    check,
+    async save(values) {
+      const changes = clean ? clean(values) : values;
+      const stored = await api.patch<Company>(`/company/settings/${section}`, changes);
+      await applyCompany(client, stored);
+      return partOf(stored);
+    },
+    follows: fields ? 'fields' : 'whole',
+  });
+}
+
+function pick<Whole extends object, Name extends keyof Whole>(
+  whole: Whole,
+  names: readonly Name[],
+): Pick<Whole, Name> {
+  return Object.fromEntries(names.map((name) => [name, whole[name]])) as Pick<Whole, Name>;
+}
