@@ -4,9 +4,11 @@ import type { ReactNode } from 'react';
 type SaveBarProps = (SavesForm | SavesByItself) & {
   label: string;
   /** What keeps the form from being saved, or that nothing does. For screens with room for it. */
-  status?: string | undefined;
+  status?: ReactNode;
   /** A second button before the main one, on screens with room for it. */
   otherAction?: ReactNode;
+  /** Takes the changes back. */
+  onDiscard?: (() => void) | undefined;
   disabled?: boolean | undefined;
   isSaving: boolean;
   className?: string | undefined;
@@ -28,6 +30,7 @@ export function SaveBar({
   label,
   status,
   otherAction,
+  onDiscard,
   disabled,
   isSaving,
   form,
@@ -42,6 +45,11 @@ export function SaveBar({
           {status}
         </p>
         {otherAction && <div className="max-lg:hidden">{otherAction}</div>}
+        {onDiscard && (
+          <Button variant="outline" size="lg" disabled={isSaving} onClick={onDiscard}>
+            Descartar
+          </Button>
+        )}
         <Button
           type={form ? 'submit' : 'button'}
           form={form}

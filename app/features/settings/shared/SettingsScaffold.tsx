@@ -1,6 +1,7 @@
-import { BottomBar, BottomSpacer, Button, cx, Form, Notice } from '@torvi/ui';
+import { cx, Form, Notice } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
-import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
+import { SaveBar } from '#core/form/SaveBar.tsx';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import type { PageScaffoldProps } from '#core/page/PageScaffold.tsx';
 import Eye from '~icons/ph/eye';
 import { SettingsPageLayout } from './SettingsPageLayout.tsx';
@@ -25,14 +26,6 @@ interface SettingsScaffoldProps extends SettingsFormState, Omit<PageScaffoldProp
   readOnlyText?: string | undefined;
 }
 
-const leaveQuestion = {
-  title: 'Sair sem salvar?',
-  description: 'Você fez alterações que ainda não foram salvas.',
-  confirmLabel: 'Sair sem salvar',
-  cancelLabel: 'Continuar editando',
-  tone: 'danger',
-} as const;
-
 /** The frame of every page that edits settings. The bar that saves shows only while there is something to save. */
 export function SettingsScaffold({
   canEdit,
@@ -54,7 +47,7 @@ export function SettingsScaffold({
   const formId = useId();
   const hasUnsavedWork = canEdit && isDirty;
   const canSave = hasUnsavedWork && !saveDisabled;
-  useLeaveGuard(hasUnsavedWork, leaveQuestion);
+  useUnsavedWork(hasUnsavedWork, 'Você fez alterações que ainda não foram salvas.');
 
   return (
     <SettingsPageLayout {...page} width={page.width ?? (aside ? 'xl' : 'md')}>
@@ -90,36 +83,19 @@ export function SettingsScaffold({
       </div>
 
       {hasUnsavedWork && (
-        <>
-          <BottomSpacer />
-          <BottomBar className="[&>div]:max-w-[calc(var(--container-page)-3rem)]">
-            <p
-              role="status"
-              className="flex grow items-center gap-2 text-ink-2 text-label before:size-2 before:rounded-full before:bg-warning max-sm:sr-only"
-            >
+        <SaveBar
+          form={formId}
+          label={saveLabel}
+          status={
+            <span className="flex items-center gap-2 before:size-2 before:shrink-0 before:rounded-full before:bg-warning">
               {saveHint}
-            </p>
-            <Button
-              variant="outline"
-              size="lg"
-              disabled={isSaving}
-              onClick={onDiscard}
-              className="max-sm:flex-1"
-            >
-              Descartar
-            </Button>
-            <Button
-              type="submit"
-              form={formId}
-              size="lg"
-              disabled={!canSave}
-              loading={isSaving}
-              className="max-sm:flex-2"
-            >
-              {saveLabel}
-            </Button>
-          </BottomBar>
-        </>
+            </span>
+          }
+          disabled={!canSave}
+          isSaving={isSaving}
+          onDiscard={onDiscard}
+          className={aside ? '[&>div]:max-w-[calc(var(--container-page)-3rem)]' : undefined}
+        />
       )}
     </SettingsPageLayout>
   );
