@@ -33,6 +33,8 @@ export const changedBy = {
   supplier: ['suppliers'],
   /** The store's own record and its settings. `applyCompany` shows the answer at once. */
   company: ['me'],
+  /** Also the rights of whoever is signed in. */
+  team: ['team', 'me'],
 } satisfies Record<string, readonly CacheArea[]>;
 
 interface Outcome {

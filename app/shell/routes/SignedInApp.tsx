@@ -7,6 +7,7 @@ import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { settingsRoutes } from '#features/settings/routes.tsx';
+import { teamRoutes } from '#features/team/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
@@ -34,6 +35,7 @@ const areas: RouteModule[] = [
   ordersRoutes,
   customersRoutes,
   settingsRoutes,
+  teamRoutes,
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 

@@ -11,7 +11,6 @@ export const screensToCome = toCome(`
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
-  usuarios usuarios/:id
   configuracoes configuracoes/loja configuracoes/produtos configuracoes/recibo
   configuracoes/pagamentos configuracoes/pagamentos-online configuracoes/precos configuracoes/vendas
   configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca

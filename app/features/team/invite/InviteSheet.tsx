@@ -1,0 +1,169 @@
+import {
+  type AssignableRole,
+  isValidEmail,
+  type NewTeamInvite,
+  type PermissionKey,
+  rolePresets,
+} from '@torvi/contracts';
+import { Button, Form, Input, Notice, OptionCards, PercentInput, Sheet } from '@torvi/ui';
+import { useId, useState } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { useAuth, useMe } from '#core/session/AuthProvider.tsx';
+import { useSendInvite } from '../api/invites.ts';
+import { roleOptions } from '../shared/roleOptions.ts';
+import { InviteCreated, InviteCreatedActions } from './InviteCreated.tsx';
+import { PermissionsOfRole } from './PermissionsOfRole.tsx';
+
+interface InviteSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+interface InviteForm {
+  email: string;
+  role: AssignableRole;
+  permissions: PermissionKey[];
+  maxDiscountPercent: number | null;
+}
+
+const emptyForm = (): InviteForm => ({
+  email: '',
+  role: 'seller',
+  permissions: [...rolePresets.seller],
+  maxDiscountPercent: null,
+});
+
+/** Someone who hasn't typed anything yet has made no mistake. */
+const faultsOf = ({ email }: InviteForm) =>
+  email !== '' && !isValidEmail(email) ? { email: 'Confira o e-mail.' } : {};
+
+/** Invites one person, then shows the link that leads into the store. */
+export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
+  const formId = useId();
+  const { refresh } = useAuth();
+  const { company, membership } = useMe();
+  const storeLimit = company.settings.sales.maxDiscountPercent;
+  const form = useForm(emptyForm, faultsOf);
+  const { email, role, permissions } = form.values;
+  const [sent, setSent] = useState<NewTeamInvite>();
+  const [showsPermissions, setShowsPermissions] = useState(false);
+  const invite = useSendInvite();
+  const canSend = isValidEmail(email) && (role !== 'custom' || permissions.length > 0);
+
+  function choose(chosen: AssignableRole) {
+    if (chosen === 'custom') setShowsPermissions(true);
+    form.set({
+      role: chosen,
+      ...(chosen !== 'custom' && { permissions: [...rolePresets[chosen]] }),
+    });
+  }
+
+  function send({ permissions: own, ...invitation }: InviteForm) {
+    if (!canSend) return;
+    invite.mutate(
+      { ...invitation, ...(role === 'custom' && { permissions: own }) },
+      {
+        onSuccess(answer) {
+          setSent(answer);
+          void refresh();
+        },
+        onError: (failure) => form.refuse(failure, ''),
+      },
+    );
+  }
+
+  if (sent) {
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        title="Convite criado!"
+        footer={<InviteCreatedActions invite={sent} onDone={() => onOpenChange(false)} />}
+      >
+        <InviteCreated invite={sent} />
+      </Sheet>
+    );
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked={invite.isPending}
+      title="Convidar para a equipe"
+      description="A pessoa recebe um link para criar a senha e entrar na loja."
+      footer={
+        <>
+          <Button variant="outline" disabled={invite.isPending} onClick={() => onOpenChange(false)}>
+            Cancelar
+          </Button>
+          <Button
+            type="submit"
+            form={formId}
+            className="grow"
+            disabled={!canSend}
+            loading={invite.isPending}
+          >
+            Enviar convite
+          </Button>
+        </>
+      }
+    >
+      <Form id={formId} onSubmit={form.submit(send)} isSending={invite.isPending} className="gap-5">
+        {form.errors[''] && (
+          <Notice tone="danger" role="alert">
+            {form.errors['']}
+          </Notice>
+        )}
+        <FormField form={form} name="email" label="E-mail" required>
+          {(control) => (
+            <Input
+              {...control}
+              {...form.text('email')}
+              type="email"
+              autoComplete="off"
+              autoCapitalize="none"
+              placeholder="nome@exemplo.com"
+              maxLength={254}
+              autoFocus
+            />
+          )}
+        </FormField>
+        <div className="grid grid-cols-1 gap-1.5">
+          <p aria-hidden="true" className="font-medium text-label">
+            Papel
+          </p>
+          <OptionCards
+            aria-label="Papel"
+            value={role}
+            onChange={choose}
+            options={roleOptions(membership.role === 'owner')}
+            className="max-sm:grid-cols-1"
+          />
+          <PermissionsOfRole
+            isOpen={showsPermissions}
+            onToggle={() => setShowsPermissions(!showsPermissions)}
+            isCustom={role === 'custom'}
+            value={permissions}
+            onChange={(chosen) => form.set({ role: 'custom', permissions: chosen })}
+          />
+        </div>
+        <FormField
+          form={form}
+          name="maxDiscountPercent"
+          label="Desconto máximo nas vendas"
+          hint={`Em branco = limite da loja (${storeLimit}%).`}
+        >
+          {(control) => (
+            <PercentInput
+              {...control}
+              {...form.value('maxDiscountPercent')}
+              placeholder={String(storeLimit)}
+            />
+          )}
+        </FormField>
+      </Form>
+    </Sheet>
+  );
+}

@@ -1,0 +1,114 @@
+import { countLabel, roleLabels, type TeamInvite, whatsappLink } from '@torvi/contracts';
+import { ActionMenu, IconButton, IconTile, toast, useConfirm } from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { daysUntil } from '#core/browser/daysUntil.ts';
+import { openAsyncUrl, openLink } from '#core/browser/openLink.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import ArrowsClockwise from '~icons/ph/arrows-clockwise';
+import Copy from '~icons/ph/copy';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import EnvelopeSimple from '~icons/ph/envelope-simple';
+import Trash from '~icons/ph/trash';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { inviteLinkOf, useCancelInvite, useSendInvite } from '../api/invites.ts';
+import { inviteMessage } from '../shared/inviteMessage.ts';
+
+export function InviteRow({ invite }: { invite: TeamInvite }) {
+  const { email, role, expiresAt } = invite;
+  const { company } = useMe();
+  const confirm = useConfirm();
+  const { isSending, sendAgain } = useSendAgain(invite);
+  const cancel = useCancelInvite();
+  const chatWith = (link: string) => whatsappLink(null, inviteMessage(company.name, role, link));
+
+  const agreesToNewLink = () =>
+    confirm({
+      title: 'Gerar um novo link?',
+      description:
+        'Por segurança, só mostramos o link na hora em que o convite é criado. Vamos gerar um novo (o anterior deixa de valer) e reenviar o e-mail.',
+      confirmLabel: 'Gerar novo link',
+    });
+
+  async function sendOnWhatsapp() {
+    const known = inviteLinkOf(invite);
+    if (known) openLink(chatWith(known));
+    else if (await agreesToNewLink()) {
+      // The failure has been told by then.
+      await openAsyncUrl(async () => chatWith((await sendAgain()).inviteUrl)).catch(() => {});
+    }
+  }
+
+  async function copyLink() {
+    const known = inviteLinkOf(invite);
+    if (!known && !(await agreesToNewLink())) return;
+    const link = known ?? (await sendAgain().catch(() => null))?.inviteUrl;
+    if (link && (await copyToClipboard(link))) toast.success('Link copiado!');
+  }
+
+  async function resend() {
+    const sent = await sendAgain().catch(() => null);
+    if (sent) toast.success(`Convite reenviado para ${sent.email}.`);
+  }
+
+  async function askToCancel() {
+    const isConfirmed = await confirm({
+      title: 'Cancelar este convite?',
+      description: `O link enviado para ${email} deixa de funcionar.`,
+      confirmLabel: 'Cancelar convite',
+      cancelLabel: 'Voltar',
+      tone: 'danger',
+    });
+    if (!isConfirmed) return;
+    cancel.mutate(invite.id, { onSuccess: () => toast.success('Convite cancelado.') });
+  }
+
+  const days = daysUntil(expiresAt);
+  const expiry = days === 0 ? 'expira hoje' : `expira em ${countLabel(days, 'dia', 'dias')}`;
+  return (
+    <div className="flex min-h-18 items-center gap-3 py-2.5 pr-2 pl-4">
+      <IconTile tone="neutral" className="size-11">
+        <EnvelopeSimple />
+      </IconTile>
+      <div className="min-w-0 grow">
+        <p className="cut font-medium">{email}</p>
+        <p className="text-caption text-ink-3">
+          {roleLabels[role]} · {expiry}
+        </p>
+      </div>
+      <ActionMenu
+        label={`Ações do convite para ${email}`}
+        trigger={
+          <IconButton disabled={isSending}>
+            <DotsThreeVertical />
+          </IconButton>
+        }
+        items={[
+          { label: 'Enviar pelo WhatsApp', icon: <WhatsappLogo />, onSelect: sendOnWhatsapp },
+          { label: 'Copiar link', icon: <Copy />, onSelect: copyLink },
+          { label: 'Reenviar convite', icon: <ArrowsClockwise />, onSelect: resend },
+          'separator',
+          { label: 'Cancelar convite', icon: <Trash />, tone: 'danger', onSelect: askToCancel },
+        ]}
+      />
+    </div>
+  );
+}
+
+/** Sends the same invitation once more, under a new link. Tells by itself when that fails. */
+function useSendAgain({ email, role, permissions, maxDiscountPercent }: TeamInvite) {
+  const send = useSendInvite();
+  return {
+    isSending: send.isPending,
+    async sendAgain() {
+      const own = role === 'custom' ? { permissions } : {};
+      try {
+        return await send.mutateAsync({ email, role, ...own, maxDiscountPercent });
+      } catch (failure) {
+        const description = 'Se o convite sumiu da lista, convide a pessoa de novo.';
+        toast.error(errorMessage(failure), { description });
+        throw failure;
+      }
+    },
+  };
+}

@@ -1,0 +1,121 @@
+import type { TeamMember } from '@torvi/contracts';
+import {
+  Button,
+  Card,
+  EmptyState,
+  IlloTeam,
+  ListSkeleton,
+  lateSheet,
+  SearchInput,
+  SectionTitle,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import UserPlus from '~icons/ph/user-plus';
+import { useTeamInvites } from '../api/invites.ts';
+import { useTeamMembers } from '../api/members.ts';
+import { findInvites, findMembers } from './findInTeam.ts';
+import { InviteRow } from './InviteRow.tsx';
+import { MemberRow } from './MemberRow.tsx';
+
+const InviteSheet = lateSheet(async () => (await import('../invite/InviteSheet.tsx')).InviteSheet);
+
+/** Who works in the store, and who is invited. */
+export function TeamPage() {
+  useScrollToTopOnNavigate();
+  if (usePermission('users.manage')) return <Team />;
+  return (
+    <PageScaffold title="Equipe">
+      <EmptyState
+        illustration={<IlloTeam />}
+        title="Sem acesso"
+        description="Somente quem gerencia a equipe pode ver e convidar pessoas."
+      />
+    </PageScaffold>
+  );
+}
+
+function Team() {
+  const [search, setSearch] = useState('');
+  const [isInviting, setInviting] = useState(false);
+  const members = useTeamMembers();
+  const invites = useTeamInvites();
+  const invited = findInvites(invites.data ?? [], search);
+  const invite = () => setInviting(true);
+
+  return (
+    <PageScaffold
+      title="Equipe"
+      width="md"
+      className="grid grid-cols-1 gap-6"
+      actions={
+        <HeaderAction showLabel icon={<UserPlus />} label="Convidar pessoa" onClick={invite} />
+      }
+    >
+      <SearchInput placeholder="Buscar na equipe" value={search} onChange={setSearch} />
+      <ReadList list={members} what="a equipe" skeleton={<ListSkeleton rows={3} />}>
+        {(team) => (
+          <>
+            <Members team={team} search={search} />
+            {search.trim() === '' && team.length <= 1 && invites.data?.length === 0 && (
+              <NobodyElse onInvite={invite} />
+            )}
+          </>
+        )}
+      </ReadList>
+      {invited.length > 0 && (
+        <section aria-label="Convites pendentes" className="grid grid-cols-1 gap-3">
+          <SectionTitle>Convites pendentes ({invited.length})</SectionTitle>
+          <Card className="divide-y divide-line">
+            {invited.map((each) => (
+              // An address has one invitation, which gets another id each time it is sent.
+              <InviteRow key={each.email} invite={each} />
+            ))}
+          </Card>
+        </section>
+      )}
+      <InviteSheet open={isInviting} onOpenChange={setInviting} />
+    </PageScaffold>
+  );
+}
+
+function Members({ team, search }: { team: readonly TeamMember[]; search: string }) {
+  const found = findMembers(team, search);
+  const active = team.filter(({ status }) => status === 'active').length;
+  return (
+    <section aria-label="Equipe" className="grid grid-cols-1 gap-3">
+      <SectionTitle>
+        Equipe ({active} {active === 1 ? 'ativo' : 'ativos'})
+      </SectionTitle>
+      {found.length > 0 ? (
+        <Card className="divide-y divide-line">
+          {found.map((member) => (
+            <MemberRow key={member.id} member={member} />
+          ))}
+        </Card>
+      ) : (
+        <p className="text-ink-2 wrap-anywhere">Ninguém encontrado para “{search}”.</p>
+      )}
+    </section>
+  );
+}
+
+function NobodyElse({ onInvite }: { onInvite: () => void }) {
+  return (
+    <EmptyState
+      compact
+      illustration={<IlloTeam />}
+      title="Venda com a sua equipe"
+      description="Convide vendedores e gerentes. Cada um entra com a própria senha, e você define o que cada pessoa pode ver e fazer."
+      actions={
+        <Button leftIcon={<UserPlus />} onClick={onInvite}>
+          Convidar pessoa
+        </Button>
+      }
+    />
+  );
+}

@@ -1,0 +1,48 @@
+import { type PermissionKey, permissionGroups, permissionKeys } from '@torvi/contracts';
+import { Badge, ListGroup, SwitchRow } from '@torvi/ui';
+
+interface PermissionPickerProps {
+  value: readonly PermissionKey[];
+  onChange: (permissions: PermissionKey[]) => void;
+  disabled?: boolean | undefined;
+}
+
+/** Every right, one switch each. */
+export function PermissionPicker({ value, onChange, disabled }: PermissionPickerProps) {
+  function give(key: PermissionKey, isGiven: boolean) {
+    // Always in the order of the catalogue, so that the same rights are the same list.
+    onChange(permissionKeys.filter((each) => (each === key ? isGiven : value.includes(each))));
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-5">
+      {permissionGroups.map(({ key, label, permissions }) => {
+        const given = permissions.filter((permission) => value.includes(permission.key)).length;
+        return (
+          <section key={key} aria-label={label}>
+            <div className="mb-2 flex items-center justify-between gap-3">
+              <h3 className="font-semibold text-ink-3 text-micro uppercase tracking-wider">
+                {label}
+              </h3>
+              <Badge size="sm" tone={given > 0 ? 'primary' : 'neutral'}>
+                {given}/{permissions.length}
+              </Badge>
+            </div>
+            <ListGroup inset>
+              {permissions.map((permission) => (
+                <SwitchRow
+                  key={permission.key}
+                  title={permission.label}
+                  description={permission.description}
+                  checked={value.includes(permission.key)}
+                  onCheckedChange={(isGiven) => give(permission.key, isGiven)}
+                  disabled={disabled}
+                />
+              ))}
+            </ListGroup>
+          </section>
+        );
+      })}
+    </div>
+  );
+}
