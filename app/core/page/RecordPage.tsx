@@ -8,7 +8,9 @@ import { PageScaffold, type PageScaffoldProps } from './PageScaffold.tsx';
 
 interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
   /** What `useOrder(useRecordId())` and its like give. */
-  record: Pick<UseQueryResult<Record>, 'data' | 'error' | 'isEnabled' | 'refetch'>;
+  record: Pick<UseQueryResult<Record>, 'data' | 'error' | 'isEnabled'> & {
+    refetch: () => unknown;
+  };
   /** What kind of record it is: the title while there is none to show. */
   title: string;
   /** The title while it is on its way, where that is another one. */

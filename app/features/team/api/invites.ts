@@ -3,7 +3,6 @@ import type { NewTeamInvite, TeamInvite, TeamInviteInput } from '@torvi/contract
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
-import { useAuth } from '#core/session/AuthProvider.tsx';
 import { teamKeys } from './keys.ts';
 
 /** The server tells a link once. Those of this visit are remembered, by invitation, until the app is loaded anew. */
@@ -37,10 +36,8 @@ export function useSendInvite() {
 }
 
 export function useCancelInvite() {
-  const { refresh } = useAuth();
   return useMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/team/invites/${id}`),
-    onSuccess: () => void refresh(),
     meta: { changes: changedBy.team },
   });
 }

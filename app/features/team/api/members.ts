@@ -3,7 +3,6 @@ import type { TeamMember, TeamMemberChange } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
-import { useAuth } from '#core/session/AuthProvider.tsx';
 import { teamKeys } from './keys.ts';
 
 /** Everyone in the store, those whose access rests included. */
@@ -15,26 +14,24 @@ export function useTeamMembers(enabled = true) {
   });
 }
 
-/** For answers that are a member as they are now. */
+/** Puts the member of an answer into the list. */
 const memberRecord = (member: TeamMember) =>
   [
     teamKeys.members,
     (team?: TeamMember[]) => team?.map((each) => (each.id === member.id ? member : each)),
   ] as const;
 
-export function useMemberMutations(id: string) {
-  const { refresh } = useAuth();
-  const onSuccess = () => void refresh();
-  const update = useMutation({
+export function useChangeMember(id: string) {
+  return useMutation({
     mutationFn: (change: TeamMemberChange) =>
       api.patch<TeamMember>(apiPath`/team/members/${id}`, change),
-    onSuccess,
     meta: { changes: changedBy.team, record: memberRecord },
   });
-  const remove = useMutation({
+}
+
+export function useRemoveMember(id: string) {
+  return useMutation({
     mutationFn: () => api.del<void>(apiPath`/team/members/${id}`),
-    onSuccess,
     meta: { changes: changedBy.team },
   });
-  return { update, remove };
 }

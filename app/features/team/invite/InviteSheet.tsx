@@ -5,11 +5,11 @@ import {
   type PermissionKey,
   rolePresets,
 } from '@torvi/contracts';
-import { Button, Form, Input, Notice, OptionCards, PercentInput, Sheet } from '@torvi/ui';
+import { Button, DecimalInput, Form, Input, Notice, OptionCards, Sheet } from '@torvi/ui';
 import { useId, useState } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { useAuth, useMe } from '#core/session/AuthProvider.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { useSendInvite } from '../api/invites.ts';
 import { roleOptions } from '../shared/roleOptions.ts';
 import { InviteCreated, InviteCreatedActions } from './InviteCreated.tsx';
@@ -41,7 +41,6 @@ const faultsOf = ({ email }: InviteForm) =>
 /** Invites one person, then shows the link that leads into the store. */
 export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
   const formId = useId();
-  const { refresh } = useAuth();
   const { company, membership } = useMe();
   const storeLimit = company.settings.sales.maxDiscountPercent;
   const form = useForm(emptyForm, faultsOf);
@@ -64,10 +63,7 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
     invite.mutate(
       { ...invitation, ...(role === 'custom' && { permissions: own }) },
       {
-        onSuccess(answer) {
-          setSent(answer);
-          void refresh();
-        },
+        onSuccess: setSent,
         onError: (failure) => form.refuse(failure, ''),
       },
     );
@@ -156,9 +152,11 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
           hint={`Em branco = limite da loja (${storeLimit}%).`}
         >
           {(control) => (
-            <PercentInput
+            <DecimalInput
               {...control}
               {...form.value('maxDiscountPercent')}
+              decimals={0}
+              allowEmpty
               placeholder={String(storeLimit)}
             />
           )}

@@ -35,7 +35,7 @@ export function PermissionsOfRole({
       >
         {isCustom ? 'Escolher as permissões' : 'Ver o que este papel pode fazer'}
       </Button>
-      <div id={id} hidden={!isOpen}>
+      <div id={id} hidden={!isOpen} className="pt-2">
         {isOpen && <PermissionPicker {...picker} />}
       </div>
     </>

@@ -1,3 +1,53 @@
+import { EmptyState, IlloTeam, Skeleton } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
+import { useRecordId } from '#core/navigation/useRecordId.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RecordPage } from '#core/page/RecordPage.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useTeamMembers } from '../api/members.ts';
+import { MemberEditor } from './MemberEditor.tsx';
+
+/** The member that the address names. */
 export function MemberPage() {
-  return null;
+  const id = useRecordId();
+  const mayManage = usePermission('users.manage');
+  const team = useTeamMembers(mayManage);
+
+  if (!mayManage) {
+    return (
+      <PageScaffold title="Usuário" back={paths.team}>
+        <EmptyState
+          illustration={<IlloTeam />}
+          title="Sem acesso"
+          description="Somente quem gerencia usuários pode ver esta tela."
+        />
+      </PageScaffold>
+    );
+  }
+  return (
+    <RecordPage
+      record={{
+        data: team.data?.find((each) => each.id === id),
+        error: team.error,
+        // Once the team is there, nobody else will come.
+        isEnabled: team.isPending,
+        refetch: team.refetch,
+      }}
+      title="Usuário"
+      back={paths.team}
+      width="md"
+      skeleton={
+        <div role="status" aria-label="Carregando usuário" className="grid gap-4">
+          <Skeleton className="h-24 rounded-2xl" />
+          <Skeleton className="h-110 rounded-2xl" />
+        </div>
+      }
+      missing={{
+        title: 'Usuário não encontrado',
+        description: 'Ele pode ter sido removido da equipe.',
+      }}
+    >
+      {(member) => <MemberEditor key={member.id} member={member} />}
+    </RecordPage>
+  );
 }

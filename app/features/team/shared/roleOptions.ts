@@ -1,13 +1,14 @@
 import {
   type AssignableRole,
   assignableRoles,
+  type Role,
   roleDescriptions,
   roleLabels,
 } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
 
-/** The roles that can be given. Only the owner makes administrators. */
-export function roleOptions(isOwner: boolean): OptionCard<AssignableRole>[] {
+/** The roles that can be given. Only the owner makes administrators, but who is one may stay one. */
+export function roleOptions(isOwner: boolean, current?: Role): OptionCard<AssignableRole>[] {
   return assignableRoles.map((role) => {
     const isReserved = role === 'admin' && !isOwner;
     return {
@@ -16,7 +17,7 @@ export function roleOptions(isOwner: boolean): OptionCard<AssignableRole>[] {
       description: isReserved
         ? 'Só o proprietário pode dar acesso de administrador.'
         : roleDescriptions[role],
-      disabled: isReserved,
+      disabled: isReserved && current !== 'admin',
     };
   });
 }

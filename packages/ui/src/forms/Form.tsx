@@ -20,6 +20,7 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
   const form = useRef<HTMLFormElement>(null);
   /** Where the user was when the form was sent, until they go on. */
   const sentFrom = useRef<HTMLElement | null>(null);
+  const wasInForm = useRef(false);
   /** A second press may come before the first one is drawn. */
   const wasJustSent = useRef(false);
 
@@ -30,6 +31,7 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     if (isSending || wasJustSent.current) return;
     wasJustSent.current = true;
     sentFrom.current = document.activeElement as HTMLElement | null;
+    wasInForm.current = form.current?.contains(sentFrom.current) ?? false;
     onSubmit();
     setTimeout(() => {
       wasJustSent.current = false;
@@ -46,9 +48,11 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       atFault.focus({ preventScroll: true });
     } else if (document.activeElement === document.body) {
       // Resting fields lose the focus. Where others have taken their place, the first one goes on.
-      const isStillThere = sentFrom.current.isConnected;
       const first = () => form.current?.querySelector<HTMLElement>('input, textarea, select');
-      (isStillThere ? sentFrom.current : first())?.focus();
+      if (sentFrom.current.isConnected) sentFrom.current.focus();
+      else if (wasInForm.current) first()?.focus();
+      // A bar that left once all was saved: the page must not jump.
+      else sentFrom.current = null;
     }
   });
   const goOn = () => {

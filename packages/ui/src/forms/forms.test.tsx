@@ -48,3 +48,26 @@ test('the Enter of a barcode reader sends nothing', async () => {
   await userEvent.setup({ delay: null }).type(screen.getByLabelText('Nome'), 'Rita{Enter}');
   expect(send).not.toHaveBeenCalled();
 });
+
+function SettingsPage() {
+  const [isSaved, setSaved] = useState(false);
+  return (
+    <>
+      <Form id="settings" onSubmit={() => setSaved(true)}>
+        <input aria-label="Primeiro" />
+      </Form>
+      {!isSaved && (
+        <button type="submit" form="settings">
+          Salvar
+        </button>
+      )}
+    </>
+  );
+}
+
+test('a page stays where it is when the bar that saves it leaves', async () => {
+  render(<SettingsPage />);
+  await userEvent.setup({ delay: null }).click(screen.getByText('Salvar'));
+  expect(screen.queryByText('Salvar')).toBeNull();
+  expect(document.activeElement).toBe(document.body);
+});

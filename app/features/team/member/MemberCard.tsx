@@ -1,0 +1,41 @@
+import { formatDate, formatRelativeTime, roleLabels, type TeamMember } from '@torvi/contracts';
+import { Avatar, Badge, Card, CardBody } from '@torvi/ui';
+import Crown from '~icons/ph/crown-fill';
+
+export function MemberCard({ member }: { member: TeamMember }) {
+  const { name, email, role, status, lastAccessAt, createdAt } = member;
+  const access = lastAccessAt
+    ? `Último acesso ${formatRelativeTime(lastAccessAt)}`
+    : 'Ainda não acessou';
+  return (
+    <Card>
+      <CardBody className="flex items-center gap-4">
+        <Avatar name={name} size={56} />
+        <div className="min-w-0">
+          <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+            <h2 className="font-semibold text-title wrap-anywhere">{name}</h2>
+            {role === 'owner' ? (
+              <Badge size="sm" tone="new">
+                <Crown />
+                Proprietário
+              </Badge>
+            ) : (
+              <Badge size="sm" tone="primary">
+                {roleLabels[role]}
+              </Badge>
+            )}
+            {status === 'disabled' && (
+              <Badge size="sm" tone="danger">
+                Desativado
+              </Badge>
+            )}
+          </div>
+          <p className="text-ink-2 text-label wrap-anywhere">{email}</p>
+          <p className="text-caption text-ink-3">
+            {access} · na equipe desde {formatDate(createdAt)}
+          </p>
+        </div>
+      </CardBody>
+    </Card>
+  );
+}

@@ -1,0 +1,36 @@
+import { Button } from '@torvi/ui';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import type { StoreAccess } from './useStoreAccess.ts';
+
+interface StoreAccessCardProps {
+  access: StoreAccess;
+  disabled: boolean;
+}
+
+export function StoreAccessCard({ access, disabled }: StoreAccessCardProps) {
+  return (
+    <SettingsCard title="Acesso à loja">
+      <div className="flex gap-2 max-sm:flex-col">
+        <Button
+          variant="outline"
+          disabled={disabled}
+          loading={access.isSwitching}
+          onClick={access.switchAccess}
+        >
+          {access.isActive ? 'Desativar acesso' : 'Reativar acesso'}
+        </Button>
+        <Button
+          variant="danger-soft"
+          disabled={disabled}
+          loading={access.isRemoving}
+          onClick={access.askToRemove}
+        >
+          Remover da equipe
+        </Button>
+      </div>
+      <p className="text-caption text-ink-3">
+        Desativar é temporário e guarda as configurações. Remover exige um novo convite para voltar.
+      </p>
+    </SettingsCard>
+  );
+}

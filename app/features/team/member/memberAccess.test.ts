@@ -1,0 +1,34 @@
+import { rolePresets } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { changeBetween, type MemberAccess, withRole } from './memberAccess.ts';
+
+const seller: MemberAccess = {
+  role: 'seller',
+  permissions: [...rolePresets.seller],
+  maxDiscountPercent: 15,
+  commissionPercent: null,
+};
+const fewer = rolePresets.seller.slice(1);
+
+test.each([
+  { edit: 'nothing', changes: {}, sent: {} },
+  { edit: 'another role', changes: withRole('manager'), sent: { role: 'manager' } },
+  {
+    edit: 'the same rights, chosen one by one',
+    changes: withRole('custom'),
+    sent: { role: 'custom', permissions: rolePresets.seller },
+  },
+  {
+    edit: 'a right less',
+    changes: { role: 'custom', permissions: fewer } as const,
+    sent: { role: 'custom', permissions: fewer },
+  },
+  {
+    edit: 'no own limit',
+    changes: { maxDiscountPercent: null },
+    sent: { maxDiscountPercent: null },
+  },
+  { edit: 'a commission', changes: { commissionPercent: 2.5 }, sent: { commissionPercent: 2.5 } },
+])('$edit', ({ changes, sent }) => {
+  expect(changeBetween(seller, { ...seller, ...changes })).toEqual(sent);
+});
