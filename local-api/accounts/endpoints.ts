@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  type AuditAction,
   acceptInviteSchema,
   businessSegments,
   forgotPasswordSchema,
@@ -12,6 +13,8 @@ import {
   switchCompanySchema,
   verifyEmailSchema,
 } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
+import { inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -48,6 +51,8 @@ export const accountEndpoints = [
         const { email, password } = call.body;
         const user = userWithEmail(call.db, email);
         if ((await knowsPassword(call, email, password, user)) && user) return user;
+        // Kept although the request is refused.
+        if (user) inTransaction(call.db, () => logOf(call, user, 'auth.login_failed'));
         throw refuse.unprocessable('E-mail ou senha incorretos.');
       },
     },
@@ -95,6 +100,7 @@ export const accountEndpoints = [
       makeOwner(call.db, user.id, store.id);
       const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
       for (const category of starting) addCategory(call.db, store.id, category);
+      log(call, 'company.created', { by: { user, companyId: store.id }, of: store });
       mailVerification(call, user);
       return signIn(call, user, { companyId: store.id });
     },
@@ -130,7 +136,9 @@ export const accountEndpoints = [
     (call) => {
       // The reply never tells whether an address has an account.
       const user = userWithEmail(call.db, call.body.email);
-      if (user) mailPasswordReset(call, user);
+      if (!user) return;
+      mailPasswordReset(call, user);
+      logOf(call, user, 'auth.password_reset_requested');
     },
   ),
 
@@ -147,6 +155,7 @@ export const accountEndpoints = [
         emailVerified: true,
       });
       endSessionsOf(call, user);
+      logOf(call, user, 'auth.password_reset');
     },
   ),
 
@@ -193,6 +202,7 @@ export const accountEndpoints = [
         : addUser(call, { name: call.body.name, email: invite.email, passwordHash });
       useUp(call.db, invite);
       joinStore(call, user, invite);
+      log(call, 'team.invite_accepted', { by: { user, companyId: invite.companyId } });
       if (isSignedInAs(call, user)) {
         const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
         return { me: sessionRecord(call.db, session, user) };
@@ -253,7 +263,13 @@ function useCode(call: Call, user: StoredUser, code: string): boolean {
   if (!user.recoveryCodes.includes(used)) return false;
   const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
   users.change(call.db, user.id, { recoveryCodes });
+  logOf(call, user, 'auth.mfa_recovery_used');
   return true;
+}
+
+/** What concerns an account alone stands in the log of the store that its user had open last. */
+function logOf(call: Call, user: StoredUser, action: AuditAction) {
+  log(call, action, { by: { user, companyId: user.lastCompanyId } });
 }
 
 function knownUser(call: Call, id: string): StoredUser {

@@ -1,4 +1,5 @@
 import type { AuthAnswer } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { storesOf } from '../stores/stores.ts';
 import { hashToken } from './passwords.ts';
@@ -17,6 +18,10 @@ export function signIn(
   if (!opened) throw new Error('The session was not kept');
   if (companyId) users.change(call.db, user.id, { lastCompanyId: companyId });
   call.newToken = token;
+  const { impersonation } = opened;
+  log(call, impersonation ? 'support.impersonation_started' : 'auth.login', {
+    by: { user, companyId, impersonation },
+  });
   return {
     me: sessionRecord(call.db, opened, user),
     // A page must never get to read what the cookie holds.

@@ -42,6 +42,7 @@ export const customerAccountEndpoints = [
   endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
     const customer = openCustomer(call);
     const { type, amountCents, paymentMethod, note } = call.body;
+    call.deed = `customer.account_${type}`;
     if (type === 'charge') demandCredit(customer, amountCents);
     moveBalance(call.db, customer.id, {
       type,
@@ -70,6 +71,7 @@ export const customerAccountEndpoints = [
     (call): StatementLinkReply => {
       const { id, phone, statementToken } = openCustomer(call);
       const isKept = statementToken && !call.body.regenerate;
+      if (call.body.regenerate) call.deed = 'customer.statement_link_regenerated';
       const token = isKept ? statementToken : newToken();
       customers.change(call.db, id, { statementToken: token });
       const store = openStore(call);

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
+import { logByItself } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
@@ -31,6 +32,8 @@ export function followCharge({ db, outbox }: House, charge: StoredCharge): Store
 
   const isTooLate = order.status === 'canceled';
   bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
+  const { amountCents } = charge;
+  logByItself(db, 'payment.charge_paid', order, { amountCents });
   const message = `O pagamento de ${formatMoney(charge.amountCents)} chegou depois do cancelamento. Reembolse a cliente.`;
   return charges.change(db, charge.id, {
     status,

@@ -7,12 +7,21 @@ import { moveStock, type StoredMovement } from './stock.ts';
 
 type Sent = OutputOf<typeof stockMovementSchema>;
 
+/** What the log calls each of them. */
+const deeds = {
+  entry: 'stock.entry',
+  exit: 'stock.exit',
+  loss: 'stock.exit',
+  adjustment: 'stock.adjustment',
+} as const;
+
 /** Books an entry, an exit, a loss or a new balance that someone typed. */
 export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMovement {
   const { type, quantity, reason } = call.body;
   if (type !== 'adjustment' && quantity === 0) {
     throw refuse.fields({ quantity: 'Informe a quantidade.' });
   }
+  call.deed = deeds[type];
   const variant = chosenVariant(product, call.body.variantId);
   const isEntry = type === 'entry';
   // Who may not see costs does not change them either.

@@ -1,4 +1,6 @@
+import { randomUUID } from 'node:crypto';
 import {
+  type AuditAction,
   type ClientType,
   hasAllPermissions,
   hasAnyPermission,
@@ -28,6 +30,12 @@ export interface Client {
   ip: string;
 }
 
+/** The record that a request is about, as it was before, and where it is kept. */
+interface Subject {
+  records: { get: (db: Db, id: string) => object | undefined };
+  before: Stored;
+}
+
 interface OfStore extends Stored {
   companyId: string;
 }
@@ -55,6 +63,10 @@ export class Call<Body = unknown, Query = unknown> {
   /** What leaves the house once everything is booked: mails and live events. */
   readonly outbox: Outbox;
   readonly services: Services;
+  readonly requestId = randomUUID();
+  subject: Subject | undefined;
+  /** What the log calls this request, where that depends on what was sent. */
+  deed: AuditAction | undefined;
   readonly #session: StoredSession | undefined;
 
   /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
@@ -113,6 +125,7 @@ export class Call<Body = unknown, Query = unknown> {
   named<Row extends OfStore>(records: Collection<Row>, missing?: string): Row {
     const row = this.find(records, this.params['id']);
     if (!row) throw refuse.notFound(missing);
+    this.subject ??= { records, before: row };
     return row;
   }
 

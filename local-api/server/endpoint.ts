@@ -1,4 +1,5 @@
 import type { OutputOf, Schema } from '@torvi/contracts';
+import type { Address } from '../audit/deeds.ts';
 import type { Access, Call } from './call.ts';
 import type { ApiContext } from './handle.ts';
 
@@ -27,10 +28,11 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
 
 /**
  * One call of the API: endpoint('PATCH /company', { access: 'settings.manage', body }, answer). Body and
- * query arrive checked. The answer is sent as JSON; without one the reply is empty.
+ * query arrive checked. The answer is sent as JSON; without one the reply is empty. An address that writes
+ * is listed in `deeds`, which names it for the log of the store.
  */
 export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
-  address: `${Method} /${string}`,
+  address: Address,
   options: EndpointOptions<Body, Query, Prepared>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
@@ -52,7 +54,7 @@ interface UploadOptions<Body> {
 
 /** A call that sends a file. `read` checks it and makes it into the body before anything is booked. */
 export function uploadEndpoint<Body>(
-  address: `POST /${string}`,
+  address: Address,
   { access, read }: UploadOptions<Body>,
   answer: (call: Call<Body>) => unknown,
 ): Endpoint {

@@ -9,6 +9,7 @@ import {
 } from '@torvi/contracts';
 import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+import { logged } from '../audit/logRequest.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import type { Audience } from '../events/audience.ts';
 import type { AnsweredRequests, RepeatableRequest } from './answeredRequests.ts';
@@ -78,7 +79,12 @@ function book(
     const call = openCall(c, endpoint, house);
     readInput(call, c, endpoint, body);
     const request = repeatable(c, endpoint, call, body);
-    return { call, answer: house.answered.once(request, () => endpoint.answer(call, prepared)) };
+    return {
+      call,
+      answer: house.answered.once(request, () =>
+        logged(call, endpoint, () => endpoint.answer(call, prepared)),
+      ),
+    };
   });
 
   house.deliver(call.outbox);

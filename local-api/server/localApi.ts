@@ -6,6 +6,7 @@ import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
+import { auditEndpoints } from '../audit/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
@@ -47,6 +48,7 @@ type App = Hono<{ Bindings: HttpBindings }>;
 const endpoints = [
   ...accountEndpoints,
   ...aiEndpoints,
+  ...auditEndpoints,
   ...categoryEndpoints,
   ...couponEndpoints,
   ...customerAccountEndpoints,

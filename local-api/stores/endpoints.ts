@@ -6,12 +6,14 @@ import {
   settingsChanges,
   storeProfileChangeSchema,
 } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
 import { putPicture } from '../media/endpoints.ts';
 import { keepMedia } from '../media/media.ts';
 import { readPicture } from '../media/readPicture.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
+import { readSettings } from './readSettings.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
 
 const access = 'settings.manage';
@@ -52,6 +54,14 @@ export const storeEndpoints = [
     if (!checked.ok) throw refuse.fields(checked.fields);
 
     const store = openStore(call);
+    const sections = {
+      get: (db: Db, id: string) => readSettings(stores.get(db, id)?.settings ?? {})[section],
+    };
+    call.subject = {
+      records: sections,
+      before: { ...sections.get(call.db, store.id), id: store.id },
+    };
+    call.deed = `settings.${section}_updated`;
     const settings = {
       ...store.settings,
       [section]: { ...store.settings[section], ...checked.value },
@@ -71,7 +81,9 @@ export function openStore(call: Call): StoredStore {
 }
 
 function change(call: Call, values: Parameters<typeof stores.change>[2]) {
-  const store = stores.change(call.db, openStore(call).id, values);
+  const before = openStore(call);
+  call.subject ??= { records: stores, before };
+  const store = stores.change(call.db, before.id, values);
   call.outbox.publish(store.id, 'company.updated', {});
   return companyOf(store);
 }

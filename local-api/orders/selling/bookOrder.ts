@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { members } from '../../accounts/members.ts';
 import { users } from '../../accounts/users.ts';
+import { log } from '../../audit/logRequest.ts';
 import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
@@ -50,7 +51,13 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   countCoupon(call.db, order, 1);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
+  log(call, deedOf(order), { of: order, metadata: { totalCents: order.totalCents } });
   return order;
+}
+
+function deedOf({ isConditional, status }: StoredOrder) {
+  if (isConditional) return 'order.conditional_opened';
+  return status === 'completed' ? 'sale.completed' : 'order.created';
 }
 
 function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {

@@ -1,3 +1,4 @@
+import { logByItself } from '../../audit/logRequest.ts';
 import type { Db } from '../../database/database.ts';
 import type { Outbox } from '../../server/outbox.ts';
 import { changeOrder, type Hand } from '../changeOrder.ts';
@@ -29,5 +30,6 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
       },
       { type: 'canceled', toStatus: 'canceled', message: cancelReason },
     );
+    logByItself(db, 'payment.order_expired', order);
   }
 }

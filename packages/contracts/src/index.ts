@@ -1,5 +1,6 @@
 export * from './audit/actions.ts';
 export * from './audit/entry.ts';
+export * from './audit/query.ts';
 export * from './brand.ts';
 export * from './company/company.ts';
 export * from './company/deliverySettings.ts';

@@ -27,7 +27,7 @@ export const auditAreas = [
   { prefix: 'support.', label: 'Acesso do suporte' },
 ] as const;
 
-const actionLabels: Readonly<Record<string, string>> = {
+const actionLabels = {
   'auth.login': 'Entrou no sistema',
   'auth.login_failed': 'Tentativa de login com senha errada',
   'auth.mfa_enabled': 'Ativou a verificação em duas etapas',
@@ -216,6 +216,9 @@ const actionLabels: Readonly<Record<string, string>> = {
 
   'intelligence.refreshed': 'Recalculou a inteligência',
 };
+
+/** What the log knows to tell. */
+export type AuditAction = keyof typeof actionLabels;
 
 const verbLabels: Readonly<Record<string, string>> = {
   created: 'criado',

@@ -1,0 +1,45 @@
+import { isDeepStrictEqual } from 'node:util';
+import { type AuditChanges, withheldValue } from '@torvi/contracts';
+
+const secretNames = /password|secret|token|credential/i;
+
+/** Which of these fields differ between two states of a record. Null when none does. */
+export function changedFields(
+  from: object,
+  to: object,
+  names: Iterable<string>,
+): AuditChanges | null {
+  const changes = [...names].flatMap((name) => {
+    const [before, after] = [Reflect.get(from, name), Reflect.get(to, name)];
+    if (isDeepStrictEqual(before ?? null, after ?? null)) return [];
+    return [[name, withoutSecrets(name, before, after)]];
+  });
+  return changes.length > 0 ? Object.fromEntries(changes) : null;
+}
+
+/** A changed secret shows on one side only: the same mark on both would look as if nothing had happened. */
+function withoutSecrets(
+  name: string,
+  from: unknown,
+  to: unknown,
+): { from?: unknown; to?: unknown } {
+  if (secretNames.test(name)) {
+    if (isDeepStrictEqual(from, to)) return {};
+    return to ? { to: withheldValue } : { from: withheldValue };
+  }
+  if (!isPlain(from) && !isPlain(to)) return { from, to };
+
+  const sides = { from: isPlain(from) ? {} : from, to: isPlain(to) ? {} : to };
+  for (const inner of Object.keys({ ...(isPlain(from) && from), ...(isPlain(to) && to) })) {
+    const pair = withoutSecrets(inner, valueIn(from, inner), valueIn(to, inner));
+    if (isPlain(sides.from) && pair.from !== undefined) sides.from[inner] = pair.from;
+    if (isPlain(sides.to) && pair.to !== undefined) sides.to[inner] = pair.to;
+  }
+  return sides;
+}
+
+const valueIn = (holder: unknown, name: string) => (isPlain(holder) ? holder[name] : undefined);
+
+function isPlain(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

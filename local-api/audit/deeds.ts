@@ -1,0 +1,100 @@
+import { type AuditAction, type AuditChanges, entryOf } from '@torvi/contracts';
+
+/** What a call does, in the words of the log. */
+type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null;
+
+/**
+ * What the store's log tells of every call that writes: who made it, to which record and what is different
+ * now is found out by itself. A call that knows better sets `call.deed`. Null: it tells nothing, or tells it
+ * with `log`.
+ */
+export const deeds = {
+  'POST /auth/login': null,
+  'POST /auth/mfa': null,
+  'POST /auth/logout': null,
+  'POST /auth/signup': null,
+  'POST /auth/switch-company': 'auth.switch_company',
+  'POST /auth/reauth': null,
+  'POST /auth/forgot-password': null,
+  'POST /auth/reset-password': null,
+  'POST /auth/verify-email': null,
+  'POST /auth/resend-verification': null,
+  'POST /auth/invites/accept': null,
+  'POST /auth/impersonate': null,
+  'DELETE /auth/sessions/:id': 'auth.session_revoked',
+  'POST /auth/sessions/revoke-others': 'auth.sessions_revoked',
+
+  'PATCH /company': 'company.updated',
+  'POST /company/logo': 'company.logo_updated',
+  'PATCH /company/onboarding': null,
+  'PATCH /company/settings/:section': 'settings.general_updated',
+
+  'PATCH /team/members/:id': 'team.member_updated',
+  'DELETE /team/members/:id': 'team.member_removed',
+  'POST /team/invites': 'team.invite_sent',
+  'DELETE /team/invites/:id': 'team.invite_revoked',
+
+  'POST /products': 'product.created',
+  'POST /products/import': 'product.imported',
+  'PATCH /products/:id': (changes) =>
+    isPriceOnly(changes) ? 'product.price_changed' : 'product.updated',
+  'DELETE /products/:id': 'product.deleted',
+  'POST /products/:id/restore': 'product.restored',
+  'POST /products/:id/duplicate': 'product.created',
+  'POST /products/:id/favorite': (changes) =>
+    changes?.['isFeatured']?.to ? 'product.featured' : 'product.unfeatured',
+  'POST /products/:id/stock-movements': 'stock.adjustment',
+  'PATCH /products/:id/stock-settings': 'stock.settings_updated',
+  'POST /categories': 'category.created',
+  'PUT /categories/reorder': 'category.reordered',
+  'PATCH /categories/:id': 'category.updated',
+  'DELETE /categories/:id': 'category.deleted',
+  'POST /variation-templates': 'variation_template.created',
+  'PATCH /variation-templates/:id': 'variation_template.updated',
+  'DELETE /variation-templates/:id': 'variation_template.deleted',
+  'POST /uploads/images': 'media.uploaded',
+  'DELETE /uploads/:id': null,
+  'POST /ai/product-suggestion': 'ai.used',
+
+  // Each sale of a device that was offline has an entry of its own.
+  'POST /orders': null,
+  'POST /orders/sync': null,
+  'PATCH /orders/:id': 'order.updated',
+  'PATCH /orders/:id/shipping': 'order.tracking_updated',
+  'POST /orders/:id/status': 'order.status_changed',
+  'POST /orders/:id/payments': 'order.payment_added',
+  'POST /orders/:id/cancel': 'order.canceled',
+  'POST /orders/:id/returns': 'sale.items_returned',
+  'POST /orders/:id/conditional/close': 'order.conditional_closed',
+  'POST /coupons/validate': null,
+  'POST /payments/charges/:id/refresh': 'payment.charge_refreshed',
+  'POST /payments/charges/:id/refund': 'payment.charge_refunded',
+
+  'POST /customers': 'customer.created',
+  'POST /customers/import': 'customer.imported',
+  'PATCH /customers/:id': 'customer.updated',
+  'DELETE /customers/:id': 'customer.deleted',
+  'POST /customers/:id/account': 'customer.account_charge',
+  'POST /customers/:id/account/:entryId/cancel': 'customer.account_reversed',
+  'POST /customers/:id/statement-link': 'customer.statement_link_shared',
+
+  'POST /suppliers': 'supplier.created',
+
+  'POST /events/ticket': null,
+  'POST /feedback': 'feedback.sent',
+  'POST /notifications/:id/read': null,
+  'POST /notifications/read-all': null,
+} satisfies Record<string, Deed>;
+
+/** Calls that only read need no entry here, but may have one. */
+export type Address = `GET /${string}` | keyof typeof deeds;
+
+export function deedOf(address: string): Deed {
+  return entryOf<Deed>(deeds, address) ?? null;
+}
+
+const prices = ['priceCents', 'promoPriceCents'];
+
+function isPriceOnly(changes: AuditChanges | null): boolean {
+  return changes !== null && Object.keys(changes).every((name) => prices.includes(name));
+}

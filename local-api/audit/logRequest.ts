@@ -1,0 +1,109 @@
+import { type AuditAction, formatOrderNumber, type ImpersonationInfo } from '@torvi/contracts';
+import { type StoredUser, users } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import type { Endpoint } from '../server/endpoint.ts';
+import { addEntry } from './auditLog.ts';
+import { changedFields } from './changedFields.ts';
+import { deedOf } from './deeds.ts';
+
+/** These are told whenever they differ, also when something else was sent. */
+const resulting = ['stock', 'balanceCents', 'isActive', 'isFeatured', 'role', 'permissions'];
+
+/**
+ * Does what a request asks for and writes it down: who did it, to which record, and what is different now.
+ * The record is the one that the address names, or else the answer.
+ */
+export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
+  const deed = deedOf(`${method} ${path}`);
+  if (!deed) return act();
+  // Taken first: the request itself may end the session or open another store.
+  const author = authorOf(call);
+  const answer = act();
+  if (!author) return answer;
+
+  const { records, before } = call.subject ?? {};
+  const after = before && records?.get(call.db, before.id);
+  const sent = call.body ?? {};
+  const fields = new Set([...Object.keys(sent), ...resulting]);
+  const changes = before && after ? changedFields(before, after, fields) : null;
+  addEntry(call.db, {
+    ...author,
+    action: call.deed ?? (typeof deed === 'function' ? deed(changes) : deed),
+    summary: nameOf(call.db, after ?? before ?? answer),
+    changes,
+    metadata: detailsOf(sent),
+  });
+  return answer;
+}
+
+interface Details {
+  /** The record that it was done to. */
+  of?: object;
+  metadata?: Record<string, unknown>;
+  /** Who did it and where, when that is not the session of the request. */
+  by?: Doer;
+}
+
+interface Doer {
+  user: StoredUser;
+  companyId: string | null;
+  impersonation?: ImpersonationInfo | null;
+}
+
+/** Writes an entry that `deeds` can't tell by itself. */
+export function log(call: Call, action: AuditAction, { of, metadata = {}, by }: Details = {}) {
+  const author = by ? authorFrom(call, by) : authorOf(call);
+  if (author) addEntry(call.db, { ...author, action, summary: nameOf(call.db, of), metadata });
+}
+
+/** For what happens to an order without anybody's doing. */
+export function logByItself(
+  db: Db,
+  action: AuditAction,
+  order: { companyId: string },
+  metadata: Record<string, unknown> = {},
+) {
+  const { companyId } = order;
+  addEntry(db, { companyId, actorType: 'system', action, summary: nameOf(db, order), metadata });
+}
+
+function authorOf(call: Call) {
+  return call.isSignedIn ? authorFrom(call, { ...call.session, user: call.user }) : undefined;
+}
+
+/** Nobody, when no store is open. */
+function authorFrom({ client, requestId }: Call, { user, companyId, impersonation }: Doer) {
+  if (companyId === null) return undefined;
+  const { ip, userAgent } = client;
+  const place = { companyId, ip, userAgent, requestId };
+  if (impersonation) {
+    const { adminName } = impersonation;
+    return {
+      ...place,
+      actorType: 'admin',
+      actorName: adminName,
+      impersonatorId: adminName,
+    } as const;
+  }
+  const { id: actorId, name: actorName, email: actorEmail } = user;
+  return { ...place, actorType: 'user', actorId, actorName, actorEmail } as const;
+}
+
+/** What people call a record: by its number, its name, or whose it is. */
+function nameOf(db: Db, record: unknown): string | null {
+  if (typeof record !== 'object' || record === null) return null;
+  const { number, customerName, name, label, userId, email } = record as Record<string, unknown>;
+  if (typeof number === 'number') {
+    return [formatOrderNumber(number), customerName].filter(Boolean).join(' · ');
+  }
+  const person = typeof userId === 'string' ? users.get(db, userId)?.name : undefined;
+  const names = [name, label, person, email].filter((each) => typeof each === 'string');
+  return names.find((each) => each !== '') ?? null;
+}
+
+/** What was said or paid along with the deed. */
+function detailsOf(sent: object): Record<string, unknown> {
+  const details = Object.entries(sent).filter(([name]) => ['amountCents', 'reason'].includes(name));
+  return Object.fromEntries(details);
+}

@@ -1,0 +1,41 @@
+import type { AuditAction, AuditSeverity } from '@torvi/contracts';
+
+const severities: { readonly [Action in AuditAction]?: AuditSeverity } = {
+  'auth.mfa_disabled': 'critical',
+  'company.deletion_scheduled': 'critical',
+  'data.full_export': 'critical',
+
+  'auth.login_failed': 'warning',
+  'auth.mfa_recovery_used': 'warning',
+  'auth.password_changed': 'warning',
+  'auth.password_reset': 'warning',
+  'company.support_access_changed': 'warning',
+  'order.canceled': 'warning',
+  'payment.charge_alert': 'warning',
+  'payment.charge_refunded': 'warning',
+  'payment.gateway_disconnected': 'warning',
+  'sale.canceled': 'warning',
+  'store.reported': 'warning',
+  'support.impersonation_started': 'warning',
+  'team.member_removed': 'warning',
+  'team.member_updated': 'warning',
+
+  'cash.withdrawal': 'notice',
+  'company.deletion_canceled': 'notice',
+  'company.updated': 'notice',
+  'customer.account_adjustment': 'notice',
+  'customer.account_reversed': 'notice',
+  'data.exported': 'notice',
+  'finance_account.routing_updated': 'notice',
+  'product.price_changed': 'notice',
+  'sale.items_returned': 'notice',
+  'stock.adjustment': 'notice',
+  'team.invite_accepted': 'notice',
+  'team.invite_sent': 'notice',
+};
+
+/** How much an owner should care. What is gone or set differently for everybody is worth a look. */
+export function severityOf(action: AuditAction): AuditSeverity {
+  const isFarReaching = action.startsWith('settings.') || action.endsWith('.deleted');
+  return severities[action] ?? (isFarReaching ? 'notice' : 'info');
+}
