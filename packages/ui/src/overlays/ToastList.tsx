@@ -22,9 +22,10 @@ const icons: Record<ToastKind, ReactNode> = {
   info: <Info className="text-info" />,
 };
 
+// They begin under a page's header, tabs and search, which stay in use.
 const places: Record<ToastPosition, string> = {
-  'top-center': 'inset-x-0 mx-auto',
-  'top-right': 'right-4',
+  'top-center': 'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto',
+  'top-right': 'top-49 right-4',
 };
 
 export function ToastList({ position }: { position: ToastPosition }) {
@@ -39,7 +40,7 @@ export function ToastList({ position }: { position: ToastPosition }) {
         <Toast.Viewport
           aria-label="Avisos"
           className={cx(
-            'fixed top-[max(1rem,env(safe-area-inset-top))] z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none print:hidden',
+            'fixed z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none print:hidden',
             places[position],
           )}
         >
@@ -54,17 +55,22 @@ function show(request: ToastRequest) {
   const { id, title, description, duration = defaultMs } = request;
   manager.add({
     id,
-    title,
+    title: shortenNames(title),
     description,
     timeout: Number.isFinite(duration) ? duration : 0,
     data: request,
   });
 }
 
+/** A long name gives way to what is said about it. */
+const shortenNames = (text: string) => text.replace(/"([^"]{24})[^"]{2,}"/g, '"$1…"');
+
 function Toasts() {
   const { toasts } = Toast.useToastManager<ToastRequest>();
   return toasts.map((toast) => {
     const { kind = 'plain', action, cancel } = toast.data ?? {};
+    // A failure is told in full.
+    const isBrief = kind === 'plain' || kind === 'success';
     const choose = (choice: { onClick: () => void }) => () => {
       choice.onClick();
       manager.close(toast.id);
@@ -83,8 +89,15 @@ function Toasts() {
             </span>
           )}
           <div className="min-w-0 grow text-pretty">
-            <Toast.Title className="font-semibold" />
-            <Toast.Description className="text-caption text-ink-3" />
+            <Toast.Title
+              className={cx(
+                'font-semibold',
+                isBrief && (toast.description ? 'line-clamp-1' : 'line-clamp-2'),
+              )}
+            />
+            <Toast.Description
+              className={cx('text-caption text-ink-3', isBrief && 'line-clamp-1')}
+            />
           </div>
           {cancel && (
             <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
