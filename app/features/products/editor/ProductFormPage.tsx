@@ -42,6 +42,7 @@ function SavedProduct() {
         description: 'Ele pode ter sido excluído ou o endereço está incorreto.',
         mayReturn: true,
       }}
+      failed="Não foi possível abrir o produto"
       wayOut={
         <Link to={paths.products} className={buttonClasses()}>
           Ver produtos

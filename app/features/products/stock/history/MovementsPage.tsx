@@ -38,6 +38,7 @@ export function MovementsPage() {
         description: 'Ele pode ter sido excluído ou o endereço está incorreto.',
         mayReturn: true,
       }}
+      failed="Não foi possível abrir o produto"
     >
       {(found) => (
         <Movements
