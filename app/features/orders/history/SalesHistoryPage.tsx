@@ -8,11 +8,11 @@ import {
   PagePills,
   SearchInput,
   ToolbarButton,
-  useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -23,7 +23,6 @@ import { dayLabel } from '../shared/dayLabels.ts';
 import { SaleHistoryRow } from './SaleHistoryRow.tsx';
 import { SalesHistoryIntro } from './SalesHistoryIntro.tsx';
 import {
-  allSales,
   countFilters,
   groupByDay,
   readSalesFilters,
@@ -48,12 +47,14 @@ function SalesHistory() {
   const seesAll = usePermission('sales.view_all');
   const [params, setParams] = useSearchParams();
   const filters = readSalesFilters(params);
-  const [text, setText] = useState('');
-  const search = useDebouncedValue(text.trim(), 300);
+  const { text, setText, search, clear } = useSearchText();
   const [isFiltering, setFiltering] = useState(false);
   const list = useSalesHistory(salesQuery(filters, { zone: timezone, search, seesAll }));
 
-  const write = (next: SalesFilters) => setParams(writeSalesFilters(next), { replace: true });
+  function write(next: SalesFilters) {
+    const searched = params.get('q');
+    setParams({ ...writeSalesFilters(next), ...(searched && { q: searched }) }, { replace: true });
+  }
   const filterCount = countFilters(filters);
   const isNarrowed = filterCount > 0 || search !== '' || filters.period !== 'all';
 
@@ -116,10 +117,7 @@ function SalesHistory() {
                 isNarrowed && (
                   <Button
                     variant="outline"
-                    onClick={() => {
-                      setText('');
-                      write(allSales);
-                    }}
+                    onClick={() => clear(...Object.keys(writeSalesFilters(filters)))}
                   >
                     Limpar filtros
                   </Button>
