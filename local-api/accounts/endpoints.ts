@@ -33,7 +33,7 @@ import { isTotpCode } from './totp.ts';
 import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
-const supportMs = 60 * 60_000;
+const supportMs = 30 * 60_000;
 const nobodysHash = hashPassword(randomUUID());
 const prepare = ({ body }: Call<{ password: string }>) => hashPassword(body.password);
 
@@ -307,7 +307,7 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
   });
 }
 
-async function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
+export async function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
   if (await knowsPassword(call, user.email, password, user)) return;
   throw refuse.fields({ password: 'Senha incorreta.' });
 }

@@ -27,6 +27,10 @@ export const deeds = {
   'PATCH /company': 'company.updated',
   'POST /company/logo': 'company.logo_updated',
   'PATCH /company/onboarding': null,
+  'PATCH /company/support-access': 'company.support_access_changed',
+  'GET /company/data-export': 'data.full_export',
+  'POST /company/deletion': 'company.deletion_scheduled',
+  'DELETE /company/deletion': 'company.deletion_canceled',
   'PATCH /company/settings/:section': 'settings.general_updated',
 
   'PATCH /team/members/:id': 'team.member_updated',

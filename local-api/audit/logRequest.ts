@@ -8,7 +8,15 @@ import { changedFields } from './changedFields.ts';
 import { deedOf } from './deeds.ts';
 
 /** These are told whenever they differ, also when something else was sent. */
-const resulting = ['stock', 'balanceCents', 'isActive', 'isFeatured', 'role', 'permissions'];
+const resulting = [
+  'allowSupportAccess',
+  'balanceCents',
+  'isActive',
+  'isFeatured',
+  'permissions',
+  'role',
+  'stock',
+];
 
 /**
  * Does what a request asks for and writes it down: who did it, to which record, and what is different now.
@@ -91,7 +99,7 @@ function authorFrom({ client, requestId }: Call, { user, companyId, impersonatio
 }
 
 /** What people call a record: by its number, its name, or whose it is. */
-function nameOf(db: Db, record: unknown): string | null {
+export function nameOf(db: Db, record: unknown): string | null {
   if (typeof record !== 'object' || record === null) return null;
   const { number, customerName, name, label, userId, email } = record as Record<string, unknown>;
   if (typeof number === 'number') {

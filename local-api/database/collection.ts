@@ -57,6 +57,7 @@ export type ConditionOf<Records> =
     : never;
 
 const openings: ((db: Db) => void)[] = [];
+const tables: string[] = [];
 
 /**
  * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
@@ -64,6 +65,13 @@ const openings: ((db: Db) => void)[] = [];
  */
 export function openCollections(db: Db) {
   for (const open of openings) open(db);
+}
+
+/** Forgets whatever belongs to a store. */
+export function removeRecordsOf(db: Db, companyId: string) {
+  for (const table of tables) {
+    db.prepare(`delete from ${table} where data ->> 'companyId' = ?`).run(companyId);
+  }
 }
 
 /**
@@ -92,6 +100,7 @@ export class Collection<
     this.#names = [...new Set(this.#indexes.flat())];
     this.#asked = new Set(['id', 'position', ...this.#names]);
     openings.push((db) => this.#open(db));
+    tables.push(table);
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {
@@ -107,6 +116,14 @@ export class Collection<
     return this.#read(db, {
       text: `select data from ${this.#table} order by position`,
       values: [],
+    });
+  }
+
+  /** Whatever belongs to a store. It looks at every record, so it is for what hardly ever happens. */
+  ofStore(db: Db, companyId: string): Row[] {
+    return this.#read(db, {
+      text: `select data from ${this.#table} where data ->> 'companyId' = ? order by position`,
+      values: [companyId],
     });
   }
 

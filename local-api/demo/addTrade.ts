@@ -6,6 +6,7 @@ import type { ShelfItem } from './addProduct.ts';
 import { Chance } from './chance.ts';
 import { addCreditAccounts, withCredit } from './creditAccounts.ts';
 import { demoDeals } from './deals.ts';
+import { fillLog } from './fillLog.ts';
 import { addOnlinePayment } from './onlinePayments.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
 import { tellTeam } from './tellTeam.ts';
@@ -26,6 +27,7 @@ export function addTrade(db: Db, shop: DemoTrade) {
   addCreditAccounts(db, shop.customers, booked);
   addOnlinePayment(db, booked);
   tellTeam(db, shop.companyId, booked);
+  fillLog(db, booked);
 }
 
 /** The first stock of each piece: what the orders will take, and what is left. */

@@ -20,8 +20,7 @@ export const uploadEndpoints = [
   endpoint('DELETE /uploads/:id', { access }, (call) => {
     const { id, isKept } = call.named(media, 'Imagem não encontrada.');
     if (isKept) return;
-    for (const name of Object.values(namesOf(id))) removeFile(call.db, name);
-    media.remove(call.db, id);
+    removePicture(call.db, id);
   }),
 ];
 
@@ -38,6 +37,16 @@ export function putPicture(
   const thumbUrl = address + names.thumb;
   media.put(db, { id, companyId, fileName, url, thumbUrl, isKept: false });
   return { id, url, thumbUrl };
+}
+
+/** All pictures of a store. */
+export function removePictures(db: Db, companyId: string) {
+  for (const { id } of media.ofStore(db, companyId)) removePicture(db, id);
+}
+
+function removePicture(db: Db, id: string) {
+  for (const name of Object.values(namesOf(id))) removeFile(db, name);
+  media.remove(db, id);
 }
 
 const namesOf = (id: string) => ({ full: `${id}.webp`, thumb: `${id}-mini.webp` });

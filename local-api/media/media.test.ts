@@ -1,4 +1,4 @@
-import type { Product, UploadedImage } from '@torvi/contracts';
+import type { Company, Product, UploadedImage } from '@torvi/contracts';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -72,4 +72,18 @@ test('an upload can be taken back, unless a product has it', async () => {
   expect(reused.body.error.details?.fields).toEqual({
     imageMediaIds: 'Uma das fotos não existe mais. Envie de novo.',
   });
+});
+
+test('a new logo shows at once, and only those who may change it', async () => {
+  const form = new FormData();
+  form.append(
+    'file',
+    new File([new Uint8Array(await picture(40, 20).png().toBuffer())], 'logo.png'),
+  );
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller('POST /company/logo', form)).status).toBe(403);
+  const owner = await shop.signedIn();
+  const { url } = (await owner<{ url: string }>('POST /company/logo', form)).body;
+  expect((await owner<Company>('GET /company')).body.logoUrl).toBe(url);
+  expect(await sizeOf(url)).toMatchObject({ width: 40, height: 20 });
 });

@@ -9,6 +9,7 @@ import {
 } from '@torvi/contracts';
 import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+import { demandNoSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import type { Audience } from '../events/audience.ts';
@@ -123,7 +124,7 @@ function repeatable(
 }
 
 /** Refuses those who lack the right. */
-function openCall(c: ApiContext, { access }: Endpoint, { db, control, appOrigin }: House): Call {
+function openCall(c: ApiContext, endpoint: Endpoint, { db, control, appOrigin }: House): Call {
   const client = clientOf(c);
   const call = new Call({
     db,
@@ -134,7 +135,8 @@ function openCall(c: ApiContext, { access }: Endpoint, { db, control, appOrigin 
     outbox: new Outbox(),
     services: control.services,
   });
-  call.demand(access);
+  call.demand(endpoint.access);
+  demandNoSupport(call, endpoint);
   return call;
 }
 

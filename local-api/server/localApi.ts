@@ -28,7 +28,9 @@ import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { postalCodes } from '../services/postalCodes.ts';
+import { deleteStores } from '../stores/deleteStores.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
+import { privacyEndpoints } from '../stores/privacyEndpoints.ts';
 import { supplierEndpoints } from '../suppliers/endpoints.ts';
 import { teamEndpoints } from '../team/endpoints.ts';
 import { AnsweredRequests } from './answeredRequests.ts';
@@ -61,6 +63,7 @@ const endpoints = [
   ...paymentEndpoints,
   ...pixEndpoints,
   ...posEndpoints,
+  ...privacyEndpoints,
   ...productEndpoints,
   ...stockEndpoints,
   ...storeEndpoints,
@@ -131,6 +134,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   function forgetOld() {
     inTransaction(db, () => {
       forgetExpired(db);
+      deleteStores(db);
       house.answered.forgetOld();
     });
   }

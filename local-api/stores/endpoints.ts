@@ -22,14 +22,14 @@ export const storeEndpoints = [
   endpoint('GET /company', {}, (call) => companyOf(openStore(call))),
 
   endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) =>
-    change(call, call.body),
+    changeStore(call, call.body),
   ),
 
   // The old logo stays: receipts that were handed out show it.
   uploadEndpoint('POST /company/logo', { access, read: readPicture }, (call) => {
     const { id, url } = putPicture(call, call.body);
     keepMedia(call.db, [id]);
-    change(call, { logoUrl: url });
+    changeStore(call, { logoUrl: url });
     return { url };
   }),
 
@@ -38,7 +38,7 @@ export const storeEndpoints = [
     const { onboarding } = openStore(call);
     const dismissed = new Set(onboarding.dismissedCards);
     if (dismissCard) dismissed.add(dismissCard);
-    return change(call, {
+    return changeStore(call, {
       onboarding: {
         dismissedCards: [...dismissed],
         completedTour: completedTour ?? onboarding.completedTour,
@@ -68,9 +68,9 @@ export const storeEndpoints = [
     };
     // The store's days are counted in the zone of the general settings.
     const timezone = 'timezone' in checked.value ? checked.value.timezone : undefined;
-    if (timezone === undefined) return change(call, { settings });
+    if (timezone === undefined) return changeStore(call, { settings });
     if (!isTimeZone(timezone)) throw refuse.fields({ timezone: 'Fuso horário desconhecido' });
-    return change(call, { settings, timezone });
+    return changeStore(call, { settings, timezone });
   }),
 ];
 
@@ -80,7 +80,8 @@ export function openStore(call: Call): StoredStore {
   return store;
 }
 
-function change(call: Call, values: Parameters<typeof stores.change>[2]) {
+/** Changes the open store, and tells its open pages. */
+export function changeStore(call: Call, values: Parameters<typeof stores.change>[2]) {
   const before = openStore(call);
   call.subject ??= { records: stores, before };
   const store = stores.change(call.db, before.id, values);

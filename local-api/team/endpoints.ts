@@ -14,7 +14,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { inviteRecord, openInvites, sendInvite, withdrawInvites } from './invites.ts';
-import { accessOf, demandReach, objectionTo, teamManager } from './rights.ts';
+import { accessOf, demandReach, objectionTo } from './rights.ts';
 
 const access = 'users.manage';
 
@@ -63,11 +63,11 @@ export const teamEndpoints = [
   endpoint('POST /team/invites', { access, body: teamInviteSchema }, (call) => {
     const { email, role, permissions, maxDiscountPercent } = call.body;
     const given = accessOf(role, permissions);
-    return sendInvite(call, teamManager(call), { email, ...given, maxDiscountPercent });
+    return sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
   }),
 
   endpoint('DELETE /team/invites/:id', { access }, (call) => {
-    const manager = teamManager(call);
+    const manager = call.member;
     const invite = openInvites(call.db, call.storeId).find(({ id }) => id === call.params['id']);
     if (!invite) throw refuse.notFound('Este convite já foi aceito ou cancelado.');
     demandReach(manager, invite);
@@ -77,7 +77,7 @@ export const teamEndpoints = [
 
 /** The member that the address names, if the caller may change what they can do. */
 function memberToChange(call: Call): StoredMember {
-  const manager = teamManager(call);
+  const manager = call.member;
   const member = call.named(members, 'Esta pessoa não faz mais parte da equipe.');
   if (member.removedAt) throw refuse.notFound('Esta pessoa não faz mais parte da equipe.');
   if (member.role === 'owner') {

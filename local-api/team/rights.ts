@@ -6,7 +6,6 @@ import {
   rolePresets,
 } from '@torvi/contracts';
 import type { StoredMember } from '../accounts/members.ts';
-import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 
 /** What a member may do, or an invited person will be allowed to. */
@@ -20,12 +19,6 @@ export function accessOf(role: AssignableRole, chosen: readonly PermissionKey[] 
   if (role !== 'custom') return { role, permissions: [...rolePresets[role]] };
   if (chosen.length === 0) throw refuse.fields({ permissions: 'Escolha pelo menos uma permissão' });
   return { role, permissions: permissionKeys.filter((key) => chosen.includes(key)) };
-}
-
-/** Whoever changes the team does it in person: what support changes would outlast its visit. */
-export function teamManager(call: Call): StoredMember {
-  if (call.session.impersonation) throw refuse.forbidden('O suporte não pode alterar a equipe.');
-  return call.member;
 }
 
 /** Administrators answer to one another and to the owner alone. */

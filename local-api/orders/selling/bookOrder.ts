@@ -51,11 +51,12 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   countCoupon(call.db, order, 1);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
-  log(call, deedOf(order), { of: order, metadata: { totalCents: order.totalCents } });
+  log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });
   return order;
 }
 
-function deedOf({ isConditional, status }: StoredOrder) {
+/** What the log calls the arrival of an order. */
+export function bookingDeed({ isConditional, status }: StoredOrder) {
   if (isConditional) return 'order.conditional_opened';
   return status === 'completed' ? 'sale.completed' : 'order.created';
 }

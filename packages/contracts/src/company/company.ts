@@ -1,5 +1,11 @@
 import * as v from 'valibot';
-import { optionalEmailField, optionalText, requiredText, trimmedText } from '../schema/pieces.ts';
+import {
+  knownPasswordField,
+  optionalEmailField,
+  optionalText,
+  requiredText,
+  trimmedText,
+} from '../schema/pieces.ts';
 import type { CompanySettings } from './settings.ts';
 
 /** The store's own data, as its form sends it: always all of it. */
@@ -30,6 +36,14 @@ export const storeProfileChangeSchema = v.partial(storeProfileSchema);
 export const onboardingSchema = v.object({
   dismissCard: v.optional(trimmedText(40)),
   completedTour: v.optional(v.boolean()),
+});
+
+export const supportAccessSchema = v.object({ allow: v.boolean() });
+
+export const storeDeletionSchema = v.object({
+  password: knownPasswordField,
+  confirmation: v.literal('EXCLUIR', 'Digite EXCLUIR para confirmar'),
+  reason: optionalText(500),
 });
 
 /** The store. */

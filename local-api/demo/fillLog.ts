@@ -1,0 +1,27 @@
+import { users } from '../accounts/users.ts';
+import { addEntry } from '../audit/auditLog.ts';
+import { nameOf } from '../audit/logRequest.ts';
+import type { Db } from '../database/database.ts';
+import type { StoredOrder } from '../orders/orders.ts';
+import { bookingDeed } from '../orders/selling/bookOrder.ts';
+
+const remembered = 60;
+
+/** Fills the activity log with the latest sales and orders. */
+export function fillLog(db: Db, orders: readonly StoredOrder[]) {
+  const latest = orders.toSorted((a, b) => (a.createdAt < b.createdAt ? -1 : 1)).slice(-remembered);
+  for (const order of latest) {
+    const seller = users.get(db, order.sellerId);
+    addEntry(db, {
+      companyId: order.companyId,
+      actorType: seller ? 'user' : 'public',
+      actorId: seller?.id ?? null,
+      actorName: seller?.name ?? order.customerName,
+      actorEmail: seller?.email ?? null,
+      action: bookingDeed(order),
+      occurredAt: order.createdAt,
+      summary: nameOf(db, order),
+      metadata: { totalCents: order.totalCents },
+    });
+  }
+}

@@ -1,0 +1,78 @@
+import type { AuditEntry, Company, PagedList, SessionRecord } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { createLink } from '../accounts/links.ts';
+import { userWithEmail } from '../accounts/users.ts';
+import { demoPassword } from '../demo/demoShop.ts';
+import { orders } from '../orders/orders.ts';
+import { testShop } from '../testing/testShop.ts';
+import { deleteStores } from './deleteStores.ts';
+
+const shop = testShop();
+const password = demoPassword();
+
+test('support helps in the shop, takes nothing along and leaves when told to', async () => {
+  const owner = await shop.signedIn();
+  await owner('PATCH /company/support-access', { allow: true });
+  const { company, user } = (await owner<SessionRecord>('GET /auth/me')).body;
+  const purpose = { companyId: company?.id ?? '', userId: user.id, adminName: 'Nina' };
+  const support = shop.device();
+  await support('POST /auth/impersonate', { token: createLink(shop.api.db, 'support', purpose) });
+
+  expect((await support('POST /categories', { name: 'Meias' })).status).toBe(200);
+  const { items } = (await owner<PagedList<AuditEntry>>('GET /audit')).body;
+  expect(items[0]).toMatchObject({ actorType: 'admin', actorName: 'Nina', summary: 'Meias' });
+  for (const closed of [
+    'GET /company/data-export',
+    'POST /company/deletion',
+    'PATCH /company/support-access',
+    'DELETE /auth/sessions/any',
+    'POST /auth/resend-verification',
+  ]) {
+    const body = closed.startsWith('GET') ? undefined : {};
+    expect((await support(closed, body)).status, closed).toBe(403);
+  }
+
+  await owner('PATCH /company/support-access', { allow: false });
+  expect((await support('GET /company')).status).toBe(401);
+});
+
+test('the owner takes all data along, without what opens anything', async () => {
+  const owner = await shop.signedIn();
+  const customers = (await owner<PagedList<{ id: string }>>('GET /customers?pageSize=1')).body;
+  await owner(`POST /customers/${customers.items[0]?.id}/statement-link`, {});
+  const copy = (await owner<Record<string, object[]>>('GET /company/data-export')).body;
+  expect(copy['clientes']).toHaveLength(customers.total);
+  expect(copy['vendas']?.length).toBeGreaterThan(0);
+  expect(JSON.stringify(copy)).not.toMatch(/token|password/i);
+
+  const manager = await shop.signedIn('gerente@loja.example');
+  expect((await manager('GET /company/data-export')).status).toBe(403);
+});
+
+test('a shop goes off the air at once, and is deleted when its owner has not come back on it', async () => {
+  const { db } = shop.api;
+  const owner = await shop.signedIn();
+  const wish = { confirmation: 'EXCLUIR', password };
+  const wrong = await owner('POST /company/deletion', { ...wish, password: 'adivinhada' });
+  expect(wrong).toMatchObject({ status: 422, body: { error: { message: 'Senha incorreta.' } } });
+
+  await owner('POST /company/deletion', wish);
+  const { company, catalog } = (await owner<SessionRecord>('GET /auth/me')).body;
+  expect(catalog?.isPublished).toBe(false);
+  expect(shop.api.control.mails.at(-1)?.to).toBe('dona@loja.example');
+  const dueAt = company?.deletionScheduledFor ?? '';
+  await owner('DELETE /company/deletion');
+  deleteStores(db, dueAt);
+  expect((await owner<Company>('GET /company')).body.deletionScheduledFor).toBeNull();
+
+  await owner('POST /company/deletion', wish);
+  deleteStores(db);
+  expect((await owner('GET /company')).status).toBe(200);
+  deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
+  expect(orders.ofStore(db, company?.id ?? '')).toEqual([]);
+
+  // Her other shop goes on.
+  expect(userWithEmail(db, 'dona@loja.example')).toBeDefined();
+  const { companies } = (await (await shop.signedIn())<SessionRecord>('GET /auth/me')).body;
+  expect(companies.map(({ name }) => name)).toEqual(['Compasso Praia']);
+});

@@ -1,0 +1,75 @@
+import { formatDate, storeDeletionSchema, supportAccessSchema } from '@torvi/contracts';
+import { demandPassword } from '../accounts/endpoints.ts';
+import { members } from '../accounts/members.ts';
+import { sessions } from '../accounts/sessions.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { Reply } from '../server/reply.ts';
+import { changeStore, openStore } from './endpoints.ts';
+import { exportStore } from './exportStore.ts';
+
+const access = 'settings.manage';
+const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;
+
+export const privacyEndpoints = [
+  endpoint('PATCH /company/support-access', { access, body: supportAccessSchema }, (call) => {
+    const { allow } = call.body;
+    if (!allow) endSupport(call);
+    return changeStore(call, { allowSupportAccess: allow });
+  }),
+
+  endpoint('GET /company/data-export', {}, (call) => {
+    demandOwner(call);
+    const content = exportStore(call.db, openStore(call));
+    const day = new Date().toISOString().slice(0, 10);
+    const headers = {
+      'content-type': 'application/json; charset=utf-8',
+      'content-disposition': `attachment; filename="dados-da-loja-${day}.json"`,
+    };
+    return new Reply((c) => c.body(content, 200, headers));
+  }),
+
+  endpoint(
+    'POST /company/deletion',
+    {
+      body: storeDeletionSchema,
+      prepare(call) {
+        demandOwner(call);
+        return demandPassword(call, call.user, call.body.password);
+      },
+    },
+    (call) => {
+      const { catalog, name } = openStore(call);
+      const deletionScheduledFor = new Date(Date.now() + daysToThinkMs).toISOString();
+      call.outbox.mail({
+        to: call.user.email,
+        subject: `A loja ${name} será excluída`,
+        text: `Em ${formatDate(deletionScheduledFor)}, a loja ${name} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
+        link: `${call.appOrigin}/configuracoes/privacidade`,
+      });
+      return changeStore(call, {
+        deletionScheduledFor,
+        catalog: { ...catalog, isPublished: false },
+      });
+    },
+  ),
+
+  endpoint('DELETE /company/deletion', {}, (call) => {
+    demandOwner(call);
+    changeStore(call, { deletionScheduledFor: null });
+  }),
+];
+
+function demandOwner({ member }: Call) {
+  if (member.role !== 'owner') throw refuse.forbidden('Só o proprietário da loja pode fazer isso.');
+}
+
+/** Whoever of our support is in the shop must leave at once. */
+function endSupport({ db, storeId }: Call) {
+  for (const { userId } of members.find(db, { companyId: storeId })) {
+    for (const { id, companyId, impersonation } of sessions.find(db, { userId })) {
+      if (impersonation && companyId === storeId) sessions.remove(db, id);
+    }
+  }
+}
