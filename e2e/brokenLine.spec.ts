@@ -26,6 +26,27 @@ test('without the code of toasts, tooltips and sheets nothing typed is lost', as
   await expect(name).toHaveValue('Legging azul');
 });
 
+test('a screen whose code is missing leaves the menu in use, and opens once the code is there', async ({
+  page,
+  shop,
+}) => {
+  const code = /\/CustomersPage-/;
+  await page.route(code, (route) => route.fulfill({ status: 404 }));
+  await shop.signIn();
+  await shop.open('/produtos');
+  await page.getByRole('link', { name: 'Clientes' }).click();
+  const retry = page.getByRole('button', { name: 'Tentar de novo' });
+  await expect(retry).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
+
+  await page.getByRole('link', { name: 'Produtos', exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1, name: /^Produtos/ })).toBeVisible();
+  await page.getByRole('link', { name: 'Clientes' }).click();
+  await page.unroute(code);
+  await retry.click();
+  await expect(page.getByRole('searchbox', { name: 'Buscar clientes' })).toBeVisible();
+});
+
 test('a picture that fails leaves the sign-in usable', async ({ page, shop }) => {
   await page.route(/ShopPicture-.*\.js/, (route) => route.abort());
   const refused = page.waitForEvent('requestfailed');
@@ -46,7 +67,7 @@ test('a browser that keeps nothing still sells', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');
   await page
-    .getByRole('button', { name: /^Adicionar/ })
+    .getByRole('button', { name: /^Adicionar .+, R\$/ })
     .first()
     .click();
   await page.getByRole('link', { name: 'Ajuda' }).click();

@@ -11,6 +11,7 @@ import { teamRoutes } from '#features/team/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
+import { FailedScreen } from './FailedScreen.tsx';
 import { redirects } from './redirects.tsx';
 import { fullscreenToCome, screensToCome } from './screensToCome.tsx';
 
@@ -45,12 +46,8 @@ export const signedInRoutes: RouteObject[] = [
     children: [
       ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
       {
-        element: (
-          <ErrorBoundary>
-            <AppShell />
-          </ErrorBoundary>
-        ),
-        children: areas.flatMap((area) => area.routes).map(fadingIn),
+        element: <AppShell />,
+        children: areas.flatMap((area) => area.routes).map(withinFrame),
       },
     ],
   },
@@ -66,11 +63,16 @@ export function loadScreenAt(pathname: string) {
   if (screenThere) loadScreen(screenThere);
 }
 
-/** Another screen fades in; the same screen with another record does not. */
-function fadingIn(route: RouteObject): RouteObject {
+/**
+ * Another screen fades in; the same screen with another record does not. One that fails leaves the frame as
+ * it is.
+ */
+function withinFrame(route: RouteObject): RouteObject {
   const element = (
     <div key={route.path} className="animate-appear motion-reduce:animate-none">
-      {route.element}
+      <ErrorBoundary instead={(onRetry) => <FailedScreen onRetry={onRetry} />}>
+        {route.element}
+      </ErrorBoundary>
     </div>
   );
   return { ...route, element };

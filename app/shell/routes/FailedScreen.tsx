@@ -1,0 +1,16 @@
+import { useLocation } from 'react-router';
+import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+
+const advice = new Error('Tente de novo. Se continuar assim, confira sua conexão.');
+
+/** In place of a screen within the frame, which stays in use. */
+export function FailedScreen({ onRetry }: { onRetry: () => void }) {
+  const { pathname } = useLocation();
+  return (
+    <PageScaffold title={findActiveNavItem(pathname)?.label ?? ''}>
+      <LoadError title="Não foi possível abrir esta tela" error={advice} onRetry={onRetry} />
+    </PageScaffold>
+  );
+}
