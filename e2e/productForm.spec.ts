@@ -253,6 +253,24 @@ test.describe('on a phone', () => {
     await expect(page.getByText('"Barra nova" adicionado!')).toBeVisible();
   });
 
+  test('the field of a new option stands clear of the save button', async ({ page, shop }) => {
+    await shop.signIn();
+    await shop.open('/produtos/novo');
+    for (const option of ['Tamanho', 'Cor']) {
+      await page.getByRole('button', { name: 'Adicionar', exact: true }).click();
+      await page.getByRole('dialog').getByText(option, { exact: true }).click();
+      const values = page.getByRole('textbox', { name: `Adicionar valor de ${option}` });
+      await expect(values).toBeFocused();
+      const saveTop = (await addButton(page).boundingBox())?.y ?? 0;
+      await expect
+        .poll(async () => {
+          const box = await values.boundingBox();
+          return box && box.y + box.height;
+        })
+        .toBeLessThan(saveTop);
+    }
+  });
+
   for (const { repeated, kind } of [
     { repeated: 'by its user', kind: 'lose' },
     { repeated: 'by the browser', kind: 'disconnect-after' },

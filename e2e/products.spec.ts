@@ -168,6 +168,19 @@ test('a row is starred, copied and deleted on the spot', async ({ page, shop }) 
   await expect(names(page)).toHaveCount(2);
 });
 
+test('where a row has no room for its buttons, they wait in a menu', async ({ page, shop }) => {
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await shop.signIn();
+  await shop.open('/produtos');
+  const row = page.getByRole('row', { name: 'Bermuda ciclista' });
+  await expect(row).toContainText('69,90');
+  await row.getByRole('button', { name: 'Ações de Bermuda ciclista' }).click();
+  await page.getByRole('menuitem', { name: 'Excluir' }).click();
+  await expect(row).toHaveCount(0);
+  await page.getByRole('button', { name: 'Desfazer' }).click();
+  await expect(row).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true });
 
