@@ -101,7 +101,8 @@ test('products are added one after another, each once', async ({ page, shop }) =
     await expect(name).toBeFocused();
     await page.keyboard.type(product);
     await page.keyboard.press('Enter');
-    await page.keyboard.type('1990');
+    // At a person's pace: an Enter right behind the digits would be a barcode reader's.
+    await page.keyboard.type('1990', { delay: 70 });
     await page.keyboard.press('Enter');
     await page.keyboard.press('Enter');
     goOn();
