@@ -6,5 +6,9 @@ export const settingsRoutes: RouteModule = {
       'configuracoes/geral',
       async () => (await import('./general/GeneralSettingsPage.tsx')).GeneralSettingsPage,
     ),
+    screen(
+      'configuracoes/atividades',
+      async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
+    ),
   ],
 };

@@ -14,7 +14,7 @@ export const screensToCome = toCome(`
   configuracoes configuracoes/loja configuracoes/produtos configuracoes/recibo
   configuracoes/pagamentos configuracoes/pagamentos-online configuracoes/precos configuracoes/vendas
   configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca
-  configuracoes/atividades configuracoes/privacidade
+  configuracoes/privacidade
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id
 `);

@@ -176,7 +176,7 @@ export const permissionKeys: readonly PermissionKey[] = permissionGroups.flatMap
 );
 
 /** How a right is called wherever its name is shown. */
-export function permissionLabel(wanted: PermissionKey): string {
+export function permissionLabel(wanted: string): string {
   const permissions = permissionGroups.flatMap<{ key: string; label: string }>(
     (group) => group.permissions,
   );

@@ -1,0 +1,167 @@
+import { type AuditEntry, formatInteger, pluralize } from '@torvi/contracts';
+import {
+  Button,
+  Card,
+  EmptyState,
+  IlloChecklist,
+  lateSheet,
+  SearchInput,
+  ToolbarButton,
+  useDebouncedValue,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useMemo, useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Funnel from '~icons/ph/funnel';
+import { useActivityLog } from '../api/audit.ts';
+import { SettingsPageLayout } from '../shared/SettingsPageLayout.tsx';
+import { ActivityRow } from './ActivityRow.tsx';
+import { dayHeading, groupByDay } from './entryTexts.ts';
+import { FilterFields } from './FilterFields.tsx';
+import { countFilters, startOfPeriod, usualFilters } from './filters.ts';
+
+const ActivitySheet = lateSheet(async () => (await import('./ActivitySheet.tsx')).ActivitySheet);
+const FilterSheet = lateSheet(async () => (await import('./FilterSheet.tsx')).FilterSheet);
+
+export function ActivityPage() {
+  const canView = usePermission('audit.view');
+  return (
+    <SettingsPageLayout
+      title="Registro de atividades"
+      width="lg"
+      description={
+        canView &&
+        'Quem fez o quê na loja, quando e de onde, com o que mudou. Os registros não podem ser apagados.'
+      }
+    >
+      {canView ? (
+        <ActivityFeed />
+      ) : (
+        <EmptyState
+          illustration={<IlloChecklist />}
+          title="Sem acesso"
+          description="Peça ao responsável pela loja a permissão “Ver registro de atividades”."
+        />
+      )}
+    </SettingsPageLayout>
+  );
+}
+
+function ActivityFeed() {
+  const { timezone } = useMe().company;
+  const isDesktop = useIsDesktop();
+  const [text, setText] = useState('');
+  const search = useDebouncedValue(text.trim(), 350);
+  const [filters, setFilters] = useState(usualFilters);
+  const [isFiltering, setFiltering] = useState(false);
+
+  const { period, ...choice } = filters;
+  // Stays as it is past midnight: a list that is being read must not start anew.
+  const from = useMemo(() => startOfPeriod(period, timezone), [period, timezone]);
+  const list = useActivityLog({ q: search, from, ...choice });
+  // Later pages also count what has happened since, which isn't on this list.
+  const total = list.data?.pages[0]?.total;
+  const filterCount = countFilters(filters);
+
+  return (
+    <>
+      <div className="flex gap-2">
+        <SearchInput
+          aria-label="Buscar atividades"
+          placeholder="Buscar por pessoa, ação ou detalhe"
+          value={text}
+          onChange={setText}
+          className="grow"
+        />
+        {!isDesktop && (
+          <ToolbarButton
+            icon={<Funnel />}
+            label="Filtros"
+            badge={filterCount}
+            onClick={() => setFiltering(true)}
+          />
+        )}
+      </div>
+      {isDesktop && <FilterFields value={filters} onChange={setFilters} />}
+      {filterCount > 0 && (
+        <p className="flex min-h-6 items-center justify-between gap-4 text-label text-ink-2">
+          <span role="status">
+            {total !== undefined && pluralize(total, 'registro', 'registros')}
+          </span>
+          <Button variant="link" onClick={() => setFilters(usualFilters)}>
+            Limpar filtros
+          </Button>
+        </p>
+      )}
+      <ReadList
+        list={list}
+        what="as atividades"
+        pagesByButton
+        empty={
+          <EmptyState
+            compact
+            illustration={<IlloChecklist />}
+            title="Nada encontrado"
+            description={
+              search || filterCount > 0
+                ? 'Tente mudar a busca ou os filtros.'
+                : 'As atividades da loja vão aparecer aqui.'
+            }
+          />
+        }
+      >
+        {(entries) => (
+          <>
+            <Days entries={entries} timezone={timezone} />
+            <p className="mt-4 text-center text-caption text-ink-3">
+              Mostrando {formatInteger(entries.length)} de {formatInteger(total ?? 0)}
+            </p>
+          </>
+        )}
+      </ReadList>
+      <FilterSheet
+        open={isFiltering && !isDesktop}
+        onOpenChange={setFiltering}
+        value={filters}
+        onChange={setFilters}
+      />
+    </>
+  );
+}
+
+function Days({ entries, timezone }: { entries: readonly AuditEntry[]; timezone: string }) {
+  const [shown, setShown] = useState<AuditEntry>();
+  const [isOpen, setOpen] = useState(false);
+
+  function open(entry: AuditEntry) {
+    setShown(entry);
+    setOpen(true);
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-5">
+      {groupByDay(entries, timezone).map(({ day, entries: ofDay }) => {
+        const heading = dayHeading(day, timezone);
+        return (
+          <section key={day} aria-label={heading} className="grid grid-cols-1 gap-2">
+            <h2 className="font-semibold">{heading}</h2>
+            <Card>
+              <ul className="divide-y divide-line">
+                {ofDay.map((entry) => (
+                  <li key={entry.id}>
+                    <ActivityRow entry={entry} timezone={timezone} onOpen={() => open(entry)} />
+                  </li>
+                ))}
+              </ul>
+            </Card>
+          </section>
+        );
+      })}
+      {shown && (
+        <ActivitySheet entry={shown} timezone={timezone} open={isOpen} onOpenChange={setOpen} />
+      )}
+    </div>
+  );
+}

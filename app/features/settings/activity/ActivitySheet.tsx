@@ -1,0 +1,159 @@
+import { type AuditEntry, auditActionLabel, formatDateTime } from '@torvi/contracts';
+import { Badge, Button, Notice, Sheet } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { describeDevice } from '#core/browser/describeDevice.ts';
+import ArrowRight from '~icons/ph/arrow-right';
+import { type ChangeRow, changeRows } from './changes/changeRows.ts';
+import { fieldLabel } from './changes/fieldLabels.ts';
+import { valueText } from './changes/valueText.ts';
+import { actorName, severityLooks, summaryText } from './entryTexts.ts';
+
+interface ActivitySheetProps {
+  entry: AuditEntry;
+  timezone: string;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** All that the log knows of one entry. */
+export function ActivitySheet({ entry, timezone, open, onOpenChange }: ActivitySheetProps) {
+  const rows = changeRows(entry.changes);
+  const details = Object.entries(entry.metadata ?? {}).filter(
+    ([, value]) => value != null && value !== '',
+  );
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      size="lg"
+      title={auditActionLabel(entry.action)}
+      description={summaryText(entry)}
+      footer={
+        <Button variant="outline" size="lg" block onClick={() => onOpenChange(false)}>
+          Fechar
+        </Button>
+      }
+    >
+      <div className="grid grid-cols-1 gap-5">
+        {entry.impersonatorId && (
+          <Notice tone="warning">
+            Feito pela equipe de suporte durante um acesso autorizado à loja.
+          </Notice>
+        )}
+        <Facts entry={entry} timezone={timezone} />
+        {rows.length > 0 && (
+          <Section title="O que mudou">
+            {rows.map((row, at) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: an entry never changes
+              <li key={at} className="px-4 py-2.5">
+                <Change row={row} />
+              </li>
+            ))}
+          </Section>
+        )}
+        {details.length > 0 && (
+          <Section title="Detalhes">
+            {details.map(([field, value]) => (
+              <li key={field} className="flex flex-wrap justify-between gap-x-4 px-4 py-2.5">
+                <span className="text-ink-2">{fieldLabel(field)}</span>
+                <span className="wrap-anywhere">{valueText(field, value)}</span>
+              </li>
+            ))}
+          </Section>
+        )}
+        <p className="text-caption text-ink-3 wrap-anywhere">{footnote(entry)}</p>
+      </div>
+    </Sheet>
+  );
+}
+
+function Facts({ entry, timezone }: { entry: AuditEntry; timezone: string }) {
+  const { actorType, actorEmail, occurredAt, ip, userAgent, severity } = entry;
+  const { label, tone } = severityLooks[severity];
+  return (
+    <dl className="grid grid-cols-1 gap-2 sm:grid-cols-2">
+      <Fact label="Quem" note={actorType === 'user' && actorEmail}>
+        {actorName(entry)}
+      </Fact>
+      <Fact label="Quando">{formatDateTime(occurredAt, timezone)}</Fact>
+      <Fact label="De onde" note={userAgent && describeDevice(userAgent).label}>
+        {ip ? `IP ${ip}` : 'Não informado'}
+      </Fact>
+      <Fact label="Importância">
+        <Badge tone={tone}>{label}</Badge>
+      </Fact>
+    </dl>
+  );
+}
+
+function Fact({ label, note, children }: { label: string; note?: ReactNode; children: ReactNode }) {
+  return (
+    <div className="rounded-lg bg-surface-2 px-3.5 py-2.5 wrap-anywhere">
+      <dt className="text-caption text-ink-3">{label}</dt>
+      <dd className="font-medium">{children}</dd>
+      {note && <dd className="text-caption text-ink-2">{note}</dd>}
+    </div>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section className="grid grid-cols-1 gap-2">
+      <h3 className="font-semibold">{title}</h3>
+      <ul className="divide-y divide-line rounded-2xl border border-line text-label">{children}</ul>
+    </section>
+  );
+}
+
+function Change({ row }: { row: ChangeRow }) {
+  if (row.kind === 'note') {
+    return (
+      <>
+        <span className="text-ink-2">{row.label}: </span>
+        <span className="wrap-anywhere">{row.note}</span>
+      </>
+    );
+  }
+  if (row.kind === 'permissions') {
+    return (
+      <>
+        <span className="text-ink-2">{row.label}</span>
+        {row.added.map((name) => (
+          <span key={name} className="block text-primary-strong">
+            + {name}
+          </span>
+        ))}
+        {row.removed.map((name) => (
+          <span key={name} className="block text-danger">
+            − {name}
+          </span>
+        ))}
+      </>
+    );
+  }
+  const valueClasses = 'rounded-xs px-1.5 py-0.5 wrap-anywhere';
+  return (
+    <>
+      <span className="block text-ink-2">{row.label}</span>
+      <span className="mt-1 flex flex-wrap items-center gap-1.5">
+        <del className={`${valueClasses} bg-danger-soft text-danger`}>
+          {valueText(row.field, row.from)}
+        </del>
+        <ArrowRight role="img" aria-label="para" className="size-4 shrink-0 text-ink-3" />
+        <ins className={`${valueClasses} bg-primary-soft text-primary-strong no-underline`}>
+          {valueText(row.field, row.to)}
+        </ins>
+      </span>
+    </>
+  );
+}
+
+function footnote({ id, requestId, sealed }: AuditEntry): string {
+  return [
+    `Registro nº ${id}`,
+    requestId && `código ${requestId.slice(0, 8)}`,
+    sealed && 'selado contra alterações',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

@@ -1,0 +1,31 @@
+import { Button, Sheet } from '@torvi/ui';
+import { FilterFields, type FilterFieldsProps } from './FilterFields.tsx';
+import { usualFilters } from './filters.ts';
+
+interface FilterSheetProps extends FilterFieldsProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** The filters where there is no room beside the search. */
+export function FilterSheet({ open, onOpenChange, ...fields }: FilterSheetProps) {
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Filtros"
+      footer={
+        <div className="flex gap-2">
+          <Button variant="outline" size="lg" onClick={() => fields.onChange(usualFilters)}>
+            Limpar
+          </Button>
+          <Button size="lg" className="grow" onClick={() => onOpenChange(false)}>
+            Ver resultados
+          </Button>
+        </div>
+      }
+    >
+      <FilterFields {...fields} />
+    </Sheet>
+  );
+}

@@ -1,0 +1,101 @@
+import { type AuditChanges, entryOf, permissionLabel } from '@torvi/contracts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
+import { fieldLabel } from './fieldLabels.ts';
+import { isPlainObject } from './valueText.ts';
+
+/** How far records within records are opened. What differs deeper shows as a whole. */
+const deepest = 3;
+
+interface ValueChange {
+  kind: 'value';
+  /** The way to the field: "Formas de pagamento › Pix › Taxa". */
+  label: string;
+  /** The name of the field itself, which says how to write its values. */
+  field: string;
+  from: unknown;
+  to: unknown;
+}
+
+/** One line of what a deed changed. */
+export type ChangeRow =
+  | ValueChange
+  | { kind: 'permissions'; label: string; added: string[]; removed: string[] }
+  /** A record that joined or left a list. */
+  | { kind: 'note'; label: string; note: string };
+
+export function changeRows(changes: AuditChanges | null): ChangeRow[] {
+  return Object.entries(changes ?? {}).flatMap(([field, { from, to }]) =>
+    compare({ kind: 'value', label: fieldLabel(field), field, from, to }, 0),
+  );
+}
+
+function compare(change: ValueChange, depth: number): ChangeRow[] {
+  const { label, field, from, to } = change;
+  if (deepEqual(from, to)) return [];
+  if (field === 'permissions' && Array.isArray(from) && Array.isArray(to)) {
+    const [added, removed] = [missingIn(from, to), missingIn(to, from)];
+    return [{ kind: 'permissions', label, added, removed }];
+  }
+  if (depth < deepest && isPlainObject(from) && isPlainObject(to)) {
+    const fields = new Set([...Object.keys(from), ...Object.keys(to)]);
+    return [...fields].flatMap((inner) =>
+      compare(
+        {
+          kind: 'value',
+          label: `${label} › ${fieldLabel(inner)}`,
+          field: inner,
+          from: entryOf(from, inner),
+          to: entryOf(to, inner),
+        },
+        depth + 1,
+      ),
+    );
+  }
+  if (depth < deepest && isRecordList(from) && isRecordList(to)) {
+    return compareLists(label, { from, to }, depth);
+  }
+  return [change];
+}
+
+/** The names of the permissions that the second list has and the first lacks. */
+function missingIn(first: readonly unknown[], second: readonly unknown[]): string[] {
+  const had = new Set(first.map(String));
+  return [...new Set(second.map(String))].filter((key) => !had.has(key)).map(permissionLabel);
+}
+
+interface ListedRecord extends Record<string, unknown> {
+  id: string;
+}
+
+const isRecordList = (value: unknown): value is ListedRecord[] =>
+  Array.isArray(value) &&
+  value.every((item) => isPlainObject(item) && typeof item['id'] === 'string');
+
+const nameOf = ({ id, label, name }: ListedRecord) => String(label || name || id);
+
+function compareLists(
+  label: string,
+  { from, to }: { from: readonly ListedRecord[]; to: readonly ListedRecord[] },
+  depth: number,
+): ChangeRow[] {
+  const before = new Map(from.map((record) => [record.id, record]));
+  const after = new Set(to.map(({ id }) => id));
+  const kept = to.flatMap((record): ChangeRow[] => {
+    const name = nameOf(record);
+    const old = before.get(record.id);
+    if (!old) return [{ kind: 'note', label, note: `Adicionado: ${name}` }];
+    const change = { label: `${label} › ${name}`, field: '', from: old, to: record };
+    return compare({ kind: 'value', ...change }, depth + 1);
+  });
+  const gone = from.filter(({ id }) => !after.has(id));
+  return [
+    ...kept,
+    ...gone.map(
+      (record): ChangeRow => ({
+        kind: 'note',
+        label,
+        note: `Removido: ${nameOf(record)}`,
+      }),
+    ),
+  ];
+}

@@ -1,0 +1,73 @@
+import {
+  entryOf,
+  formatDateTime,
+  formatMoney,
+  formatNumber,
+  permissionLabel,
+  roleLabels,
+  withheldValue,
+} from '@torvi/contracts';
+
+const longestObject = 120;
+
+const valueLabels: Readonly<Record<string, string>> = {
+  active: 'Ativo',
+  disabled: 'Desativado',
+  on_confirm: 'Ao confirmar o pedido',
+  on_create: 'Ao receber o pedido',
+  grid: 'Grade',
+  list: 'Lista',
+  '58mm': '58 mm',
+  '80mm': '80 mm',
+  a4: 'A4',
+  fixed: 'Taxa fixa',
+  zones: 'Por região',
+  free: 'Grátis',
+  to_agree: 'A combinar',
+  cash: 'Dinheiro',
+  credit_card: 'Cartão de crédito',
+  debit_card: 'Cartão de débito',
+  store_credit: 'Fiado',
+  random: 'Chave aleatória',
+  percent: 'Percentual',
+  free_shipping: 'Frete grátis',
+  ...roleLabels,
+};
+
+/** A logged value as people read it. The name of its field tells amounts from percentages. */
+export function valueText(field: string, value: unknown): string {
+  if (value == null || value === '') return '(vazio)';
+  if (value === withheldValue) return '•••• (oculto)';
+  if (typeof value === 'boolean') return value ? 'Sim' : 'Não';
+  if (typeof value === 'number') return numberText(field, value);
+  if (typeof value === 'string') return wordText(field, value);
+  if (Array.isArray(value)) return listText(field, value);
+  const text = JSON.stringify(value);
+  return text.length > longestObject ? `${text.slice(0, longestObject)}…` : text;
+}
+
+function numberText(field: string, value: number): string {
+  if (field.endsWith('Cents')) return formatMoney(value);
+  return formatNumber(value, 3) + (field.endsWith('Percent') ? '%' : '');
+}
+
+function wordText(field: string, value: string): string {
+  const isMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d/.test(value) && !Number.isNaN(Date.parse(value));
+  if (isMoment) return formatDateTime(value);
+  return field === 'permissions' ? permissionLabel(value) : (entryOf(valueLabels, value) ?? value);
+}
+
+function listText(field: string, items: readonly unknown[]): string {
+  if (items.length === 0) return 'Nenhum';
+  if (field === 'permissions') return items.map((item) => permissionLabel(String(item))).join(', ');
+  const names = items.map((item) => {
+    if (isPlainObject(item)) return item['label'] ?? item['name'];
+    return entryOf(valueLabels, String(item)) ?? item;
+  });
+  const areNamed = names.every((name) => typeof name === 'string' || typeof name === 'number');
+  return areNamed ? names.join(', ') : `${items.length} itens`;
+}
+
+export function isPlainObject(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

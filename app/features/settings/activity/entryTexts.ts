@@ -1,0 +1,73 @@
+import {
+  type AuditEntry,
+  type AuditSeverity,
+  addDays,
+  auditActionLabel,
+  type DayKey,
+  formatDayMonthYear,
+  type Instant,
+  localDayKey,
+  type StatusTone,
+} from '@torvi/contracts';
+import { appName } from '#core/platform/settings.ts';
+
+export const severityLooks: Record<
+  AuditSeverity,
+  { label: string; tone: StatusTone; dot?: string }
+> = {
+  info: { label: 'Informativo', tone: 'neutral' },
+  notice: { label: 'Importante', tone: 'info', dot: 'bg-info' },
+  warning: { label: 'Atenção', tone: 'warning', dot: 'bg-gold' },
+  critical: { label: 'Crítico', tone: 'danger', dot: 'bg-danger' },
+};
+
+export function actorName({
+  actorType,
+  actorName: name,
+  actorEmail,
+}: Pick<AuditEntry, 'actorType' | 'actorName' | 'actorEmail'>): string {
+  switch (actorType) {
+    case 'admin':
+      return `Suporte ${appName}${name ? ` (${name})` : ''}`;
+    case 'system':
+      return 'Sistema (automático)';
+    case 'public':
+      return 'Cliente pelo catálogo';
+    case 'webhook':
+      return 'Confirmação automática de pagamento';
+    default:
+      return name || actorEmail || 'Alguém da equipe';
+  }
+}
+
+/** What the entry tells beyond the name of the deed, if anything. */
+export function summaryText({
+  action,
+  summary,
+}: Pick<AuditEntry, 'action' | 'summary'>): string | undefined {
+  const isGeneric =
+    action.startsWith('settings.') && /^Configurações de \w+ alteradas$/.test(summary ?? '');
+  if (!summary || isGeneric || summary === auditActionLabel(action)) return undefined;
+  return summary;
+}
+
+/** The entries under their days in the store, as the server orders them. */
+export function groupByDay(
+  entries: readonly AuditEntry[],
+  zone: string,
+): { day: DayKey; entries: AuditEntry[] }[] {
+  const days = new Map<DayKey, AuditEntry[]>();
+  for (const entry of entries) {
+    const day = localDayKey(entry.occurredAt, zone);
+    const ofDay = days.get(day);
+    if (ofDay) ofDay.push(entry);
+    else days.set(day, [entry]);
+  }
+  return Array.from(days, ([day, ofDay]) => ({ day, entries: ofDay }));
+}
+
+export function dayHeading(day: DayKey, zone: string, now: Instant = Date.now()): string {
+  const today = localDayKey(now, zone);
+  if (day === today) return 'Hoje';
+  return day === addDays(today, -1) ? 'Ontem' : formatDayMonthYear(day);
+}

@@ -1,0 +1,49 @@
+import {
+  type AuditSeverity,
+  addDays,
+  type Instant,
+  localDayKey,
+  PERIOD_LABELS,
+  startOfDayInZone,
+} from '@torvi/contracts';
+
+export const activityPeriods = {
+  today: { label: PERIOD_LABELS.today, days: 1 },
+  '7d': { label: PERIOD_LABELS['7d'], days: 7 },
+  '30d': { label: PERIOD_LABELS['30d'], days: 30 },
+  '90d': { label: PERIOD_LABELS['90d'], days: 90 },
+  all: { label: 'Todo o período', days: undefined },
+};
+
+export type ActivityPeriod = keyof typeof activityPeriods;
+
+/** Empty texts filter nothing. */
+export interface ActivityFilters {
+  /** The beginning of the actions of an area. */
+  action: string;
+  actorId: string;
+  period: ActivityPeriod;
+  severity: AuditSeverity | '';
+}
+
+export const usualFilters: ActivityFilters = {
+  action: '',
+  actorId: '',
+  period: '30d',
+  severity: '',
+};
+
+export const countFilters = ({ action, actorId, period, severity }: ActivityFilters) =>
+  [action, actorId, severity, period !== usualFilters.period].filter(Boolean).length;
+
+/** The moment at which the period begins in the store; empty for all time. */
+export function startOfPeriod(
+  period: ActivityPeriod,
+  zone: string,
+  now: Instant = Date.now(),
+): string {
+  const { days } = activityPeriods[period];
+  if (days === undefined) return '';
+  const firstDay = addDays(localDayKey(now, zone), 1 - days);
+  return new Date(startOfDayInZone(firstDay, zone)).toISOString();
+}
