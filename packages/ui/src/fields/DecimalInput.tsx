@@ -1,11 +1,9 @@
 import { useRef, useState } from 'react';
 import { Input, type InputProps } from './Input.tsx';
 
-export interface DecimalInputProps extends Omit<InputProps, 'value' | 'onChange' | 'min' | 'max'> {
+interface DecimalInputBase extends Omit<InputProps, 'value' | 'onChange' | 'min' | 'max'> {
   /** Null when there is no number. */
   value: number | null | undefined;
-  /** Receives null only with `allowEmpty`. */
-  onChange: (value: number | null) => void;
   /** Below 0, a minus sign can be typed. */
   min?: number | undefined;
   max?: number | undefined;
@@ -13,9 +11,14 @@ export interface DecimalInputProps extends Omit<InputProps, 'value' | 'onChange'
   decimals?: number | undefined;
   /** What the number counts, inside the right edge. */
   suffix?: string | undefined;
-  /** An emptied field has no number, instead of 0. */
-  allowEmpty?: boolean | undefined;
 }
+
+/** An emptied field counts as 0, or as no number with `allowEmpty`. */
+export type DecimalInputProps = DecimalInputBase &
+  (
+    | { allowEmpty?: false | undefined; onChange: (value: number) => void }
+    | { allowEmpty: true; onChange: (value: number | null) => void }
+  );
 
 /** A number typed with a comma before its decimals. It never leaves its limits, not even while it is typed. */
 export function DecimalInput({
@@ -25,7 +28,7 @@ export function DecimalInput({
   max = 100,
   decimals = 2,
   suffix = '%',
-  allowEmpty = false,
+  allowEmpty,
   onFocus,
   onBlur,
   ...rest
@@ -44,7 +47,8 @@ export function DecimalInput({
     });
     unshown.current = read.typed.includes(',') && !read.shown.includes(',') ? read : null;
     setTyped(read.shown);
-    onChange(read.value ?? (allowEmpty ? null : 0));
+    if (allowEmpty) onChange(read.value);
+    else onChange(read.value ?? 0);
   }
 
   const inputMode = decimals > 0 ? 'decimal' : 'numeric';
