@@ -31,11 +31,6 @@ export function SalesFilterSheet({
   const isComplete = period !== 'custom' || (from !== '' && to !== '' && !isReversed);
   const types = [...new Set(methods.map(({ type }) => type))];
 
-  function apply(next: SalesFilters) {
-    onApply(next);
-    onOpenChange(false);
-  }
-
   return (
     <FormSheet
       open={open}
@@ -43,9 +38,9 @@ export function SalesFilterSheet({
       title="Filtrar vendas"
       submitLabel="Aplicar filtros"
       canSubmit={isComplete}
-      onSubmit={() => apply(filters)}
+      onSubmit={() => onApply(filters)}
       otherAction={
-        <Button variant="outline" size="lg" onClick={() => apply(allSales)}>
+        <Button variant="outline" size="lg" onClick={() => onApply(allSales)}>
           Limpar
         </Button>
       }

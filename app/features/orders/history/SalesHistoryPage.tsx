@@ -133,7 +133,10 @@ function SalesHistory() {
         open={isFiltering}
         onOpenChange={closeSheet}
         value={filters}
-        onApply={write}
+        onApply={(next) => {
+          write(next);
+          setFiltering(false);
+        }}
         showsSeller={seesAll}
       />
     </PageScaffold>
