@@ -52,17 +52,21 @@ test('only who may sell on credit changes who may buy on credit', async () => {
   expect((await clerk(`POST /customers/${rosa.id}/account`, entry)).status).toBe(403);
 });
 
-test('contacts can be sent again, with or without a phone', async () => {
+test('contacts can be sent again, and are known by their phone or their e-mail', async () => {
   const call = await shop.signedIn();
   const contacts = [
     { name: 'Zulmira', phone: '+55 11 97777-0002' },
     { name: 'Zulmira', phone: '11977770003' },
     { name: 'Zélia', email: 'Zelia@Cliente.example' },
     { name: 'Zoraide' },
+    { name: 'Zoraide' },
   ];
   const send = async () => (await call('POST /customers/import', { contacts })).body;
-  expect(await send()).toEqual({ created: 4, skipped: 0 });
-  expect(await send()).toEqual({ created: 0, skipped: 4 });
+  expect(await send()).toEqual({ created: 5, skipped: 0 });
+  expect(await send()).toEqual({ created: 0, skipped: 5 });
+  const withNewPhone = { name: 'Zélia', phone: '11977770009', email: 'zelia@cliente.example' };
+  const again = await call('POST /customers/import', { contacts: [withNewPhone] });
+  expect(again.body).toEqual({ created: 0, skipped: 1 });
 });
 
 test.each<{ query: string; isRight: (found: Customer[]) => boolean }>([

@@ -20,14 +20,17 @@ interface Contact {
 /** Adds contacts of an address book. Those the shop has already are skipped, so that it can be sent again. */
 export function importContacts(call: Call<Import>): ContactsImportReply {
   const { db, storeId, body } = call;
-  const known = new Set(
-    customers.find(db, { companyId: storeId, isListed: true }).flatMap(signsOf),
-  );
+  const shopHas = customers.find(db, { companyId: storeId, isListed: true });
+  const known = new Set(shopHas.flatMap(signsOf));
+  // Two contacts of one name may be two people. Sent again they are the ones that are here.
+  const knownByName = new Set(shopHas.filter(isNameOnly).map(({ name }) => normalizeSearch(name)));
   let created = 0;
   for (const { name, phone, email } of body.contacts) {
     const contact = { name, phone: normalizeWhatsapp(phone), email: email?.toLowerCase() ?? null };
-    const [surest = ''] = signsOf(contact);
-    if (body.skipDuplicates && known.has(surest)) continue;
+    const isKnown = isNameOnly(contact)
+      ? knownByName.has(normalizeSearch(name))
+      : signsOf(contact).some((sign) => known.has(sign));
+    if (body.skipDuplicates && isKnown) continue;
     for (const sign of signsOf(contact)) known.add(sign);
     customers.put(db, {
       ...plainCustomer,
@@ -42,7 +45,9 @@ export function importContacts(call: Call<Import>): ContactsImportReply {
   return { created, skipped: body.contacts.length - created };
 }
 
-/** By what someone is recognised, the surest sign first. */
-function signsOf({ name, phone, email }: Contact): string[] {
-  return [phone, email, normalizeSearch(name)].filter((sign) => sign !== null);
+/** By what someone is recognised. */
+function signsOf({ phone, email }: Contact): string[] {
+  return [phone, email].filter((sign) => sign !== null);
 }
+
+const isNameOnly = (contact: Contact) => signsOf(contact).length === 0;

@@ -20,8 +20,12 @@ export function contactOf(name: string, phone: string, email: string): Contact |
   };
 }
 
-/** Several numbers in one field: the first one counts, if it is a number at all. */
+/**
+ * Several numbers in one field: the first one counts, if it is a number at all. The 0 that was dialled before an
+ * area code is not part of it; 0800 is.
+ */
 function onePhone(phone: string): string | null {
-  const first = phone.length > longestPhone ? (phone.split(/[/;,]/, 1)[0] ?? '').trim() : phone;
-  return first.length > longestPhone ? null : first || null;
+  const [first = ''] = phone.split(/[/;,]/, 1);
+  const number = first.trim().replace(/^(\(?)0+(?!\d00)/, '$1');
+  return number.length > longestPhone ? null : number || null;
 }

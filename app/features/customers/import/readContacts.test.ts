@@ -57,6 +57,17 @@ test('one cell too long for the server does not hold up the others', async () =>
   ]);
 });
 
+test.each([
+  ['011 98123-4567', '11 98123-4567'],
+  ['(011) 3333-4455', '(11) 3333-4455'],
+  ['11988887771/1133334441', '11988887771'],
+  ['0800 123 4567', '0800 123 4567'],
+])('of "%s" the number is %s', async (written, phone) => {
+  expect(await read(`Nome;Telefone\nAna;${written}`)).toEqual([
+    { name: 'Ana', phone, email: null },
+  ]);
+});
+
 test('the same phone or e-mail makes the same contact', () => {
   const contact = (name: string, phone: string | null, email: string | null = null) => ({
     name,
