@@ -9,7 +9,10 @@ import { orderRecord } from './orderRecord.ts';
 export function receiptOf(call: Call): ReceiptData {
   const order = orderRecord(call.db, openOrder(call));
   const store = openStore(call);
-  const dueCents = order.status === 'canceled' ? 0 : order.totalCents - order.paidCents;
+  // A lent bag has no price before it is closed, and who got her money back is not asked for it again.
+  const isLent = order.isConditional && order.status === 'open';
+  const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
+  const dueCents = isLent || isOver ? 0 : order.totalCents - order.paidCents;
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,

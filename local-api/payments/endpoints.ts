@@ -10,6 +10,7 @@ import {
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
+import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -74,7 +75,8 @@ function openCharge(call: Call): StoredCharge {
 function shown(call: Call, charge: StoredCharge) {
   const order = orderOfCharge(call.db, charge);
   const { number, customerName, status } = order;
-  return { ...chargeRecord(charge, order), order: { number, customerName, status } };
+  const { paymentStatus } = paymentStateOf(order);
+  return { ...chargeRecord(charge, order), order: { number, customerName, status, paymentStatus } };
 }
 
 type Query = OutputOf<typeof chargeListQuerySchema>;

@@ -4,6 +4,7 @@ import { logByItself } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import { takeFromStock } from '../orders/shelf.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
@@ -30,11 +31,10 @@ export function followCharge({ db, outbox }: House, charge: StoredCharge): Store
     return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt: lastSyncedAt });
   }
 
-  const isTooLate = order.status === 'canceled';
+  const alert = alertFor(order, charge);
   bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
   const { amountCents } = charge;
   logByItself(db, 'payment.charge_paid', order, { amountCents });
-  const message = `O pagamento de ${formatMoney(charge.amountCents)} chegou depois do cancelamento. Reembolse a cliente.`;
   return charges.change(db, charge.id, {
     status,
     lastSyncedAt,
@@ -42,8 +42,23 @@ export function followCharge({ db, outbox }: House, charge: StoredCharge): Store
     paidWith: charge.method,
     feeCents,
     netCents,
-    alert: isTooLate ? { message } : null,
+    alert,
   });
+}
+
+/** Money that the shop should not keep without a look. */
+function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
+  const amount = formatMoney(amountCents);
+  if (order.status === 'canceled') {
+    const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse a cliente.`;
+    return { message };
+  }
+  const isPaidTwice = paymentStateOf(order).paidCents + amountCents > order.totalCents;
+  return isPaidTwice
+    ? {
+        message: `O pagamento de ${amount} passa do total do pedido. Confira se a cliente pagou duas vezes.`,
+      }
+    : null;
 }
 
 /** Money that came in by itself confirms an order that only waited for it. */

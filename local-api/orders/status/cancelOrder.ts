@@ -1,5 +1,7 @@
-import type { OutputOf, orderCancelSchema } from '@torvi/contracts';
+import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
+import type { Db } from '../../database/database.ts';
+import { charges } from '../../payments/charges.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -23,6 +25,7 @@ export function cancelOrder(
     movePieces(call, remainingPieces(order), occasion);
   }
   countCoupon(call.db, order, -1);
+  if (refundPayments) askForRefunds(call.db, order);
   const change = {
     status: 'canceled',
     canceledAt: new Date().toISOString(),
@@ -35,4 +38,12 @@ export function cancelOrder(
     toStatus: 'canceled',
     message: reason,
   });
+}
+
+/** What was paid on the site only goes back when somebody refunds the charge. */
+function askForRefunds(db: Db, order: StoredOrder) {
+  for (const { id, amountCents } of charges.find(db, { orderId: order.id, status: 'paid' })) {
+    const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)} à cliente.`;
+    charges.change(db, id, { alert: { message } });
+  }
 }

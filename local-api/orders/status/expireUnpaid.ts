@@ -1,4 +1,5 @@
 import { logByItself } from '../../audit/logRequest.ts';
+import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
 import type { Outbox } from '../../server/outbox.ts';
 import { changeOrder, type Hand } from '../changeOrder.ts';
@@ -17,6 +18,7 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
       const occasion = { type: 'sale_cancel', orderId: order.id, userId: null } as const;
       movePieces(hand, remainingPieces(order), occasion);
     }
+    countCoupon(db, order, -1);
     const cancelReason = 'O prazo para pagar pelo site acabou.';
     changeOrder(
       hand,

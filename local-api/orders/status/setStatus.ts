@@ -1,4 +1,4 @@
-import type { OrderStatus } from '@torvi/contracts';
+import { type OrderStatus, orderStatuses } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/endpoints.ts';
@@ -19,6 +19,12 @@ export function setStatus(
   if (!isInProgress(order)) throw refuse.conflict('Este pedido já terminou. Atualize a tela.');
   if (order.isConditional) throw refuse.unprocessable('Feche a condicional para concluí-la.');
   if (status === 'canceled') throw refuse.unprocessable('Use “Cancelar” para cancelar o pedido.');
+
+  // Pressed twice, or on a screen that shows an earlier step.
+  if (status === order.status) return order;
+  if (orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status)) {
+    throw refuse.conflict('Este pedido já está numa etapa adiante. Atualize a tela.');
+  }
 
   const takesStock = !order.hasTakenStock && status !== 'open';
   if (takesStock) {

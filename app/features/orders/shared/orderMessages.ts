@@ -71,18 +71,21 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
 
   const lines = [`${greeting(order)} ${news}`];
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
-  const due = amountDue(order);
-  // Who has just got her money back is not asked for it.
-  if (due > 0 && order.paymentStatus !== 'refunded')
-    lines.push(`Valor a pagar: ${formatMoney(due)}.`);
+  const due = askedFor(order);
+  if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
   return lines;
+}
+
+/** Who has just got her money back is not asked for it. */
+function askedFor(order: MessagedOrder): number {
+  return order.paymentStatus === 'refunded' ? 0 : amountDue(order);
 }
 
 /** The order as a message, from its goods to its address. WhatsApp prints *this* in bold. */
 export function orderSummaryText(order: Order, storeName: string): string {
   const kind = orderKindLabel(order);
   const discountCents = order.discountCents + order.couponDiscountCents;
-  const due = amountDue(order);
+  const due = askedFor(order);
   const lines = [`*${kind} ${formatOrderNumber(order.number)} · ${storeName}*`];
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
