@@ -23,6 +23,8 @@ interface BoardListProps {
 
 export function BoardList({ list, filters, conditionals }: BoardListProps) {
   const isWide = useMediaQuery('(min-width: 1360px)');
+  // Heard here, since the first order comes to an empty list.
+  const activity = useOrderActivity();
   return (
     <ReadList
       bleed
@@ -31,14 +33,19 @@ export function BoardList({ list, filters, conditionals }: BoardListProps) {
       skeleton={<BoardSkeleton isWide={isWide} />}
       empty={<NothingHere filters={filters} conditionals={conditionals} />}
     >
-      {(orders) => <Orders orders={orders} isWide={isWide} />}
+      {(orders) => <Orders orders={orders} isWide={isWide} activity={activity} />}
     </ReadList>
   );
 }
 
-function Orders({ orders, isWide }: { orders: readonly OrderListItem[]; isWide: boolean }) {
+interface OrdersProps {
+  orders: readonly OrderListItem[];
+  isWide: boolean;
+  activity: ReturnType<typeof useOrderActivity>;
+}
+
+function Orders({ orders, isWide, activity }: OrdersProps) {
   const now = useNow();
-  const activity = useOrderActivity();
   const canManage = usePermission('orders.manage');
   const canSell = usePermission('sales.create');
   const { advance, advancingId } = useAdvance();

@@ -45,6 +45,8 @@ export interface Order {
   totalCents: number;
   /** Of the payments in force. */
   paidCents: number;
+  /** What was given back for returned pieces, where the server tells. */
+  refundedCents?: number;
   changeCents: number;
   paymentStatus: PaymentStatus;
   /** Oldest first, here and in `charges` and `events`. */

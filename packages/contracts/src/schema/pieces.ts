@@ -137,7 +137,10 @@ export const phoneField = normalizedText(normalizeWhatsapp, 'Telefone inválido.
 
 export const dayKeyField = v.pipe(
   v.string(),
-  v.check((value) => isDayKey(value), 'Data inválida (use AAAA-MM-DD)'),
+  v.check(
+    (value) => isDayKey(value) && !Number.isNaN(Date.parse(value)),
+    'Data inválida (use AAAA-MM-DD)',
+  ),
 );
 
 export const monthKeyField = v.pipe(

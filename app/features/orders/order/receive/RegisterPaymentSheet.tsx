@@ -91,6 +91,7 @@ export function RegisterPaymentSheet({
           <MoneyInput
             {...control}
             inputSize="lg"
+            selectOnFocus
             className="text-title font-semibold"
             value={amountCents}
             onChange={setAmountCents}

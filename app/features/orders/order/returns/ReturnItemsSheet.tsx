@@ -40,10 +40,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const items = openItems(order);
   const lines = returnedLines(items, returned);
   const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
-  const refundCents = returnRefundCents(
+  const worthCents = returnRefundCents(
     order,
     items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
   );
+  // Never more than the shop still has of the customer's money.
+  const refundCents = Math.min(worthCents, order.paidCents - (order.refundedCents ?? 0));
   const done = {
     credit: `Vale-troca de ${formatMoney(refundCents)} lançado na conta de ${customerName}.`,
     cash: `Devolução registrada. Devolva ${formatMoney(refundCents)} em dinheiro.`,
