@@ -109,8 +109,13 @@ export function useForm<Values extends object>(
     );
     if (refused.length === 0 && otherwise !== undefined)
       refused.push([otherwise, errorMessage(failure)]);
-    setHistory((before) => ({ ...before, refused: Object.fromEntries(refused) }));
+    object(Object.fromEntries(refused));
     return refused.map(([path]) => path);
+  }
+
+  /** Puts the server's objections to their fields, for as long as these stay as they are. */
+  function object(refused: Record<string, string>) {
+    setHistory((before) => ({ ...before, refused }));
   }
 
   /** The record was read again. What the user has not touched takes its new value. */
@@ -136,6 +141,7 @@ export function useForm<Values extends object>(
     isSound,
     submit,
     refuse,
+    object,
     follow,
     replace,
     restart,

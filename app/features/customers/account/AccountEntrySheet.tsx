@@ -181,6 +181,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
             <MoneyInput
               {...control}
               inputSize="lg"
+              selectOnFocus
               className="text-title font-semibold"
               autoFocus={!isPayment}
               value={amountCents}

@@ -84,6 +84,11 @@ export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPicker
         value={year}
         onChange={(event) => change({ year: digitsOnly(event.target.value).slice(0, 4) })}
         onBlur={leaveYear}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || year === '' || year.length === 4) return;
+          event.preventDefault();
+          leaveYear();
+        }}
       />
     </div>
   );

@@ -59,6 +59,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
         const { existingId, existingName } = detailsOf(failure);
         if (existingId) {
           setConflict({ id: existingId, name: existingName ?? 'cliente', phone: values.phone });
+          form.object({ phone: 'Telefone já cadastrado' });
           return;
         }
         form.refuse(failure);

@@ -18,7 +18,8 @@ interface BirthdaysProps {
 
 /** Whose birthday the shop should not forget this month. */
 export function Birthdays({ month, search }: BirthdaysProps) {
-  const list = useCustomerBirthdays(month);
+  const birthdays = useCustomerBirthdays(month);
+  const found = birthdays.data?.filter((customer) => isFound(customer, search));
   return (
     <>
       <p className="text-label text-ink-2 max-lg:px-4">
@@ -26,24 +27,26 @@ export function Birthdays({ month, search }: BirthdaysProps) {
       </p>
       <ReadList
         bleed
-        list={list}
+        list={{ ...birthdays, data: found }}
         what="os aniversários"
         empty={
-          <EmptyState
-            compact
-            title={`Ninguém faz aniversário em ${monthNameOf(month)}`}
-            description="Cadastre o aniversário das clientes para receber este lembrete todo mês."
-          />
+          search ? (
+            <EmptyState compact title="Nenhum cliente encontrado" />
+          ) : (
+            <EmptyState
+              compact
+              title={`Ninguém faz aniversário em ${monthNameOf(month)}`}
+              description="Cadastre o aniversário das clientes para receber este lembrete todo mês."
+            />
+          )
         }
       >
-        {(birthdays) => (
+        {(shown) => (
           <Card className="max-lg:rounded-none max-lg:border-x-0">
             <ul className="divide-y divide-line">
-              {birthdays
-                .filter((customer) => isFound(customer, search))
-                .map((customer) => (
-                  <BirthdayRow key={customer.id} customer={customer} />
-                ))}
+              {shown.map((customer) => (
+                <BirthdayRow key={customer.id} customer={customer} />
+              ))}
             </ul>
           </Card>
         )}

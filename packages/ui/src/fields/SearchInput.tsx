@@ -32,6 +32,7 @@ export function SearchInput({
       type="search"
       enterKeyHint="search"
       autoComplete="off"
+      maxLength={100}
       aria-label={placeholder}
       {...rest}
       leading={<MagnifyingGlass />}
