@@ -44,7 +44,9 @@ export class Audience {
       for (const { ticket, stream, leave } of this.#listeners) {
         const isMeant = event.userId === undefined || event.userId === ticket.userId;
         if (event.storeId !== ticket.companyId || !isMeant) continue;
-        if (!mayListen(this.#db, ticket)) leave();
+        // Whoever lost access still hears of that, and of nothing else.
+        const mayHear = event.name === 'member.updated' || mayListen(this.#db, ticket);
+        if (!mayHear) leave();
         else void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
       }
     }

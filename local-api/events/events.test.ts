@@ -77,8 +77,11 @@ test('a stream ends with the sign-in, with the access and with the server', asyn
   const dismissed = await listen(seller);
   const me = (await seller<SessionRecord>('GET /auth/me')).body;
   const [member] = members.find(shop.api.db, { userId: me.user.id });
-  members.change(shop.api.db, member?.id ?? '', { isActive: false });
-  await seller('GET /auth/me');
+  const owner = await shop.signedIn();
+  await owner('POST /auth/switch-company', { companyId: member?.companyId });
+  await owner(`PATCH /team/members/${member?.id}`, { status: 'disabled' });
+  // Its last word makes the page look at what is left.
+  expect(await dismissed()).toBe('event: member.updated\ndata: {}');
   expect(await dismissed()).toBeUndefined();
 
   const cut = await listen(await shop.signedIn());

@@ -71,6 +71,7 @@ export const teamEndpoints = [
     const invite = openInvites(call.db, call.storeId).find(({ id }) => id === call.params['id']);
     if (!invite) throw refuse.notFound('Este convite já foi aceito ou cancelado.');
     demandReach(manager, invite);
+    call.subject = { records: links, before: invite };
     links.remove(call.db, invite.id);
   }),
 ];

@@ -1,5 +1,7 @@
 import {
+  type AuditEntry,
   type NewTeamInvite,
+  type PagedList,
   type PermissionKey,
   type Role,
   rolePresets,
@@ -203,6 +205,8 @@ test('a new invitation takes the place of the earlier one, and its mail has the 
   expect((await owner(`DELETE /team/invites/${second.id}`)).status).toBe(204);
   expect((await look(inviteUrl)).status).toBe(422);
   expect((await owner(`DELETE /team/invites/${second.id}`)).status).toBe(404);
+  const log = await owner<PagedList<AuditEntry>>('GET /audit?action=team.&pageSize=1');
+  expect(log.body.items).toMatchObject([{ action: 'team.invite_revoked', summary: email }]);
 });
 
 test('neither support nor another store changes the team', async () => {

@@ -1,5 +1,5 @@
 import type { TeamMember } from '@torvi/contracts';
-import { toast, useConfirm } from '@torvi/ui';
+import { toast, useConfirm, usePrefersReducedMotion } from '@torvi/ui';
 import { useChangeMember, useRemoveMember } from '../api/members.ts';
 
 export type StoreAccess = ReturnType<typeof useStoreAccess>;
@@ -9,6 +9,7 @@ export function useStoreAccess({ id, name, status }: TeamMember) {
   const confirm = useConfirm();
   const change = useChangeMember(id);
   const remove = useRemoveMember(id);
+  const isStill = usePrefersReducedMotion();
   const isActive = status === 'active';
 
   async function switchAccess() {
@@ -26,7 +27,7 @@ export function useStoreAccess({ id, name, status }: TeamMember) {
       { status: isActive ? 'disabled' : 'active' },
       {
         onSuccess() {
-          scrollTo({ top: 0, behavior: 'smooth' });
+          scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' });
           toast.success(isActive ? 'Acesso desativado.' : 'Acesso reativado!');
         },
       },
