@@ -4,7 +4,6 @@ import {
   Card,
   EmptyState,
   IlloChecklist,
-  lateSheet,
   SearchInput,
   ToolbarButton,
   useDebouncedValue,
@@ -18,12 +17,11 @@ import Funnel from '~icons/ph/funnel';
 import { useActivityLog } from '../api/audit.ts';
 import { SettingsPageLayout } from '../shared/SettingsPageLayout.tsx';
 import { ActivityRow } from './ActivityRow.tsx';
+import { ActivitySheet } from './ActivitySheet.tsx';
 import { dayHeading, groupByDay } from './entryTexts.ts';
 import { FilterFields } from './FilterFields.tsx';
+import { FilterSheet } from './FilterSheet.tsx';
 import { countFilters, startOfPeriod, usualFilters } from './filters.ts';
-
-const ActivitySheet = lateSheet(async () => (await import('./ActivitySheet.tsx')).ActivitySheet);
-const FilterSheet = lateSheet(async () => (await import('./FilterSheet.tsx')).FilterSheet);
 
 export function ActivityPage() {
   const canView = usePermission('audit.view');
