@@ -1,3 +1,4 @@
+import { expectAccessible, screens } from './accessibility.ts';
 import { expect, Shop, test } from './shop.ts';
 
 test('the owner invites someone, who gets the rights that were chosen', async ({ page, shop }) => {
@@ -91,4 +92,24 @@ test('a link that this visit has not seen is made anew, and the earlier one ends
   await expect.poll(copied).toBe(fresh);
   await page.goto(inviteUrl);
   await expect(page.getByRole('heading', { name: 'Convite inválido' })).toBeVisible();
+});
+
+test('everyone can use the screens of the team', async ({ page, shop }) => {
+  await page.setViewportSize(screens.phone);
+  await shop.signIn();
+  await shop.call('POST', '/team/invites', { email: 'rita@loja.example', role: 'seller' });
+  await shop.open('/usuarios');
+  await page.getByText('Convites pendentes (1)').waitFor();
+  await expectAccessible(page, 'team');
+  await page.getByRole('button', { name: 'Convidar pessoa' }).click();
+  await page.getByRole('radio', { name: /^Personalizado/ }).click();
+  await expectAccessible(page, 'invitation');
+  await page.getByLabel('E-mail').fill('eva@loja.example');
+  await page.getByRole('button', { name: 'Enviar convite' }).click();
+  await page.getByRole('button', { name: 'Concluir' }).waitFor();
+  await expectAccessible(page, 'invitation sent');
+  await page.getByRole('button', { name: 'Concluir' }).click();
+  await page.getByRole('link', { name: /Bia/ }).click();
+  await page.getByRole('switch', { name: 'Gerenciar usuários' }).click();
+  await expectAccessible(page, 'member');
 });

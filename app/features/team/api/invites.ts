@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { NewTeamInvite, TeamInvite, TeamInviteInput } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -19,19 +19,19 @@ export function useTeamInvites(enabled = true) {
   });
 }
 
-/** An address has one invitation at a time: a new one stands where the earlier one was. */
-const inviteRecord = (invite: NewTeamInvite) =>
-  [
-    teamKeys.invites,
-    (open: TeamInvite[] = []) => [invite, ...open.filter(({ email }) => email !== invite.email)],
-  ] as const;
-
 /** Whoever sends the invitation shows the failure. */
 export function useSendInvite() {
+  const cache = useQueryClient();
   return useMutation({
     mutationFn: (invite: TeamInviteInput) => api.post<NewTeamInvite>('/team/invites', invite),
-    onSuccess: ({ id, inviteUrl }) => void links.set(id, inviteUrl),
-    meta: { silent: true, changes: changedBy.team, record: inviteRecord },
+    onSuccess(invite) {
+      links.set(invite.id, invite.inviteUrl);
+      // The earlier one is gone: nobody should act on it until the list has been read again.
+      cache.setQueryData<TeamInvite[]>(teamKeys.invites, (open) =>
+        open?.map((each) => (each.email === invite.email ? invite : each)),
+      );
+    },
+    meta: { silent: true, changes: changedBy.team },
   });
 }
 

@@ -12,6 +12,7 @@ import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useSendInvite } from '../api/invites.ts';
 import { roleOptions } from '../shared/roleOptions.ts';
+import { withRole } from '../shared/withRole.ts';
 import { InviteCreated, InviteCreatedActions } from './InviteCreated.tsx';
 import { PermissionsOfRole } from './PermissionsOfRole.tsx';
 
@@ -52,16 +53,13 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
 
   function choose(chosen: AssignableRole) {
     if (chosen === 'custom') setShowsPermissions(true);
-    form.set({
-      role: chosen,
-      ...(chosen !== 'custom' && { permissions: [...rolePresets[chosen]] }),
-    });
+    form.set(withRole(chosen));
   }
 
   function send({ permissions: own, ...invitation }: InviteForm) {
     if (!canSend) return;
     invite.mutate(
-      { ...invitation, ...(role === 'custom' && { permissions: own }) },
+      { ...invitation, ...(invitation.role === 'custom' && { permissions: own }) },
       {
         onSuccess: setSent,
         onError: (failure) => form.refuse(failure, ''),

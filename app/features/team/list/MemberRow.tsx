@@ -28,7 +28,7 @@ export function MemberRow({ member }: { member: TeamMember }) {
         </span>
       </span>
       <span className="cut max-w-28 shrink-0 text-ink-2 text-label">{roleLabels[role]}</span>
-      <CaretRight aria-hidden="true" className="size-4 shrink-0 text-ink-3" />
+      <CaretRight aria-hidden="true" className="size-4 shrink-0 text-ink-3 max-sm:hidden" />
     </Link>
   );
 }

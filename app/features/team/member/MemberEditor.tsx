@@ -13,9 +13,10 @@ import ShieldCheck from '~icons/ph/shield-check-fill';
 import { useChangeMember } from '../api/members.ts';
 import { PermissionPicker } from '../shared/PermissionPicker.tsx';
 import { roleOptions } from '../shared/roleOptions.ts';
+import { withRole } from '../shared/withRole.ts';
 import { LimitsCard } from './LimitsCard.tsx';
 import { MemberCard } from './MemberCard.tsx';
-import { accessOf, changeBetween, withRole } from './memberAccess.ts';
+import { accessOf, changeBetween } from './memberAccess.ts';
 import { StoreAccessCard } from './StoreAccessCard.tsx';
 import { useStoreAccess } from './useStoreAccess.ts';
 

@@ -1,6 +1,7 @@
 import { rolePresets } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { changeBetween, type MemberAccess, withRole } from './memberAccess.ts';
+import { withRole } from '../shared/withRole.ts';
+import { changeBetween, type MemberAccess } from './memberAccess.ts';
 
 const seller: MemberAccess = {
   role: 'seller',

@@ -1,11 +1,4 @@
-import {
-  type AssignableRole,
-  type PermissionKey,
-  type Role,
-  rolePresets,
-  type TeamMember,
-  type TeamMemberChange,
-} from '@torvi/contracts';
+import type { PermissionKey, Role, TeamMember, TeamMemberChange } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 
 /** What a member may do, as it is edited. */
@@ -19,11 +12,6 @@ export interface MemberAccess {
 export function accessOf(member: TeamMember): MemberAccess {
   const { role, permissions, maxDiscountPercent, commissionPercent } = member;
   return { role, permissions, maxDiscountPercent, commissionPercent };
-}
-
-/** Every role but `custom` comes with its own rights; that one starts from those of the role before. */
-export function withRole(role: AssignableRole): Partial<MemberAccess> {
-  return role === 'custom' ? { role } : { role, permissions: [...rolePresets[role]] };
 }
 
 /** Only what differs is sent, and rights only where they were chosen one by one. */
