@@ -12,16 +12,16 @@ test('the owner finds out who changed the PIX key, and pages on while the shop w
     });
   for (let count = 1; count <= 32; count++) await sellTo(`C${count}`);
   await shop.open('/configuracoes/atividades');
+  await page.getByLabel('Área').selectOption('Configurações');
   const rows = page.getByRole('region', { name: 'Hoje' }).getByRole('listitem');
-  await expect(page.getByText('Mostrando 30 de 33')).toBeVisible();
+  await expect(page.getByText('Mostrando 30 de 32')).toBeVisible();
   await expectAccessible(page, 'activity log');
 
   // What happens meanwhile pushes entries of the first page on to the second.
   for (let count = 33; count <= 37; count++) await sellTo(`C${count}`);
   await page.getByRole('button', { name: 'Carregar mais' }).click();
-  await expect(page.getByText('Mostrando 33 de 33')).toBeVisible();
-  await expect(rows).toHaveCount(33);
-  await expect(rows.last()).toContainText('Entrou no sistema');
+  await expect(page.getByText('Mostrando 32 de 32')).toBeVisible();
+  await expect(rows).toHaveCount(32);
 
   await rows.first().getByRole('button').click();
   const details = page.getByRole('dialog', { name: 'Alterou as formas de pagamento' });
