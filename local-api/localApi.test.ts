@@ -2,9 +2,8 @@ import type { AuthAnswer, Company, PagedList, SessionRecord, Supplier } from '@t
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { forgetExpired } from './accounts/forgetExpired.ts';
 import { createLink, links } from './accounts/links.ts';
-import { hashToken } from './accounts/passwords.ts';
 import { sessions } from './accounts/sessions.ts';
-import { newTotpSecret, totpCode } from './accounts/totp.ts';
+import { newTotpSecret } from './accounts/totp.ts';
 import { users, userWithEmail } from './accounts/users.ts';
 import { demoPassword, fillDemoShop } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
@@ -164,23 +163,6 @@ test('the mobile shell gets a token instead of a cookie', async () => {
   const withToken = device({ 'x-client-type': 'mobile', authorization: `Bearer ${body.token}` });
   expect((await withToken('GET /auth/me')).status).toBe(200);
   expect((await phone('GET /auth/me')).status).toBe(401);
-});
-
-test('a recovery code takes the place of the app once', async () => {
-  const user = userWithEmail(shop.api.db, 'caio@loja.example');
-  const mfaSecret = newTotpSecret();
-  users.change(shop.api.db, user?.id ?? '', { mfaSecret, recoveryCodes: [hashToken('abcd-efgh')] });
-
-  const enter = async (code: string) => {
-    const call = device();
-    const first = await call<AuthAnswer>('POST /auth/login', { email: user?.email, password });
-    expect(first.body).toEqual({ mfaRequired: true, challengeToken: expect.any(String) });
-    return (await call('POST /auth/mfa', { challengeToken: first.body.challengeToken, code }))
-      .status;
-  };
-  expect(await enter('ABCD-EFGH')).toBe(200);
-  expect(await enter('ABCD-EFGH')).toBe(422);
-  expect(await enter(totpCode(mfaSecret))).toBe(200);
 });
 
 test('a password reset ends every session and works once', async () => {

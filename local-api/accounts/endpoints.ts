@@ -24,12 +24,12 @@ import { stores, storesOf } from '../stores/stores.ts';
 import { createLink, findLink, type StoredLink, useUp } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
-import { hashPassword, hashToken, isPassword } from './passwords.ts';
+import { hashPassword, isPassword } from './passwords.ts';
 import { patienceOf } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
-import { type StoredSession, sessions } from './sessions.ts';
+import { isRunning, sessions } from './sessions.ts';
 import { signIn } from './signIn.ts';
-import { isTotpCode } from './totp.ts';
+import { useSecondStep } from './twoStep.ts';
 import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
@@ -71,8 +71,8 @@ export const accountEndpoints = [
     const challenge = challengeOf(call, challengeToken);
     const user = knownUser(call, challenge.userId);
     const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
-    if (!useCode(call, user, code)) {
-      throw refuse.unprocessable('Código incorreto. Confira e tente de novo.');
+    if (useSecondStep(call.db, user, code) === 'recovery') {
+      logOf(call, user, 'auth.mfa_recovery_used');
     }
     succeeded();
     useUp(call.db, challenge);
@@ -223,22 +223,6 @@ export const accountEndpoints = [
     const impersonation = { adminName, expiresAt };
     return signIn(call, knownUser(call, link.userId), { companyId, impersonation });
   }),
-
-  // Devices ------------------------------------------------------------------------------------------
-
-  endpoint('GET /auth/sessions', { access: 'user' }, (call) =>
-    sessions.find(call.db, { userId: call.user.id }).map((session) => deviceSession(session, call)),
-  ),
-
-  endpoint('DELETE /auth/sessions/:id', { access: 'user' }, (call) => {
-    const session = sessions.get(call.db, call.params['id']);
-    if (session?.userId !== call.user.id) throw refuse.notFound('Sessão não encontrada.');
-    sessions.remove(call.db, session.id);
-  }),
-
-  endpoint('POST /auth/sessions/revoke-others', { access: 'user' }, (call) => ({
-    count: endSessionsOf(call, call.user, call.session.id),
-  })),
 ];
 
 /** Sensitive actions need a password confirmed in the last minutes. */
@@ -255,16 +239,6 @@ function challengeOf(call: Call, token: string) {
   } catch {
     throw new Refusal(401, 'SESSION_EXPIRED', 'O tempo para o código acabou. Entre de novo.');
   }
-}
-
-function useCode(call: Call, user: StoredUser, code: string): boolean {
-  if (user.mfaSecret !== null && isTotpCode(code, user.mfaSecret)) return true;
-  const used = hashToken(code.toLowerCase());
-  if (!user.recoveryCodes.includes(used)) return false;
-  const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
-  users.change(call.db, user.id, { recoveryCodes });
-  logOf(call, user, 'auth.mfa_recovery_used');
-  return true;
 }
 
 /** What concerns an account alone stands in the log of the store that its user had open last. */
@@ -307,9 +281,14 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
   });
 }
 
-export async function demandPassword(call: Call, user: StoredUser, password: string | undefined) {
+export async function demandPassword(
+  call: Call,
+  user: StoredUser,
+  password: string | undefined,
+  field = 'password',
+) {
   if (await knowsPassword(call, user.email, password, user)) return;
-  throw refuse.fields({ password: 'Senha incorreta.' });
+  throw refuse.fields({ [field]: 'Senha incorreta.' });
 }
 
 async function knowsPassword(
@@ -334,25 +313,11 @@ function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'i
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }
 
-function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {
+/** Signs the user out everywhere, or everywhere else. Returns from how many devices. */
+export function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {
   const ended = sessions
     .find(call.db, { userId: user.id })
     .filter((session) => session.id !== exceptId);
   for (const session of ended) sessions.remove(call.db, session.id);
-  return ended.length;
-}
-
-function deviceSession(session: StoredSession, call: Call) {
-  const { id, deviceName, userAgent, clientType, ip, createdAt, lastSeenAt } = session;
-  return {
-    id,
-    current: id === call.session.id,
-    deviceName: deviceName ?? '',
-    userAgent,
-    clientType,
-    ip,
-    createdAt,
-    lastSeenAt,
-    impersonated: session.impersonation !== null,
-  };
+  return ended.filter(isRunning).length;
 }

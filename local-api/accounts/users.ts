@@ -11,6 +11,8 @@ export interface StoredUser {
   emailVerified: boolean;
   /** Set once two-step verification is on. */
   mfaSecret: string | null;
+  /** Of a set-up that was begun: it counts once the app has given a code. */
+  nextMfaSecret?: string | null;
   /** Hashes; each code works once. */
   recoveryCodes: string[];
   /** The store that opens at the next sign-in. */

@@ -21,6 +21,11 @@ export const deeds = {
   'POST /auth/resend-verification': null,
   'POST /auth/invites/accept': null,
   'POST /auth/impersonate': null,
+  'PATCH /auth/profile': null,
+  'POST /auth/change-password': 'auth.password_changed',
+  'POST /auth/mfa/setup': null,
+  'POST /auth/mfa/enable': 'auth.mfa_enabled',
+  'POST /auth/mfa/disable': 'auth.mfa_disabled',
   'DELETE /auth/sessions/:id': 'auth.session_revoked',
   'POST /auth/sessions/revoke-others': 'auth.sessions_revoked',
 

@@ -5,6 +5,7 @@ import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
+import { securityEndpoints } from '../accounts/securityEndpoints.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
@@ -49,6 +50,7 @@ type App = Hono<{ Bindings: HttpBindings }>;
 
 const endpoints = [
   ...accountEndpoints,
+  ...securityEndpoints,
   ...aiEndpoints,
   ...auditEndpoints,
   ...categoryEndpoints,

@@ -9,6 +9,7 @@ import {
   requiredText,
   text,
   tokenField,
+  trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
 
@@ -23,10 +24,31 @@ export const loginSchema = v.object({
   deviceName: optionalText(80),
 });
 
-export const mfaSchema = v.object({
-  challengeToken: tokenField,
-  /** Of the authenticator app, or a recovery code. */
-  code: v.pipe(v.string(), v.trim(), v.minLength(6), v.maxLength(20)),
+/** Of the authenticator app, or a recovery code. */
+const secondStepCode = v.pipe(v.string(), v.trim(), v.minLength(6), v.maxLength(20));
+
+export const mfaSchema = v.object({ challengeToken: tokenField, code: secondStepCode });
+
+/** Every user's own record. A phone that is not sent stays as it is. */
+export const profileUpdateSchema = v.object({
+  name: requiredText(120, 'Informe seu nome'),
+  phone: v.optional(v.nullable(trimmedText(30))),
+});
+export type ProfileUpdate = v.InferInput<typeof profileUpdateSchema>;
+
+export const changePasswordSchema = v.object({
+  currentPassword: knownPasswordField,
+  newPassword: passwordField,
+});
+export type PasswordChange = v.InferInput<typeof changePasswordSchema>;
+
+export const mfaEnableSchema = v.object({
+  code: v.pipe(v.string(), v.trim(), v.regex(/^\d{6}$/, 'Código de 6 dígitos')),
+});
+
+export const mfaDisableSchema = v.object({
+  password: knownPasswordField,
+  code: secondStepCode,
 });
 
 export const signupSchema = v.object({

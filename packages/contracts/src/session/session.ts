@@ -1,6 +1,7 @@
 import type { Company } from '../company/company.ts';
 import type { PermissionKey } from '../team/permissions.ts';
 import type { Role } from '../team/roles.ts';
+import type { ClientType } from './requests.ts';
 
 /** Who is signed in, in which store, and what they may do there. */
 export interface SessionRecord {
@@ -69,4 +70,26 @@ export interface AuthAnswer {
   /** The password was right, the code is still to come. */
   mfaRequired?: boolean;
   challengeToken?: string;
+}
+
+/** A device on which the user is signed in. */
+export interface DeviceSession {
+  id: string;
+  /** The one that asks. */
+  current: boolean;
+  /** What the device called itself at the sign-in. May be empty, like the next two. */
+  deviceName: string;
+  userAgent: string;
+  ip: string;
+  clientType: ClientType;
+  createdAt: string;
+  lastSeenAt: string;
+  /** Our support is using the account. */
+  impersonated: boolean;
+}
+
+/** What an authenticator app needs to give codes for an account: as a QR code, and to be typed. */
+export interface MfaSetup {
+  otpauthUrl: string;
+  secret: string;
 }

@@ -1,0 +1,108 @@
+import type {
+  AuditEntry,
+  AuthAnswer,
+  DeviceSession,
+  MfaSetup,
+  PagedList,
+  SessionRecord,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { demoPassword } from '../demo/demoShop.ts';
+import { testShop } from '../testing/testShop.ts';
+import { totpCode } from './totp.ts';
+
+const shop = testShop();
+const password = demoPassword();
+
+test('two-step verification asks for a code of the app, or for each recovery code once', async () => {
+  const email = 'caio@loja.example';
+  const user = await shop.signedIn(email);
+  expect((await user('POST /auth/mfa/setup')).body.error.code).toBe('REAUTH_REQUIRED');
+  await user('POST /auth/reauth', { password });
+  const { secret, otpauthUrl } = (await user<MfaSetup>('POST /auth/mfa/setup')).body;
+  expect(new URL(otpauthUrl).searchParams.get('secret')).toBe(secret);
+
+  const enable = async (code: string) =>
+    (await user<{ recoveryCodes: string[] }>('POST /auth/mfa/enable', { code })).body;
+  const wrong = totpCode(secret) === '000000' ? '111111' : '000000';
+  expect((await enable(wrong)).error).toMatchObject({ code: 'VALIDATION' });
+  expect((await user<SessionRecord>('GET /auth/me')).body.user.mfaEnabled).toBe(false);
+
+  // The first answer gets lost: asking again brings codes that work, and voids those nobody has seen.
+  const { recoveryCodes: lost } = await enable(totpCode(secret));
+  const { recoveryCodes } = await enable(totpCode(secret));
+  expect(new Set([...lost, ...recoveryCodes]).size).toBe(20);
+  expect((await user('POST /auth/mfa/setup')).status).toBe(409);
+
+  const enter = async (code = '') => {
+    const device = shop.device();
+    const { body } = await device<AuthAnswer>('POST /auth/login', { email, password });
+    expect(body).toEqual({ mfaRequired: true, challengeToken: expect.any(String) });
+    const { challengeToken } = body;
+    return (await device('POST /auth/mfa', { challengeToken, code })).status;
+  };
+  expect(await enter(totpCode(secret))).toBe(200);
+  expect(await enter(recoveryCodes[0]?.toUpperCase().replace('-', ' '))).toBe(200);
+  expect(await enter(recoveryCodes[0])).toBe(422);
+  expect(await enter(lost[1])).toBe(422);
+
+  const disable = (proof: object) => user('POST /auth/mfa/disable', proof);
+  const code = recoveryCodes[1];
+  for (const proof of [
+    { password: 'adivinhada', code },
+    { password, code: wrong },
+  ]) {
+    expect((await disable(proof)).body.error).toMatchObject({ code: 'VALIDATION' });
+  }
+  expect((await disable({ password, code })).status).toBe(204);
+  const { body } = await shop.device()<AuthAnswer>('POST /auth/login', { email, password });
+  expect(body.me?.user.mfaEnabled).toBe(false);
+});
+
+test('a new password signs out all other devices, which their list shows', async () => {
+  const email = 'gerente@loja.example';
+  const here = await shop.signedIn(email);
+  const others = [
+    await shop.signedIn(email),
+    await shop.signedIn(email),
+    await shop.signedIn(email),
+  ];
+  const list = async () => (await here<DeviceSession[]>('GET /auth/sessions')).body;
+  const devices = await list();
+  expect(devices.map(({ current }) => current)).toEqual([true, false, false, false]);
+
+  const stranger = await shop.signedIn('vendas@loja.example');
+  expect((await stranger(`DELETE /auth/sessions/${devices[1]?.id}`)).status).toBe(404);
+  expect((await here(`DELETE /auth/sessions/${devices[1]?.id}`)).status).toBe(204);
+  expect(await list()).toHaveLength(3);
+
+  const newPassword = 'uma senha nova';
+  const change = (currentPassword: string) =>
+    here('POST /auth/change-password', { currentPassword, newPassword });
+  expect((await change('adivinhada')).body.error).toMatchObject({
+    code: 'VALIDATION',
+    details: { fields: { currentPassword: 'Senha incorreta.' } },
+  });
+  expect((await change(password)).status).toBe(204);
+  expect(await list()).toMatchObject([{ current: true }]);
+  for (const other of others) expect((await other('GET /auth/me')).status).toBe(401);
+  const login = (typed: string) => shop.device()('POST /auth/login', { email, password: typed });
+  expect([(await login(password)).status, (await login(newPassword)).status]).toEqual([422, 200]);
+
+  const owner = await shop.signedIn();
+  const { items } = (await owner<PagedList<AuditEntry>>('GET /audit?action=auth.')).body;
+  const told = items.map(({ action }) => action);
+  expect(told).toEqual(expect.arrayContaining(['auth.password_changed', 'auth.session_revoked']));
+});
+
+test('a profile keeps what was not sent', async () => {
+  const user = await shop.signedIn('vendas@loja.example');
+  const profile = async (change: object) => {
+    await user('PATCH /auth/profile', change);
+    return (await user<SessionRecord>('GET /auth/me')).body.user;
+  };
+  await profile({ name: ' Rita Prado ', phone: '11987654321' });
+  expect(await profile({ name: 'Rita' })).toMatchObject({ name: 'Rita', phone: '11987654321' });
+  expect(await profile({ name: ' ', phone: null })).toMatchObject({ phone: '11987654321' });
+  expect(await profile({ name: 'Rita', phone: null })).toMatchObject({ phone: null });
+});

@@ -1,0 +1,135 @@
+import {
+  changePasswordSchema,
+  type DeviceSession,
+  type MfaSetup,
+  mfaDisableSchema,
+  mfaEnableSchema,
+  profileUpdateSchema,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
+import { hashPassword } from './passwords.ts';
+import { patienceOf } from './patience.ts';
+import { isRunning, type StoredSession, sessions } from './sessions.ts';
+import { newTotpSecret } from './totp.ts';
+import {
+  demandAppCode,
+  hashRecoveryCode,
+  newRecoveryCodes,
+  otpauthUrl,
+  useSecondStep,
+} from './twoStep.ts';
+import { users } from './users.ts';
+
+const access = 'user';
+
+/** What users do about their own account, whatever store is open. */
+export const securityEndpoints = [
+  endpoint('PATCH /auth/profile', { access, body: profileUpdateSchema }, (call) => {
+    const { name, phone } = call.body;
+    users.change(call.db, call.user.id, {
+      name,
+      ...(phone !== undefined && { phone: phone || null }),
+    });
+  }),
+
+  endpoint(
+    'POST /auth/change-password',
+    {
+      access,
+      body: changePasswordSchema,
+      async prepare(call) {
+        const { currentPassword, newPassword } = call.body;
+        await demandPassword(call, call.user, currentPassword, 'currentPassword');
+        return hashPassword(newPassword);
+      },
+    },
+    (call, passwordHash) => {
+      users.change(call.db, call.user.id, { passwordHash });
+      endSessionsOf(call, call.user, call.session.id);
+    },
+  ),
+
+  // Two-step verification ----------------------------------------------------------------------------
+
+  endpoint('POST /auth/mfa/setup', { access }, (call): MfaSetup => {
+    demandConfirmation(call);
+    const { user } = call;
+    if (user.mfaSecret !== null) {
+      throw refuse.conflict('A verificação em duas etapas já está ativada.');
+    }
+    const secret = newTotpSecret();
+    users.change(call.db, user.id, { nextMfaSecret: secret });
+    return { otpauthUrl: otpauthUrl(user, secret), secret };
+  }),
+
+  endpoint('POST /auth/mfa/enable', { access, body: mfaEnableSchema }, (call) => {
+    demandConfirmation(call);
+    const { user } = call;
+    // Whoever never saw the answer asks again, and gets codes that take the place of the lost ones.
+    const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
+    if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
+    const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
+    demandAppCode(call.body.code, mfaSecret);
+    succeeded();
+    const codes = newRecoveryCodes();
+    const recoveryCodes = codes.map(hashRecoveryCode);
+    users.change(call.db, user.id, { mfaSecret, nextMfaSecret: null, recoveryCodes });
+    return { recoveryCodes: codes };
+  }),
+
+  endpoint(
+    'POST /auth/mfa/disable',
+    {
+      access,
+      body: mfaDisableSchema,
+      prepare: (call) => demandPassword(call, call.user, call.body.password),
+    },
+    (call) => {
+      const { user } = call;
+      const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
+      useSecondStep(call.db, user, call.body.code);
+      succeeded();
+      users.change(call.db, user.id, { mfaSecret: null, recoveryCodes: [] });
+    },
+  ),
+
+  // Devices ------------------------------------------------------------------------------------------
+
+  endpoint('GET /auth/sessions', { access }, (call) =>
+    sessions
+      .find(call.db, { userId: call.user.id })
+      .filter(isRunning)
+      .map((session) => deviceSession(session, call))
+      .sort(
+        (a, b) => Number(b.current) - Number(a.current) || b.lastSeenAt.localeCompare(a.lastSeenAt),
+      ),
+  ),
+
+  endpoint('DELETE /auth/sessions/:id', { access }, (call) => {
+    const session = sessions.get(call.db, call.params['id']);
+    if (session?.userId !== call.user.id) throw refuse.notFound('Sessão não encontrada.');
+    sessions.remove(call.db, session.id);
+  }),
+
+  endpoint('POST /auth/sessions/revoke-others', { access }, (call) => ({
+    count: endSessionsOf(call, call.user, call.session.id),
+  })),
+];
+
+function deviceSession(session: StoredSession, call: Call): DeviceSession {
+  const { id, deviceName, userAgent, clientType, ip, createdAt, lastSeenAt } = session;
+  return {
+    id,
+    current: id === call.session.id,
+    deviceName: deviceName ?? '',
+    userAgent,
+    clientType,
+    ip,
+    createdAt,
+    lastSeenAt,
+    impersonated: session.impersonation !== null,
+  };
+}
