@@ -7,6 +7,14 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./general/GeneralSettingsPage.tsx')).GeneralSettingsPage,
     ),
     screen(
+      'configuracoes/vendas',
+      async () => (await import('./sales/SalesSettingsPage.tsx')).SalesSettingsPage,
+    ),
+    screen(
+      'configuracoes/produtos',
+      async () => (await import('./products/ProductSettingsPage.tsx')).ProductSettingsPage,
+    ),
+    screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
     ),

@@ -38,7 +38,7 @@ const quantities = () => cart().lines.map(({ quantity }) => quantity);
 
 beforeEach(() => {
   cart().clear();
-  cart().bindCompany('store');
+  cart().bindCompany('store', 'grid');
 });
 
 test.each([
@@ -120,9 +120,9 @@ test('a sale that is over leaves what was added meanwhile', () => {
 test('another store starts with an empty cart, laid out as the cashier likes it', () => {
   cart().addProduct(legging);
   cart().setView('list');
-  cart().bindCompany('store');
+  cart().bindCompany('store', 'grid');
   expect(keys()).toHaveLength(1);
-  cart().bindCompany('other');
+  cart().bindCompany('other', 'grid');
   expect(cart()).toMatchObject({ companyId: 'other', lines: [], view: 'list' });
 });
 

@@ -19,13 +19,25 @@ function openCounter(storeId: string) {
   return seen;
 }
 
-test('a store never sees the cart of another, and is laid out as the cashier likes it', () => {
+test('a store never sees the cart of another', () => {
   expect(openCounter('a')).toEqual([0]);
-  expect(useCartStore.getState().view).toBe('list');
-  useCartStore.getState().setView('grid');
   useCartStore.getState().addProduct(legging);
-
   expect(openCounter('a')).toEqual([1]);
   expect(openCounter('b')).toEqual([0]);
-  expect(useCartStore.getState().view).toBe('grid');
+});
+
+test('products are laid out as the cashier likes, until the store wants them otherwise', () => {
+  useCartStore.setState(useCartStore.getInitialState());
+  const viewIn = (storeId: string, wanted: string) => {
+    store.settings.sales.defaultPosView = wanted;
+    openCounter(storeId);
+    return useCartStore.getState().view;
+  };
+  expect(viewIn('a', 'list')).toBe('list');
+  useCartStore.getState().setView('grid');
+  expect(viewIn('a', 'list')).toBe('grid');
+  // Another store's wish is no change of this one's.
+  expect(viewIn('b', 'list')).toBe('grid');
+  expect(viewIn('b', 'grid')).toBe('grid');
+  expect(viewIn('b', 'list')).toBe('list');
 });

@@ -1,7 +1,6 @@
 import { useLayoutEffect } from 'react';
-import { deviceStorage } from '#core/platform/deviceStorage.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { cartKey, useCartStore } from './useCartStore.ts';
+import { useCartStore } from './useCartStore.ts';
 
 /**
  * Opens the cart for the store that is open, and tells when it is. Until then it may hold what another
@@ -12,15 +11,11 @@ export function useCartOfStore(): boolean {
   const { id } = company;
   const { defaultPosView } = company.settings.sales;
   const isOpen = useCartStore((cart) => cart.companyId === id);
+  const isFollowing = useCartStore((cart) => cart.storeView === defaultPosView);
 
   useLayoutEffect(() => {
-    if (isOpen) return;
-    // On a device without a cart the store says how products are laid out; from then on the cashier does.
-    const isFirstUse = deviceStorage.get(cartKey) === null;
-    const { bindCompany, setView } = useCartStore.getState();
-    bindCompany(id);
-    if (isFirstUse) setView(defaultPosView);
-  }, [isOpen, id, defaultPosView]);
+    if (!isOpen || !isFollowing) useCartStore.getState().bindCompany(id, defaultPosView);
+  }, [isOpen, isFollowing, id, defaultPosView]);
 
   return isOpen;
 }

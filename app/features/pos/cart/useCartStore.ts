@@ -34,11 +34,16 @@ export interface CartState extends Sale {
   companyId: string | null;
   /** How the products are laid out. It outlasts the sale. */
   view: PosView;
+  /** How the store wanted them when this device last looked. */
+  storeView: PosView | null;
 }
 
 interface CartActions {
-  /** A cart never carries its lines, customer or seller into another store. */
-  bindCompany: (companyId: string) => void;
+  /**
+   * A cart never carries its lines, customer or seller into another store. The products stay laid out as the
+   * cashier likes them, until the store wants them otherwise.
+   */
+  bindCompany: (companyId: string, storeView: PosView) => void;
   /** Without a quantity it takes the multiplier, which is used up either way. Returns the line. */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
@@ -60,7 +65,7 @@ interface CartActions {
   clear: () => void;
 }
 
-export const cartKey = 'tv.cart';
+const cartKey = 'tv.cart';
 
 /** The sale being rung up. It lives on this device, so it survives a reload and a lost connection. */
 export const useCartStore = create<CartState & CartActions>()(
@@ -69,9 +74,14 @@ export const useCartStore = create<CartState & CartActions>()(
       ...emptySale,
       companyId: null,
       view: 'grid',
+      storeView: null,
 
-      bindCompany(companyId) {
-        if (get().companyId !== companyId) set({ ...emptySale, companyId });
+      bindCompany(companyId, storeView) {
+        const { companyId: before, storeView: wanted } = get();
+        const isFirstUse = before === null;
+        const isChanged = before === companyId && wanted !== null && wanted !== storeView;
+        if (before !== companyId) set({ ...emptySale, companyId });
+        set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
       addProduct(product, variantId = null, quantity) {
         const { lines, multiplier } = get();
