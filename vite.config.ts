@@ -38,7 +38,7 @@ export default defineConfig({
             {
               name: 'kit',
               test: /(packages\/ui\/src|contracts\/src\/(format|dates|sales|money)|app\/core|icons\/ph)\//,
-              minShareCount: 3,
+              minShareCount: 8,
               priority: 1.5,
             },
             {
