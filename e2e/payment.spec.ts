@@ -205,3 +205,41 @@ test('a discount that has become too large is refused', async ({ page, shop }) =
   });
   await expect(page.getByText(/^Acima do seu limite de \d+%/)).toBeVisible();
 });
+
+test('the counter offers what the shop has set, and its new Pix key', async ({
+  page,
+  shop,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await shop.signIn();
+  await shop.open('/configuracoes/pagamentos');
+  await page.getByRole('switch', { name: 'Desativar Cartão de débito' }).click();
+  await page.getByRole('button', { name: 'Editar Cartão de crédito' }).click();
+  const sheet = page.getByRole('dialog', { name: 'Cartão de crédito' });
+  await sheet.getByLabel('Parcelas máximas').selectOption('até 3x');
+  await sheet.getByLabel('Nome').fill('Maquininha azul');
+  await page.getByRole('button', { name: 'Aplicar' }).click();
+  await expect(page.getByText('Taxa 4,99% · até 3x · recebe em 30 dias')).toBeVisible();
+
+  const save = page.getByRole('button', { name: 'Salvar alterações' });
+  await page.getByLabel('Tipo de chave').selectOption('Celular');
+  await expect(save).toBeDisabled();
+  await page.getByLabel('Chave Pix', { exact: true }).fill('11 98888-7777');
+  await save.click();
+  await expect(page.getByText('Alterações salvas!')).toBeVisible();
+
+  await openPayment(page, shop);
+  const methods = page.getByRole('radiogroup', { name: 'Forma de pagamento' });
+  await expect(methods.getByRole('radio')).toHaveText([
+    /Dinheiro/,
+    /Pix/,
+    /Maquininha azul.*Até 3x/,
+    /Fiado/,
+  ]);
+  await methods.getByRole('radio', { name: 'Pix' }).click();
+  await page.getByRole('button', { name: 'Copiar código Pix' }).click();
+  await expect(page.getByText('Código Pix copiado.')).toBeVisible();
+  const code = await page.evaluate(() => navigator.clipboard.readText());
+  expect(code).toContain('+5511988887777');
+});

@@ -5,6 +5,7 @@ import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
+import { financeAccounts } from '../finance/accounts.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';
@@ -25,6 +26,11 @@ export const demoSignIns = [
 ];
 
 export const demoPassword = () => process.env['TORVI_DEMO_PASSWORD'] || 'torvi-demo';
+
+const demoAccounts = [
+  ['Caixa da loja', 'cash'],
+  ['Conta da empresa', 'bank'],
+] as const;
 
 /** Fills an empty database with a shop that looks as if it had been open for a while. */
 export function fillDemoShop(db: Db) {
@@ -51,7 +57,15 @@ export function fillDemoShop(db: Db) {
       catalog: { ...shop.catalog, isPublished: true },
       settings: {
         delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } },
-        payment: { pix: { enabled: true, keyType: 'email', key: 'pix@loja.example' } },
+        payment: {
+          pix: {
+            enabled: true,
+            keyType: 'email',
+            key: 'pix@loja.example',
+            merchantName: 'COMPASSO FITNESS',
+            merchantCity: 'SAO PAULO',
+          },
+        },
       },
     });
     const beachShop = createStore(db, {
@@ -60,6 +74,17 @@ export function fillDemoShop(db: Db) {
       city: 'Santos',
       state: 'SP',
     });
+
+    for (const [name, type] of demoAccounts) {
+      financeAccounts.put(db, {
+        id: randomUUID(),
+        companyId: shop.id,
+        name,
+        type,
+        isDefault: type === 'cash',
+        isActive: true,
+      });
+    }
 
     const team = addTeam(db, shop.id);
     makeOwner(db, team[0]?.id ?? '', beachShop.id);

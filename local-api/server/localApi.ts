@@ -15,6 +15,7 @@ import { type Db, inTransaction, openDatabase } from '../database/database.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
+import { financeEndpoints } from '../finance/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
@@ -59,6 +60,7 @@ const endpoints = [
   ...customerEndpoints,
   ...eventEndpoints,
   ...feedbackEndpoints,
+  ...financeEndpoints,
   ...notificationEndpoints,
   ...orderActionEndpoints,
   ...orderEndpoints,

@@ -13,6 +13,7 @@ import { readPicture } from '../media/readPicture.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
+import { newMethods } from './paymentMethods.ts';
 import { readSettings } from './readSettings.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
 
@@ -62,12 +63,18 @@ export const storeEndpoints = [
       before: { ...sections.get(call.db, store.id), id: store.id },
     };
     call.deed = `settings.${section}_updated`;
-    const settings = {
+    const { value } = checked;
+    const settingsWith = (changes: object) => ({
       ...store.settings,
-      [section]: { ...store.settings[section], ...checked.value },
-    };
+      [section]: { ...store.settings[section], ...changes },
+    });
+    if ('methods' in value && value.methods) {
+      const { methods, formerMethods } = newMethods(call.db, store, value.methods);
+      return changeStore(call, { settings: settingsWith({ ...value, methods }), formerMethods });
+    }
+    const settings = settingsWith(value);
     // The store's days are counted in the zone of the general settings.
-    const timezone = 'timezone' in checked.value ? checked.value.timezone : undefined;
+    const timezone = 'timezone' in value ? value.timezone : undefined;
     if (timezone === undefined) return changeStore(call, { settings });
     if (!isTimeZone(timezone)) throw refuse.fields({ timezone: 'Fuso horário desconhecido' });
     return changeStore(call, { settings, timezone });

@@ -1,4 +1,4 @@
-import type { Company, CompanyOption, SettingsSection } from '@torvi/contracts';
+import type { Company, CompanyOption, PaymentMethod, SettingsSection } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -7,6 +7,8 @@ import { readSettings } from './readSettings.ts';
 /** A store with its settings as they were saved: fields that nobody changed are absent. */
 export interface StoredStore extends Omit<Company, 'settings'> {
   settings: Partial<Record<SettingsSection, object>>;
+  /** Payment methods that were taken away. */
+  formerMethods?: PaymentMethod[];
   catalog: { slug: string; isPublished: boolean };
   createdAt: string;
 }
@@ -14,7 +16,7 @@ export interface StoredStore extends Omit<Company, 'settings'> {
 export const stores = new Collection<StoredStore>('stores');
 
 export function companyOf(store: StoredStore): Company {
-  const { catalog, createdAt, ...company } = store;
+  const { catalog, createdAt, formerMethods, ...company } = store;
   return { ...company, settings: readSettings(store.settings) };
 }
 

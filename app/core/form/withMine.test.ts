@@ -50,3 +50,13 @@ test.each([
   const before = { methods: [cash, pix] };
   expect(withMine({ methods: mine }, before, { methods: fresh })).toEqual({ methods: result });
 });
+
+test('of a record inside, only what the user changed stays', () => {
+  const before = { key: 'a@loja.example', city: 'SANTOS' };
+  const result = withMine(
+    { pix: { ...before, city: 'SAO PAULO' } },
+    { pix: before },
+    { pix: { ...before, key: 'b@loja.example' } },
+  );
+  expect(result).toEqual({ pix: { key: 'b@loja.example', city: 'SAO PAULO' } });
+});

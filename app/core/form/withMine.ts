@@ -1,8 +1,8 @@
 import { deepEqual } from '../browser/deepEqual.ts';
 
 /**
- * A fresh reading, with the members that differ from an earlier one as they are in `mine`. Lists of records
- * are brought together record by record.
+ * A fresh reading, with the members that differ from an earlier one as they are in `mine`. Records inside of
+ * it, and lists of them, are brought together in the same way.
  */
 export function withMine<Values extends object>(
   mine: Values,
@@ -19,9 +19,14 @@ export function withMine<Values extends object>(
 }
 
 function merged<Value>(mine: Value, before: Value, fresh: Value): Value {
-  const isMergeable = isRecordList(mine) && isRecordList(before) && isRecordList(fresh);
-  return isMergeable ? (recordsWithMine(mine, before, fresh) as Value) : mine;
+  if (isRecordList(mine) && isRecordList(before) && isRecordList(fresh)) {
+    return recordsWithMine(mine, before, fresh) as Value;
+  }
+  return isPlain(mine) && isPlain(before) && isPlain(fresh) ? withMine(mine, before, fresh) : mine;
 }
+
+const isPlain = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 interface Identified {
   id: string;

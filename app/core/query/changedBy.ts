@@ -31,8 +31,11 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
-  /** The store's own record and its settings. `applyCompany` shows the answer at once. */
-  company: ['me'],
+  /**
+   * The store's own record and its settings, which say where money arrives too. `applyCompany` shows the
+   * answer at once.
+   */
+  company: ['me', 'finance'],
   /** Also the rights of whoever is signed in. */
   team: ['team', 'me'],
 } satisfies Record<string, readonly CacheArea[]>;

@@ -15,6 +15,10 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./products/ProductSettingsPage.tsx')).ProductSettingsPage,
     ),
     screen(
+      'configuracoes/pagamentos',
+      async () => (await import('./payment/PaymentSettingsPage.tsx')).PaymentSettingsPage,
+    ),
+    screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
     ),

@@ -12,7 +12,7 @@ export const screensToCome = toCome(`
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
   configuracoes configuracoes/loja configuracoes/recibo
-  configuracoes/pagamentos configuracoes/pagamentos-online configuracoes/precos
+  configuracoes/pagamentos-online configuracoes/precos
   configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca
   configuracoes/privacidade
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id

@@ -12,7 +12,7 @@ import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/endpoints.ts';
-import { companyOf } from '../../stores/stores.ts';
+import { knownMethods } from '../../stores/paymentMethods.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { sumOfPayments } from './paymentState.ts';
 
@@ -24,7 +24,7 @@ export function newPayments(
   sent: readonly SentPayment[],
   paidAt = new Date().toISOString(),
 ): StoredPayment[] {
-  const { methods } = companyOf(openStore(call)).settings.payment;
+  const methods = knownMethods(openStore(call));
   return sent
     .filter(({ amountCents }) => amountCents > 0)
     .map((payment) => newPayment(payment, methods, paidAt));

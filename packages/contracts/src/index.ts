@@ -24,6 +24,7 @@ export * from './delivery/postalRules.ts';
 export * from './delivery/shippingRuleTexts.ts';
 export * from './entryOf.ts';
 export * from './errors.ts';
+export * from './finance/account.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';

@@ -1,9 +1,8 @@
 import { formatMoney } from '@torvi/contracts';
 import { Button, buttonClasses, cx, Skeleton, toast } from '@torvi/ui';
-import { useEffect, useState } from 'react';
 import { Link } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { useCopy } from '#core/browser/useCopy.ts';
 import { paths } from '#core/navigation/paths.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
@@ -62,34 +61,25 @@ export function PixQrCode({
 }
 
 function CopyCodeButton({ payload }: Pick<PixQrCodeProps, 'payload'>) {
-  /** Each copy starts the time anew in which the button says so. */
-  const [copies, setCopies] = useState(0);
-  const isCopied = copies > 0;
-
-  useEffect(() => {
-    if (copies === 0) return;
-    const timer = setTimeout(() => setCopies(0), 2_500);
-    return () => clearTimeout(timer);
-  }, [copies]);
+  const { wasCopied, copy: copyText } = useCopy(2_500);
 
   async function copy() {
     if (!payload) return;
-    if (!(await copyToClipboard(payload))) {
+    if (!(await copyText(payload))) {
       toast.error('Não foi possível copiar. Tente novamente.');
       return;
     }
-    setCopies((count) => count + 1);
     toast.success('Código Pix copiado! Cole no WhatsApp da cliente.');
   }
 
   return (
     <Button
       variant="soft"
-      leftIcon={isCopied ? <Check /> : <Copy />}
+      leftIcon={wasCopied ? <Check /> : <Copy />}
       disabled={!payload}
       onClick={copy}
     >
-      {isCopied ? 'Copiado!' : 'Copiar código Pix'}
+      {wasCopied ? 'Copiado!' : 'Copiar código Pix'}
     </Button>
   );
 }

@@ -1,0 +1,179 @@
+import {
+  type FinanceAccount,
+  formatMoney,
+  type PaymentMethod,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  paymentMethodTypes,
+  percentOf,
+  pluralize,
+} from '@torvi/contracts';
+import { Chip, DecimalInput, Field, Input, MoneyInput, Notice, Select } from '@torvi/ui';
+import type { Form } from '#core/form/useForm.ts';
+import { isBuiltIn } from './methods.ts';
+
+const addableTypes = paymentMethodTypes.filter(
+  (type) => type !== 'cash' && type !== 'store_credit',
+);
+const usualDays = [0, 1, 2, 14, 30];
+const exampleCents = 100_00;
+
+interface FieldsProps {
+  form: Form<PaymentMethod>;
+}
+
+interface MethodFieldsProps extends FieldsProps {
+  /** Null when the user may not see them. */
+  accounts: FinanceAccount[] | null;
+}
+
+/** What the shop says of one payment method. */
+export function MethodFields({ form, accounts }: MethodFieldsProps) {
+  const { saved, values } = form;
+  const { type } = values;
+  return (
+    <>
+      <Field label="Nome" required hint="Como aparece no PDV e no recibo.">
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('label')}
+            maxLength={40}
+            autoFocus={saved.id === ''}
+            placeholder="Ex.: Maquininha Stone"
+          />
+        )}
+      </Field>
+      {!isBuiltIn(saved) && (
+        <Field label="Tipo">
+          {(control) => (
+            <Select
+              {...control}
+              value={type}
+              onChange={({ target }) => form.set({ type: target.value as PaymentMethodType })}
+            >
+              {addableTypes.map((each) => (
+                <option key={each} value={each}>
+                  {paymentMethodLabels[each]}
+                </option>
+              ))}
+            </Select>
+          )}
+        </Field>
+      )}
+      {type !== 'cash' && <FeeFields form={form} />}
+      {type === 'credit_card' && <InstallmentsField form={form} />}
+      <DaysField form={form} />
+      {accounts && <AccountField form={form} accounts={accounts} />}
+      <FeeExample method={values} />
+    </>
+  );
+}
+
+function FeeFields({ form }: FieldsProps) {
+  return (
+    <div className="grid grid-cols-2 gap-3">
+      <Field label="Taxa (%)" hint="Da maquininha ou banco.">
+        {(control) => <DecimalInput {...control} {...form.value('feePercent')} />}
+      </Field>
+      <Field label="Taxa fixa" hint="Por venda, se houver.">
+        {(control) => <MoneyInput {...control} {...form.value('feeFixedCents')} />}
+      </Field>
+    </div>
+  );
+}
+
+function InstallmentsField({ form }: FieldsProps) {
+  return (
+    <Field label="Parcelas máximas">
+      {(control) => (
+        <Select
+          {...control}
+          value={form.values.maxInstallments}
+          onChange={({ target }) => form.set({ maxInstallments: Number(target.value) })}
+        >
+          {Array.from({ length: 24 }, (_, index) => index + 1).map((count) => (
+            <option key={count} value={count}>
+              {count === 1 ? '1x (só à vista)' : `até ${count}x`}
+            </option>
+          ))}
+        </Select>
+      )}
+    </Field>
+  );
+}
+
+function DaysField({ form }: FieldsProps) {
+  const { daysToReceive } = form.values;
+  return (
+    <div className="grid grid-cols-1 gap-2.5">
+      <Field
+        label="Dias para receber"
+        hint="Quando o dinheiro cai na sua conta (entra na previsão das finanças)."
+      >
+        {(control) => (
+          <DecimalInput
+            {...control}
+            {...form.value('daysToReceive')}
+            decimals={0}
+            max={120}
+            suffix="dias"
+          />
+        )}
+      </Field>
+      <div className="flex flex-wrap gap-2">
+        {usualDays.map((days) => (
+          <Chip
+            key={days}
+            selected={days === daysToReceive}
+            onClick={() => form.set({ daysToReceive: days })}
+          >
+            {days === 0 ? 'Na hora' : pluralize(days, 'dia', 'dias')}
+          </Chip>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccount[] }) {
+  const { accountId } = form.values;
+  const isArchived = accountId !== null && !accounts.some(({ id }) => id === accountId);
+  return (
+    <Field
+      label="Conta onde o dinheiro cai"
+      hint="As vendas nesta forma entram nesta conta do Financeiro."
+    >
+      {(control) => (
+        <Select
+          {...control}
+          value={accountId ?? ''}
+          onChange={({ target }) => form.set({ accountId: target.value || null })}
+        >
+          <option value="">Sem conta definida</option>
+          {accounts.map(({ id, name, typeLabel }) => (
+            <option key={id} value={id}>
+              {name} ({typeLabel})
+            </option>
+          ))}
+          {isArchived && <option value={accountId}>Conta arquivada</option>}
+        </Select>
+      )}
+    </Field>
+  );
+}
+
+function FeeExample({ method }: { method: PaymentMethod }) {
+  const { feePercent, feeFixedCents, daysToReceive } = method;
+  const feeCents = percentOf(exampleCents, feePercent) + feeFixedCents;
+  if (feeCents === 0) return null;
+
+  const receivedCents = Math.max(exampleCents - feeCents, 0);
+  const when = daysToReceive === 0 ? 'na hora' : `em ${pluralize(daysToReceive, 'dia', 'dias')}`;
+  return (
+    <Notice>
+      Numa venda de {formatMoney(exampleCents)} você recebe <b>{formatMoney(receivedCents)}</b>{' '}
+      {when} (taxa de {formatMoney(feeCents)}).
+    </Notice>
+  );
+}

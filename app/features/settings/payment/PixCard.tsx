@@ -1,0 +1,211 @@
+import { type PixKeyType, type PixSettings, pixKeyTypes } from '@torvi/contracts';
+import {
+  Button,
+  DocumentInput,
+  Field,
+  type FieldControl,
+  Input,
+  type InputProps,
+  PhoneInput,
+  Select,
+  SwitchRow,
+} from '@torvi/ui';
+import { type ChangeEvent, useState } from 'react';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import PixLogo from '~icons/ph/pix-logo-fill';
+import QrCode from '~icons/ph/qr-code';
+import { SettingsCard } from '../shared/SettingsCard.tsx';
+import type { PaymentForm } from './methodList.ts';
+import { PixTestSheet } from './PixTestSheet.tsx';
+import { isComplete, pixFaults, pixKeyTypeLabels, plainCapitals } from './pixKey.ts';
+
+/** The key from which codes are made at the counter. */
+export function PixCard({ form }: { form: PaymentForm }) {
+  const { pix } = form.values;
+  const { company } = useMe();
+  const [isTesting, setTesting] = useState(false);
+  const faults = pixFaults(pix);
+  const change = (changes: Partial<PixSettings>) => form.set({ pix: { ...pix, ...changes } });
+
+  return (
+    <SettingsCard
+      id="pix"
+      icon={<PixLogo />}
+      title="Pix"
+      description="QR Code com o valor da venda, direto na sua conta, sem taxa e sem intermediário."
+      flush
+    >
+      <SwitchRow
+        title="Cobrar com QR Code Pix"
+        description="Mostra o QR Code na hora de receber no PDV, no recibo e no catálogo online."
+        checked={pix.enabled}
+        onCheckedChange={(enabled) => change({ enabled })}
+      />
+      <div className="grid grid-cols-1 gap-4 p-4 sm:grid-cols-2 sm:px-5">
+        <Field label="Tipo de chave">
+          {(control) => (
+            <Select
+              {...control}
+              value={pix.keyType}
+              onChange={({ target }) => change({ keyType: target.value as PixKeyType, key: '' })}
+            >
+              {pixKeyTypes.map((type) => (
+                <option key={type} value={type}>
+                  {pixKeyTypeLabels[type]}
+                </option>
+              ))}
+            </Select>
+          )}
+        </Field>
+        <Field label="Chave Pix" error={faults.key}>
+          {(control) => (
+            <KeyInput
+              {...control}
+              type={pix.keyType}
+              value={pix.key}
+              onChange={(key) => change({ key })}
+            />
+          )}
+        </Field>
+        <CapitalsField
+          label="Nome de quem recebe"
+          error={faults.merchantName}
+          hint="Até 25 letras, sem acentos."
+          placeholder="NOME DA LOJA"
+          maxLength={25}
+          own={company.name}
+          value={pix.merchantName}
+          onChange={(merchantName) => change({ merchantName })}
+        />
+        <CapitalsField
+          label="Cidade"
+          error={faults.merchantCity}
+          hint="Até 15 letras."
+          placeholder="SAO PAULO"
+          maxLength={15}
+          own={company.city}
+          value={pix.merchantCity}
+          onChange={(merchantCity) => change({ merchantCity })}
+        />
+      </div>
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3.5 sm:px-5">
+        <Button
+          variant="soft"
+          size="sm"
+          leftIcon={<QrCode />}
+          disabled={!isComplete(pix)}
+          onClick={() => setTesting(true)}
+        >
+          Testar QR Code
+        </Button>
+        <p className="text-caption text-ink-3">Gera um Pix de R$ 1,00 para você conferir.</p>
+      </div>
+      <PixTestSheet open={isTesting} onClose={() => setTesting(false)} pix={pix} />
+    </SettingsCard>
+  );
+}
+
+const samples: Readonly<Record<PixKeyType, string>> = {
+  cpf: '000.000.000-00',
+  cnpj: '00.000.000/0000-00',
+  email: 'contato@sualoja.com.br',
+  phone: '(11) 98888-7777',
+  random: '123e4567-e89b-12d3-a456-426614174000',
+};
+
+interface KeyInputProps extends FieldControl {
+  type: PixKeyType;
+  value: string;
+  onChange: (key: string) => void;
+}
+
+function KeyInput({ type, onChange, ...control }: KeyInputProps) {
+  const field = { ...control, placeholder: samples[type] };
+  if (type === 'phone') return <PhoneInput {...field} onChange={onChange} />;
+  if (type === 'cpf' || type === 'cnpj') return <DocumentInput {...field} onChange={onChange} />;
+  return (
+    <Input
+      {...field}
+      inputMode={type === 'email' ? 'email' : 'text'}
+      autoCapitalize="none"
+      autoCorrect="off"
+      autoComplete="off"
+      spellCheck={false}
+      maxLength={77}
+      onChange={({ target }) => onChange(target.value.trim())}
+    />
+  );
+}
+
+interface CapitalsFieldProps extends Pick<InputProps, 'placeholder'> {
+  label: string;
+  hint: string;
+  error: string | undefined;
+  maxLength: number;
+  /** What the store's own record says. */
+  own: string | null;
+  value: string;
+  onChange: (text: string) => void;
+}
+
+/** A text as banks print it. The store's own can be taken over. */
+function CapitalsField({
+  label,
+  hint,
+  error,
+  maxLength,
+  own,
+  value,
+  onChange,
+  placeholder,
+}: CapitalsFieldProps) {
+  const suggestion = plainCapitals(own, maxLength);
+  const isOffered = suggestion !== '' && suggestion !== value;
+  const offer = (
+    <button
+      type="button"
+      onClick={() => onChange(suggestion)}
+      className="touch-area font-medium text-primary-strong underline-offset-3 hover:underline"
+    >
+      Usar “{suggestion}”
+    </button>
+  );
+
+  return (
+    <Field
+      label={label}
+      error={
+        error && (
+          <>
+            {error} {isOffered && offer}
+          </>
+        )
+      }
+      hint={isOffered ? offer : hint}
+    >
+      {(control) => (
+        <Input
+          {...control}
+          value={value}
+          onChange={(event) => onChange(typedInCapitals(event))}
+          maxLength={maxLength}
+          placeholder={placeholder}
+          autoCapitalize="characters"
+          autoComplete="off"
+          spellCheck={false}
+        />
+      )}
+    </Field>
+  );
+}
+
+/** The caret would jump to the end if the capitals came with the next drawing. */
+function typedInCapitals({ target }: ChangeEvent<HTMLInputElement>): string {
+  const capitals = target.value.toUpperCase().slice(0, target.maxLength);
+  if (capitals !== target.value) {
+    const caret = target.selectionStart;
+    target.value = capitals;
+    target.setSelectionRange(caret, caret);
+  }
+  return capitals;
+}

@@ -1,0 +1,95 @@
+import { brandConfig, buildPixPayload, formatMoney, type PixSettings } from '@torvi/contracts';
+import { Button, freshSheet, Notice, Sheet } from '@torvi/ui';
+import { useCopy } from '#core/browser/useCopy.ts';
+import { useQrDataUrl } from '#features/orders/shared/pix/useQrDataUrl.ts';
+import Check from '~icons/ph/check-bold';
+import Copy from '~icons/ph/copy';
+
+const amountCents = 1_00;
+
+interface PixTestSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** As it is on the page, saved or not. */
+  pix: PixSettings;
+}
+
+/** A real code over R$ 1,00: the owner pays it and sees whether the money comes to the right account. */
+export const PixTestSheet = freshSheet(({ open, onClose, pix }: PixTestSheetProps) => (
+  <Sheet
+    open={open}
+    onOpenChange={onClose}
+    size="sm"
+    title="Testar QR Code Pix"
+    description="Pague R$ 1,00 com o app do seu banco e confira se o dinheiro caiu na conta certa."
+    footer={
+      <Button variant="outline" size="lg" block onClick={onClose}>
+        Fechar
+      </Button>
+    }
+  >
+    <TestCode pix={pix} />
+  </Sheet>
+));
+
+function TestCode({ pix }: { pix: PixSettings }) {
+  const { merchantName, merchantCity } = pix;
+  const payload = testPayload(pix);
+  const image = useQrDataUrl(payload);
+  const { wasCopied, copy } = useCopy();
+
+  return (
+    <div className="grid grid-cols-1 justify-items-center gap-4 text-center">
+      {image ? (
+        // Cameras want it dark on white, whatever the theme.
+        <div className="size-52 rounded-2xl border border-line-strong bg-[#fff] p-2">
+          <img
+            src={image}
+            alt="QR Code Pix de teste de R$ 1,00"
+            className="size-full [image-rendering:pixelated]"
+          />
+        </div>
+      ) : (
+        <Notice tone="danger" role="alert" className="w-full text-left">
+          {payload
+            ? 'Não foi possível gerar o QR Code.'
+            : 'Confira a chave Pix, o nome e a cidade.'}
+        </Notice>
+      )}
+      <div>
+        <p className="font-figures font-semibold text-figure-lg tabular-nums">
+          {formatMoney(amountCents)}
+        </p>
+        <p className="text-ink-2 text-label wrap-anywhere">
+          Para {[merchantName || 'sua loja', merchantCity].filter(Boolean).join(' · ')}
+        </p>
+      </div>
+      {payload && image && (
+        <div className="grid w-full grid-cols-1 justify-items-center gap-3 rounded-xl bg-surface-2 p-3.5">
+          <p className="font-medium text-label">Pix copia e cola</p>
+          <p className="font-mono text-caption text-ink-2 break-all">{payload}</p>
+          <Button
+            variant="soft"
+            size="sm"
+            leftIcon={wasCopied ? <Check /> : <Copy />}
+            onClick={() => copy(payload)}
+          >
+            {wasCopied ? 'Copiado!' : 'Copiar código'}
+          </Button>
+        </div>
+      )}
+      <p className="text-caption text-ink-3">
+        O Pix cai direto na sua conta, sem taxa do {brandConfig.name}. O nome que aparece no app do
+        banco é o do titular da chave.
+      </p>
+    </div>
+  );
+}
+
+function testPayload(pix: PixSettings): string | undefined {
+  try {
+    return buildPixPayload({ ...pix, amountCents, txid: 'TESTETORVI' });
+  } catch {
+    return undefined;
+  }
+}

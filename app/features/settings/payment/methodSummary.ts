@@ -1,0 +1,20 @@
+import { formatMoney, type PaymentMethod, percentText, pluralize } from '@torvi/contracts';
+
+/** "Taxa 4,99% · até 12x · recebe em 30 dias · cai em Banco". */
+export function methodSummary(method: PaymentMethod, accountName?: string | null): string {
+  const { type, maxInstallments, daysToReceive } = method;
+  const hasInstallments = type === 'credit_card' && maxInstallments > 1;
+  const facts = [
+    feeText(method),
+    hasInstallments && `até ${maxInstallments}x`,
+    daysToReceive === 0 ? 'recebe na hora' : `recebe em ${pluralize(daysToReceive, 'dia', 'dias')}`,
+    accountName && `cai em ${accountName}`,
+  ];
+  return facts.filter(Boolean).join(' · ');
+}
+
+function feeText({ feePercent, feeFixedCents }: PaymentMethod): string {
+  const percent = feePercent > 0 && percentText(feePercent, 2);
+  const fixed = feeFixedCents > 0 && formatMoney(feeFixedCents);
+  return percent || fixed ? `Taxa ${[percent, fixed].filter(Boolean).join(' + ')}` : 'Sem taxa';
+}

@@ -1,0 +1,55 @@
+import { defaultPaymentMethods, type PaymentMethod, slugify } from '@torvi/contracts';
+import { withMine } from '#core/form/withMine.ts';
+
+/** What a new method starts with: most are one more card reader. */
+export const blankMethod: PaymentMethod = {
+  id: '',
+  type: 'credit_card',
+  label: '',
+  enabled: true,
+  feePercent: 0,
+  feeFixedCents: 0,
+  maxInstallments: 1,
+  daysToReceive: 30,
+  accountId: null,
+};
+
+/** Every store has these: they can be switched off, but neither taken away nor turned into another type. */
+export const isBuiltIn = ({ id }: PaymentMethod) =>
+  defaultPaymentMethods.some((method) => method.id === id);
+
+/** A sale needs some way to be paid. */
+export const isLastEnabled = (methods: readonly PaymentMethod[], { enabled }: PaymentMethod) =>
+  enabled && methods.filter((method) => method.enabled).length <= 1;
+
+/**
+ * Puts an edited method into the list, or a new one at its end. What others have changed in it since it was
+ * opened stays.
+ */
+export function withMethod(
+  methods: readonly PaymentMethod[],
+  edited: PaymentMethod,
+  opened: PaymentMethod,
+): PaymentMethod[] {
+  if (!methods.some(({ id }) => id === edited.id)) return [...methods, edited];
+  return methods.map((method) =>
+    method.id === edited.id ? withMine(edited, opened, method) : method,
+  );
+}
+
+/** The method as it is kept: named, and without instalments where there can be none. */
+export function finishedMethod(typed: PaymentMethod): PaymentMethod {
+  const label = typed.label.trim();
+  return {
+    ...typed,
+    id: typed.id || newId(label),
+    label,
+    maxInstallments: typed.type === 'credit_card' ? typed.maxInstallments : 1,
+  };
+}
+
+/** "Maquininha azul" → "maquininha-azul-x7k2". */
+function newId(label: string): string {
+  const random = Array.from({ length: 4 }, () => Math.floor(Math.random() * 36).toString(36));
+  return `${slugify(label, 24) || 'forma'}-${random.join('')}`;
+}
