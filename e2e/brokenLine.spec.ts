@@ -24,6 +24,10 @@ test('without the code of toasts, tooltips and sheets nothing typed is lost', as
   await page.getByRole('link', { name: 'Clientes' }).click();
   await expect.poll(() => asked.length).toBe(1);
   await expect(name).toHaveValue('Legging azul');
+
+  // A menu that can't open says so.
+  await page.getByRole('button', { name: /^Loja: / }).click();
+  await expect(page.getByText('Não foi possível abrir.')).toBeVisible();
 });
 
 test('a screen whose code is missing leaves the menu in use, and opens once the code is there', async ({

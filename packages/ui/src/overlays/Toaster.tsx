@@ -1,8 +1,8 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { late } from '../lib/late.tsx';
-import { hasToastWaiting, onToastWaiting } from './toast.ts';
+import { lastToastWaiting, onToastWaiting, toast } from './toast.ts';
 
-const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList);
+const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList, <PlainToast />);
 
 export type ToastPosition = 'top-center' | 'top-right';
 
@@ -11,8 +11,40 @@ export const loadToasts = ToastList.load;
 
 /** The place of all toasts: once per app. Costs nothing until the first one is raised. */
 export function Toaster({ position = 'top-center' }: { position?: ToastPosition | undefined }) {
-  const isWaiting = useSyncExternalStore(onToastWaiting, hasToastWaiting);
+  const isWaiting = useSyncExternalStore(onToastWaiting, lastToastWaiting) !== undefined;
   const [isNeeded, setNeeded] = useState(false);
   if (isWaiting && !isNeeded) setNeeded(true);
   return isNeeded && <ToastList position={position} />;
+}
+
+/** Says the same where the line broke before the code of toasts was here. */
+function PlainToast() {
+  const last = useSyncExternalStore(onToastWaiting, lastToastWaiting);
+  useEffect(() => {
+    if (!last) return;
+    const timer = setTimeout(() => toast.dismiss(last.id), 5_000);
+    return () => clearTimeout(timer);
+  }, [last]);
+  if (!last) return null;
+  const { id, title, description, action } = last;
+  return (
+    <output
+      key={id}
+      className="fixed inset-x-4 top-42 z-toast mx-auto w-fit animate-appear rounded-xl border border-line bg-elevated px-4 py-3 text-label font-semibold shadow-float [animation-delay:500ms]"
+    >
+      {title} {description}{' '}
+      {action && (
+        <button
+          type="button"
+          className="text-primary-strong"
+          onClick={() => {
+            action.onClick();
+            toast.dismiss(id);
+          }}
+        >
+          {action.label}
+        </button>
+      )}
+    </output>
+  );
 }

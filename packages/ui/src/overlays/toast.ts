@@ -48,6 +48,7 @@ export const toast = Object.assign(
     info: (title: string, options?: ToastOptions) => raise('info', title, options),
     dismiss(id: string) {
       waiting = waiting.filter((request) => request.id !== id);
+      for (const listener of listeners) listener();
       outlet?.dismiss(id);
     },
   },
@@ -68,4 +69,4 @@ export function onToastWaiting(listener: () => void): () => void {
   };
 }
 
-export const hasToastWaiting = () => waiting.length > 0;
+export const lastToastWaiting = () => waiting.at(-1);
