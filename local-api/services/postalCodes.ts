@@ -7,6 +7,8 @@ const addresses: Record<string, [street: string, district: string, city: string,
   '20040020': ['Avenida Rio Branco', 'Centro', 'Rio de Janeiro', 'RJ'],
   '22070900': ['Avenida Atlântica', 'Copacabana', 'Rio de Janeiro', 'RJ'],
   '30130010': ['Avenida Afonso Pena', 'Centro', 'Belo Horizonte', 'MG'],
+  // A town with one CEP for all its streets.
+  '36940000': ['', '', 'Lajinha', 'MG'],
   '40020000': ['Praça da Sé', 'Centro', 'Salvador', 'BA'],
   '69900062': ['Rua Benjamin Constant', 'Centro', 'Rio Branco', 'AC'],
   '74015010': ['Avenida Goiás', 'Setor Central', 'Goiânia', 'GO'],

@@ -17,21 +17,18 @@ interface PostalAnswer {
   uf?: string;
 }
 
-/** What the postal-code service knows of 8 digits. Rejects when it knows nothing or can't be asked. */
+/** What the postal-code service knows of 8 digits; null when they don't exist. Rejects when it can't be asked. */
 export async function findPostalAddress(
   cep: string,
   signal: AbortSignal,
-): Promise<Partial<PostalAddress>> {
+): Promise<PostalAddress | null> {
   const response = await fetch(`${postalCodesUrl}/ws/${cep}/json/`, {
     signal,
     credentials: 'omit',
   });
-  const { erro, logradouro, bairro, localidade, uf }: PostalAnswer = await response.json();
-  if (!response.ok || erro) throw new Error(`CEP ${cep} não encontrado`);
-  return {
-    ...(logradouro !== undefined && { street: logradouro }),
-    ...(bairro !== undefined && { district: bairro }),
-    ...(localidade !== undefined && { city: localidade }),
-    ...(uf !== undefined && { state: uf }),
-  };
+  const answer: PostalAnswer = await response.json();
+  if (!response.ok) throw new Error(`CEP ${cep}: ${response.status}`);
+  if (answer.erro) return null;
+  const { logradouro = '', bairro = '', localidade = '', uf = '' } = answer;
+  return { street: logradouro, district: bairro, city: localidade, state: uf };
 }

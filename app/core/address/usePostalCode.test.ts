@@ -2,7 +2,9 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { usePostalCode } from './usePostalCode.ts';
+import { useForm } from '../form/useForm.ts';
+import { useCepField } from './useCepField.ts';
+import { type AddressWithCep, usePostalCode } from './usePostalCode.ts';
 
 const empty = { zipCode: '', street: '', district: '', city: '', state: '' };
 const paulista = {
@@ -102,4 +104,56 @@ test('what was typed stays, and so does everything when the CEP is unknown', asy
   form.type({ zipCode: '99999999' });
   await answers.get('99999999')?.({ erro: 'true', logradouro: '' });
   expect(form.address()).toMatchObject({ street: 'Av. Paulista, fundos', city: 'São Paulo' });
+});
+
+/** A town with one CEP for all its streets. */
+const lajinha = { logradouro: '', bairro: '', localidade: 'Lajinha', uf: 'MG' };
+
+test.each([
+  { from: { city: 'São Paulo', state: 'SP' }, street: '' },
+  { from: { city: 'LAJINHA', state: 'MG' }, street: 'Rua A' },
+  { from: { city: '', state: '' }, street: 'Rua A' },
+])('moving from $from.city to a small town leaves "$street"', async ({ from, street }) => {
+  const form = openForm();
+  form.type({ street: 'Rua A', ...from });
+  form.type({ zipCode: '36940000' });
+  await answers.get('36940000')?.(lajinha);
+  expect(form.address()).toMatchObject({ street, city: 'Lajinha', state: 'MG' });
+});
+
+test('only a CEP that the address does not belong to is looked up', async () => {
+  const saved: AddressWithCep = {
+    zipCode: '01310100',
+    street: 'Av. Paulista, galeria',
+    district: 'Bela Vista',
+    city: 'São Paulo',
+    state: 'SP',
+  };
+  const { result } = renderHook(() => {
+    const form = useForm(() => saved);
+    return { form, cep: useCepField(form, () => {}) };
+  });
+  const asks = (...typed: string[]) => {
+    answers.clear();
+    for (const cep of typed) act(() => result.current.cep.change(cep));
+    return [...answers.keys()];
+  };
+  const retyped = ['0131010', '01310100'];
+
+  expect(asks(...retyped)).toEqual([]);
+  expect(asks('74015010')).toEqual(['74015010']);
+  await answers.get('74015010')?.(goias);
+  expect(result.current.form.values.city).toBe('Goiânia');
+  expect(asks('7401501', '74015010')).toEqual([]);
+
+  act(() => result.current.form.restart(saved));
+  expect(asks(...retyped)).toEqual([]);
+  expect(result.current.form.values).toEqual(saved);
+
+  // Given up before the answer came.
+  expect(asks('74015010')).toEqual(['74015010']);
+  act(() => result.current.form.restart(saved));
+  await answers.get('74015010')?.(goias);
+  expect(result.current.form.values).toEqual(saved);
+  expect(asks('74015010')).toEqual(['74015010']);
 });

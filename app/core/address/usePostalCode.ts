@@ -1,3 +1,4 @@
+import { normalizeSearch } from '@torvi/contracts';
 import { useEffect, useRef } from 'react';
 import { findPostalAddress, type PostalAddress } from './findPostalAddress.ts';
 
@@ -6,17 +7,19 @@ export interface AddressWithCep extends PostalAddress {
   zipCode: string;
 }
 
+export type CepOutcome = 'found' | 'missing' | 'failed';
+
 type Update<Address> = (change: (now: Address) => Address) => void;
 
 /**
  * Fills in an address from its CEP: call the result with the address at every change of that field. Without
  * an answer the user types the rest. `isOpen` is for forms that begin anew when their sheet opens: an answer
- * to an earlier opening no longer counts. `onEnd` hears whether the CEP was found.
+ * to an earlier opening no longer counts. `onEnd` hears what became of a CEP.
  */
 export function usePostalCode<Address extends AddressWithCep>(
   update: Update<Address>,
   isOpen = true,
-  onEnd: (isFound: boolean) => void = () => {},
+  onEnd: (outcome: CepOutcome, cep: string) => void = () => {},
 ): (asked: Address) => void {
   const running = useRef<AbortController>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each opening has its own answers.
@@ -24,16 +27,17 @@ export function usePostalCode<Address extends AddressWithCep>(
 
   return (asked) => {
     running.current?.abort();
-    if (asked.zipCode.length !== 8) return;
+    const { zipCode } = asked;
+    if (zipCode.length !== 8) return;
     const call = new AbortController();
     running.current = call;
-    findPostalAddress(asked.zipCode, call.signal).then(
+    findPostalAddress(zipCode, call.signal).then(
       (found) => {
         if (call.signal.aborted) return;
-        update((now) => withFound(now, asked, found));
-        onEnd(true);
+        if (found) update((now) => withFound(now, asked, found));
+        onEnd(found ? 'found' : 'missing', zipCode);
       },
-      () => call.signal.aborted || onEnd(false),
+      () => call.signal.aborted || onEnd('failed', zipCode),
     );
   };
 }
@@ -42,10 +46,15 @@ export function usePostalCode<Address extends AddressWithCep>(
 function withFound<Address extends AddressWithCep>(
   now: Address,
   asked: Address,
-  found: Partial<PostalAddress>,
+  found: PostalAddress,
 ): Address {
+  // The form went back to another address meanwhile.
+  if (now.zipCode !== asked.zipCode) return now;
+
+  // Small towns have one CEP for all their streets. The street of another town must not stay.
+  const isElsewhere = asked.city !== '' && placeOf(asked) !== placeOf(found);
   const pick = (field: keyof PostalAddress) =>
-    now[field] === asked[field] ? (found[field] ?? now[field]) : now[field];
+    now[field] === asked[field] && (found[field] || isElsewhere) ? found[field] : now[field];
   return {
     ...now,
     street: pick('street'),
@@ -54,3 +63,5 @@ function withFound<Address extends AddressWithCep>(
     state: pick('state'),
   };
 }
+
+const placeOf = ({ city, state }: PostalAddress) => normalizeSearch(`${city}/${state}`);

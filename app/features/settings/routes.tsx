@@ -7,6 +7,10 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./general/GeneralSettingsPage.tsx')).GeneralSettingsPage,
     ),
     screen(
+      'configuracoes/loja',
+      async () => (await import('./store/StoreSettingsPage.tsx')).StoreSettingsPage,
+    ),
+    screen(
       'configuracoes/vendas',
       async () => (await import('./sales/SalesSettingsPage.tsx')).SalesSettingsPage,
     ),

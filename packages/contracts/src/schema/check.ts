@@ -26,6 +26,10 @@ export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages
   return checked.ok ? {} : checked.fields;
 }
 
+/** What a schema makes of something that it finds no fault in. Throws where it does. */
+export const shaped = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
+  v.parse(schema, input);
+
 /** The text of a refusal whose schema gives none. */
 function defaultMessage(issue: v.BaseIssue<unknown>): string {
   const limit = String(issue.expected ?? '').replace(/^[<>=]+/, '');

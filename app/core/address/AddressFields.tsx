@@ -1,0 +1,149 @@
+import { stateCodes } from '@torvi/contracts';
+import { CepInput, Input, Select, Spinner } from '@torvi/ui';
+import { useRef } from 'react';
+import { FormField } from '../form/FormField.tsx';
+import type { Form } from '../form/useForm.ts';
+import { type CepSearch, type FormWithCep, useCepField } from './useCepField.ts';
+import type { AddressWithCep } from './usePostalCode.ts';
+
+export interface AddressValues extends AddressWithCep {
+  number: string;
+  complement: string;
+}
+
+interface AddressFieldsProps {
+  form: Pick<Form<AddressValues>, 'errors' | 'leave' | 'set'> &
+    FormWithCep & { values: AddressValues };
+  /** Under the CEP, by what became of its search. */
+  hints: Partial<Record<CepSearch, string>>;
+  streetLabel: string;
+  complementExample: string;
+  /** The address is the user's own, which the browser may know. */
+  isOwn?: boolean | undefined;
+}
+
+/** The fields of an address in a form. The CEP brings the rest along. */
+export function AddressFields({
+  form,
+  hints,
+  streetLabel,
+  complementExample,
+  isOwn,
+}: AddressFieldsProps) {
+  const { values, set } = form;
+  const numberField = useRef<HTMLInputElement>(null);
+  // Once its own field has taken in the answer.
+  const cep = useCepField(form, () => setTimeout(() => numberField.current?.focus(), 50));
+
+  const filledInAs = (name: string) => (isOwn ? name : 'off');
+  const text = (name: 'street' | 'number' | 'complement' | 'district' | 'city') => ({
+    autoComplete: 'off',
+    value: values[name],
+    onChange: (event: { target: { value: string } }) => set({ [name]: event.target.value }),
+  });
+
+  return (
+    <div className="@container">
+      <div className="grid grid-cols-6 gap-x-3 gap-y-4">
+        <FormField
+          form={form}
+          name="zipCode"
+          label="CEP"
+          hint={hints[cep.search]}
+          className="col-span-6"
+        >
+          {(control) => (
+            <CepInput
+              {...control}
+              autoComplete={filledInAs('postal-code')}
+              placeholder="00000-000"
+              className="@min-[36rem]:max-w-48"
+              value={values.zipCode}
+              onChange={cep.change}
+              trailing={
+                cep.search === 'running' && (
+                  <span role="status" aria-label="Buscando CEP">
+                    <Spinner />
+                  </span>
+                )
+              }
+            />
+          )}
+        </FormField>
+        <FormField
+          form={form}
+          name="street"
+          label={streetLabel}
+          className="col-span-6 @min-[36rem]:col-span-4"
+        >
+          {(control) => (
+            <Input
+              {...control}
+              {...text('street')}
+              autoComplete={filledInAs('address-line1')}
+              maxLength={120}
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="number" label="Número" className="col-span-2">
+          {(control) => (
+            <Input
+              {...control}
+              {...text('number')}
+              ref={numberField}
+              maxLength={20}
+              placeholder="123"
+            />
+          )}
+        </FormField>
+        <FormField
+          form={form}
+          name="complement"
+          label="Complemento"
+          className="col-span-4 @min-[36rem]:col-span-3"
+        >
+          {(control) => (
+            <Input
+              {...control}
+              {...text('complement')}
+              maxLength={60}
+              placeholder={complementExample}
+            />
+          )}
+        </FormField>
+        <FormField
+          form={form}
+          name="district"
+          label="Bairro"
+          className="col-span-6 @min-[36rem]:col-span-3"
+        >
+          {(control) => <Input {...control} {...text('district')} maxLength={80} />}
+        </FormField>
+        <FormField form={form} name="city" label="Cidade" className="col-span-4">
+          {(control) => (
+            <Input
+              {...control}
+              {...text('city')}
+              autoComplete={filledInAs('address-level2')}
+              maxLength={80}
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="state" label="UF" className="col-span-2">
+          {(control) => (
+            <Select
+              {...control}
+              placeholder="UF"
+              value={values.state}
+              onChange={(event) => set({ state: event.target.value })}
+            >
+              {stateCodes.map((code) => (
+                <option key={code}>{code}</option>
+              ))}
+            </Select>
+          )}
+        </FormField>
+      </div>
+    </div>
+  );
+}

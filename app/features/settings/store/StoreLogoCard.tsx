@@ -1,0 +1,90 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import type { Company } from '@torvi/contracts';
+import { Avatar, Button, Spinner, toast } from '@torvi/ui';
+import { type ChangeEvent, useRef } from 'react';
+import { api } from '#core/api/client.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { applyCompany } from '#core/session/sessionCache.ts';
+import UploadSimple from '~icons/ph/upload-simple';
+import { SettingsCard } from '../shared/SettingsCard.tsx';
+
+const maxLogoBytes = 10 * 1024 * 1024;
+
+/** The logo is stored as soon as it is chosen, whatever the form around it holds. */
+export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
+  const { name, logoUrl } = useMe().company;
+  const picker = useRef<HTMLInputElement>(null);
+  const upload = useUploadLogo();
+
+  function choose({ target }: ChangeEvent<HTMLInputElement>) {
+    const [file] = target.files ?? [];
+    // The same file can be chosen again.
+    target.value = '';
+    if (!file) return;
+    if (!file.type.startsWith('image/')) toast.error('Escolha uma imagem (PNG, JPG ou WebP).');
+    else if (file.size > maxLogoBytes) toast.error('Imagem muito grande (máximo 10 MB).');
+    else upload.mutate(file);
+  }
+
+  return (
+    <SettingsCard>
+      <div className="flex flex-wrap items-center gap-4">
+        <div className="relative shrink-0">
+          <Avatar name={name} src={logoUrl} size={72} />
+          {upload.isPending && (
+            <span
+              data-theme="dark"
+              className="absolute inset-0 grid place-items-center rounded-full bg-dark/60 text-on-dark"
+            >
+              <Spinner />
+            </span>
+          )}
+        </div>
+        <div className="min-w-0 grow basis-48">
+          <p className="font-semibold">Logo da loja</p>
+          <p className="text-caption text-ink-3">
+            Quadrada, de preferência com fundo branco. Aparece no catálogo, no recibo e no menu.
+          </p>
+        </div>
+        {canEdit && (
+          <>
+            <input
+              ref={picker}
+              type="file"
+              hidden
+              accept="image/png,image/jpeg,image/webp"
+              aria-label="Arquivo da logo"
+              onChange={choose}
+            />
+            <Button
+              variant="outline"
+              size="sm"
+              leftIcon={<UploadSimple />}
+              loading={upload.isPending}
+              onClick={() => picker.current?.click()}
+            >
+              {logoUrl ? 'Trocar logo' : 'Enviar logo'}
+            </Button>
+          </>
+        )}
+      </div>
+    </SettingsCard>
+  );
+}
+
+function useUploadLogo() {
+  const client = useQueryClient();
+  const { company } = useMe();
+  return useMutation({
+    async mutationFn(file: File) {
+      const { url } = await api.upload<{ url: string }>('/company/logo', file);
+      const stored = await api
+        .get<Company>('/company')
+        .catch((): Company => ({ ...company, logoUrl: url }));
+      await applyCompany(client, stored);
+    },
+    onSuccess: () => toast.success('Logo atualizada!'),
+    meta: { changes: changedBy.company },
+  });
+}

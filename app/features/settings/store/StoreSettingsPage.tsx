@@ -1,0 +1,201 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { businessSegments, type Company } from '@torvi/contracts';
+import { DocumentInput, Input, PhoneInput, Select } from '@torvi/ui';
+import { AddressFields } from '#core/address/AddressFields.tsx';
+import { api } from '#core/api/client.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { applyCompany } from '#core/session/sessionCache.ts';
+import IdentificationCard from '~icons/ph/identification-card-fill';
+import MapPin from '~icons/ph/map-pin-fill';
+import Phone from '~icons/ph/phone-fill';
+import { SettingsCard } from '../shared/SettingsCard.tsx';
+import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
+import { useSettingsForm } from '../shared/useSettingsForm.ts';
+import { StoreLogoCard } from './StoreLogoCard.tsx';
+import { checkStore, type StoreForm, storeChanges, storeForm } from './storeForm.ts';
+
+export function StoreSettingsPage() {
+  const client = useQueryClient();
+  const { company } = useMe();
+  const { form, state } = useSettingsForm(storeForm(company), {
+    check: checkStore,
+    async save(values) {
+      const stored = await api.patch<Company>('/company', storeChanges(values, company));
+      await applyCompany(client, stored);
+      return storeForm(stored);
+    },
+    savedText: 'Dados da loja salvos!',
+  });
+
+  return (
+    <SettingsScaffold
+      {...state}
+      title="Dados da loja"
+      description="Como a loja aparece no recibo, no catálogo e nas cobranças. O endereço com CEP também é o ponto de partida do frete."
+    >
+      <StoreLogoCard canEdit={state.canEdit} />
+      <IdentityCard form={form} />
+      <ContactCard form={form} />
+      <SettingsCard
+        icon={<MapPin />}
+        title="Endereço"
+        description="Usado no recibo, na retirada de pedidos e no catálogo (se você quiser mostrar)."
+      >
+        <AddressFields
+          form={form}
+          hints={{
+            idle: cepHint,
+            found: cepHint,
+            running: 'Buscando endereço...',
+            missing: 'CEP não encontrado. Preencha o endereço manualmente.',
+            failed: 'Não foi possível buscar o CEP agora. Preencha manualmente.',
+          }}
+          streetLabel="Rua / avenida"
+          complementExample="Loja 2, sala 10..."
+          isOwn
+        />
+      </SettingsCard>
+    </SettingsScaffold>
+  );
+}
+
+const cepHint = 'Digite o CEP para preencher o endereço automaticamente.';
+
+interface StoreCardProps {
+  form: Form<StoreForm>;
+}
+
+function IdentityCard({ form }: StoreCardProps) {
+  return (
+    <SettingsCard
+      icon={<IdentificationCard />}
+      title="Identificação"
+      description="Aparece no recibo, no catálogo e nas cobranças."
+    >
+      <FormField form={form} name="name" label="Nome da loja (nome fantasia)" required>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('name')}
+            maxLength={80}
+            autoComplete="organization"
+            placeholder="Ateliê Girassol"
+          />
+        )}
+      </FormField>
+      <FormField
+        form={form}
+        name="legalName"
+        label="Razão social"
+        hint="Opcional. Como está no CNPJ."
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('legalName')}
+            maxLength={120}
+            autoComplete="off"
+            placeholder="Girassol Comércio de Roupas LTDA"
+          />
+        )}
+      </FormField>
+      <div className="grid gap-4 sm:grid-cols-2">
+        <FormField
+          form={form}
+          name="document"
+          label="CNPJ ou CPF"
+          hint="Sem CNPJ? Use o CPF do responsável."
+        >
+          {(control) => (
+            <DocumentInput
+              {...control}
+              {...form.value('document')}
+              autoComplete="off"
+              placeholder="00.000.000/0000-00"
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="stateRegistration" label="Inscrição estadual" hint="Opcional.">
+          {(control) => (
+            <Input
+              {...control}
+              {...form.text('stateRegistration')}
+              maxLength={30}
+              inputMode="numeric"
+              autoComplete="off"
+              placeholder="Isento"
+            />
+          )}
+        </FormField>
+      </div>
+      <FormField
+        form={form}
+        name="segment"
+        label="Segmento"
+        hint="Ajuda a sugerir categorias e textos para o seu tipo de loja."
+      >
+        {(control) => (
+          <Select {...control} {...form.text('segment')} placeholder="Escolha o segmento">
+            {businessSegments.map(({ value, label }) => (
+              <option key={value} value={value}>
+                {label}
+              </option>
+            ))}
+          </Select>
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}
+
+function ContactCard({ form }: StoreCardProps) {
+  return (
+    <SettingsCard
+      icon={<Phone />}
+      title="Contato"
+      description="Seus clientes usam estes contatos no catálogo e no recibo."
+    >
+      <div className="grid gap-4 sm:grid-cols-2">
+        <FormField
+          form={form}
+          name="whatsapp"
+          label="WhatsApp da loja"
+          hint="Recebe os pedidos do catálogo."
+        >
+          {(control) => (
+            <PhoneInput
+              {...control}
+              {...form.value('whatsapp')}
+              autoComplete="off"
+              placeholder="(11) 98888-7777"
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="phone" label="Telefone" hint="Opcional.">
+          {(control) => (
+            <PhoneInput
+              {...control}
+              {...form.value('phone')}
+              autoComplete="off"
+              placeholder="(11) 3333-4444"
+            />
+          )}
+        </FormField>
+      </div>
+      <FormField form={form} name="email" label="E-mail da loja">
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('email')}
+            type="email"
+            maxLength={254}
+            autoComplete="email"
+            placeholder="contato@sualoja.com.br"
+          />
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,71 @@
+import {
+  type Company,
+  digitsOnly,
+  type FieldMessages,
+  faultsIn,
+  isValidCnpj,
+  isValidCpf,
+  type StoreProfile,
+  shaped,
+  storeProfileSchema,
+  withoutCountryCode,
+} from '@torvi/contracts';
+
+/** One text for each field, empty for what the store has not told. */
+export type StoreForm = Record<keyof StoreProfile, string>;
+
+export function storeForm(company: StoreProfile): StoreForm {
+  return {
+    name: company.name,
+    legalName: company.legalName ?? '',
+    document: company.document ?? '',
+    stateRegistration: company.stateRegistration ?? '',
+    segment: company.segment ?? '',
+    email: company.email ?? '',
+    phone: withoutCountryCode(digitsOnly(company.phone)),
+    whatsapp: withoutCountryCode(digitsOnly(company.whatsapp)),
+    zipCode: company.zipCode ?? '',
+    street: company.street ?? '',
+    number: company.number ?? '',
+    complement: company.complement ?? '',
+    district: company.district ?? '',
+    city: company.city ?? '',
+    state: company.state ?? '',
+  };
+}
+
+export function checkStore(values: StoreForm): FieldMessages {
+  const { document, zipCode, phone, whatsapp } = values;
+  const documentFault = faultOfDocument(digitsOnly(document));
+  const isCut = (number: string) => number !== '' && number.length < 10;
+  const cutText = 'Informe o número com DDD.';
+  return {
+    ...faultsIn(storeProfileSchema, values),
+    ...(documentFault && { document: documentFault }),
+    ...(zipCode !== '' && digitsOnly(zipCode).length !== 8 && { zipCode: 'O CEP tem 8 números.' }),
+    ...(isCut(phone) && { phone: cutText }),
+    ...(isCut(whatsapp) && { whatsapp: cutText }),
+  };
+}
+
+function faultOfDocument(digits: string): string | false {
+  switch (digits.length) {
+    case 0:
+      return false;
+    case 11:
+      return !isValidCpf(digits) && 'CPF inválido. Confira os números.';
+    case 14:
+      return !isValidCnpj(digits) && 'CNPJ inválido. Confira os números.';
+    default:
+      return 'Digite o CPF (11 números) ou o CNPJ (14 números).';
+  }
+}
+
+/** What a save sends. What is as this device knows it may have changed elsewhere since, and is left alone. */
+export function storeChanges(values: StoreForm, company: Company): Partial<StoreProfile> {
+  const profile = shaped(storeProfileSchema, values);
+  const names = Object.keys(profile) as (keyof StoreProfile)[];
+  return Object.fromEntries(
+    names.filter((name) => profile[name] !== company[name]).map((name) => [name, profile[name]]),
+  );
+}
