@@ -4,6 +4,7 @@ import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
 /** The first element of the keys under which an area's records are cached. */
 export type CacheArea =
+  | 'auth'
   | 'categories'
   | 'coupons'
   | 'customers'
@@ -36,6 +37,10 @@ export const changedBy = {
    * answer at once.
    */
   company: ['me', 'finance'],
+  /** Who is signed in, and how they sign in. */
+  account: ['me'],
+  /** The devices on which they are. */
+  devices: ['auth'],
   /** Also the rights of whoever is signed in. */
   team: ['team', 'me'],
 } satisfies Record<string, readonly CacheArea[]>;

@@ -2,6 +2,7 @@ import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router
 import { paths } from '#core/navigation/paths.ts';
 import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
@@ -37,6 +38,7 @@ const areas: RouteModule[] = [
   customersRoutes,
   settingsRoutes,
   teamRoutes,
+  accountRoutes,
   { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
 ];
 

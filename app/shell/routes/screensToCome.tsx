@@ -12,7 +12,7 @@ export const screensToCome = toCome(`
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
   configuracoes configuracoes/recibo configuracoes/pagamentos-online configuracoes/precos
-  configuracoes/frete configuracoes/exportar configuracoes/integracoes configuracoes/seguranca
+  configuracoes/frete configuracoes/exportar configuracoes/integracoes
   configuracoes/privacidade
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id

@@ -20,6 +20,8 @@ interface SettingsFormOptions<Values> {
   /** Stores the values, and answers what is stored now. */
   save: (values: Values) => Promise<Values>;
   check?: ((values: Values) => FieldMessages) | undefined;
+  /** Fields that tell their faults before the user has left them. */
+  asked?: readonly (keyof Values & string)[] | undefined;
   savedText?: string | undefined;
   /**
    * What others change meanwhile reaches the fields that the user has not touched. `whole` keeps it away
@@ -39,12 +41,13 @@ export function useSettingsForm<Values extends object>(
   {
     save,
     check,
+    asked,
     savedText = 'Alterações salvas!',
     follows = 'fields',
   }: SettingsFormOptions<Values>,
 ) {
   const canEdit = usePermission('settings.manage');
-  const form = useForm(() => saved, check);
+  const form = useForm(() => saved, check, { ...(asked && { asked }) });
   const saving = useMutation({
     mutationFn: save,
     onSuccess(stored) {

@@ -5,8 +5,8 @@ import { errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import { MessageBox } from '../MessageBox.tsx';
-import { PasswordStrength } from '../PasswordStrength.tsx';
 import { type InviteAcceptance, type InvitePreview, publicCalls } from '../publicCalls.ts';
 
 interface AcceptInviteFormProps {

@@ -5,10 +5,10 @@ import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
 import { MessageBox } from '../MessageBox.tsx';
-import { PasswordStrength } from '../PasswordStrength.tsx';
 import { publicCalls } from '../publicCalls.ts';
 
 /** Where the link of a recovery e-mail leads. */

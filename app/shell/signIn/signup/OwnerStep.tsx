@@ -1,8 +1,8 @@
 import { Button, Checkbox, Field, Form, Input, PasswordInput, PhoneInput } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
+import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import ArrowLeft from '~icons/ph/arrow-left';
 import { MessageBox } from '../MessageBox.tsx';
-import { PasswordStrength } from '../PasswordStrength.tsx';
 import type { OwnerForm } from './signupForm.ts';
 
 interface OwnerStepProps {

@@ -50,6 +50,7 @@ export const mfaDisableSchema = v.object({
   password: knownPasswordField,
   code: secondStepCode,
 });
+export type MfaDisable = v.InferInput<typeof mfaDisableSchema>;
 
 export const signupSchema = v.object({
   name: requiredText(120, 'Informe seu nome'),

@@ -8,6 +8,8 @@ export interface DrawerProps {
   open: boolean;
   /** The user asks to close, with false; the caller decides. */
   onOpenChange: (open: boolean) => void;
+  /** It has closed and can no longer be seen. */
+  onClosed?: (() => void) | undefined;
   title: ReactNode;
   description?: ReactNode;
   footer?: ReactNode;

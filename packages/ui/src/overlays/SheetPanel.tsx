@@ -17,6 +17,7 @@ export function SheetPanel({
   isDialog,
   open,
   onOpenChange,
+  onClosed,
   title,
   description,
   footer,
@@ -41,6 +42,7 @@ export function SheetPanel({
         if (modalLocked && details.reason === 'swipe') details.cancel();
         else onOpenChange(next);
       }}
+      onOpenChangeComplete={(isOpen) => !isOpen && onClosed?.()}
     >
       <Base.Portal>
         {/* Also over another sheet, which would seem one with it. */}

@@ -1,0 +1,10 @@
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+
+export const accountRoutes: RouteModule = {
+  routes: [
+    screen(
+      'configuracoes/seguranca',
+      async () => (await import('./security/SecurityPage.tsx')).SecurityPage,
+    ),
+  ],
+};

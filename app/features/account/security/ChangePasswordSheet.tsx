@@ -1,0 +1,92 @@
+import { Button, Field, FormSheet, Notice, PasswordInput, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
+import { useChangePassword } from '../api/profile.ts';
+
+/** Stands on the page for as long as it is open, and so do the passwords in it. */
+export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
+  const { email } = useMe().user;
+  const [isOpen, setOpen] = useState(true);
+  const form = useForm(() => ({ currentPassword: '', newPassword: '', repeated: '' }));
+  const { currentPassword, newPassword, repeated } = form.values;
+  const change = useChangePassword();
+  const isSame = newPassword !== '' && newPassword === currentPassword;
+  const isRepeated = repeated === newPassword;
+  const close = () => setOpen(false);
+
+  async function send() {
+    try {
+      await change.mutateAsync({ currentPassword, newPassword });
+    } catch (failure) {
+      form.refuse(failure, '');
+      return;
+    }
+    // Also when the sheet was closed meanwhile.
+    toast.success('Senha alterada!', {
+      description: 'Por segurança, os outros aparelhos foram desconectados.',
+    });
+    close();
+  }
+
+  return (
+    <FormSheet
+      size="sm"
+      open={isOpen}
+      onOpenChange={close}
+      onClosed={onClosed}
+      title="Trocar senha"
+      description="Os outros aparelhos conectados serão desconectados."
+      submitLabel="Salvar nova senha"
+      canSubmit={currentPassword !== '' && newPassword.length >= 8 && isRepeated && !isSame}
+      isSending={change.isPending}
+      onSubmit={form.submit(send)}
+      otherAction={
+        <Button variant="outline" size="lg" disabled={change.isPending} onClick={close}>
+          Cancelar
+        </Button>
+      }
+    >
+      {form.errors[''] && (
+        <Notice tone="danger" role="alert">
+          {form.errors['']}
+        </Notice>
+      )}
+      {/* Tells password managers whose password is changed. */}
+      <input hidden readOnly autoComplete="username" value={email} />
+      <Field
+        label="Senha atual"
+        error={form.errors['currentPassword']}
+        className={HIDE_NATIVE_INPUT_BUTTONS}
+      >
+        {(control) => <PasswordInput {...control} {...form.text('currentPassword')} autoFocus />}
+      </Field>
+      <div className="grid gap-2.5">
+        <Field
+          label="Nova senha"
+          hint="Pelo menos 8 caracteres."
+          error={
+            isSame ? 'A nova senha precisa ser diferente da atual.' : form.errors['newPassword']
+          }
+          className={HIDE_NATIVE_INPUT_BUTTONS}
+        >
+          {(control) => (
+            <PasswordInput {...control} {...form.text('newPassword')} autoComplete="new-password" />
+          )}
+        </Field>
+        <PasswordStrength value={newPassword} />
+      </div>
+      <Field
+        label="Repita a nova senha"
+        error={repeated !== '' && !isRepeated && 'As senhas não são iguais.'}
+        className={HIDE_NATIVE_INPUT_BUTTONS}
+      >
+        {(control) => (
+          <PasswordInput {...control} {...form.text('repeated')} autoComplete="new-password" />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,137 @@
+import { digitsOnly, type SessionUser, withoutCountryCode } from '@torvi/contracts';
+import { Badge, Button, Form, Input, PhoneInput, toast } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
+import { withMine } from '#core/form/withMine.ts';
+import { useAuth, useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { useSettingsForm } from '#features/settings/shared/useSettingsForm.ts';
+import Check from '~icons/ph/check-bold';
+import User from '~icons/ph/user-circle-fill';
+import { saveProfile, useResendVerification } from '../api/profile.ts';
+
+export function ProfileCard({ disabled }: { disabled: boolean }) {
+  const { form, isDirty, canSave, isSaving, save, discard } = useProfileForm();
+  useUnsavedWork(isDirty, 'Você fez alterações no seu perfil que ainda não foram salvas.');
+
+  return (
+    <SettingsCard
+      icon={<User />}
+      title="Seu perfil"
+      description="Seu nome aparece nas vendas, no recibo e no registro de atividades."
+    >
+      <Form onSubmit={() => canSave && !disabled && save()} isSending={isSaving}>
+        <fieldset disabled={disabled} className="grid min-w-0 items-start gap-4 sm:grid-cols-2">
+          <FormField form={form} name="name" label="Nome" required>
+            {(control) => (
+              <Input {...control} {...form.text('name')} autoComplete="name" maxLength={120} />
+            )}
+          </FormField>
+          <FormField form={form} name="phone" label="Celular">
+            {(control) => (
+              <PhoneInput
+                {...control}
+                {...form.value('phone')}
+                autoComplete="tel"
+                placeholder="(11) 99999-9999"
+              />
+            )}
+          </FormField>
+        </fieldset>
+        <AccessEmail disabled={disabled} />
+        {isDirty && (
+          <div className="flex animate-appear justify-end gap-2 motion-reduce:animate-none">
+            <Button variant="outline" disabled={isSaving} onClick={discard}>
+              Descartar
+            </Button>
+            <Button
+              type="submit"
+              className="max-sm:grow"
+              loading={isSaving}
+              disabled={!canSave || disabled}
+            >
+              Salvar perfil
+            </Button>
+          </div>
+        )}
+      </Form>
+    </SettingsCard>
+  );
+}
+
+function AccessEmail({ disabled }: { disabled: boolean }) {
+  const { email, emailVerified } = useMe().user;
+  const resend = useResendVerification();
+  const sendLink = () =>
+    resend.mutate(undefined, {
+      onSuccess: () => toast.success('Enviamos o link de confirmação para o seu e-mail.'),
+    });
+
+  return (
+    <div className="grid gap-1">
+      <p className="font-medium text-label">E-mail de acesso</p>
+      <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
+        <span className="wrap-anywhere">{email}</span>
+        {emailVerified ? (
+          <Badge tone="success">
+            <Check />
+            Confirmado
+          </Badge>
+        ) : (
+          <>
+            <Badge tone="warning">Não confirmado</Badge>
+            <Button
+              variant="link"
+              disabled={disabled}
+              loading={resend.isPending}
+              onClick={sendLink}
+            >
+              Reenviar link
+            </Button>
+          </>
+        )}
+      </div>
+      <p className="text-caption text-ink-3">Para trocar o e-mail de acesso, fale com o suporte.</p>
+    </div>
+  );
+}
+
+type Profile = ReturnType<typeof profileOf>;
+
+const profileOf = ({ name, phone }: SessionUser) => ({
+  name,
+  phone: withoutCountryCode(digitsOnly(phone)),
+});
+
+const faultsOf = ({ name, phone }: Profile) => ({
+  ...(name.trim() === '' && { name: 'Informe seu nome.' }),
+  ...(phone !== '' && phone.length < 10 && { phone: 'Informe o número com DDD.' }),
+});
+
+function useProfileForm() {
+  const { refresh } = useAuth();
+  const saved = profileOf(useMe().user);
+  const { form, state } = useSettingsForm(saved, {
+    check: faultsOf,
+    asked: ['name', 'phone'],
+    savedText: 'Perfil atualizado!',
+    async save(typed) {
+      // Another device may have changed the other field since this page has read it.
+      const me = await refresh();
+      const { name, phone } = withMine(typed, saved, me ? profileOf(me.user) : saved);
+      const profile = { name: name.trim(), phone };
+      await saveProfile({ ...profile, phone: phone || null });
+      return profile;
+    },
+  });
+  const { name, phone } = form.values;
+
+  return {
+    form,
+    isDirty: name.trim() !== form.saved.name || phone !== form.saved.phone,
+    canSave: Object.keys(faultsOf(form.values)).length === 0,
+    isSaving: state.isSaving,
+    save: state.onSave,
+    discard: state.onDiscard,
+  };
+}

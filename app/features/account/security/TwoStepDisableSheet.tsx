@@ -1,0 +1,73 @@
+import { Button, Field, FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useDisableTwoStep } from '../api/twoStep.ts';
+
+/** Stands on the page for as long as it is open, and so does the password in it. */
+export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
+  const { email } = useMe().user;
+  const [isOpen, setOpen] = useState(true);
+  const form = useForm(() => ({ password: '', code: '' }));
+  const { password } = form.values;
+  const code = form.values.code.trim();
+  const disabling = useDisableTwoStep();
+  const close = () => setOpen(false);
+
+  async function send() {
+    try {
+      await disabling.mutateAsync({ password, code });
+    } catch (failure) {
+      form.refuse(failure, '');
+      return;
+    }
+    // Also when the sheet was closed meanwhile.
+    toast.success('Verificação em duas etapas desativada.');
+    close();
+  }
+
+  return (
+    <FormSheet
+      size="sm"
+      open={isOpen}
+      onOpenChange={close}
+      onClosed={onClosed}
+      title="Desativar verificação em duas etapas"
+      description="Sua conta fica protegida só pela senha. Confirme com a senha e um código do app."
+      submitLabel="Desativar"
+      submitVariant="danger"
+      canSubmit={password !== '' && code.length >= 6}
+      isSending={disabling.isPending}
+      onSubmit={form.submit(send)}
+      otherAction={
+        <Button variant="outline" size="lg" disabled={disabling.isPending} onClick={close}>
+          Cancelar
+        </Button>
+      }
+    >
+      {form.errors[''] && (
+        <Notice tone="danger" role="alert">
+          {form.errors['']}
+        </Notice>
+      )}
+      {/* Tells password managers whose password is asked for. */}
+      <input hidden readOnly autoComplete="username" value={email} />
+      <Field label="Senha" error={form.errors['password']} className={HIDE_NATIVE_INPUT_BUTTONS}>
+        {(control) => <PasswordInput {...control} {...form.text('password')} autoFocus />}
+      </Field>
+      <Field label="Código do app ou de recuperação" error={form.errors['code']}>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('code')}
+            autoComplete="one-time-code"
+            autoCapitalize="none"
+            spellCheck={false}
+            placeholder="000000"
+          />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,126 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { totpCode } from '@torvi/local-api/accounts/totp.ts';
+import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+const owner = 'dona@loja.example';
+const password = 'torvi-demo';
+
+/** From another page of the app, so that there is one to go back to. */
+async function openSecurity(shop: Shop, page: Page) {
+  await shop.signIn();
+  await shop.open('/ajuda');
+  await page.getByRole('button', { name: /^Conta de/ }).click();
+  await page.getByRole('menuitem', { name: 'Perfil e segurança' }).click();
+  await expect(page).toHaveURL(/seguranca$/);
+}
+
+test('two-step verification is on only with its recovery codes in safe hands', async ({
+  page,
+  shop,
+}) => {
+  await openSecurity(shop, page);
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('Ativar').click();
+  await button('Cancelar').click();
+  await expect(button('Ativar')).toBeEnabled();
+  await expect(page.getByText('Confirmação de senha cancelada.')).toHaveCount(0);
+
+  await button('Ativar').click();
+  await page.getByLabel('Senha', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByAltText('QR Code para o app autenticador')).toBeVisible();
+  const secret = userWithEmail(shop.api.db, owner)?.nextMfaSecret ?? '';
+  await expect(page.getByText(secret.match(/.{4}/g)?.join(' ') ?? 'no key')).toBeVisible();
+  await button('Já escaneei, continuar').click();
+
+  // The server protects the account, but its answer never arrives.
+  const enabling = '**/api/auth/mfa/enable';
+  await page.route(enabling, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  const code = totpCode(secret);
+  await page.getByLabel('Código de 6 números').fill(`${code.slice(0, 3)}-${code.slice(3)}`);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText(/Sem conexão/);
+  expect(userWithEmail(shop.api.db, owner)?.mfaSecret).toBe(secret);
+  const question = page.getByRole('alertdialog', { name: 'Guardou os códigos?' });
+  await page.keyboard.press('Escape');
+  await question.getByRole('button', { name: 'Voltar' }).click();
+  await page.unroute(enabling);
+  await button('Ativar').click();
+
+  const codes = page.getByRole('list', { name: 'Códigos de recuperação' }).getByRole('listitem');
+  await expect(codes).toHaveCount(10);
+  await page.goBack();
+  await question.getByRole('button', { name: 'Voltar' }).click();
+  await expect(page).toHaveURL(/seguranca$/);
+  const download = page.waitForEvent('download');
+  await button('Baixar .txt').click();
+  const file = await download;
+  expect(file.suggestedFilename()).toBe('codigos-recuperacao-torvi.txt');
+  const kept = (await readFile(await file.path(), 'utf8')).split('\n');
+  expect(kept.slice(0, 4)).toEqual([
+    'Códigos de recuperação do Torvi',
+    `Conta: ${owner}`,
+    'Cada código funciona uma única vez.',
+    '',
+  ]);
+  expect(kept.slice(4)).toEqual([...(await codes.allTextContents()), '']);
+
+  await expect(button('Concluir')).toBeDisabled();
+  await page.getByLabel('Guardei os códigos').check();
+  await button('Concluir').click();
+  await expect(codes).toHaveCount(0);
+  await expect(page.getByText('Ativada', { exact: true })).toBeVisible();
+
+  await button('Desativar').click();
+  const sheet = page.getByRole('dialog', { name: 'Desativar verificação em duas etapas' });
+  await sheet.getByLabel('Código do app ou de recuperação').fill(kept[4] ?? '');
+  await sheet.getByLabel('Senha', { exact: true }).fill('adivinhada');
+  await page.keyboard.press('Enter');
+  await expect(sheet.getByRole('alert')).toHaveText('Senha incorreta.');
+  await sheet.getByLabel('Senha', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Desativada. Recomendamos ativar')).toBeVisible();
+});
+
+test('a profile saves only what was changed here, a new password signs others out', async ({
+  page,
+  shop,
+}) => {
+  const user = userWithEmail(shop.api.db, owner);
+  await shop.signIn();
+  await openSecurity(shop, page);
+  const save = page.getByRole('button', { name: 'Salvar perfil' });
+  const name = page.getByLabel('Nome');
+  await expect(name).toHaveValue(user?.name ?? '');
+  await expect(save).toHaveCount(0);
+  // Changed on the phone, while this page stands open.
+  users.change(shop.api.db, user?.id ?? '', { phone: '5511987654321' });
+  await name.fill(' ');
+  await expect(page.getByText('Informe seu nome.')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await name.fill(' Helena Dias ');
+  await save.click();
+  await expect(page.getByText('Perfil atualizado!')).toBeVisible();
+  await expect(save).toHaveCount(0);
+  await expect(page.getByLabel('Celular')).toHaveValue('(11) 98765-4321');
+  expect(userWithEmail(shop.api.db, owner)).toMatchObject({
+    name: 'Helena Dias',
+    phone: '11987654321',
+  });
+
+  const end = page.getByRole('button', { name: 'Encerrar', exact: true });
+  await expect(end).toHaveCount(1);
+  await page.getByRole('button', { name: 'Trocar senha' }).click();
+  await page.getByLabel('Senha atual').fill(password);
+  await page.getByLabel('Nova senha', { exact: true }).fill('uma senha nova');
+  await page.getByLabel('Repita a nova senha').fill('uma senha nova');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Senha alterada!')).toBeVisible();
+  await expect(end).toHaveCount(0);
+  await expect(page.getByText('Ativo agora')).toBeVisible();
+});
