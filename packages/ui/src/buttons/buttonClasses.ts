@@ -48,7 +48,7 @@ export interface ButtonLook {
 export function buttonClasses({ variant = 'primary', size = 'md', block }: ButtonLook = {}) {
   const isLink = variant === 'link';
   return cx(
-    'k:inline-flex k:items-center k:justify-center k:font-semibold k:whitespace-nowrap k:select-none k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
+    'k:inline-flex k:items-center k:justify-center k:font-semibold k:whitespace-nowrap k:select-none k:[&_svg]:shrink-0 k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
     variantClasses[variant],
     isLink ? 'k:touch-area k:gap-1 k:[&_svg]:size-4' : cx(boxClasses, sizeClasses[size]),
     size === 'sm' && !isLink && 'k:touch-area',

@@ -14,7 +14,11 @@ export interface CardHeaderProps {
 export function CardHeader({ title, subtitle, eyebrow, action, className }: CardHeaderProps) {
   return (
     <header
-      className={cx('k:flex k:items-start k:gap-3 k:px-4 k:pt-4 sm:k:px-5 sm:k:pt-5', className)}
+      className={cx(
+        'k:flex k:gap-3 k:px-4 k:pt-4 sm:k:px-5 sm:k:pt-5',
+        subtitle || eyebrow ? 'k:items-start' : 'k:items-center',
+        className,
+      )}
     >
       <div className="min-w-0 grow">
         {eyebrow && <Eyebrow>{eyebrow}</Eyebrow>}

@@ -1,6 +1,6 @@
 /** The look that inputs, text areas and selects share. `aria-invalid` turns it to the error state. */
 export const controlClasses =
-  'k:w-full k:rounded-lg k:border k:border-control k:bg-surface k:text-input k:text-ink k:outline-none k:transition-[border-color,box-shadow] k:duration-fast k:placeholder:text-ink-3 focus:k:border-primary focus:k:inset-ring focus:k:inset-ring-primary focus:k:ring-4 focus:k:ring-primary/18 aria-invalid:k:border-danger-solid aria-invalid:k:inset-ring aria-invalid:k:inset-ring-danger-solid aria-invalid:focus:k:ring-danger-solid/18 disabled:k:cursor-not-allowed disabled:k:border-line-strong disabled:k:bg-surface-2 disabled:k:text-ink-3';
+  'k:w-full k:rounded-lg k:border k:border-control k:bg-surface k:text-input k:text-ink k:outline-none k:transition-[border-color,box-shadow] k:duration-fast k:placeholder:text-ink-3 k:placeholder-shown:text-ellipsis focus:k:border-primary focus:k:inset-ring focus:k:inset-ring-primary focus:k:ring-4 focus:k:ring-primary/18 aria-invalid:k:border-danger-solid aria-invalid:k:inset-ring aria-invalid:k:inset-ring-danger-solid aria-invalid:focus:k:ring-danger-solid/18 disabled:k:cursor-not-allowed disabled:k:border-line-strong disabled:k:bg-surface-2 disabled:k:text-ink-3';
 
 /** The same look for a box that holds more than its one input. */
 export const controlBoxClasses =

@@ -30,14 +30,14 @@ export function AppHeader({
     <header
       data-theme={isDark ? 'dark' : undefined}
       className={cx(
-        'k:sticky k:top-0 k:z-header k:border-b k:pt-[env(safe-area-inset-top)]',
-        isDark ? 'k:border-dark-line k:bg-dark' : 'k:border-line k:bg-glass k:backdrop-blur-md',
+        'k:sticky k:top-0 k:z-header k:flow-root k:pt-[env(safe-area-inset-top)]',
+        isDark ? 'k:bg-dark' : 'k:border-b k:border-line k:bg-glass k:backdrop-blur-md',
         className,
       )}
     >
-      <div className="flex h-14 items-center gap-1 px-2 sm:px-4">
+      <div className="flex min-h-14 items-center gap-1 px-2 sm:px-4">
         {left || <span className="w-1" />}
-        <div className="min-w-0 grow">
+        <div className="min-w-0 grow py-1.5">
           {typeof title === 'string' ? (
             <h1 className="cut text-title font-semibold">{title}</h1>
           ) : (

@@ -38,8 +38,11 @@ const looks = {
 /** How far along a numbered course of steps is. */
 export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
   return (
-    // On phones it borrows from the padding around it, or the labels of five steps would touch.
-    <ol className={cx('max-sm:k:-mx-3 k:isolate k:grid k:auto-cols-fr k:grid-flow-col', className)}>
+    // From edge to edge: the last step takes no more room than its label.
+    <ol
+      className={cx('k:isolate k:grid', className)}
+      style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(0, 1fr)) auto` }}
+    >
       {steps.map((item, position) => {
         const step = typeof item === 'string' ? { label: item } : item;
         const state = position < current ? 'done' : position === current ? 'current' : 'todo';
@@ -48,7 +51,7 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
           <>
             <span
               className={cx(
-                'relative z-1 mx-auto mb-1.5 grid size-7 place-items-center rounded-full text-caption font-bold transition-colors duration-base',
+                'relative z-1 mb-1.5 grid size-7 place-items-center rounded-full text-caption font-bold transition-colors duration-base',
                 look.marker,
               )}
             >
@@ -73,23 +76,27 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
           <li
             key={step.label}
             aria-current={state === 'current' ? 'step' : undefined}
-            className="relative text-center"
+            className="relative"
           >
-            {position > 0 && (
+            {position < steps.length - 1 && (
               <span
                 aria-hidden="true"
-                className="absolute top-3.25 right-1/2 h-0.5 w-full bg-line-strong"
+                className="absolute top-3.25 left-0 h-0.5 w-full bg-line-strong"
               >
                 <span
                   className={cx(
                     'block h-full origin-left bg-primary transition-transform duration-500 ease-standard motion-reduce:transition-none',
-                    position > current && 'scale-x-0',
+                    position >= current && 'scale-x-0',
                   )}
                 />
               </span>
             )}
             {onStepClick && state === 'done' ? (
-              <button type="button" onClick={() => onStepClick(position)} className="w-full">
+              <button
+                type="button"
+                onClick={() => onStepClick(position)}
+                className="w-full text-left"
+              >
                 {content}
               </button>
             ) : (
