@@ -180,9 +180,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           {(control) => (
             <MoneyInput
               {...control}
-              inputSize="lg"
               selectOnFocus
-              className="text-title font-semibold"
+              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
               autoFocus={!isPayment}
               value={amountCents}
               onChange={setAmountCents}

@@ -148,16 +148,14 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
   const raisesDebt = deltaCents < 0;
   const detail = entryDetail(entry);
   const ago = formatRelativeTime(createdAt, now);
-  const when = [
-    formatDateTime(createdAt, timezone),
-    /^(há|agora|ontem)/.test(ago) && ago,
-    userName && `por ${userName}`,
-  ];
+  const circumstances = [/^(há|agora|ontem)/.test(ago) && ago, userName && `por ${userName}`]
+    .filter(Boolean)
+    .join(' · ');
   const amountTone = raisesDebt ? 'text-danger' : 'text-success';
 
   return (
     <li className="flex items-start gap-3 px-4 py-3 sm:px-5">
-      <div className="grid min-w-0 grow grid-cols-1 gap-x-4 lg:grid-cols-[minmax(0,1fr)_13rem] lg:items-center">
+      <div className="grid min-w-0 grow grid-cols-[minmax(0,1fr)_auto] gap-x-4 lg:grid-cols-[minmax(0,1fr)_11rem_9rem] lg:items-center">
         <div className="min-w-0">
           <p className="flex flex-wrap items-center gap-x-2">
             <span className={cx('font-semibold', isReversed && 'text-ink-3 line-through')}>
@@ -175,20 +173,28 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
           </p>
           {detail && <p className="text-label text-ink-2 wrap-anywhere">{detail}</p>}
         </div>
-        <p className="text-caption text-ink-3">{when.filter(Boolean).join(' · ')}</p>
-      </div>
-      <div className="shrink-0 text-right">
-        <p
-          className={cx(
-            'font-figures text-figure-md font-semibold tabular-nums',
-            isReversed ? 'text-ink-3 line-through' : amountTone,
+        <p className="text-caption text-ink-3 max-lg:col-span-2 max-lg:row-start-2">
+          {formatDateTime(createdAt, timezone)}
+          {circumstances && (
+            <>
+              <span className="lg:hidden"> · </span>
+              <span className="lg:block">{circumstances}</span>
+            </>
           )}
-        >
-          {raisesDebt ? '+' : '−'} {money(Math.abs(deltaCents))}
         </p>
-        <p className="text-caption text-ink-3 tabular-nums">
-          {balanceNote(balanceAfterCents, money)}
-        </p>
+        <div className="text-right">
+          <p
+            className={cx(
+              'font-figures text-figure-md font-semibold tabular-nums',
+              isReversed ? 'text-ink-3 line-through' : amountTone,
+            )}
+          >
+            {raisesDebt ? '+' : '−'} {money(Math.abs(deltaCents))}
+          </p>
+          <p className="text-caption text-ink-3 tabular-nums">
+            {balanceNote(balanceAfterCents, money)}
+          </p>
+        </div>
       </div>
       {mayReverse && (
         <div className="-mr-2 w-8 shrink-0">

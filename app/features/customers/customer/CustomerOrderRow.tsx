@@ -15,26 +15,26 @@ export function CustomerOrderRow({ order }: { order: OrderListItem }) {
     <li>
       <Link
         to={paths.order(id)}
-        className="flex items-start gap-4 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
+        className="grid grid-cols-1 gap-1 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
       >
-        <span className="grid min-w-0 grow gap-1">
-          <span className="flex flex-wrap items-baseline gap-x-2">
+        <span className="flex items-baseline justify-between gap-4">
+          <span className="flex min-w-0 flex-wrap items-baseline gap-x-2">
             <span className="font-medium tabular-nums">{formatOrderNumber(number)}</span>
             <span className="text-caption text-ink-3">
               {formatDateTime(completedAt ?? createdAt, timezone)}
             </span>
           </span>
-          <span className="cut text-label text-ink-2">{itemsPreview}</span>
-          <span className="flex flex-wrap gap-1.5">
-            <OrderStatusBadge order={order} short />
-            <OrderPaymentBadge order={order} />
-            {deliveryType !== 'none' && <OrderDeliveryBadge order={order} />}
-          </span>
+          <Money
+            cents={order.totalCents}
+            className={cx('shrink-0', status === 'canceled' && 'text-ink-3 line-through')}
+          />
         </span>
-        <Money
-          cents={order.totalCents}
-          className={cx('shrink-0', status === 'canceled' && 'text-ink-3 line-through')}
-        />
+        <span className="cut text-label text-ink-2">{itemsPreview}</span>
+        <span className="flex flex-wrap gap-1.5">
+          <OrderStatusBadge order={order} short />
+          <OrderPaymentBadge order={order} />
+          {deliveryType !== 'none' && <OrderDeliveryBadge order={order} />}
+        </span>
       </Link>
     </li>
   );

@@ -86,7 +86,13 @@ export function CustomerView({ customer }: { customer: Customer }) {
 
   return (
     <PageScaffold
-      title={customer.name}
+      title={
+        isDesktop ? (
+          customer.name
+        ) : (
+          <h1 className="text-title font-semibold text-balance wrap-anywhere">{customer.name}</h1>
+        )
+      }
       subtitle={!isDesktop && lastPurchaseLabel(customer)}
       back={useBackTarget(paths.customers)}
       width="xl"
@@ -168,7 +174,7 @@ function Person({ customer }: { customer: Customer }) {
         <Avatar name={name} size={44} />
         <div className="grid min-w-0 grow gap-0.5 text-label">
           {contact.filter(Boolean).map((line) => (
-            <p key={line} className="text-ink-2 wrap-anywhere first:text-ink">
+            <p key={line} className="cut text-ink-2 first:text-ink">
               {line}
             </p>
           ))}
@@ -179,7 +185,7 @@ function Person({ customer }: { customer: Customer }) {
             <Button
               variant="soft"
               aria-label="WhatsApp"
-              className="w-11 rounded-full px-0"
+              className="w-11 shrink-0 rounded-full px-0"
               onClick={greet}
             >
               <WhatsappLogo />
@@ -187,7 +193,7 @@ function Person({ customer }: { customer: Customer }) {
             <Button
               variant="outline"
               aria-label="Ligar"
-              className="w-11 rounded-full px-0"
+              className="w-11 shrink-0 rounded-full px-0"
               onClick={call}
             >
               <Phone />
@@ -205,7 +211,18 @@ function Person({ customer }: { customer: Customer }) {
       </div>
       <div>
         <p className="text-heading font-semibold text-balance wrap-anywhere">{name}</p>
-        <p className="text-label text-ink-2 wrap-anywhere">{contact.filter(Boolean).join(' · ')}</p>
+        <div className="overflow-clip text-label text-ink-2">
+          {/* The dot that begins a line falls outside. */}
+          <p className="-ml-3 flex flex-wrap wrap-anywhere">
+            <span className="pl-3">{contact[0]}</span>
+            {contact[1] && (
+              <span className="flex min-w-0">
+                <span className="w-3 shrink-0 text-center whitespace-pre"> · </span>
+                <span className="min-w-0">{contact[1]}</span>
+              </span>
+            )}
+          </p>
+        </div>
       </div>
       {phone && (
         <div className="flex gap-2">

@@ -44,7 +44,7 @@ export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPicker
     <div
       role="group"
       aria-label="Data de aniversário"
-      className="grid grid-cols-[1fr_1.6fr_1fr] gap-2"
+      className="grid grid-cols-[1fr_1.7fr_0.95fr] gap-2 *:bg-position-[right_0.5rem_center] *:px-3"
     >
       <Select
         {...field}

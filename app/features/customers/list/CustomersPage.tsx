@@ -24,6 +24,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import AddressBook from '~icons/ph/address-book';
 import Plus from '~icons/ph/plus-bold';
+import SortAscending from '~icons/ph/sort-ascending';
 import { useCustomerCount, useCustomerList } from '../api/customers.ts';
 import { Birthdays } from './Birthdays.tsx';
 import { CustomerList, CustomerTable } from './CustomerRows.tsx';
@@ -173,27 +174,34 @@ function Customers() {
 
   return (
     <div className="grid grid-cols-1 gap-3 pt-3 lg:gap-4 lg:px-6 lg:py-4">
-      <div className="flex flex-wrap items-center gap-2 max-lg:px-4">
+      <div className="flex items-center gap-2 max-lg:px-4">
         <SearchInput
           aria-label="Buscar clientes"
           placeholder="Buscar por nome, telefone, e-mail ou CPF"
           value={text}
           onChange={setText}
-          className="w-full lg:w-90"
+          className="min-w-0 grow lg:max-w-90"
         />
         {!isBirthdays && (
-          <Select
-            aria-label="Ordenar por"
-            value={sort}
-            onChange={(event) => change({ ordem: event.target.value })}
-            className="max-lg:w-full lg:w-auto"
-          >
-            {customerSorts.map(({ value, label }) => (
-              <option key={value} value={value}>
-                Ordenar: {label}
-              </option>
-            ))}
-          </Select>
+          <span className="relative shrink-0">
+            <Select
+              aria-label="Ordenar por"
+              value={sort}
+              onChange={(event) => change({ ordem: event.target.value })}
+              // On phones the icon stands for the words.
+              className="max-lg:w-11 max-lg:border-line-strong max-lg:bg-none max-lg:px-0 max-lg:text-transparent max-lg:*:text-ink"
+            >
+              {customerSorts.map(({ value, label }) => (
+                <option key={value} value={value}>
+                  Ordenar: {label}
+                </option>
+              ))}
+            </Select>
+            <SortAscending
+              aria-hidden="true"
+              className="pointer-events-none absolute inset-0 m-auto size-5 lg:hidden"
+            />
+          </span>
         )}
         {isDesktop && !isBirthdays && list.data && list.data.total > 0 && (
           <p aria-live="polite" className="ml-auto text-caption text-ink-2">
