@@ -82,7 +82,7 @@ function Orders({ orders, isWide, activity }: OrdersProps) {
             <th>Cliente e entrega</th>
             <th className="w-46">Pagamento</th>
             <th className="w-31">Situação</th>
-            <th className="w-31 text-right">Total</th>
+            <th className="w-34 text-right">Total</th>
             <th className="w-54">
               <span className="sr-only">Ações</span>
             </th>

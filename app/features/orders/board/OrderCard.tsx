@@ -27,7 +27,7 @@ export function OrderCard(props: BoardOrderProps) {
         aria-label={linkName(order)}
         className="absolute inset-0 rounded-[inherit] -outline-offset-2 active:bg-ink/4"
       />
-      <div className="flex items-start justify-between gap-3">
+      <div className="flex items-baseline justify-between gap-3">
         <CustomerName order={order} />
         <Money cents={order.totalCents} size="lg" className="shrink-0" />
       </div>
@@ -62,7 +62,7 @@ export function linkName({ number, customerName }: OrderListItem): string {
 
 export function CustomerName({ order: { customerName } }: { order: OrderListItem }) {
   return customerName ? (
-    <p className="min-w-0 font-semibold wrap-anywhere">{customerName}</p>
+    <p className="line-clamp-2 min-w-0 font-semibold wrap-anywhere">{customerName}</p>
   ) : (
     <p className="font-medium text-ink-3">Cliente não informado</p>
   );

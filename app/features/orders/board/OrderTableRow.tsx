@@ -42,7 +42,7 @@ export function OrderTableRow(props: BoardOrderProps) {
         </div>
       </td>
       <td>
-        <PaymentWords order={order} now={now} className="relative" />
+        <PaymentWords stacked order={order} now={now} className="relative" />
       </td>
       <td>
         <OrderStatusBadge order={order} short className="relative" />

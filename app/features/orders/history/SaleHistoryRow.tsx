@@ -24,15 +24,15 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
     <li>
       <Link
         to={paths.order(id)}
-        className="flex items-center gap-3 px-4 py-3 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+        className="grid min-h-16 grid-cols-[3.5rem_minmax(0,1fr)_auto] items-center gap-x-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:grid-cols-[4rem_minmax(0,1fr)_17rem_9rem]"
       >
-        <span className="w-14 shrink-0 self-start pt-0.5 text-label font-medium tabular-nums">
+        <span className="text-label font-medium tabular-nums max-lg:row-span-2 max-lg:self-start max-lg:pt-0.5">
           {formatTime(momentOf(order), timezone)}
           <span className="block text-caption font-normal text-ink-3">
             {formatOrderNumber(order.number)}
           </span>
         </span>
-        <span className="min-w-0 grow">
+        <span className="min-w-0">
           <span
             className={cx(
               'cut block font-medium',
@@ -42,9 +42,11 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
             {customerName ?? 'Venda sem cliente'}
           </span>
           <span className="cut block text-label text-ink-2">{itemsPreview}</span>
-          <span className="cut block text-caption text-ink-3">{factsOf(order, showsSeller)}</span>
         </span>
-        <span className="grid shrink-0 justify-items-end gap-1">
+        <span className="cut text-caption text-ink-3 max-lg:col-start-2 lg:text-label lg:text-ink-2">
+          {factsOf(order, showsSeller)}
+        </span>
+        <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-span-2 max-lg:row-start-1">
           <Money cents={totalCents} className={cx(isCanceled && 'text-ink-3 line-through')} />
           <StatusNote order={order} />
         </span>

@@ -32,17 +32,17 @@ function OrderSkeleton() {
     <div
       role="status"
       aria-label="Carregando pedido"
-      className="grid grid-cols-1 gap-4 lg:grid-cols-[minmax(0,1fr)_20rem]"
+      className="grid grid-cols-1 gap-3 max-lg:-m-1 lg:grid-cols-[minmax(0,1fr)_clamp(20rem,28vw,23.75rem)] lg:gap-5"
     >
-      <div className="grid content-start gap-4">
-        <Skeleton className="h-72 rounded-2xl" />
+      <div className="grid content-start gap-3 lg:gap-5">
+        <Skeleton className="h-80 rounded-2xl" />
         <Card className="grid gap-4 p-5">
           {[1, 2, 3].map((row) => (
             <Skeleton key={row} className="h-14 rounded-xl" />
           ))}
         </Card>
       </div>
-      <div className="grid content-start gap-4">
+      <div className="grid content-start gap-3 lg:gap-5">
         <Skeleton className="h-40 rounded-2xl" />
         <Skeleton className="h-52 rounded-2xl" />
       </div>

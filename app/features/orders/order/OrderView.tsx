@@ -105,7 +105,7 @@ export function OrderView({ order }: { order: Order }) {
       subtitle={!isDesktop && originLine(order, timezone)}
       back={back}
       width="xl"
-      className="max-lg:px-0 max-lg:pt-3"
+      className="max-lg:p-3"
       actions={
         <>
           {isDesktop && (
@@ -170,7 +170,7 @@ export function OrderView({ order }: { order: Order }) {
 function Notes({ order: { notes } }: { order: Order }) {
   if (!notes) return null;
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader title="Observações" />
       <CardBody className="pt-2 text-ink-2 whitespace-pre-line wrap-anywhere sm:pt-2">
         {notes}
@@ -183,7 +183,7 @@ function History({ order }: { order: Order }) {
   const { timezone } = useMe().company;
   const { isConditional, conditionalDueAt } = order;
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader
         title="Histórico"
         subtitle={
@@ -217,7 +217,12 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
       loading={busy}
       rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
       onClick={() => onAct(step)}
-      className={isMain ? 'max-lg:min-w-0 max-lg:grow' : 'max-lg:w-2/5 max-lg:px-3'}
+      className={
+        // The longest names of the next step take from the button beside them.
+        isMain
+          ? 'max-lg:min-w-0 max-lg:grow max-lg:px-3'
+          : 'max-lg:w-2/5 max-lg:min-w-fit max-lg:shrink-100 max-lg:px-3'
+      }
     >
       {label}
     </Button>

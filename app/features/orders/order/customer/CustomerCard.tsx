@@ -17,7 +17,7 @@ interface CustomerCardProps {
 export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
   const { customerId, customerName, customerPhone, customerEmail } = order;
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader title="Cliente" />
       <CardBody className="grid grid-cols-1 gap-3.5 pt-3 sm:pt-3">
         {customerName ? (

@@ -50,7 +50,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const eta = etaText(order.shippingQuote?.etaDays ?? null);
 
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader
         title="Entrega"
         subtitle={[deliveryMethodLabel(order), eta].filter(Boolean).join(' · ')}
@@ -67,7 +67,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
           <Tracking order={order} onEdit={edit} />
         ) : (
           edit && (
-            <Button variant="link" className="justify-self-start" onClick={edit}>
+            <Button variant="link" className="justify-self-start text-label" onClick={edit}>
               Informar código de rastreio
             </Button>
           )

@@ -6,10 +6,10 @@ import { OrderTotals } from './OrderTotals.tsx';
 
 export function ItemsCard({ order, due }: { order: Order; due: number }) {
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader title={`Itens (${formatQuantity(order.itemsCount)})`} />
       <CardBody className="pt-1 sm:pt-1">
-        <ul className="divide-y divide-line">
+        <ul className="divide-y divide-line border-b border-line">
           {order.items.map((item) => (
             <OrderItemRow key={item.id} item={item} order={order} />
           ))}
@@ -29,9 +29,12 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
     <li className="flex items-start gap-3 py-3">
       <Thumbnail name={name} src={item.imageUrl} size={48} />
       <div className="min-w-0 grow">
-        <p className={cx('font-medium wrap-anywhere', isBack && 'text-ink-3 line-through')}>
-          {name}
-        </p>
+        <div className="flex items-baseline justify-between gap-3">
+          <p className={cx('font-medium wrap-anywhere', isBack && 'text-ink-3 line-through')}>
+            {name}
+          </p>
+          <Money cents={item.totalCents} className={cx('shrink-0', isBack && 'text-ink-3')} />
+        </div>
         <div className="mt-0.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-2">
           {variantName && <Badge>{variantName}</Badge>}
           <span className="tabular-nums">
@@ -52,7 +55,6 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
         </div>
         {notes && <p className="mt-1 text-caption text-ink-2">Obs.: {notes}</p>}
       </div>
-      <Money cents={item.totalCents} className={cx('shrink-0', isBack && 'text-ink-3')} />
     </li>
   );
 }

@@ -13,7 +13,7 @@ export function OrderTotals({ order, due }: { order: Order; due: number }) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
   return (
-    <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 border-t border-line pt-3.5 lg:border-0 lg:pt-1">
+    <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 pt-3.5">
       <TotalsRow label={`Subtotal (${countLabel(order.itemsCount, 'item', 'itens')})`}>
         <Money cents={order.subtotalCents} />
       </TotalsRow>

@@ -30,7 +30,7 @@ export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCar
   if (!showsCharges && payments.length === 0 && !mayPay) return null;
 
   return (
-    <Card className="max-lg:rounded-none max-lg:border-x-0">
+    <Card>
       <CardHeader
         title="Pagamento"
         subtitle={payOnline && 'A cliente escolheu pagar pelo site.'}
@@ -105,7 +105,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
   const mayAsk = usePermission(['payments.manage', 'orders.manage'], 'any');
   const isOver = ['expired', 'canceled', 'failed'].includes(charge.status);
   return (
-    <li className="grid grid-cols-1 gap-2 py-3">
+    <li className="grid grid-cols-1 gap-2 py-3 last:pb-0">
       <div className="flex items-start gap-3">
         <ChargeMethodIcon method={charge.method} />
         <div className={cx('min-w-0 grow', isOver && 'text-ink-3')}>
@@ -164,7 +164,7 @@ function PaymentRow({ payment, now }: { payment: OrderPayment; now: number }) {
       ? ` · recebido ${money(receivedCents)}, troco ${money(changeCents)}`
       : '';
   return (
-    <li className="flex items-center gap-3 py-3">
+    <li className="flex items-center gap-3 py-3 first:pt-1 last:pb-0">
       <IconTile tone="neutral" className="size-10">
         <Icon aria-hidden="true" />
       </IconTile>

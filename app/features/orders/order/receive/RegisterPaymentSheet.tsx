@@ -90,9 +90,8 @@ export function RegisterPaymentSheet({
         {(control) => (
           <MoneyInput
             {...control}
-            inputSize="lg"
             selectOnFocus
-            className="text-title font-semibold"
+            className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
             value={amountCents}
             onChange={setAmountCents}
           />

@@ -34,11 +34,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
     !isConditional && !isCanceled && (status !== 'completed' || deliveryType !== 'none');
 
   return (
-    <Card
-      aria-label="Resumo do pedido"
-      role="region"
-      className="max-lg:rounded-none max-lg:border-x-0"
-    >
+    <Card aria-label="Resumo do pedido" role="region">
       <div className="grid grid-cols-1 gap-4 p-4 sm:p-5">
         <div className="flex flex-wrap items-start justify-between gap-x-4 gap-y-2">
           {isDesktop && (

@@ -18,11 +18,13 @@ const toneClasses = {
 interface PaymentWordsProps {
   order: PaidOrder;
   now: number;
+  /** The detail stands under the state. */
+  stacked?: boolean | undefined;
   className?: string | undefined;
 }
 
 /** How the payment stands, in a list: a row has one pill already, its status. */
-export function PaymentWords({ order, now, className }: PaymentWordsProps) {
+export function PaymentWords({ order, now, stacked, className }: PaymentWordsProps) {
   const state = paymentChipState(order, now);
   if (!state) return null;
   const Icon = iconOf(state);
@@ -31,7 +33,9 @@ export function PaymentWords({ order, now, className }: PaymentWordsProps) {
       <Icon aria-hidden="true" className={cx('mt-0.5 size-4 shrink-0', toneClasses[state.tone])} />
       <span className="min-w-0">
         <span className={cx('font-semibold', toneClasses[state.tone])}>{state.short}</span>{' '}
-        {state.detail && <span className="text-caption text-ink-3">{state.detail}</span>}
+        {state.detail && (
+          <span className={cx('text-caption text-ink-3', stacked && 'block')}>{state.detail}</span>
+        )}
       </span>
     </span>
   );
