@@ -1,4 +1,4 @@
-import { digitsOnly, type SessionUser, withoutCountryCode } from '@torvi/contracts';
+import { nationalDigits, type SessionUser } from '@torvi/contracts';
 import { Badge, Button, Form, Input, PhoneInput, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
@@ -100,7 +100,7 @@ type Profile = ReturnType<typeof profileOf>;
 
 const profileOf = ({ name, phone }: SessionUser) => ({
   name,
-  phone: withoutCountryCode(digitsOnly(phone)),
+  phone: nationalDigits(phone),
 });
 
 const faultsOf = ({ name, phone }: Profile) => ({

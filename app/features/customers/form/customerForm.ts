@@ -2,11 +2,10 @@ import {
   type Customer,
   type CustomerInput,
   customerSchema,
-  digitsOnly,
   type FieldMessages,
   faultsIn,
   isValidCpfOrCnpj,
-  withoutCountryCode,
+  nationalDigits,
 } from '@torvi/contracts';
 
 /** What the form holds: one text for each field that is one, digits only where only they count. */
@@ -36,7 +35,7 @@ export function customerToForm(
 ): CustomerFormValues {
   return {
     name: customer?.name ?? prefill.name ?? '',
-    phone: withoutCountryCode(digitsOnly(customer ? customer.phone : prefill.phone)).slice(
+    phone: nationalDigits(customer ? customer.phone : prefill.phone).slice(
       0,
       customer ? undefined : 11,
     ),

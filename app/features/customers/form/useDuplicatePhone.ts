@@ -1,10 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import {
-  type Customer,
-  normalizeWhatsapp,
-  type PagedList,
-  withoutCountryCode,
-} from '@torvi/contracts';
+import { type Customer, nationalDigits, normalizeWhatsapp, type PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { customerKeys } from '../api/keys.ts';
 
@@ -12,7 +7,7 @@ const shortest = 10;
 
 /** The customer who has a typed number already, if it is not the one being edited. */
 export function useDuplicatePhone(digits: string, customer: Customer | undefined) {
-  const isOwn = digits === withoutCountryCode(customer?.phone ?? '');
+  const isOwn = digits === nationalDigits(customer?.phone);
   const { data } = useQuery({
     queryKey: customerKeys.phoneCheck(digits),
     queryFn: ({ signal }) =>

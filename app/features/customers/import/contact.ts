@@ -1,3 +1,5 @@
+import { nationalDigits } from '@torvi/contracts';
+
 /** A contact of an address book, on its way to become a customer. */
 export interface Contact {
   name: string;
@@ -20,12 +22,9 @@ export function contactOf(name: string, phone: string, email: string): Contact |
   };
 }
 
-/**
- * Several numbers in one field: the first one counts, if it is a number at all. The 0 that was dialled before an
- * area code is not part of it; 0800 is.
- */
+/** Several numbers in one field: the first one counts, if it is a number at all. */
 function onePhone(phone: string): string | null {
   const [first = ''] = phone.split(/[/;,]/, 1);
-  const number = first.trim().replace(/^(\(?)0+(?!\d00)/, '$1');
+  const number = nationalDigits(first);
   return number.length > longestPhone ? null : number || null;
 }

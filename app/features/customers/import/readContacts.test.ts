@@ -25,7 +25,7 @@ test.each([
   {
     what: 'a name in its parts, and a phone as an address',
     lines: ['FN:', 'N:Lima;Rosa;;;', 'TEL;VALUE=uri:tel:+55-11-98765-4321'],
-    contact: { name: 'Rosa Lima', phone: '+55-11-98765-4321', email: null },
+    contact: { name: 'Rosa Lima', phone: '11987654321', email: null },
   },
   {
     what: 'a phone without a name',
@@ -41,10 +41,10 @@ test('a table is read by its titles', async () => {
     'First Name,Last Name,Phonetic First Name,E-mail 1 - Label,E-mail 1 - Value,Phone 1 - Label,Phone 1 - Value\n' +
     'Ana,Souza,,* Home,ana@x.com,Mobile,(11) 98765-4321 ::: 1133334444\n';
   expect(await read(google)).toEqual([
-    { name: 'Ana Souza', phone: '(11) 98765-4321', email: 'ana@x.com' },
+    { name: 'Ana Souza', phone: '11987654321', email: 'ana@x.com' },
   ]);
   const excel = latin('Nome;Telefone\nJos\xe9;"11 9";\n');
-  expect(await read(excel)).toEqual([{ name: 'José', phone: '11 9', email: null }]);
+  expect(await read(excel)).toEqual([{ name: 'José', phone: '119', email: null }]);
   expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
 });
 
@@ -52,16 +52,15 @@ test('one cell too long for the server does not hold up the others', async () =>
   const email = `${'a'.repeat(250)}@x.com`;
   const text = `Nome;Telefone;E-mail\nAna;(11) 98888-7777 / (11) 97777-6666;${email}\nBia;${'9'.repeat(31)};`;
   expect(await read(text)).toEqual([
-    { name: 'Ana', phone: '(11) 98888-7777', email: null },
+    { name: 'Ana', phone: '11988887777', email: null },
     { name: 'Bia', phone: null, email: null },
   ]);
 });
 
 test.each([
-  ['011 98123-4567', '11 98123-4567'],
-  ['(011) 3333-4455', '(11) 3333-4455'],
+  ['011 98123-4567', '11981234567'],
   ['11988887771/1133334441', '11988887771'],
-  ['0800 123 4567', '0800 123 4567'],
+  ['0800 123 4567', '08001234567'],
 ])('of "%s" the number is %s', async (written, phone) => {
   expect(await read(`Nome;Telefone\nAna;${written}`)).toEqual([
     { name: 'Ana', phone, email: null },

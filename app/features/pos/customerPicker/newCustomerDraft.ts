@@ -1,4 +1,4 @@
-import { digitsOnly, withoutCountryCode } from '@torvi/contracts';
+import { nationalDigits } from '@torvi/contracts';
 
 export interface NewCustomerDraft {
   name: string;
@@ -16,6 +16,6 @@ export function draftFromSearch(searched: string, before: NewCustomerDraft): New
   if (searched.trim() === '' || searched === before.searched) return before;
   const isPhone = /\d{6}/.test(searched);
   return isPhone
-    ? { name: '', phone: withoutCountryCode(digitsOnly(searched)).slice(0, 11), searched }
+    ? { name: '', phone: nationalDigits(searched).slice(0, 11), searched }
     : { name: searched, phone: '', searched };
 }

@@ -5,10 +5,10 @@ import {
   faultsIn,
   isValidCnpj,
   isValidCpf,
+  nationalDigits,
   type StoreProfile,
   shaped,
   storeProfileSchema,
-  withoutCountryCode,
 } from '@torvi/contracts';
 
 /** One text for each field, empty for what the store has not told. */
@@ -22,8 +22,8 @@ export function storeForm(company: StoreProfile): StoreForm {
     stateRegistration: company.stateRegistration ?? '',
     segment: company.segment ?? '',
     email: company.email ?? '',
-    phone: withoutCountryCode(digitsOnly(company.phone)),
-    whatsapp: withoutCountryCode(digitsOnly(company.whatsapp)),
+    phone: nationalDigits(company.phone),
+    whatsapp: nationalDigits(company.whatsapp),
     zipCode: company.zipCode ?? '',
     street: company.street ?? '',
     number: company.number ?? '',

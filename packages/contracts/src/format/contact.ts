@@ -4,9 +4,9 @@ const whatsappAddress = 'https://wa.me';
 
 /** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone. */
 export function normalizeWhatsapp(phone: string | null | undefined): string | null {
-  const digits = digitsOnly(phone).replace(/^00/, '');
+  const digits = nationalDigits(phone);
   if (digits.length === 10 || digits.length === 11) return `55${digits}`;
-  if (digits.length === 12 || digits.length === 13) return digits.startsWith('55') ? digits : null;
+  if (digits.length === 12 || digits.length === 13) return null;
   return digits.length >= 8 && digits.length <= 15 ? digits : null;
 }
 
@@ -18,15 +18,22 @@ export function whatsappLink(phone: string | null | undefined, message?: string)
 
 /** "11987654321" → "(11) 98765-4321". What is no Brazilian phone stays as it is. */
 export function formatPhone(phone: string | null | undefined): string {
-  const digits = withoutCountryCode(digitsOnly(phone));
+  const digits = nationalDigits(phone);
   if (digits.length === 11) return digits.replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
   if (digits.length === 10) return digits.replace(/^(\d{2})(\d{4})(\d{4})$/, '($1) $2-$3');
   return phone ?? '';
 }
 
-/** Phones copied from elsewhere often carry +55, which would push their last digits out. */
-export function withoutCountryCode(digits: string): string {
-  return /^55\d{10,11}$/.test(digits) ? digits.slice(2) : digits;
+/** Before an area code people dial 0, or 0 and the two digits of a carrier. The 0 of 0800 belongs to the number. */
+const dialledFirst = /^0(\d\d)?(?=[1-9]\d{9,10}$)(?!\d00)/;
+
+/**
+ * "+55 011 98765-4321" → "11987654321". Phones copied from elsewhere often carry what is dialled before the area
+ * code, which would push their last digits out.
+ */
+export function nationalDigits(phone: string | null | undefined): string {
+  const digits = digitsOnly(phone).replace(/^00(?=\d{10})/, '');
+  return (digits.length >= 12 ? digits.replace(/^55/, '') : digits).replace(dialledFirst, '');
 }
 
 /** "01310100" → "01310-100", also while it is being typed. */

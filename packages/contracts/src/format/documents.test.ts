@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatPhone, normalizeWhatsapp, whatsappLink } from './contact.ts';
+import { formatPhone, nationalDigits, normalizeWhatsapp, whatsappLink } from './contact.ts';
 import {
   formatDocument,
   formatTaxId,
@@ -39,11 +39,23 @@ test.each([
   { phone: '(11) 98765-4321', digits: '5511987654321' },
   { phone: '0055 11 98765-4321', digits: '5511987654321' },
   { phone: '11 3333-4444', digits: '551133334444' },
+  { phone: '011 3333-4444', digits: '551133334444' },
   { phone: '351912345678', digits: null },
   { phone: '987654321', digits: '987654321' },
   { phone: '1234567', digits: null },
 ])('WhatsApp reaches "$phone" as $digits', ({ phone, digits }) => {
   expect(normalizeWhatsapp(phone)).toBe(digits);
+});
+
+test.each([
+  { phone: '011 98765-4321', digits: '11987654321' },
+  { phone: '+55 (011) 98765-4321', digits: '11987654321' },
+  { phone: '0 15 11 98765-4321', digits: '11987654321' },
+  { phone: '(55) 98765-4321', digits: '55987654321' },
+  { phone: '0800 123 4567', digits: '08001234567' },
+  { phone: '+55 0300 123 4567', digits: '03001234567' },
+])('within the country "$phone" is $digits', ({ phone, digits }) => {
+  expect(nationalDigits(phone)).toBe(digits);
 });
 
 test('phones are shown without the country code', () => {

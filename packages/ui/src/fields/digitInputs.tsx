@@ -3,7 +3,7 @@ import {
   formatCep,
   formatDocument,
   formatPhone,
-  withoutCountryCode,
+  nationalDigits,
 } from '@torvi/contracts';
 import type { ChangeEvent } from 'react';
 import { Input, type InputProps } from './Input.tsx';
@@ -15,6 +15,8 @@ export interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> 
   onChange: (digits: string) => void;
 }
 
+const longestPhone = 11;
+
 /** Phone with area code, up to 11 digits. */
 export function PhoneInput(props: DigitInputProps) {
   const format = (digits: string) => (digits.length < 10 ? digits : formatPhone(digits));
@@ -24,7 +26,7 @@ export function PhoneInput(props: DigitInputProps) {
       inputMode="tel"
       format={format}
       read={readPhone}
-      maxDigits={11}
+      maxDigits={longestPhone}
       {...props}
     />
   );
@@ -64,7 +66,7 @@ function DigitInput({ value, onChange, format, maxDigits, read, ...rest }: Maske
  * does not make it one: "(55) 98765-4321" has 55 as its area code.
  */
 function readPhone(digits: string, before: string): string {
-  return isOneDigitAdded(before, digits) ? digits : withoutCountryCode(digits);
+  return nationalDigits(isOneDigitAdded(before, digits) ? digits.slice(0, longestPhone) : digits);
 }
 
 function isOneDigitAdded(before: string, after: string): boolean {

@@ -141,6 +141,18 @@ describe('PhoneInput', () => {
       after: '1133334444',
     },
     {
+      what: 'a number with the 0 that is dialled before its area code',
+      before: '',
+      text: '011 98765-4321',
+      after: '11987654321',
+    },
+    {
+      what: 'the same 0, typed',
+      before: '0119876543',
+      text: '01198765432',
+      after: '1198765432',
+    },
+    {
       what: 'a digit too many, typed',
       before: '11987654321',
       text: '(11) 98765-43217',
