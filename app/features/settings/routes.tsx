@@ -23,6 +23,10 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./payment/PaymentSettingsPage.tsx')).PaymentSettingsPage,
     ),
     screen(
+      'configuracoes/precos',
+      async () => (await import('./pricing/PriceSettingsPage.tsx')).PriceSettingsPage,
+    ),
+    screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
     ),

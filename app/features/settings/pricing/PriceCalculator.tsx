@@ -1,0 +1,143 @@
+import {
+  decimalText,
+  formatMoney,
+  type PricingSettings,
+  percentText,
+  suggestPrice,
+} from '@torvi/contracts';
+import { cx, Field, MoneyInput, Notice } from '@torvi/ui';
+import { useState } from 'react';
+import Calculator from '~icons/ph/calculator-fill';
+import WarningCircle from '~icons/ph/warning-circle-fill';
+import { SettingsCard } from '../shared/SettingsCard.tsx';
+import { type PricePart, splitPrice } from './splitPrice.ts';
+
+/** What the settings on screen make of a cost, before they are saved. */
+export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
+  const [costCents, setCost] = useState(40_00);
+  const [testedCents, setTested] = useState(0);
+
+  return (
+    <SettingsCard
+      icon={<Calculator />}
+      title="Calculadora"
+      description="Teste com um custo de verdade."
+    >
+      <div className="grid grid-cols-2 gap-3">
+        <Field label="Custo do produto">
+          {(control) => <MoneyInput {...control} value={costCents} onChange={setCost} />}
+        </Field>
+        <Field label="Testar outro preço">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              allowEmpty
+              placeholder="Opcional"
+              value={testedCents}
+              onChange={setTested}
+            />
+          )}
+        </Field>
+      </div>
+      <Result costCents={costCents} testedCents={testedCents} pricing={pricing} />
+    </SettingsCard>
+  );
+}
+
+interface ResultProps {
+  costCents: number;
+  /** 0 for the suggested price. */
+  testedCents: number;
+  pricing: PricingSettings;
+}
+
+function Result({ costCents, testedCents, pricing }: ResultProps) {
+  const suggestion = suggestPrice(costCents, pricing);
+  const isTested = testedCents > 0;
+  const priceCents = isTested ? testedCents : suggestion.priceCents;
+  if (priceCents === null) {
+    return suggestion.reason === 'impossible_margin' ? (
+      <Notice tone="danger">{suggestion.message}</Notice>
+    ) : (
+      <p className="text-ink-2 text-label">Informe o custo para ver o preço sugerido.</p>
+    );
+  }
+
+  const { parts, profitCents, marginPercent } = splitPrice(priceCents, costCents, pricing);
+  return (
+    <div aria-live="polite" className="grid grid-cols-1 gap-4">
+      <div>
+        <p className="text-caption text-ink-3">{isTested ? 'Preço testado' : 'Preço sugerido'}</p>
+        <p className="font-figures font-semibold text-figure-kpi-lg tabular-nums">
+          {formatMoney(priceCents)}
+        </p>
+        <p className="flex flex-wrap gap-x-3 text-ink-2 text-label">
+          <span>
+            Margem real{' '}
+            <b className={cx(marginPercent !== null && marginPercent < 0 && 'text-danger')}>
+              {marginPercent === null ? '-' : percentText(marginPercent)}
+            </b>{' '}
+            sobre {pricing.marginMode === 'cost' ? 'o custo' : 'a venda'}
+          </span>
+          {costCents > 0 && (
+            <span>
+              Markup <b>{decimalText(priceCents / costCents, 2, 2)}×</b>
+            </span>
+          )}
+        </p>
+        {isTested && suggestion.priceCents !== null && (
+          <p className="mt-1 text-caption text-ink-3">
+            O sugerido para esse custo é {formatMoney(suggestion.priceCents)}.
+          </p>
+        )}
+      </div>
+      <PriceParts parts={parts} priceCents={priceCents} profitCents={profitCents} />
+    </div>
+  );
+}
+
+interface PricePartsProps {
+  parts: PricePart[];
+  priceCents: number;
+  profitCents: number;
+}
+
+function PriceParts({ parts, priceCents, profitCents }: PricePartsProps) {
+  const sumCents = parts.reduce((sum, { cents }) => sum + cents, 0);
+  const barCents = Math.max(priceCents, sumCents);
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <h3 className="font-medium text-label">Para onde vai cada real</h3>
+      <div
+        role="img"
+        aria-label="Divisão do preço entre custo, encargos e lucro"
+        className="flex h-3 overflow-hidden rounded-full bg-surface-2"
+      >
+        {parts.map(({ label, cents, color }) => (
+          <span
+            key={label}
+            className={cx('transition-[width] duration-base', color)}
+            style={{ width: `${(cents / barCents) * 100}%` }}
+          />
+        ))}
+      </div>
+      <ul className="grid grid-cols-1 gap-2 text-label">
+        {parts.map(({ label, cents, color }) => (
+          <li key={label} className="flex items-center gap-2 tabular-nums">
+            <span aria-hidden="true" className={cx('size-2.5 shrink-0 rounded-full', color)} />
+            <span className="grow">{label}</span>
+            <span className="text-ink-3">{percentText((cents * 100) / priceCents)}</span>
+            <span className="min-w-20 text-right font-medium">{formatMoney(cents)}</span>
+          </li>
+        ))}
+        {profitCents <= 0 && (
+          <li className="flex items-center gap-1.5 font-medium text-danger tabular-nums">
+            <WarningCircle aria-hidden="true" className="-ml-0.75 size-4 shrink-0" />
+            <span className="grow">{profitCents < 0 ? 'Prejuízo' : 'Sem lucro'}</span>
+            {formatMoney(profitCents)}
+          </li>
+        )}
+      </ul>
+    </div>
+  );
+}

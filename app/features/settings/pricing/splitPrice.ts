@@ -1,0 +1,41 @@
+import { analyzePrice, type PricingSettings, percentOf } from '@torvi/contracts';
+
+export interface PricePart {
+  label: string;
+  cents: number;
+  /** The same in the bar and in the list. */
+  color: string;
+}
+
+const charges = [
+  { name: 'taxPercent', label: 'Impostos', color: 'bg-chart-3' },
+  { name: 'cardFeePercent', label: 'Taxa de cartão', color: 'bg-chart-5' },
+  { name: 'commissionPercent', label: 'Comissão', color: 'bg-chart-4' },
+  { name: 'otherPercent', label: 'Outros', color: 'bg-chart-1' },
+] as const;
+
+/** Where each cent of a price goes. */
+export function splitPrice(priceCents: number, costCents: number, pricing: PricingSettings) {
+  const figures = analyzePrice(priceCents, costCents, pricing);
+  const { chargesCents, profitCents } = figures;
+  const parts: PricePart[] = charges
+    .filter(({ name }) => pricing[name] > 0)
+    .map(({ name, label, color }) => ({
+      label,
+      color,
+      cents: percentOf(priceCents, pricing[name]),
+    }));
+
+  // Rounded one by one, they may miss a cent of their sum.
+  const last = parts.at(-1);
+  if (last) last.cents += chargesCents - parts.reduce((sum, { cents }) => sum + cents, 0);
+
+  parts.unshift({ label: 'Custo', cents: figures.costCents, color: 'bg-chart-6' });
+  if (profitCents > 0) parts.push({ label: 'Lucro', cents: profitCents, color: 'bg-chart-2' });
+  return {
+    parts,
+    profitCents,
+    marginPercent:
+      pricing.marginMode === 'cost' ? figures.marginOnCostPercent : figures.marginOnSalePercent,
+  };
+}
