@@ -2,7 +2,9 @@ import {
   computeSaleTotals,
   type conditionalCloseSchema,
   formatMoney,
+  lineTotalCents,
   type OutputOf,
+  roundQty,
 } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Call } from '../../server/call.ts';
@@ -11,7 +13,7 @@ import { openStore } from '../../stores/endpoints.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderList.ts';
-import type { StoredOrder } from '../orders.ts';
+import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
 import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
@@ -50,8 +52,20 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   const payments = newPayments(call, sent);
   bookPayments(call.db, order, payments, call.member.userId);
   const sold = { status: 'completed', completedAt: now, payments } as const;
-  const change = { ...totals, ...sold, items, couponCode: null, discountReason: null };
+  const change = {
+    ...totals,
+    ...sold,
+    items: items.map(pricedAsKept),
+    couponCode: null,
+    discountReason: null,
+  };
   return changeOrder(call, order, change, { type: 'conditional_closed', toStatus: 'completed' });
+}
+
+/** The receipt charges the pieces that stayed with her. */
+function pricedAsKept(item: StoredOrderItem): StoredOrderItem {
+  const kept = roundQty(item.quantity - item.returnedQty);
+  return { ...item, totalCents: lineTotalCents(kept, item.unitPriceCents) };
 }
 
 function demandWholePayment(paidCents: number, totalCents: number) {
