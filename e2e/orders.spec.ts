@@ -125,7 +125,30 @@ test('a payment whose answer got lost is not taken twice', async ({ page, shop }
   await expect(page.getByText('A resposta do servidor se perdeu')).toBeVisible();
   await expect(pay).toBeDisabled();
   isBack();
-  await expect(page.getByText('Falta receber R$ 70,00')).toBeVisible();
+  await expect(page.getByText('Ainda falta receber R$ 70,00.')).toBeVisible();
+  await expect(pay).toBeHidden();
   const { paidCents } = await shop.call<Order>('GET', `/orders/${id}`);
   expect(paidCents).toBe(30_00);
+});
+
+test('a debt whose answer got lost is not written twice, and others hear of it', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const rosa = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  await shop.open(`/clientes/${rosa.id}?aba=conta`);
+  await page.getByRole('button', { name: 'Lançar dívida' }).click();
+  await page.getByLabel('Valor', { exact: true }).fill('50,00');
+  const address = `POST /customers/${rosa.id}/account`;
+  shop.api.control.play({ on: address, times: 1, kind: 'lose', status: 502 });
+  const enter = page.getByRole('button', { name: 'Lançar dívida de R$ 50,00' });
+  await enter.click();
+  await expect(page.getByText('Dívida de R$ 50,00 anotada.')).toBeVisible();
+  await expect(enter).toBeHidden();
+
+  // Another device receives it.
+  const entry = { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' };
+  await shop.call('POST', `/customers/${rosa.id}/account`, entry);
+  await expect(page.getByText('Sem pendências').first()).toBeVisible();
 });

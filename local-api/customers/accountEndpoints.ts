@@ -87,7 +87,9 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
   return direction === 'debit';
 }
 
+/** Tells the other devices: two of them must not receive the same debt. */
 function replyOf(call: Call): AccountEntryReply {
+  call.outbox.publish(call.storeId, 'customer.updated', {});
   return { customer: customerRecord(openCustomer(call)) };
 }
 

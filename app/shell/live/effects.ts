@@ -13,18 +13,24 @@ export type ToldEvent = Exclude<LiveEventName, 'ready'>;
 
 const orders = ['orders'];
 const payments = ['payments'];
+/** They tell what each one bought and owes. */
+const customers = ['customers'];
 const dashboard = ['dashboard'];
 const finance = ['finance'];
 const cashRegister = ['finance', 'cash'];
 
 /** What each live event changes on the open screens. */
 export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> } = {
-  'order.created': { outdated: [orders, dashboard, cashRegister], announce: announceOrder },
-  'order.updated': { outdated: [orders, payments, dashboard, cashRegister] },
+  'order.created': {
+    outdated: [orders, customers, dashboard, cashRegister],
+    announce: announceOrder,
+  },
+  'order.updated': { outdated: [orders, payments, customers, dashboard, cashRegister] },
   'payment.received': {
     outdated: [orders, payments, dashboard, finance],
     announce: announcePayment,
   },
+  'customer.updated': { outdated: [customers] },
   'cash.updated': { outdated: [cashRegister] },
   'stock.low': { outdated: [['products'], ['stock']] },
   'notification.created': { outdated: [['notifications'], meKey] },

@@ -18,7 +18,7 @@ import {
   toast,
   useDebouncedValue,
 } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
@@ -69,12 +69,17 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const money = useMoney();
   const debt = debtOf(customer);
   const isPayment = kind === 'payment';
-  const [amountCents, setAmountCents] = useState(isPayment ? debt : 0);
+  // Until somebody types, a payment is for the whole debt, also when that changes meanwhile.
+  const [typedCents, setAmountCents] = useState<number | null>(null);
+  const amountCents = typedCents ?? (isPayment ? debt : 0);
+  const expectedBalance = useRef<number>(undefined);
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
   const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
   const add = useAddAccountEntry(customer.id);
-  const isLost = useLostAnswer(add, customerKeys.detail(customer.id));
+  const isLost = useLostAnswer<Customer>(add, customerKeys.detail(customer.id), (read) => {
+    if (read.balanceCents === expectedBalance.current) finish(read);
+  });
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {
@@ -84,7 +89,14 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   });
   const isPayable = !isPayment || (method !== undefined && !isShort);
 
+  function finish(updated: Customer) {
+    tellOutcome(updated);
+    onOpenChange(false);
+  }
+
   function send() {
+    expectedBalance.current = balanceAfterCents;
+    setAmountCents(amountCents);
     add.mutate(
       {
         type: kind,
@@ -93,12 +105,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         paymentMethod: isPayment && method ? method.type : null,
         note: note.trim() || null,
       },
-      {
-        onSuccess({ customer: updated }) {
-          tellOutcome(updated);
-          onOpenChange(false);
-        },
-      },
+      { onSuccess: ({ customer: updated }) => finish(updated) },
     );
   }
 

@@ -19,6 +19,7 @@ export interface LiveEvents {
     /** False for a payment that should not be heard. */
     sound?: boolean;
   };
+  'customer.updated': NoData;
   'cash.updated': NoData;
   'stock.low': NoData;
   'notification.created': NoData;

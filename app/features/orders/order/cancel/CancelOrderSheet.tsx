@@ -22,22 +22,24 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [refundPayments, setRefundPayments] = useState(true);
   const cancel = useCancelOrder();
-  const isLost = useLostAnswer(cancel, orderKeys.detail(order.id));
+  const isLost = useLostAnswer<Order>(cancel, orderKeys.detail(order.id), ({ status }) => {
+    if (status === 'canceled') finish();
+  });
 
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
   const payments = paymentsInForce(order);
 
+  function finish() {
+    const done = kind === 'Pedido' ? 'cancelado' : 'cancelada';
+    toast.success(`${kind} ${formatOrderNumber(order.number)} ${done}.`);
+    onOpenChange(false);
+  }
+
   function send() {
-    const done = `${kind} ${formatOrderNumber(order.number)} ${kind === 'Pedido' ? 'cancelado' : 'cancelada'}.`;
     cancel.mutate(
       { id: order.id, reason: reason.trim() || null, restock, refundPayments },
-      {
-        onSuccess() {
-          toast.success(done);
-          onOpenChange(false);
-        },
-      },
+      { onSuccess: finish },
     );
   }
 
@@ -111,8 +113,9 @@ function consequenceOf({ status, totalCents, customerName }: Order): string {
     : `O pedido de ${total} será cancelado e sairá da lista de pedidos.`;
 }
 
-function refundText({ paidCents }: Order, isOnAccount: boolean): string {
-  const paid = formatMoney(paidCents);
+function refundText({ paidCents, refundedCents = 0 }: Order, isOnAccount: boolean): string {
+  // What was given back for returned pieces has left already.
+  const paid = formatMoney(paidCents - refundedCents);
   return isOnAccount
     ? `Tira ${paid} do caixa. O valor lançado no fiado sai da conta da cliente.`
     : `Tira ${paid} do caixa e das finanças.`;

@@ -1,4 +1,10 @@
-import { formatMoney, formatOrderNumber, formatQuantity, type OrderItem } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatOrderNumber,
+  formatQuantity,
+  type Order,
+  type OrderItem,
+} from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, QuantityStepper, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
@@ -22,10 +28,21 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const { method, picker, fields, payment, isShort } = usePaymentChoice(amountCents);
   const maySellOnCredit = usePermission('customers.fiado');
   const close = useCloseConditional();
-  const isLost = useLostAnswer(close, orderKeys.detail(order.id));
+  const isLost = useLostAnswer<Order>(close, orderKeys.detail(order.id), (read) => {
+    if (read.status !== 'open') finish(read);
+  });
 
   const isAllBack = keptPieces === 0;
   const canSubmit = isAllBack || (payment !== undefined && amountCents > 0 && !isShort);
+
+  function finish({ status, totalCents }: Order) {
+    toast.success(
+      status === 'canceled'
+        ? 'Condicional devolvida. As peças voltaram ao estoque.'
+        : `Condicional fechada: venda de ${formatMoney(totalCents)}.`,
+    );
+    onOpenChange(false);
+  }
 
   function send() {
     close.mutate(
@@ -34,16 +51,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         returned: returnedLines(items, returned),
         payments: isAllBack || !payment ? [] : [payment],
       },
-      {
-        onSuccess() {
-          toast.success(
-            isAllBack
-              ? 'Condicional devolvida. As peças voltaram ao estoque.'
-              : `Condicional fechada: venda de ${formatMoney(amountCents)}.`,
-          );
-          onOpenChange(false);
-        },
-      },
+      { onSuccess: finish },
     );
   }
 

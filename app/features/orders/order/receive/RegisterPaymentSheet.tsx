@@ -1,6 +1,6 @@
-import { formatMoney, formatOrderNumber, type PaymentMethod } from '@torvi/contracts';
+import { formatMoney, formatOrderNumber, type Order, type PaymentMethod } from '@torvi/contracts';
 import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -26,12 +26,17 @@ export function RegisterPaymentSheet({
   completeByDefault,
 }: RegisterPaymentSheetProps) {
   const due = amountDue(order);
-  const [amountCents, setAmountCents] = useState(due);
+  // Until somebody types, it is what is due, also when that changes meanwhile.
+  const [typedCents, setTypedCents] = useState<number | null>(null);
+  const amountCents = typedCents ?? due;
+  const paidWhenSent = useRef(0);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const { methods, method, picker, fields, payment, isShort, changeCents } =
     usePaymentChoice(amountCents);
   const add = useAddOrderPayments();
-  const isLost = useLostAnswer(add, orderKeys.detail(order.id));
+  const isLost = useLostAnswer<Order>(add, orderKeys.detail(order.id), (read) => {
+    if (read.paidCents === paidWhenSent.current + amountCents) finish(read);
+  });
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
   const mayComplete = isInProgress && amountCents === due;
@@ -39,26 +44,24 @@ export function RegisterPaymentSheet({
   const isBookable = amountCents > 0 && amountCents <= due && !isShort;
   const disabledReasons = useCreditReasons(methods, order.customerId);
 
+  function finish(updated: Order) {
+    const rest = amountDue(updated);
+    const detail =
+      changeCents > 0
+        ? `Troco: ${formatMoney(changeCents)}`
+        : rest > 0
+          ? `Ainda falta receber ${formatMoney(rest)}.`
+          : undefined;
+    const isDone = wantsCompletion && updated.status === 'completed';
+    toast.success(isDone ? 'Venda concluída!' : 'Pagamento registrado!', { description: detail });
+    onOpenChange(false);
+  }
+
   function send() {
     if (!payment) return;
-    add.mutate(
-      { id: order.id, payments: [payment], complete },
-      {
-        onSuccess(updated) {
-          const rest = amountDue(updated);
-          const detail =
-            changeCents > 0
-              ? `Troco: ${formatMoney(changeCents)}`
-              : rest > 0
-                ? `Ainda falta receber ${formatMoney(rest)}.`
-                : undefined;
-          toast.success(complete ? 'Venda concluída!' : 'Pagamento registrado!', {
-            description: detail,
-          });
-          onOpenChange(false);
-        },
-      },
-    );
+    paidWhenSent.current = order.paidCents;
+    setTypedCents(amountCents);
+    add.mutate({ id: order.id, payments: [payment], complete }, { onSuccess: finish });
   }
 
   return (
@@ -93,7 +96,7 @@ export function RegisterPaymentSheet({
             selectOnFocus
             className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
             value={amountCents}
-            onChange={setAmountCents}
+            onChange={setTypedCents}
           />
         )}
       </Field>
@@ -119,6 +122,7 @@ export function RegisterPaymentSheet({
 }
 
 function adviceFor(amountCents: number, due: number) {
+  if (due <= 0) return { hint: 'Este pedido já está pago.' };
   if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
   if (amountCents <= 0 || amountCents === due) return {};
   return { hint: `Depois deste pagamento ainda faltará ${formatMoney(due - amountCents)}.` };

@@ -2,6 +2,7 @@ import {
   formatMoney,
   formatOrderNumber,
   formatQuantity,
+  type Order,
   type OrderItem,
   type RefundMode,
   returnRefundCents,
@@ -18,7 +19,7 @@ import {
   Thumbnail,
   toast,
 } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { orderKeys } from '../../api/keys.ts';
@@ -35,7 +36,10 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
-  const isLost = useLostAnswer(send, orderKeys.detail(id));
+  const sent = useRef({ returnedAfter: 0, done: '' });
+  const isLost = useLostAnswer<Order>(send, orderKeys.detail(id), (read) => {
+    if (returnedPieces(read) === sent.current.returnedAfter) finish();
+  });
 
   const items = openItems(order);
   const lines = returnedLines(items, returned);
@@ -52,15 +56,19 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     none: 'Troca registrada!',
   };
 
+  function finish() {
+    toast.success(sent.current.done);
+    onOpenChange(false);
+  }
+
   function submit() {
+    sent.current = {
+      returnedAfter: roundQty(returnedPieces(order) + pieces),
+      done: done[refund],
+    };
     send.mutate(
       { id, items: lines, refund, restock, reason: reason.trim() || null },
-      {
-        onSuccess() {
-          toast.success(done[refund]);
-          onOpenChange(false);
-        },
-      },
+      { onSuccess: finish },
     );
   }
 
@@ -141,6 +149,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     </FormSheet>
   );
 }
+
+const returnedPieces = ({ items }: Order) =>
+  roundQty(items.reduce((sum, { returnedQty }) => sum + returnedQty, 0));
 
 function submitLabel(pieces: number, refund: RefundMode, refundCents: number): string {
   if (pieces === 0) return 'Selecione as peças';
