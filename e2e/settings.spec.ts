@@ -1,3 +1,4 @@
+import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
 test('changed settings are kept or given up, never lost on the way', async ({ page, shop }) => {
@@ -34,4 +35,35 @@ test('who may not change settings sees them, and has the theme', async ({ page, 
   await page.getByRole('radio', { name: 'Escuro' }).click();
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
   await expect(page.getByRole('button', { name: 'Salvar alterações' })).toHaveCount(0);
+});
+
+test('a setting is found by what people call it', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/configuracoes');
+  await expect(page.getByRole('link', { name: 'Coloque a logo da loja' })).toBeVisible();
+  await expectAccessible(page, 'settings');
+  await page.getByRole('button', { name: 'Pix' }).click();
+  const results = page.getByRole('region', { name: 'Resultados da busca' });
+  await expect(results.getByRole('link')).toHaveCount(2);
+  await expect(page).toHaveURL(/\?q=Pix$/);
+  await expectAccessible(page, 'search in the settings');
+
+  const search = page.getByRole('searchbox', { name: 'Buscar configuração' });
+  await search.fill('abacaxi');
+  await page.getByRole('button', { name: 'Ver todas as configurações' }).click();
+  await expect(page).toHaveURL(/configuracoes$/);
+  await expect(search).toHaveValue('');
+  await search.fill('moeda');
+  await search.press('Enter');
+  await expect(page).toHaveURL(/configuracoes\/geral$/);
+  await page.goBack();
+  await expect(search).toHaveValue('moeda');
+});
+
+test('the settings show nobody what they may not open', async ({ page, shop }) => {
+  await shop.signIn('vendas@loja.example');
+  await shop.open('/configuracoes/nao-existe');
+  await expect(page.getByRole('link', { name: /^Recibo e impressão/ })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Coloque a logo da loja' })).toHaveCount(0);
+  await expect(page.getByRole('link', { name: /^Integrações/ })).toHaveCount(0);
 });

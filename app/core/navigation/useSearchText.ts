@@ -6,14 +6,14 @@ import { useSearchParamState } from './useSearchParamState.ts';
 
 /**
  * The search box of a list: `text` is what stands in it, `search` what to look for. That follows once
- * typing pauses, and is kept in the address as `q`. `clear` takes the search away without that pause, together
+ * typing pauses for `pauseMs`, and is kept in the address as `q`. `clear` takes the search away without that pause, together
  * with the filters that it names.
  */
-export function useSearchText() {
+export function useSearchText(pauseMs = 300) {
   const [saved, save] = useSearchParamState<string>('q', '');
   const [text, setText] = useState(saved);
   const typed = text.trim();
-  const settled = useDebouncedValue(typed, 300);
+  const settled = useDebouncedValue(typed, pauseMs);
 
   const saveOnce = useEffectEvent((search: string) => {
     if (search !== saved) save(search);

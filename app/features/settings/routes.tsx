@@ -2,6 +2,7 @@ import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 
 export const settingsRoutes: RouteModule = {
   routes: [
+    screen('configuracoes', async () => (await import('./hub/SettingsHome.tsx')).SettingsHome),
     screen(
       'configuracoes/geral',
       async () => (await import('./general/GeneralSettingsPage.tsx')).GeneralSettingsPage,

@@ -20,6 +20,7 @@ export * from './dates/format.ts';
 export * from './dates/names.ts';
 export * from './dates/periods.ts';
 export * from './delivery/distance.ts';
+export * from './delivery/isShippingRuleActive.ts';
 export * from './delivery/postalRules.ts';
 export * from './delivery/shippingRuleTexts.ts';
 export * from './entryOf.ts';

@@ -8,6 +8,7 @@ export * from './cards/Card.tsx';
 export * from './cards/CardBody.tsx';
 export * from './cards/CardHeader.tsx';
 export * from './cards/cardClasses.ts';
+export * from './cards/Eyebrow.tsx';
 export * from './cards/Highlight.tsx';
 export * from './cards/InsightCard.tsx';
 export * from './cards/Kbd.tsx';

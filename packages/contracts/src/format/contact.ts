@@ -42,6 +42,12 @@ export function formatCep(text: string | null | undefined): string {
   return digits.length > 5 ? `${digits.slice(0, 5)}-${digits.slice(5)}` : digits;
 }
 
+/** The 8 digits of a CEP, or null for what cannot be one. */
+export function normalizeCep(text: string | null | undefined): string | null {
+  const digits = digitsOnly(text);
+  return /^\d{8}$/.test(digits) && digits !== '00000000' ? digits : null;
+}
+
 export function isValidEmail(text: string): boolean {
   return /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
 }

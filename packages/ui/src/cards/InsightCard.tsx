@@ -25,10 +25,9 @@ export function InsightCard({
     <section
       data-theme="dark"
       className={cx(
-        'k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',
+        'k:ink-glow k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',
         className,
       )}
-      style={{ backgroundImage: glows }}
     >
       <Eyebrow>
         <span aria-hidden="true" className="text-accent [&_svg]:size-4">
@@ -42,11 +41,3 @@ export function InsightCard({
     </section>
   );
 }
-
-const glow = (place: string, colour: string, strength: string) =>
-  `radial-gradient(${place}, color-mix(in srgb, var(${colour}) ${strength}, transparent), transparent 72%)`;
-
-const glows = [
-  glow('20rem 13rem at 100% 0', '--color-primary', '20%'),
-  glow('16rem 10rem at 0 100%', '--color-accent', '7%'),
-].join();

@@ -1,0 +1,109 @@
+import {
+  Badge,
+  cardClasses,
+  chipClasses,
+  cx,
+  NewBadge,
+  SectionTitle,
+  StaggerItem,
+  StaggerList,
+} from '@torvi/ui';
+import { Link } from 'react-router';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { type GroupStatus, settingsGroupStatus } from './groupStatus.ts';
+import { HubLink } from './HubLink.tsx';
+import { canSeeSettingsLink, type SettingsLinkGroup, settingsLinkGroups } from './settingsLinks.ts';
+
+/** Every group that the member may open: one list on phones, two beside each other, read downwards, elsewhere. */
+export function SettingsGroups() {
+  const { membership } = useMe();
+  const groups = settingsLinkGroups
+    .map((group) => ({
+      ...group,
+      links: group.links.filter((link) => !link.searchOnly && canSeeSettingsLink(link, membership)),
+    }))
+    .filter((group) => group.links.length > 0);
+  const half = Math.ceil(groups.length / 2);
+
+  return (
+    <section className="grid grid-cols-1 gap-3">
+      <SectionTitle>Tudo o que dá para ajustar</SectionTitle>
+      <div className="grid grid-cols-1 md:grid-cols-2 md:gap-4">
+        {[groups.slice(0, half), groups.slice(half)].map((column) => (
+          <StaggerList
+            as="ul"
+            key={column[0]?.key}
+            className={cx(
+              cardClasses(),
+              'grid grid-cols-1 divide-y divide-line max-md:first:rounded-b-none max-md:last:rounded-t-none max-md:last:border-t-0',
+            )}
+          >
+            {column.map((group) => (
+              <StaggerItem as="li" key={group.key}>
+                <SettingsGroup group={group} />
+              </StaggerItem>
+            ))}
+          </StaggerList>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function SettingsGroup({ group }: { group: SettingsLinkGroup }) {
+  const { status, summary } = settingsGroupStatus(group.key, useMe());
+  const [first, ...others] = group.links;
+  if (!first) return null;
+
+  return (
+    <>
+      <HubLink
+        to={first.to}
+        icon={group.icon}
+        title={
+          <>
+            {group.title}
+            {others.length === 0 && first.isNew && <NewBadge />}
+          </>
+        }
+        status={<StatusChip status={status} />}
+        text={<span className="line-clamp-2">{summary}</span>}
+      />
+      {others.length > 0 && (
+        <ul
+          aria-label={`Telas de ${group.title}`}
+          className="-mt-1 flex flex-wrap gap-x-1.5 gap-y-2.5 pr-3.5 pb-4 pl-12 sm:pl-14"
+        >
+          {group.links.map((link) => (
+            <li key={link.key}>
+              <Link
+                to={link.to}
+                title={link.description}
+                className={cx(chipClasses(), 'touch-area hover:text-ink hover:inset-ring-control')}
+              >
+                {link.title}
+                {link.isNew && <NewBadge />}
+              </Link>
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+/** Only what waits for the owner stands out. */
+function StatusChip({ status }: Pick<GroupStatus, 'status'>) {
+  if (status === 'pending') {
+    return (
+      <Badge tone="warning" dot className="h-5">
+        Pendente
+      </Badge>
+    );
+  }
+  return (
+    <span className="flex items-center gap-1.5 text-caption text-ink-3 before:size-1.5 before:rounded-full before:bg-success">
+      Configurado
+    </span>
+  );
+}

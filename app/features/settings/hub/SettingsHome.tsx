@@ -1,0 +1,78 @@
+import { Chip, Eyebrow, Highlight, SearchInput } from '@torvi/ui';
+import { Link, useNavigate } from 'react-router';
+import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsGroups } from './SettingsGroups.tsx';
+import { SettingsSearchResults } from './SettingsSearchResults.tsx';
+import { StoreReadinessCard } from './StoreReadinessCard.tsx';
+import { searchSettingsLinks } from './searchSettingsLinks.ts';
+
+const popularSearches = ['Pix', 'Frete', 'Recibo', 'Senha', 'Margem'];
+
+/** The way in to everything that can be set. */
+export function SettingsHome() {
+  const { company, membership } = useMe();
+  const { text, setText, clear } = useSearchText(0);
+  const navigate = useNavigate();
+  useScrollToTopOnNavigate();
+
+  const isSearching = text.trim() !== '';
+  const hits = searchSettingsLinks(text, membership);
+
+  return (
+    <PageScaffold title="Configurações" width="xl">
+      <div className="grid grid-cols-1 gap-6">
+        <div className="grid max-w-176 grid-cols-1 gap-3">
+          <div>
+            <Eyebrow>
+              <span className="wrap-anywhere">{company.name}</span>
+            </Eyebrow>
+            <h2 className="mt-1 text-greeting font-bold">
+              O que você quer <Highlight>ajustar</Highlight>?
+            </h2>
+          </div>
+          <SearchInput
+            inputSize="lg"
+            value={text}
+            onChange={setText}
+            placeholder="Busque por pix, frete, recibo, senha..."
+            aria-label="Buscar configuração"
+            onKeyDown={(event) => {
+              if (event.key === 'Enter' && hits[0]) void navigate(hits[0].link.to);
+            }}
+          />
+          {!isSearching && (
+            <div className="flex flex-wrap items-center gap-x-1.5 gap-y-2.5 sm:gap-x-2">
+              <span className="text-caption text-ink-3 max-sm:w-full">Mais buscados:</span>
+              {popularSearches.map((word) => (
+                <Chip key={word} onClick={() => setText(word)} className="max-sm:px-2.5">
+                  {word}
+                </Chip>
+              ))}
+            </div>
+          )}
+        </div>
+
+        {isSearching ? (
+          <SettingsSearchResults query={text} hits={hits} onClear={clear} />
+        ) : (
+          <>
+            <StoreReadinessCard />
+            <SettingsGroups />
+          </>
+        )}
+
+        <p className="text-label text-ink-2">
+          Precisa de ajuda? Veja as{' '}
+          <Link to={paths.help} className="font-semibold text-primary-strong hover:underline">
+            perguntas frequentes
+          </Link>
+          .
+        </p>
+      </div>
+    </PageScaffold>
+  );
+}
