@@ -1,7 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { createLink } from '@torvi/local-api/accounts/links.ts';
 import { totpCode } from '@torvi/local-api/accounts/totp.ts';
 import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
+import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 const owner = 'dona@loja.example';
@@ -123,4 +125,60 @@ test('a profile saves only what was changed here, a new password signs others ou
   await expect(page.getByText('Senha alterada!')).toBeVisible();
   await expect(end).toHaveCount(0);
   await expect(page.getByText('Ativo agora')).toBeVisible();
+});
+
+test('the owner decides on support and on the end of the store', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/configuracoes/privacidade');
+  const support = page.getByRole('switch', { name: 'Permitir que o suporte acesse minha loja' });
+  await expect(support).not.toBeChecked();
+  // The server does it, but its answer never arrives: what counts is what it did.
+  const address = '**/api/company/support-access';
+  await page.route(address, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await support.click();
+  await expect(page.getByText(/^Sem conexão com o servidor/)).toBeVisible();
+  await expect(support).toBeChecked();
+  await expect(support).toBeEnabled();
+  await page.unroute(address);
+
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Baixar meus dados (JSON)' }).click();
+  expect((await download).suggestedFilename()).toMatch(/^dados-da-loja-[\d-]{10}\.json$/);
+
+  await page.getByRole('button', { name: 'Excluir loja' }).click();
+  const sheet = page.getByRole('dialog', { name: /^Excluir Compasso/ });
+  await sheet.getByLabel('Sua senha').fill('adivinhada');
+  await sheet.getByLabel('Digite EXCLUIR').pressSequentially('exclui');
+  await expect(sheet.getByRole('button', { name: 'Excluir em 30 dias' })).toBeDisabled();
+  await page.keyboard.type('r');
+  await page.keyboard.press('Enter');
+  await expect(sheet.getByRole('alert')).toHaveText('Senha incorreta.');
+  await sheet.getByLabel('Sua senha').fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByText(/^A loja será excluída em .* \(30 dias\)$/)).toBeVisible();
+  await expect(page.getByText(/^Exclusão da loja agendada para/)).toBeVisible();
+
+  await page.getByRole('button', { name: 'Cancelar exclusão' }).click();
+  await page.getByRole('button', { name: 'Manter minha loja' }).click();
+  await expect(page.getByText('Que bom que você ficou!')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Excluir loja' })).toBeEnabled();
+});
+
+test('support sees account and privacy, and can press nothing there', async ({ page, shop }) => {
+  const user = userWithEmail(shop.api.db, owner);
+  const companyId = user?.lastCompanyId ?? '';
+  stores.change(shop.api.db, companyId, { allowSupportAccess: true });
+  const access = { companyId, userId: user?.id ?? '', adminName: 'Nina' };
+  await shop.open(`/suporte/entrar?token=${createLink(shop.api.db, 'support', access)}`);
+  await expect(page).toHaveURL(/inicio$/);
+  for (const address of ['/configuracoes/seguranca', '/configuracoes/privacidade']) {
+    await shop.open(address);
+    await expect(page.getByRole('note')).toContainText('Acesso do suporte');
+    const controls = page.getByRole('main').locator('section').locator('button, input');
+    expect(await controls.count()).toBeGreaterThan(2);
+    for (const control of await controls.all()) await expect(control).toBeDisabled();
+  }
 });

@@ -6,5 +6,9 @@ export const accountRoutes: RouteModule = {
       'configuracoes/seguranca',
       async () => (await import('./security/SecurityPage.tsx')).SecurityPage,
     ),
+    screen(
+      'configuracoes/privacidade',
+      async () => (await import('./privacy/PrivacyPage.tsx')).PrivacyPage,
+    ),
   ],
 };

@@ -13,7 +13,6 @@ export const screensToCome = toCome(`
   estatisticas inteligencia
   configuracoes/recibo configuracoes/pagamentos-online
   configuracoes/frete configuracoes/exportar configuracoes/integracoes
-  configuracoes/privacidade
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id
 `);

@@ -15,6 +15,7 @@ interface SettingsCardProps {
   power?: SwitchRowProps | undefined;
   /** The children are rows that run from edge to edge. */
   flush?: boolean | undefined;
+  className?: string | undefined;
   children?: ReactNode;
 }
 
@@ -28,11 +29,12 @@ export function SettingsCard({
   action,
   power,
   flush,
+  className,
   children,
 }: SettingsCardProps) {
   const rowClasses = 'px-4 sm:px-5';
   return (
-    <section id={id} className={cx(cardClasses(), 'link-target divide-y divide-line')}>
+    <section id={id} className={cx(cardClasses(), 'link-target divide-y divide-line', className)}>
       {title && (
         <header className={cx(rowClasses, 'flex items-center gap-3.5 py-3.5')}>
           {icon && (

@@ -45,6 +45,7 @@ export const storeDeletionSchema = v.object({
   confirmation: v.literal('EXCLUIR', 'Digite EXCLUIR para confirmar'),
   reason: optionalText(500),
 });
+export type StoreDeletion = v.InferInput<typeof storeDeletionSchema>;
 
 /** The store. */
 export interface Company extends StoreProfile {

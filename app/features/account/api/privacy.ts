@@ -1,0 +1,45 @@
+import { useMutation } from '@tanstack/react-query';
+import type { StoreDeletion } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { useAuth } from '#core/session/AuthProvider.tsx';
+
+/*
+ * What these change shows in `me`. They run until that has been read again, also after a failure: the server
+ * may have done what it was asked.
+ */
+
+export function useAllowSupport() {
+  const { refresh } = useAuth();
+  return useMutation({
+    mutationFn: (allow: boolean) => api.patch<unknown>('/company/support-access', { allow }),
+    onSettled: refresh,
+  });
+}
+
+export function useScheduleDeletion() {
+  const { refresh } = useAuth();
+  return useMutation({
+    mutationFn: (wish: StoreDeletion) => api.post<unknown>('/company/deletion', wish),
+    onSettled: refresh,
+    // The sheet shows a failure itself.
+    meta: { silent: true },
+  });
+}
+
+export function useCancelDeletion() {
+  const { refresh } = useAuth();
+  return useMutation({
+    mutationFn: () => api.del<unknown>('/company/deletion'),
+    onSettled: refresh,
+  });
+}
+
+/** Saves a file with everything that the store has written down. */
+export function useDownloadData() {
+  return useMutation({
+    mutationFn: () => {
+      const day = new Date().toISOString().slice(0, 10);
+      return api.download('/company/data-export', {}, `dados-da-loja-${day}.json`);
+    },
+  });
+}

@@ -1,0 +1,110 @@
+import { formatDate } from '@torvi/contracts';
+import { Button, Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useScheduleDeletion } from '../api/privacy.ts';
+import { BulletList } from './BulletList.tsx';
+
+const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;
+
+/** Stands on the page for as long as it is open, and so does the password in it. */
+export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
+  const { user, company } = useMe();
+  const [isOpen, setOpen] = useState(true);
+  const [lastDay] = useState(() =>
+    formatDate(new Date(Date.now() + daysToThinkMs), company.timezone),
+  );
+  const form = useForm(() => ({ reason: '', confirmation: '', password: '' }));
+  const { reason, confirmation, password } = form.values;
+  const deletion = useScheduleDeletion();
+  const close = () => setOpen(false);
+
+  async function send() {
+    try {
+      await deletion.mutateAsync({
+        confirmation: 'EXCLUIR',
+        password,
+        reason: reason.trim() || null,
+      });
+    } catch (failure) {
+      form.refuse(failure, '');
+      return;
+    }
+    // Also when the sheet was closed meanwhile.
+    toast.success('Exclusão agendada.', {
+      description: 'Enviamos os detalhes para o seu e-mail. Você pode desistir em até 30 dias.',
+    });
+    close();
+  }
+
+  return (
+    <FormSheet
+      open={isOpen}
+      onOpenChange={close}
+      onClosed={onClosed}
+      modalLocked
+      title={`Excluir ${company.name}?`}
+      submitLabel="Excluir em 30 dias"
+      submitVariant="danger"
+      canSubmit={confirmation.trim() === 'EXCLUIR' && password !== ''}
+      isSending={deletion.isPending}
+      onSubmit={form.submit(send)}
+      otherAction={
+        <Button variant="outline" size="lg" disabled={deletion.isPending} onClick={close}>
+          Voltar
+        </Button>
+      }
+    >
+      <Notice tone="danger" title="O que acontece:">
+        <BulletList
+          items={[
+            'O catálogo online sai do ar agora.',
+            `Em ${lastDay}, a loja e todos os dados (produtos, clientes, vendas, fiado) são apagados para sempre.`,
+            'Até lá, você pode entrar e cancelar a exclusão.',
+            'Baixe seus dados antes, se quiser guardar uma cópia.',
+          ]}
+        />
+      </Notice>
+      {form.errors[''] && (
+        <Notice tone="danger" role="alert">
+          {form.errors['']}
+        </Notice>
+      )}
+      <Field label="Por que você está saindo? (opcional)" error={form.errors['reason']}>
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('reason')}
+            rows={2}
+            maxLength={500}
+            placeholder="Sua resposta ajuda a melhorar o app."
+          />
+        )}
+      </Field>
+      <Field label="Digite EXCLUIR para confirmar" error={form.errors['confirmation']}>
+        {(control) => (
+          <Input
+            {...control}
+            value={confirmation}
+            onChange={({ target }) => form.set({ confirmation: target.value.toUpperCase() })}
+            autoCapitalize="characters"
+            autoComplete="off"
+            spellCheck={false}
+            placeholder="EXCLUIR"
+          />
+        )}
+      </Field>
+      {/* Tells password managers whose password is asked for. */}
+      <input hidden readOnly autoComplete="username" value={user.email} />
+      <Field
+        label="Sua senha"
+        error={form.errors['password']}
+        className={HIDE_NATIVE_INPUT_BUTTONS}
+      >
+        {(control) => <PasswordInput {...control} {...form.text('password')} />}
+      </Field>
+    </FormSheet>
+  );
+}
