@@ -12,6 +12,10 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./store/StoreSettingsPage.tsx')).StoreSettingsPage,
     ),
     screen(
+      'configuracoes/recibo',
+      async () => (await import('./receipt/ReceiptSettingsPage.tsx')).ReceiptSettingsPage,
+    ),
+    screen(
       'configuracoes/vendas',
       async () => (await import('./sales/SalesSettingsPage.tsx')).SalesSettingsPage,
     ),

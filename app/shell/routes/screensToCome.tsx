@@ -11,7 +11,7 @@ export const screensToCome = toCome(`
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
-  configuracoes/recibo configuracoes/pagamentos-online
+  configuracoes/pagamentos-online
   configuracoes/frete configuracoes/exportar configuracoes/integracoes
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id

@@ -7,12 +7,13 @@ import {
 import { AppHeader, BottomBar, BottomSpacer, Button, SegmentedControl } from '@torvi/ui';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
+import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { BackButton } from '#core/page/BackButton.tsx';
 import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { pageRule, thermalPaperMm } from '../shared/paper.ts';
 import { useQrDataUrl } from '../shared/pix/useQrDataUrl.ts';
-import { pageRule, thermalPaperMm } from './paper.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
@@ -119,16 +120,4 @@ function useHeight(element: RefObject<HTMLElement | null>): number | undefined {
     return () => observer.disconnect();
   }, [element]);
   return height;
-}
-
-/** Rules of one screen. The page's security policy allows such sheets, but no `<style>` elements. */
-function useStyleSheet(rules: string) {
-  useLayoutEffect(() => {
-    const sheet = new CSSStyleSheet();
-    sheet.replaceSync(rules);
-    document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
-    return () => {
-      document.adoptedStyleSheets = document.adoptedStyleSheets.filter((other) => other !== sheet);
-    };
-  }, [rules]);
 }

@@ -13,8 +13,13 @@ export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store'
       )}
       <div>
         <h2>{name}</h2>
-        {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
-        {settings.showDocument && document && <p className="small">{documentLabel(document)}</p>}
+        {settings.showDocument && (
+          // A sole trader's legal name is her own, often with her CPF behind it.
+          <>
+            {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
+            {document && <p className="small">{documentLabel(document)}</p>}
+          </>
+        )}
         {settings.showAddress && address && <p className="small">{address}</p>}
         {settings.showPhone && phone && <p className="small">Tel.: {formatPhone(phone)}</p>}
       </div>

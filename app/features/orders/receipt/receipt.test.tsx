@@ -7,9 +7,9 @@ import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import { pageRule } from '../shared/paper.ts';
 import { anItem, anOrder, aPayment } from '../shared/testing.ts';
 import { documentLabel } from './documentLabel.ts';
-import { pageRule } from './paper.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { ReceiptPage } from './ReceiptPage.tsx';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
@@ -104,6 +104,12 @@ test('a receipt tells what was bought, given back and paid', () => {
   ]);
   const struck = [...container.querySelectorAll('s')].map((text) => text.textContent?.trim());
   expect(struck).toEqual(['Legging (M / Preta)', 'R$ 120,00']);
+});
+
+test('a store that hides its document hides its legal name too', () => {
+  const hidden = aReceipt({ settings: { ...settings.receipt, showDocument: false } });
+  const { container } = render(<ReceiptDocument data={hidden} paper="80mm" qr={undefined} />);
+  expect(container.querySelector('header')?.textContent).toBe('MaréRua A, 1Tel.: (11) 98765-4321');
 });
 
 test('what is still due can be paid from the paper', () => {

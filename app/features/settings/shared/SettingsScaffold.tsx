@@ -75,7 +75,11 @@ export function SettingsScaffold({
         {aside && (
           <aside
             aria-label={asideLabel}
-            className="grid grid-cols-1 gap-4 lg:sticky lg:top-20 lg:max-h-[calc(100dvh-6rem)] lg:overflow-y-auto"
+            className={cx(
+              'grid grid-cols-1 gap-4 lg:sticky lg:top-20 lg:overflow-y-auto',
+              // Down to the bar that saves, while there is one.
+              hasUnsavedWork ? 'lg:max-h-[calc(100dvh-11rem)]' : 'lg:max-h-[calc(100dvh-6rem)]',
+            )}
           >
             {aside}
           </aside>

@@ -1,0 +1,228 @@
+import type { PaperWidth, ReceiptSettings } from '@torvi/contracts';
+import {
+  Button,
+  OptionCards,
+  SectionTitle,
+  SegmentedControl,
+  Sheet,
+  SwitchRow,
+  Textarea,
+  toast,
+  useIsDesktop,
+} from '@torvi/ui';
+import { type Ref, useRef, useState } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Eye from '~icons/ph/eye';
+import ListChecks from '~icons/ph/list-checks-fill';
+import Printer from '~icons/ph/printer';
+import PrinterFill from '~icons/ph/printer-fill';
+import Receipt from '~icons/ph/receipt-fill';
+import TextAlignLeft from '~icons/ph/text-align-left-fill';
+import { SettingRow } from '../shared/SettingRow.tsx';
+import { SettingsCard } from '../shared/SettingsCard.tsx';
+import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
+import { useSettingsSection } from '../shared/useSettingsSection.ts';
+import { printTestReceipt } from './printTestReceipt.ts';
+import { SampleReceipt } from './SampleReceipt.tsx';
+
+const papers: { value: PaperWidth; label: string; description: string }[] = [
+  { value: '58mm', label: '58 mm', description: 'Térmica pequena (bobina estreita)' },
+  { value: '80mm', label: '80 mm', description: 'Térmica padrão de balcão' },
+  { value: 'a4', label: 'A4', description: 'Impressora comum ou PDF' },
+];
+
+export function ReceiptSettingsPage() {
+  const { form, state } = useSettingsSection('receipt');
+  const isDesktop = useIsDesktop();
+  const [isPreviewOpen, setPreviewOpen] = useState(false);
+  const sample = useRef<HTMLElement>(null);
+  const preview = <Preview settings={form.values} ref={sample} />;
+
+  function printTest() {
+    if (!sample.current) return setPreviewOpen(true);
+    printTestReceipt(sample.current, form.values.paperWidth);
+    toast('Enviando recibo de teste para a impressora...');
+  }
+
+  return (
+    <>
+      <SettingsScaffold
+        {...state}
+        title="Meu recibo"
+        description="Papel, textos e o que aparece no recibo de cada venda. A prévia muda na hora."
+        actions={
+          !isDesktop && (
+            <HeaderAction icon={<Eye />} label="Ver prévia" onClick={() => setPreviewOpen(true)} />
+          )
+        }
+        asideLabel="Prévia do recibo"
+        aside={
+          isDesktop && (
+            <>
+              <SectionTitle>Prévia ao vivo</SectionTitle>
+              {preview}
+            </>
+          )
+        }
+      >
+        <SettingsCard
+          icon={<Receipt />}
+          title="Papel"
+          description="Escolha conforme a sua impressora."
+        >
+          <OptionCards
+            aria-label="Papel"
+            columns={3}
+            {...form.value('paperWidth')}
+            options={papers}
+          />
+          {!isDesktop && (
+            <Button variant="soft" block leftIcon={<Eye />} onClick={() => setPreviewOpen(true)}>
+              Ver prévia do recibo
+            </Button>
+          )}
+        </SettingsCard>
+        <TextsCard form={form} />
+        <ContentCard form={form} />
+        <PrintingCard form={form} onTest={printTest} />
+      </SettingsScaffold>
+
+      {!isDesktop && (
+        <Sheet
+          open={isPreviewOpen}
+          onOpenChange={setPreviewOpen}
+          title="Prévia do recibo"
+          description="Atualiza na hora conforme você muda as opções."
+          footer={
+            <Button size="lg" block leftIcon={<Printer />} onClick={printTest}>
+              Imprimir teste
+            </Button>
+          }
+        >
+          {preview}
+        </Sheet>
+      )}
+    </>
+  );
+}
+
+function Preview({ settings, ref }: { settings: ReceiptSettings; ref: Ref<HTMLElement> }) {
+  const { copies } = settings;
+  return (
+    <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-4">
+      <div className="mx-auto w-fit max-w-full shadow-card">
+        <SampleReceipt settings={settings} ref={ref} />
+      </div>
+      <p className="text-center text-caption text-ink-3">
+        {`Prévia com uma venda de exemplo · ${copies} ${copies === 1 ? 'cópia' : 'cópias'}`}
+      </p>
+    </div>
+  );
+}
+
+interface ReceiptCardProps {
+  form: Form<ReceiptSettings>;
+}
+
+function TextsCard({ form }: ReceiptCardProps) {
+  const { headerText, footerText } = form.values;
+  return (
+    <SettingsCard
+      icon={<TextAlignLeft />}
+      title="Textos"
+      description="Uma mensagem no topo e outra no final do recibo."
+    >
+      <FormField
+        form={form}
+        name="headerText"
+        label="Cabeçalho"
+        hint={`${headerText.length}/300. Ex.: slogan, horário de funcionamento, Instagram.`}
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('headerText')}
+            rows={2}
+            maxLength={300}
+            placeholder="Ex.: Moda fitness que acompanha seu ritmo"
+          />
+        )}
+      </FormField>
+      <FormField
+        form={form}
+        name="footerText"
+        label="Rodapé"
+        hint={`${footerText.length}/300. Ex.: política de trocas, agradecimento.`}
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('footerText')}
+            rows={3}
+            maxLength={300}
+            placeholder="Ex.: Trocas em até 7 dias com a etiqueta."
+          />
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}
+
+function ContentCard({ form }: ReceiptCardProps) {
+  const { logoUrl } = useMe().company;
+  const logoText = logoUrl
+    ? 'Sai em preto e branco nas impressoras térmicas.'
+    : 'Envie a logo em Dados da loja.';
+  const rows = [
+    { name: 'showLogo', title: 'Logo da loja', description: logoText },
+    { name: 'showDocument', title: 'CNPJ/CPF e razão social' },
+    { name: 'showAddress', title: 'Endereço' },
+    { name: 'showPhone', title: 'Telefone' },
+    { name: 'showCustomer', title: 'Nome do cliente' },
+    { name: 'showSeller', title: 'Nome do vendedor' },
+  ] as const;
+  return (
+    <SettingsCard icon={<ListChecks />} title="O que mostrar" flush>
+      {rows.map(({ name, ...row }) => (
+        <SwitchRow
+          key={name}
+          {...row}
+          checked={form.values[name]}
+          onCheckedChange={(checked) => form.set({ [name]: checked })}
+        />
+      ))}
+    </SettingsCard>
+  );
+}
+
+function PrintingCard({ form, onTest }: ReceiptCardProps & { onTest: () => void }) {
+  const { autoPrint, copies } = form.values;
+  return (
+    <SettingsCard icon={<PrinterFill />} title="Impressão" flush>
+      <SwitchRow
+        title="Imprimir automaticamente"
+        description="Ao finalizar a venda, o recibo vai direto para a impressora (ideal no computador do caixa)."
+        checked={autoPrint}
+        onCheckedChange={(checked) => form.set({ autoPrint: checked })}
+      />
+      <SettingRow title="Cópias" description="Quantas vias imprimir em cada venda.">
+        {(control) => (
+          <SegmentedControl
+            {...control}
+            value={String(copies)}
+            onChange={(count) => form.set({ copies: Number(count) })}
+            options={['1', '2', '3'].map((count) => ({ value: count, label: count }))}
+          />
+        )}
+      </SettingRow>
+      <div className="px-4 py-3 sm:px-5">
+        <Button variant="soft" size="sm" leftIcon={<Printer />} onClick={onTest}>
+          Imprimir recibo de teste
+        </Button>
+      </div>
+    </SettingsCard>
+  );
+}

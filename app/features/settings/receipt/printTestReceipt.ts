@@ -1,0 +1,16 @@
+import type { PaperWidth } from '@torvi/contracts';
+import { printMarkup } from '#core/browser/printMarkup.ts';
+import { pageRule, thermalPaperMm } from '#features/orders/shared/paper.ts';
+import sampleStyles from './sampleReceipt.css?inline';
+
+/** Sends the sample on screen to the printer. */
+export function printTestReceipt(sample: HTMLElement, paper: PaperWidth) {
+  const isSheet = paper === 'a4';
+  const page = isSheet ? '@page{size:A4;margin:12mm}' : pageRule(paper, sample.offsetHeight);
+  printMarkup({
+    title: 'Recibo de teste',
+    body: sample.outerHTML,
+    styles: `${sampleStyles}${page}body{margin:0}img{max-width:100%}`,
+    widthMm: isSheet ? undefined : thermalPaperMm[paper],
+  });
+}
