@@ -225,6 +225,7 @@ test('the counter offers what the shop has set, and its new Pix key', async ({
   const save = page.getByRole('button', { name: 'Salvar alterações' });
   await page.getByLabel('Tipo de chave').selectOption('Celular');
   await expect(save).toBeDisabled();
+  await expectAccessible(page, 'payment settings without a Pix key');
   await page.getByLabel('Chave Pix', { exact: true }).fill('11 98888-7777');
   await save.click();
   await expect(page.getByText('Alterações salvas!')).toBeVisible();

@@ -67,3 +67,26 @@ test('the settings show nobody what they may not open', async ({ page, shop }) =
   await expect(page.getByRole('link', { name: 'Coloque a logo da loja' })).toHaveCount(0);
   await expect(page.getByRole('link', { name: /^Integrações/ })).toHaveCount(0);
 });
+
+test('prices are suggested for products as the shop has set', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/configuracoes/precos');
+  const save = page.getByRole('button', { name: 'Salvar alterações' });
+  await page.getByLabel('Impostos').fill('30');
+  await page.getByLabel('Margem alvo').fill('70');
+  await expect(save).toBeDisabled();
+  await expect(page.getByRole('alert')).toContainText('somam 100% do preço');
+  await expectAccessible(page, 'price settings without room for a price');
+
+  await page.getByLabel('Margem alvo').fill('20');
+  await page.getByRole('radio', { name: 'Terminar em ,99' }).click();
+  const calculator = page.getByRole('complementary', { name: 'Calculadora de preço' });
+  await expect(calculator).toContainText('Preço sugeridoR$ 80,99');
+  await save.click();
+  await expect(page.getByText('Alterações salvas!')).toBeVisible();
+
+  await shop.open('/produtos/novo');
+  await page.getByLabel('Custo médio').fill('40,00');
+  await page.getByRole('button', { name: 'Usar preço sugerido' }).click();
+  await expect(page.getByRole('textbox', { name: 'Preço de venda' })).toHaveValue('80,99');
+});
