@@ -1,8 +1,11 @@
 import { BottomBar, BottomSpacer, Button } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { useUnsavedWork } from './useUnsavedWork.ts';
 
 type SaveBarProps = (SavesForm | SavesByItself) & {
   label: string;
+  /** What would be lost if the page was left now: the user is asked first. False while all is saved. */
+  unsavedWork: string | false;
   /** What keeps the form from being saved, or that nothing does. For screens with room for it. */
   status?: ReactNode;
   /** A second button before the main one, on screens with room for it. */
@@ -25,9 +28,13 @@ interface SavesByItself {
   onSave: () => void;
 }
 
-/** The foot of a page that is a form: always in reach, with what is still missing. */
+/**
+ * The foot of a page that is a form: always in reach, with what is still missing. Nobody leaves the page with
+ * unsaved work by accident.
+ */
 export function SaveBar({
   label,
+  unsavedWork,
   status,
   otherAction,
   onDiscard,
@@ -37,6 +44,7 @@ export function SaveBar({
   onSave,
   className,
 }: SaveBarProps) {
+  useUnsavedWork(unsavedWork !== false, unsavedWork || '');
   return (
     <>
       <BottomSpacer />

@@ -115,6 +115,12 @@ function ask(next: Location): Promise<boolean> | undefined {
   return undefined;
 }
 
+/** For the way on after the work was saved or deleted: this page asks no more. */
+export function leaveFreely(goOn: () => void) {
+  holds.clear();
+  goOn();
+}
+
 /** Whether the user lets go of unsaved work, as before a move to that address. Then no move is held again. */
 export async function mayLeaveFor(pathname: string): Promise<boolean> {
   const mayGo = (await ask(newLocation({ pathname }))) ?? true;

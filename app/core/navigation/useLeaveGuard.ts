@@ -1,19 +1,18 @@
 import { type ConfirmRequest, useConfirm } from '@torvi/ui';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { type Location, useLocation } from 'react-router';
 import { holdMoves } from './appHistory.ts';
 
 /**
- * Asks before unsaved work is left behind. Changes within the address of the page pass. Returns the way
- * to leave without a question, for when the page itself goes on.
+ * Asks before unsaved work is left behind. Changes within the address of the page pass, and so does
+ * `leaveFreely`, for when the page itself goes on.
  */
 export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
   const confirm = useConfirm();
   const { pathname } = useLocation();
-  const isLeaving = useRef(false);
 
   const ask = useEffectEvent((next: Location) =>
-    isLeaving.current || next.pathname === pathname ? undefined : confirm(question),
+    next.pathname === pathname ? undefined : confirm(question),
   );
 
   useEffect(() => {
@@ -30,9 +29,4 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
       release();
     };
   }, [isActive]);
-
-  return (goOn: () => void) => {
-    isLeaving.current = true;
-    goOn();
-  };
 }

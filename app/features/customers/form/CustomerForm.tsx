@@ -1,10 +1,12 @@
 import type { Customer } from '@torvi/contracts';
 import { Button, Form, toast } from '@torvi/ui';
-import { useId, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { type Form as FormState, useForm } from '#core/form/useForm.ts';
+import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -12,7 +14,12 @@ import { useSaveCustomer } from '../api/customers.ts';
 import { AddressCard } from './AddressCard.tsx';
 import { ContactCard } from './ContactCard.tsx';
 import { CreditCard, DocumentCard, MoreCard } from './cards.tsx';
-import { type CustomerFormValues, checkCustomer, customerPayload } from './customerForm.ts';
+import {
+  type CustomerFormValues,
+  checkCustomer,
+  customerChanges,
+  customerPayload,
+} from './customerForm.ts';
 import { useDuplicatePhone } from './useDuplicatePhone.ts';
 
 interface CustomerFormProps {
@@ -39,21 +46,37 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
   const save = useSaveCustomer(customer?.id);
   const { name, phone } = form.values;
 
+  const follow = useEffectEvent(() => form.follow(start));
+  useEffect(() => {
+    if (customer) follow();
+  }, [customer]);
+
   // What the server knew when the form was last sent, for as long as the number is the same.
   const [conflict, setConflict] = useState<(Twin & { phone: string }) | null>(null);
   const found = useDuplicatePhone(phone, customer);
-  const twin: Twin | undefined = found ?? (conflict?.phone === phone ? conflict : undefined);
+  // After a lost answer it may well be the customer that was sent. Sent again, the server knows her.
+  const isSentAgain =
+    save.isError && !isRefusal(save.error) && deepEqual(save.variables, payloadOf(form.values));
+  const twin: Twin | undefined = isSentAgain
+    ? undefined
+    : (found ?? (conflict?.phone === phone ? conflict : undefined));
 
   const above = customer ? paths.customer(customer.id) : paths.customers;
   const leave = () => (hasHistoryBack() ? navigate(-1) : navigate(above));
 
+  function payloadOf(values: CustomerFormValues) {
+    return customer ? customerChanges(form.saved, values) : customerPayload(values);
+  }
+
   function send(values: CustomerFormValues) {
     setConflict(null);
-    save.mutate(customerPayload(values), {
+    save.mutate(payloadOf(values), {
       onSuccess(saved) {
         toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
-        if (customer && hasHistoryBack()) navigate(-1);
-        else navigate(paths.customer(saved.id), { replace: true });
+        leaveFreely(() => {
+          if (customer && hasHistoryBack()) navigate(-1);
+          else navigate(paths.customer(saved.id), { replace: true });
+        });
       },
       onError(failure) {
         const { existingId, existingName } = detailsOf(failure);
@@ -94,6 +117,12 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
       <SaveBar
         form={formId}
         label={customer ? 'Salvar alterações' : 'Salvar cliente'}
+        unsavedWork={
+          !deepEqual(form.values, form.saved) &&
+          (customer
+            ? 'As alterações feitas neste cadastro serão perdidas.'
+            : 'Este cliente ainda não foi salvo.')
+        }
         disabled={name.trim() === '' || twin !== undefined}
         isSaving={save.isPending}
         otherAction={

@@ -5,7 +5,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
-import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
+import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -90,10 +90,6 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const hasChanges = changesIn(form).any;
   const isUploading = values.images.some(({ status }) => status === 'uploading');
   const hasUnsavedWork = !readOnly && (hasChanges || isUploading);
-  const leave = useUnsavedWork(
-    hasUnsavedWork,
-    'As alterações feitas neste produto serão perdidas.',
-  );
   const showFault = useShownFault(tab === 'cadastro');
 
   const { save, isSaving } = useSaveProduct({
@@ -119,7 +115,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
 
   function finishCreation({ id, name, manageStock }: Product) {
     rememberCountsStock(manageStock);
-    leave(() => navigate(paths.products, { replace: true }));
+    leaveFreely(() => navigate(paths.products, { replace: true }));
     toast.success(`"${name}" adicionado!`, {
       action: { label: 'Abrir', onClick: () => navigate(paths.product(id)) },
     });
@@ -194,7 +190,6 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
               <ProductMoreMenu
                 product={product}
                 hasUnsavedWork={hasUnsavedWork}
-                leave={leave}
                 disabled={isSaving}
               />
             )}
@@ -213,7 +208,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
         )}
       </div>
 
-      {!readOnly && (tab === 'cadastro' || isNew || hasChanges) && (
+      {!readOnly && (tab === 'cadastro' || isNew || hasUnsavedWork) && (
         <SaveBar
           {...saveBarState({
             tab,
@@ -224,6 +219,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
             isUploading,
             isDescribing: assistant.isDescribing,
           })}
+          unsavedWork={hasUnsavedWork && 'As alterações feitas neste produto serão perdidas.'}
           isSaving={isSaving}
           onSave={pressSave}
           className="[&>div]:max-w-[calc(var(--container-page)-3rem)]"

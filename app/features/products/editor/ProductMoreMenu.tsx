@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
+import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -14,17 +15,10 @@ import { useDeleteProduct } from '../api/useDeleteProduct.ts';
 interface ProductMoreMenuProps {
   product: Product;
   hasUnsavedWork: boolean;
-  /** Leaves the page without its question. */
-  leave: (goOn: () => void) => void;
   disabled: boolean;
 }
 
-export function ProductMoreMenu({
-  product,
-  hasUnsavedWork,
-  leave,
-  disabled,
-}: ProductMoreMenuProps) {
+export function ProductMoreMenu({ product, hasUnsavedWork, disabled }: ProductMoreMenuProps) {
   const cache = useQueryClient();
   const navigate = useNavigate();
   const confirm = useConfirm();
@@ -43,7 +37,7 @@ export function ProductMoreMenu({
     if (!isWanted) return;
     copying.mutate(undefined, {
       onSuccess(copy) {
-        leave(() => navigate(paths.product(copy.id)));
+        leaveFreely(() => navigate(paths.product(copy.id)));
         toast.success('Cópia criada. Ajuste o que precisar.');
       },
     });
@@ -58,7 +52,9 @@ export function ProductMoreMenu({
       tone: 'danger',
     });
     if (!isWanted) return;
-    void deleteProduct(product, () => leave(() => navigate(paths.products, { replace: true })));
+    void deleteProduct(product, () =>
+      leaveFreely(() => navigate(paths.products, { replace: true })),
+    );
   }
 
   return (

@@ -1,7 +1,6 @@
 import { cx, Form, Notice } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
 import { SaveBar } from '#core/form/SaveBar.tsx';
-import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import type { PageScaffoldProps } from '#core/page/PageScaffold.tsx';
 import Eye from '~icons/ph/eye';
 import { SettingsPageLayout } from './SettingsPageLayout.tsx';
@@ -47,7 +46,6 @@ export function SettingsScaffold({
   const formId = useId();
   const hasUnsavedWork = canEdit && isDirty;
   const canSave = hasUnsavedWork && !saveDisabled;
-  useUnsavedWork(hasUnsavedWork, 'Você fez alterações que ainda não foram salvas.');
 
   return (
     <SettingsPageLayout {...page} width={page.width ?? (aside ? 'xl' : 'md')}>
@@ -90,6 +88,7 @@ export function SettingsScaffold({
         <SaveBar
           form={formId}
           label={saveLabel}
+          unsavedWork="Você fez alterações que ainda não foram salvas."
           status={
             <span className="flex items-center gap-2 before:size-2 before:shrink-0 before:rounded-full before:bg-warning">
               {saveHint}
