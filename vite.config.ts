@@ -31,6 +31,9 @@ export default defineConfig({
     // each screen, and every file costs an old phone time.
     rolldownOptions: {
       output: {
+        // Every file that opens others lists them: short names, and no list of users in those that many share.
+        chunkFileNames: ({ name }) =>
+          name.startsWith('shared') ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
         codeSplitting: {
           groups: [
             { name: 'app', tags: ['$initial'], priority: 3 },
