@@ -39,6 +39,13 @@ export default defineConfig({
             { name: 'app', tags: ['$initial'], priority: 3 },
             { name: 'frame', test: /SignedInApp\.tsx$/, priority: 2 },
             {
+              // Lists and forms. The counter, which opens first in the morning, does without.
+              name: 'pages',
+              test: /(ui\/src\/(forms|lists|fields\/(?!Search)|choices\/Switch|feedback\/(Notice|List)|layout\/BottomBar)|app\/core\/(form\/|page\/(Load|Read|HeaderAction)))/,
+              minShareCount: 8,
+              priority: 1.6,
+            },
+            {
               name: 'kit',
               test: /(packages\/ui\/src|contracts\/src\/(format|dates|sales|money)|app\/core|icons\/ph)\//,
               minShareCount: 8,

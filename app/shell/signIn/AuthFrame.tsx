@@ -1,5 +1,6 @@
 import { late, ThemeSwitch, Wordmark } from '@torvi/ui';
 import { Outlet } from 'react-router';
+import { painted } from '#core/browser/painted.ts';
 import { appName } from '#core/platform/settings.ts';
 import Check from '~icons/ph/check-bold';
 
@@ -10,7 +11,10 @@ const promises = [
 ];
 
 // The form must take typing first; the picture beside it may come a moment later.
-const ShopPicture = late(async () => (await import('./ShopPicture.tsx')).ShopPicture);
+const ShopPicture = late(async () => {
+  await painted();
+  return (await import('./ShopPicture.tsx')).ShopPicture;
+});
 
 /** What surrounds every page on which people enter. It stays as they go from one to the next. */
 export function AuthFrame() {

@@ -1,5 +1,5 @@
 import type { PosProduct } from '@torvi/contracts';
-import { Skeleton } from '@torvi/ui';
+import { late, Skeleton } from '@torvi/ui';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -10,7 +10,8 @@ import { ProductGrid } from '../../tiles/ProductGrid.tsx';
 import { viewClasses } from '../../tiles/viewClasses.ts';
 import type { ProductSearch } from '../useProductSearch.ts';
 import { NoProducts } from './NoProducts.tsx';
-import { TutorialBanner } from './TutorialBanner.tsx';
+
+const TutorialBanner = late(async () => (await import('./TutorialBanner.tsx')).TutorialBanner);
 
 interface ProductAreaProps {
   search: ProductSearch;
