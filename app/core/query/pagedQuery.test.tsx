@@ -38,19 +38,16 @@ function Cache({ children }: { children: ReactNode }) {
   return <QueryClientProvider client={client}>{children}</QueryClientProvider>;
 }
 
-const idOf = (row: { id: string }) => row.id;
-
 function Letters() {
-  const list = usePagedQuery({
+  const list = usePagedQuery<{ id: string }>({
     queryKey: ['letters'],
     path: '/letters',
-    filters: { q: 'x' },
+    filters: { q: ' '.padEnd(200, 'x') },
     pageSize: 2,
-    idOf,
   });
   return (
     <>
-      <p>{list.data && `${list.data.items.map(idOf).join('')} of ${list.data.total}`}</p>
+      <p>{list.data && `${list.data.items.map(({ id }) => id).join('')} of ${list.data.total}`}</p>
       <LoadMore {...nextPageOf(list)} />
     </>
   );
@@ -68,7 +65,7 @@ test('a list loads on as its end comes near, and after a failure waits for the b
   fetched.mockResolvedValueOnce(page(2, 5, 'bc'));
   showFooter?.();
   await screen.findByText('abc of 5');
-  expect(fetched.mock.lastCall?.[0]).toMatch(/\/api\/letters\?q=x&page=2&pageSize=2$/);
+  expect(fetched.mock.lastCall?.[0]).toMatch(/\/api\/letters\?q=x{100}&page=2&pageSize=2$/);
 
   fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   showFooter?.();

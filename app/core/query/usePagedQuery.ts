@@ -16,13 +16,17 @@ export interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>>
   total: number;
 }
 
+/** Longer ones the server would refuse. */
+const longestSearch = 100;
+
 interface PagedQuery<Row> {
   queryKey: QueryKey;
   path: string;
+  /** `q` is what was typed in a search field. */
   filters?: object;
   pageSize: number;
   /** Tells rows apart. Give a function that stays the same between renders. */
-  idOf: (row: Row) => string;
+  idOf?: (row: Row) => string;
   enabled?: boolean;
   /** The rows of the last filter stay until those of a new one arrive. */
   keepsPrevious?: boolean;
@@ -30,25 +34,30 @@ interface PagedQuery<Row> {
   refetchInterval?: number;
 }
 
+/** Only rows that have an `id` are told apart without help. */
+type NeedsIdOf<Row> = Row extends { id: string } ? unknown : { idOf: (row: Row) => string };
+
+const ownId = (row: object) => ('id' in row ? String(row.id) : '');
+
 /**
  * A list that grows page by page: `ReadList` draws it. Where the server tells more than rows, as totals,
  * `Page` names it: read it from `data.pages`.
  */
-export function usePagedQuery<Row, Page extends PagedList<Row> = PagedList<Row>>({
+export function usePagedQuery<Row extends object, Page extends PagedList<Row> = PagedList<Row>>({
   queryKey,
   path,
   filters,
   pageSize,
-  idOf,
+  idOf = ownId,
   enabled = true,
   keepsPrevious = false,
   refetchInterval,
-}: PagedQuery<Row>) {
+}: PagedQuery<Row> & NeedsIdOf<Row>) {
   const select = useCallback((data: InfiniteData<Page>) => joined<Row, Page>(data, idOf), [idOf]);
   return useInfiniteQuery({
     queryKey,
     queryFn: ({ pageParam: page, signal }) =>
-      api.get<Page>(path, { ...filters, page, pageSize }, { signal }),
+      api.get<Page>(path, { ...withSearch(filters), page, pageSize }, { signal }),
     initialPageParam: 1,
     getNextPageParam: (lastPage: Page) => nextPage(lastPage),
     select,
@@ -56,6 +65,11 @@ export function usePagedQuery<Row, Page extends PagedList<Row> = PagedList<Row>>
     ...(keepsPrevious && { placeholderData: keepPreviousData }),
     ...(refetchInterval !== undefined && { refetchInterval }),
   });
+}
+
+function withSearch(filters: object = {}): object {
+  const { q }: { q?: unknown } = filters;
+  return typeof q === 'string' ? { ...filters, q: q.trim().slice(0, longestSearch) } : filters;
 }
 
 /** What `LoadMore` needs to know of a list. */

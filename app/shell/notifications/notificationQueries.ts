@@ -14,8 +14,6 @@ export const latestNotifications = queryOptions({
   staleTime: 10_000,
 });
 
-const idOf = ({ id }: NotificationRecord) => id;
-
 /** All of them, page by page. */
 export function useNotifications(filter: NotificationFilter) {
   return usePagedQuery<NotificationRecord, NotificationList>({
@@ -23,6 +21,5 @@ export function useNotifications(filter: NotificationFilter) {
     path: '/notifications',
     filters: { unread: filter === 'unread' || null },
     pageSize: 30,
-    idOf,
   });
 }

@@ -13,8 +13,6 @@ import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerRecord } from './customers.ts';
 import { customerKeys } from './keys.ts';
 
-const idOf = (entry: CustomerAccountEntry) => entry.id;
-
 const accountWrite = {
   changes: changedBy.fiado,
   record: ({ customer }: AccountEntryReply) => customerRecord(customer),
@@ -26,7 +24,6 @@ export function useCustomerAccount(customerId: string) {
     queryKey: customerKeys.account(customerId),
     path: apiPath`/customers/${customerId}/account`,
     pageSize: 30,
-    idOf,
   });
 }
 

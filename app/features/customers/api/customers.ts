@@ -19,8 +19,6 @@ import { customerKeys } from './keys.ts';
 
 export type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
 
-const idOf = ({ id }: { id: string }) => id;
-
 export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = true) {
   // A search for blanks is none, and shares the entry of the whole list.
   const text = q?.trim();
@@ -30,7 +28,6 @@ export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = tru
     path: '/customers',
     filters,
     pageSize: 30,
-    idOf,
     enabled,
     keepsPrevious: true,
   });
@@ -71,7 +68,6 @@ export function useCustomerOrders(id: string) {
     queryKey: customerKeys.orders(id),
     path: apiPath`/customers/${id}/orders`,
     pageSize: 20,
-    idOf,
   });
 }
 

@@ -34,15 +34,12 @@ export interface ChargePage extends PagedList<Charge> {
   };
 }
 
-const idOf = (charge: Charge) => charge.id;
-
 export function useChargeList(filter: ChargeFilter, enabled = true) {
   return usePagedQuery<Charge, ChargePage>({
     queryKey: chargeKeys.list(filter),
     path: '/payments/charges',
     filters: filter,
     pageSize: 30,
-    idOf,
     enabled,
     keepsPrevious: true,
     refetchInterval: 60_000,

@@ -36,8 +36,6 @@ export interface OrderPage extends PagedList<OrderListItem> {
   summary?: { totalCents: number };
 }
 
-const idOf = (order: OrderListItem) => order.id;
-
 /** What the board lists. Others change it all the time. */
 export function useOrderList(filters: OrderFilters) {
   return usePagedQuery<OrderListItem, OrderPage>({
@@ -45,7 +43,6 @@ export function useOrderList(filters: OrderFilters) {
     path: '/orders',
     filters,
     pageSize: 30,
-    idOf,
     refetchInterval: 60_000,
   });
 }
@@ -57,7 +54,6 @@ export function useSalesHistory(filters: OrderFilters) {
     path: '/orders',
     filters: { ...filters, view: 'sales' },
     pageSize: 50,
-    idOf,
   });
 }
 

@@ -15,17 +15,13 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { type ProductFilters, productKeys } from './keys.ts';
-import { searchText } from './searchText.ts';
-
-const idOf = (product: ProductListItem) => product.id;
 
 export function useProductList(filters: ProductFilters) {
-  return usePagedQuery({
+  return usePagedQuery<ProductListItem>({
     queryKey: productKeys.productList(filters),
     path: '/products',
-    filters: { ...filters, q: searchText(filters.q) },
+    filters,
     pageSize: 30,
-    idOf,
     keepsPrevious: true,
   });
 }

@@ -13,18 +13,16 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { productKeys, type StockFilters } from './keys.ts';
 import { fetchProduct } from './products.ts';
-import { searchText } from './searchText.ts';
 
 /** Every variant is an item of its own. */
 export const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
-const idOfMovement = (movement: StockMovement) => movement.id;
 
 /** What is on the shelf: every variant by itself. */
 export function useStockItems(filters: StockFilters, enabled = true) {
   return usePagedQuery({
     queryKey: productKeys.stockItems(filters),
     path: '/stock/items',
-    filters: { ...filters, q: searchText(filters.q) },
+    filters,
     pageSize: 50,
     idOf: idOfItem,
     enabled,
@@ -43,12 +41,11 @@ export function useStockSummary(enabled = true) {
 
 /** The history of a product, or of one of its variants; the newest first. Without an id nothing is asked. */
 export function useProductMovements(productId: string | undefined, variantId: string | null) {
-  return usePagedQuery({
+  return usePagedQuery<StockMovement>({
     queryKey: productKeys.movements(productId ?? '', variantId),
     path: apiPath`/products/${productId ?? ''}/stock-movements`,
     filters: { variantId },
     pageSize: 30,
-    idOf: idOfMovement,
     enabled: Boolean(productId),
   });
 }

@@ -12,8 +12,6 @@ export interface AuditQuery {
   from: string;
 }
 
-const idOf = ({ id }: AuditEntry) => id;
-
 /** The newest first. */
 export const useActivityLog = (filters: AuditQuery) =>
   usePagedQuery<AuditEntry>({
@@ -21,5 +19,4 @@ export const useActivityLog = (filters: AuditQuery) =>
     path: '/audit',
     filters,
     pageSize: 30,
-    idOf,
   });

@@ -9,18 +9,14 @@ export const supplierKeys = {
   supplierList: (q: string) => [...supplierKeys.suppliers, 'list', q] as const,
 };
 
-const idOf = (supplier: Supplier) => supplier.id;
-
 /** Found by name, document or city. */
 export function useSupplierList(search: string, enabled = true) {
-  // Longer texts the server would refuse.
-  const q = search.trim().slice(0, 100);
-  return usePagedQuery({
+  const q = search.trim();
+  return usePagedQuery<Supplier>({
     queryKey: supplierKeys.supplierList(q),
     path: '/suppliers',
     filters: { q },
     pageSize: 50,
-    idOf,
     enabled,
     keepsPrevious: true,
   });
