@@ -95,10 +95,10 @@ export function SheetPanel({
               {footer ? (
                 <footer
                   className={cx(
-                    'flex shrink-0 gap-2 px-5',
+                    'flex shrink-0 gap-2 border-t border-line px-5',
                     isDialog
-                      ? 'flex-wrap-reverse justify-end border-t border-line py-3.5'
-                      : 'flex-col pb-[max(1.25rem,env(safe-area-inset-bottom))] [&>*]:w-full',
+                      ? 'flex-wrap-reverse justify-end py-3.5'
+                      : 'flex-col pt-3 pb-[max(1.25rem,env(safe-area-inset-bottom))] [&>*]:w-full',
                   )}
                 >
                   {footer}
