@@ -18,7 +18,7 @@ export function BalancePanel({ customer, actions }: BalancePanelProps) {
     <section
       data-theme="dark"
       aria-label="Fiado"
-      className="bg-dark p-5 pt-4 text-ink max-lg:rounded-b-3xl max-lg:pl-14 lg:rounded-3xl"
+      className="bg-dark p-5 pt-4 text-ink max-lg:rounded-b-3xl max-lg:pl-13 sm:max-lg:pl-15 lg:rounded-3xl"
     >
       <p className="text-label text-ink-2">
         {isOwing ? 'Fiado em aberto' : balanceCents > 0 ? 'Crédito na loja' : 'Fiado'}

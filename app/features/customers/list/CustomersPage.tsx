@@ -23,6 +23,7 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import AddressBook from '~icons/ph/address-book';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import Plus from '~icons/ph/plus-bold';
 import SortAscending from '~icons/ph/sort-ascending';
 import { useCustomerCount, useCustomerList } from '../api/customers.ts';
@@ -240,6 +241,7 @@ function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
   return (
     <EmptyState
       compact
+      icon={<MagnifyingGlass />}
       title="Nenhum cliente encontrado"
       description={search ? 'Confira o nome ou o número digitado.' : reason}
       actions={

@@ -4,6 +4,8 @@ import { useState } from 'react';
 import { useNow } from '#core/browser/useNow.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
+import Receipt from '~icons/ph/receipt';
 import { useSetOrderStatus } from '../api/orderActions.ts';
 import type { useOrderList } from '../api/orders.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
@@ -130,6 +132,7 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
     return (
       <EmptyState
         compact
+        icon={<MagnifyingGlass />}
         title="Nenhum pedido encontrado"
         description="Confira o número, o nome da cliente ou do produto."
         actions={button('Limpar busca', () => setText(''))}
@@ -140,6 +143,7 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
     return (
       <EmptyState
         compact
+        icon={<MagnifyingGlass />}
         title="Nenhum pedido com esses filtros"
         description="Tire um dos filtros para ver mais pedidos."
         actions={button('Limpar filtros', clear)}
@@ -151,6 +155,7 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
     return (
       <EmptyState
         compact
+        icon={<Receipt />}
         title="Nenhuma condicional aberta"
         description='Abra uma condicional no Vender, escolhendo a cliente e a opção "Condicional". Ela aparece aqui até você fechar.'
         actions={seeAll}
@@ -162,6 +167,7 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
   return (
     <EmptyState
       compact
+      icon={<Receipt />}
       title={
         tab === 'all' ? 'Nenhum pedido em andamento' : `Nenhum pedido em "${boardTabs[tab].label}"`
       }
@@ -172,19 +178,47 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
 }
 
 function BoardSkeleton({ isWide }: { isWide: boolean }) {
+  const Block = isWide ? RowBlock : CardBlock;
   return (
-    <div role="status" aria-label="Carregando pedidos" className="divide-y divide-line">
+    <div
+      role="status"
+      aria-label="Carregando pedidos"
+      className={isWide ? 'divide-y divide-line' : 'grid grid-cols-1 md:grid-cols-2 xl:grid-cols-3'}
+    >
       {Array.from({ length: isWide ? 8 : 6 }, (_, row) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike
-        <div key={row} className="flex items-center gap-6 px-4 py-3.5 max-lg:h-36">
-          <Skeleton className="h-4 w-18" />
-          <span className="grid grow gap-2">
-            <Skeleton className="h-3.5 w-1/3" />
-            <Skeleton className="h-3 w-1/2" />
-          </span>
-          <Skeleton className="h-9 w-32 rounded-xl" />
-        </div>
+        <Block key={row} />
       ))}
+    </div>
+  );
+}
+
+function RowBlock() {
+  return (
+    <div className="flex h-16 items-center gap-6 px-4">
+      <Skeleton className="h-4 w-18" />
+      <span className="grid grow gap-2">
+        <Skeleton className="h-3.5 w-1/3" />
+        <Skeleton className="h-3 w-1/2" />
+      </span>
+      <Skeleton className="h-9 w-38 rounded-xl" />
+    </div>
+  );
+}
+
+function CardBlock() {
+  return (
+    <div className="grid h-43 content-between border-b border-line p-4">
+      <span className="flex items-center justify-between">
+        <Skeleton className="h-4 w-2/5" />
+        <Skeleton className="h-5 w-20" />
+      </span>
+      <Skeleton className="h-3 w-3/5" />
+      <Skeleton className="h-6 w-20 rounded-full" />
+      <span className="flex items-center justify-between">
+        <Skeleton className="h-3 w-24" />
+        <Skeleton className="h-11 w-36 rounded-xl" />
+      </span>
     </div>
   );
 }

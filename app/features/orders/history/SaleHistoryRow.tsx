@@ -32,7 +32,7 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
             {formatOrderNumber(order.number)}
           </span>
         </span>
-        <span className="min-w-0">
+        <span className="min-w-0 max-lg:self-start">
           <span
             className={cx(
               'cut block font-medium',
@@ -43,10 +43,10 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
           </span>
           <span className="cut block text-label text-ink-2">{itemsPreview}</span>
         </span>
-        <span className="cut text-caption text-ink-3 max-lg:col-start-2 lg:text-label lg:text-ink-2">
+        <span className="cut text-caption text-ink-3 max-lg:col-span-2 max-lg:col-start-2 lg:text-label lg:text-ink-2">
           {factsOf(order, showsSeller)}
         </span>
-        <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-span-2 max-lg:row-start-1">
+        <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-start-1 max-lg:self-start">
           <Money cents={totalCents} className={cx(isCanceled && 'text-ink-3 line-through')} />
           <StatusNote order={order} />
         </span>

@@ -18,6 +18,7 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Funnel from '~icons/ph/funnel';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { useHasSales, useSalesHistory } from '../api/orders.ts';
 import { dayLabel } from '../shared/dayLabels.ts';
 import { SaleHistoryRow } from './SaleHistoryRow.tsx';
@@ -107,6 +108,7 @@ function SalesHistory() {
           empty={
             <EmptyState
               compact
+              icon={<MagnifyingGlass />}
               title="Nenhuma venda encontrada"
               description={
                 isNarrowed
