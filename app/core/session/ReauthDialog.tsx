@@ -3,7 +3,6 @@ import { Button, Field, FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
 import ShieldCheck from '~icons/ph/shield-check';
 import { api } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
-import { HIDE_NATIVE_INPUT_BUTTONS } from '../browser/hideNativeInputButtons.ts';
 import { useForm } from '../form/useForm.ts';
 import { useAuth } from './AuthProvider.tsx';
 
@@ -50,7 +49,7 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
     >
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={me?.user.email ?? ''} />
-      <Field label="Senha" error={form.errors['password']} className={HIDE_NATIVE_INPUT_BUTTONS}>
+      <Field label="Senha" error={form.errors['password']}>
         {(control) => (
           <PasswordInput
             {...control}

@@ -1,7 +1,6 @@
 import { formatDate } from '@torvi/contracts';
 import { Button, Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useScheduleDeletion } from '../api/privacy.ts';
@@ -98,11 +97,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
       </Field>
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={user.email} />
-      <Field
-        label="Sua senha"
-        error={form.errors['password']}
-        className={HIDE_NATIVE_INPUT_BUTTONS}
-      >
+      <Field label="Sua senha" error={form.errors['password']}>
         {(control) => <PasswordInput {...control} {...form.text('password')} />}
       </Field>
     </FormSheet>

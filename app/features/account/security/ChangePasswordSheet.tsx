@@ -1,6 +1,5 @@
 import { Button, Field, FormSheet, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
@@ -56,11 +55,7 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       )}
       {/* Tells password managers whose password is changed. */}
       <input hidden readOnly autoComplete="username" value={email} />
-      <Field
-        label="Senha atual"
-        error={form.errors['currentPassword']}
-        className={HIDE_NATIVE_INPUT_BUTTONS}
-      >
+      <Field label="Senha atual" error={form.errors['currentPassword']}>
         {(control) => <PasswordInput {...control} {...form.text('currentPassword')} autoFocus />}
       </Field>
       <div className="grid gap-2.5">
@@ -70,7 +65,6 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
           error={
             isSame ? 'A nova senha precisa ser diferente da atual.' : form.errors['newPassword']
           }
-          className={HIDE_NATIVE_INPUT_BUTTONS}
         >
           {(control) => (
             <PasswordInput {...control} {...form.text('newPassword')} autoComplete="new-password" />
@@ -81,7 +75,6 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       <Field
         label="Repita a nova senha"
         error={repeated !== '' && !isRepeated && 'As senhas não são iguais.'}
-        className={HIDE_NATIVE_INPUT_BUTTONS}
       >
         {(control) => (
           <PasswordInput {...control} {...form.text('repeated')} autoComplete="new-password" />

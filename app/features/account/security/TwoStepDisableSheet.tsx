@@ -1,6 +1,5 @@
 import { Button, Field, FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { HIDE_NATIVE_INPUT_BUTTONS } from '#core/browser/hideNativeInputButtons.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useDisableTwoStep } from '../api/twoStep.ts';
@@ -53,7 +52,7 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       )}
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={email} />
-      <Field label="Senha" error={form.errors['password']} className={HIDE_NATIVE_INPUT_BUTTONS}>
+      <Field label="Senha" error={form.errors['password']}>
         {(control) => <PasswordInput {...control} {...form.text('password')} autoFocus />}
       </Field>
       <Field label="Código do app ou de recuperação" error={form.errors['code']}>

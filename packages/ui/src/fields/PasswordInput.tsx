@@ -2,9 +2,17 @@ import { useState } from 'react';
 import Eye from '~icons/ph/eye';
 import EyeSlash from '~icons/ph/eye-slash';
 import { IconButton } from '../buttons/IconButton.tsx';
+import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 
-export function PasswordInput({ autoComplete = 'current-password', ...rest }: InputProps) {
+/** Some browsers draw buttons of their own into a password field. */
+const withoutNativeButtons = '[&_input::-ms-clear]:hidden [&_input::-ms-reveal]:hidden';
+
+export function PasswordInput({
+  autoComplete = 'current-password',
+  className,
+  ...rest
+}: InputProps) {
   const [shown, setShown] = useState(false);
   const toggle = (
     <IconButton
@@ -24,6 +32,7 @@ export function PasswordInput({ autoComplete = 'current-password', ...rest }: In
       type={shown ? 'text' : 'password'}
       autoComplete={autoComplete}
       trailing={toggle}
+      className={cx(withoutNativeButtons, className)}
     />
   );
 }
