@@ -4,7 +4,11 @@ import { createLink } from '@torvi/local-api/accounts/links.ts';
 import { totpCode } from '@torvi/local-api/accounts/totp.ts';
 import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
+import { expectAccessible } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
+
+// Many states in a row, each of them looked at closely.
+test.describe.configure({ timeout: 90_000 });
 
 const owner = 'dona@loja.example';
 const password = 'torvi-demo';
@@ -35,6 +39,7 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   await expect(page.getByAltText('QR Code para o app autenticador')).toBeVisible();
   const secret = userWithEmail(shop.api.db, owner)?.nextMfaSecret ?? '';
   await expect(page.getByText(secret.match(/.{4}/g)?.join(' ') ?? 'no key')).toBeVisible();
+  await expectAccessible(page, 'QR code');
   await button('Já escaneei, continuar').click();
 
   // The server protects the account, but its answer never arrives.
@@ -56,6 +61,7 @@ test('two-step verification is on only with its recovery codes in safe hands', a
 
   const codes = page.getByRole('list', { name: 'Códigos de recuperação' }).getByRole('listitem');
   await expect(codes).toHaveCount(10);
+  await expectAccessible(page, 'recovery codes');
   await page.goBack();
   await question.getByRole('button', { name: 'Voltar' }).click();
   await expect(page).toHaveURL(/seguranca$/);
@@ -77,6 +83,7 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   await button('Concluir').click();
   await expect(codes).toHaveCount(0);
   await expect(page.getByText('Ativada', { exact: true })).toBeVisible();
+  await expectAccessible(page, 'account');
 
   await button('Desativar').click();
   const sheet = page.getByRole('dialog', { name: 'Desativar verificação em duas etapas' });
@@ -156,10 +163,12 @@ test('the owner decides on support and on the end of the store', async ({ page, 
   await page.keyboard.type('r');
   await page.keyboard.press('Enter');
   await expect(sheet.getByRole('alert')).toHaveText('Senha incorreta.');
+  await expectAccessible(page, 'deletion, refused');
   await sheet.getByLabel('Sua senha').fill(password);
   await page.keyboard.press('Enter');
   await expect(page.getByText(/^A loja será excluída em .* \(30 dias\)$/)).toBeVisible();
   await expect(page.getByText(/^Exclusão da loja agendada para/)).toBeVisible();
+  await expectAccessible(page, 'privacy, deletion scheduled');
 
   await page.getByRole('button', { name: 'Cancelar exclusão' }).click();
   await page.getByRole('button', { name: 'Manter minha loja' }).click();

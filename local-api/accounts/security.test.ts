@@ -42,7 +42,7 @@ test('two-step verification asks for a code of the app, or for each recovery cod
     return (await device('POST /auth/mfa', { challengeToken, code })).status;
   };
   expect(await enter(totpCode(secret))).toBe(200);
-  expect(await enter(recoveryCodes[0]?.toUpperCase().replace('-', ' '))).toBe(200);
+  expect(await enter(recoveryCodes[0]?.replaceAll('-', ''))).toBe(200);
   expect(await enter(recoveryCodes[0])).toBe(422);
   expect(await enter(lost[1])).toBe(422);
 

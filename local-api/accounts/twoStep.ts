@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { brandConfig } from '@torvi/contracts';
+import { brandConfig, digitsOnly } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
 import { hashToken } from './passwords.ts';
@@ -7,8 +7,6 @@ import { isTotpCode } from './totp.ts';
 import { type StoredUser, users } from './users.ts';
 
 const recoveryCodeCount = 10;
-/** Without those that are taken for one another on paper. */
-const letters = 'abcdefghjkmnpqrstuvwxyz23456789';
 
 /** Accepts a code of the authenticator app, or a recovery code, which is used up by that. */
 export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
@@ -24,15 +22,18 @@ export function demandAppCode(code: string, secret: string) {
   if (!isAppCode(code, secret)) throw wrongCode();
 }
 
-/** Ten codes such as "k7qmx-93hdp", for the user to keep. Only their hashes are stored. */
+/**
+ * Codes such as "4821-9057-1133", for the user to keep: only their hashes are stored. Phones offer nothing but
+ * digits where the sign-in asks for a code.
+ */
 export function newRecoveryCodes(): string[] {
-  const part = () => Array.from({ length: 5 }, () => letters[randomInt(letters.length)]).join('');
-  return Array.from({ length: recoveryCodeCount }, () => `${part()}-${part()}`);
+  const part = () => String(randomInt(10_000)).padStart(4, '0');
+  return Array.from({ length: recoveryCodeCount }, () => [part(), part(), part()].join('-'));
 }
 
-/** Codes are copied from paper: neither capitals nor the dash matter. */
+/** The dashes are there for the eye. */
 export function hashRecoveryCode(code: string): string {
-  return hashToken(code.toLowerCase().replace(/[^a-z0-9]/g, ''));
+  return hashToken(digitsOnly(code));
 }
 
 /** What the QR code tells the app. */
