@@ -47,13 +47,13 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
     <section
       aria-label="Resumo de compras"
       // Each cell draws its own hairlines, which stay right however the cells wrap.
-      className="grid auto-cols-[minmax(8.75rem,1fr)] grid-flow-col overflow-x-auto border-y border-line bg-surface scrollbar-none lg:grid-flow-row lg:grid-cols-2 lg:overflow-clip lg:rounded-2xl lg:border lg:shadow-card"
+      className="grid auto-cols-[minmax(min-content,1fr)] grid-flow-col overflow-x-auto border-y border-line bg-surface scrollbar-none lg:grid-flow-row lg:grid-cols-[repeat(2,minmax(min-content,1fr))] lg:overflow-clip lg:rounded-2xl lg:border lg:shadow-card"
     >
       {figures.map((figure) => (
         <Stat
           key={figure.label}
           {...figure}
-          className="-mt-px -ml-px border-t border-l border-line p-4 [&_.text-figure-stat]:text-figure-lg"
+          className="-mt-px -ml-px border-t border-l border-line p-4 max-lg:min-w-35 [&_.text-figure-stat]:text-figure-lg"
         />
       ))}
     </section>

@@ -9,7 +9,6 @@ import {
   PillTabs,
   SearchInput,
   Select,
-  useDebouncedValue,
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
@@ -17,6 +16,7 @@ import { useNavigate } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -55,14 +55,19 @@ export function CustomersPage() {
     if (!open && params.has('importar')) change({ importar: null });
   }
   const importButton = (
-    <Button variant="outline" size="lg" className="grow" onClick={() => showImport(true)}>
+    <Button
+      variant="outline"
+      size="lg"
+      className="grow max-lg:px-2"
+      onClick={() => showImport(true)}
+    >
       Importar contatos
     </Button>
   );
   const newButton = (
     <Button
       size="lg"
-      className="grow"
+      className="grow max-lg:px-2"
       leftIcon={<Plus />}
       onClick={() => navigate(paths.newCustomer)}
     >
@@ -163,8 +168,7 @@ function Customers() {
   const now = useNow(60_000);
   const [params, change] = useQueryParams();
   const { filter, sort } = readCustomerFilters(params);
-  const [text, setText] = useState('');
-  const search = useDebouncedValue(text.trim(), 300);
+  const { text, setText, search } = useSearchText();
   const isBirthdays = filter === 'birthdays_month';
   const list = useCustomerList({ q: search, filter, sort }, !isBirthdays);
 

@@ -1,6 +1,6 @@
-import { type FilterOption, useDebouncedValue } from '@torvi/ui';
-import { useState } from 'react';
+import type { FilterOption } from '@torvi/ui';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
 import Globe from '~icons/ph/globe';
 import Moped from '~icons/ph/moped';
 import Package from '~icons/ph/package';
@@ -52,11 +52,10 @@ export const boardFilterNames = Object.keys(boardFilters) as FilterName[];
 
 export type BoardFilters = ReturnType<typeof useBoardFilters>;
 
-/** What the board shows. Tab and filters are kept in the address, the search is not. */
+/** What the board shows, kept in the address. */
 export function useBoardFilters() {
   const [params, change] = useQueryParams();
-  const [text, setText] = useState('');
-  const search = useDebouncedValue(text.trim(), 300);
+  const { text, setText, search } = useSearchText();
 
   const wantedTab = params.get('status');
   const tab: BoardTabName = boardTabNames.find((name) => name === wantedTab) ?? 'all';

@@ -25,8 +25,16 @@ test('an address says what the history shows, and nothing more', () => {
     to: '2025-03-31',
     status: 'completed',
   });
-  expect(readSalesFilters(new URLSearchParams('periodo=constructor'))).toEqual(allSales);
   expect(writeSalesFilters(allSales)).toEqual({});
+});
+
+test.each([
+  'periodo=constructor',
+  'situacao=foo&vendedor=abc&pagamento=foo',
+  'periodo=custom&de=2026-13-40&ate=2026-01-01',
+  'periodo=custom&de=2026-02-01&ate=2026-01-01',
+])('what nobody knows in "%s" filters nothing', (link) => {
+  expect(readSalesFilters(new URLSearchParams(link))).toEqual(allSales);
 });
 
 test.each([

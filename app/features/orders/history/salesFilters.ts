@@ -1,9 +1,11 @@
 import {
   addDays,
   type DayKey,
+  faultsIn,
   isFixedPeriod,
   localDayKey,
   type OrderListItem,
+  orderListQuerySchema,
   PERIOD_LABELS,
   type PeriodPreset,
   periodRange,
@@ -36,6 +38,8 @@ export interface SalesFilters {
   status: string;
 }
 
+const endedStatuses = ['completed', 'canceled'];
+
 export const allSales: SalesFilters = {
   period: 'all',
   from: '',
@@ -45,15 +49,30 @@ export const allSales: SalesFilters = {
   status: 'all',
 };
 
+/** What the server would refuse, as in an old link, filters nothing. */
 export function readSalesFilters(params: URLSearchParams): SalesFilters {
-  const period = params.get('periodo');
-  return {
-    period: period === 'custom' || isFixedPeriod(period) ? period : 'all',
+  const asked = {
     from: params.get('de') ?? '',
     to: params.get('ate') ?? '',
-    method: params.get('pagamento') ?? '',
-    seller: params.get('vendedor') ?? '',
-    status: params.get('situacao') ?? 'all',
+    paymentMethod: params.get('pagamento') ?? '',
+    sellerId: params.get('vendedor') ?? '',
+  };
+  const faults = faultsIn(orderListQuerySchema, asked);
+  const known = (name: keyof typeof asked) => (Object.hasOwn(faults, name) ? '' : asked[name]);
+
+  const [from, to] = [known('from'), known('to')];
+  const hasDays = from !== '' && to !== '' && from <= to;
+  // Whoever has just chosen a custom period names its days next.
+  const isUnset = asked.from === '' && asked.to === '';
+  const period = params.get('periodo');
+  const isCustom = period === 'custom' && (hasDays || isUnset);
+  return {
+    period: isCustom || isFixedPeriod(period) ? period : 'all',
+    from: hasDays ? from : '',
+    to: hasDays ? to : '',
+    method: known('paymentMethod'),
+    seller: known('sellerId'),
+    status: endedStatuses.find((status) => status === params.get('situacao')) ?? 'all',
   };
 }
 
@@ -100,7 +119,7 @@ export function salesQuery(
     sellerId: seesAll ? seller : '',
     status: status === 'all' ? '' : status,
   };
-  // The server judges what a hand-written address asks for.
+  // Whatever else the address held was left out when it was read.
   return Object.fromEntries(Object.entries(wanted).filter(([, value]) => value)) as OrderFilters;
 }
 
