@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type CustomerAccountEntry, formatMoney } from '@torvi/contracts';
+import { type CustomerAccountEntry, formatMoney, ledgerEntryLabels } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
@@ -13,8 +13,13 @@ export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName
 }
 
 export const accountEntries = new Collection('account_entries', {
-  columns: ({ customerId, orderId }: StoredAccountEntry) => ({ customerId, orderId }),
-  indexes: [['customerId'], ['orderId']],
+  columns: ({ companyId, customerId, orderId, createdAt }: StoredAccountEntry) => ({
+    companyId,
+    customerId,
+    orderId,
+    createdAt,
+  }),
+  indexes: [['customerId'], ['orderId'], ['companyId', 'createdAt']],
 });
 
 type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
@@ -45,13 +50,12 @@ export function moveBalance(db: Db, customerId: string, entry: NewEntry): Stored
 }
 
 const reversalMark = 'Estorno:';
-const entryNames = { charge: 'compra fiado', payment: 'pagamento recebido', adjustment: 'ajuste' };
 
 /** Books the opposite of an entry, which stays on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, type, orderId, orderNumber } = entry;
   accountEntries.change(db, entry.id, { canceledAt: new Date().toISOString() });
-  const note = `${reversalMark} ${entryNames[type]}`;
+  const note = `${reversalMark} ${ledgerEntryLabels[type].toLowerCase()}`;
   const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
   moveBalance(db, customerId, { ...opposite, userId, orderId, orderNumber });
 }

@@ -144,6 +144,22 @@ export class Collection<
     });
   }
 
+  /** The same one by one, for long files: each record as it is when its turn comes. */
+  *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
+    const { text, values } = this.#where(where);
+    const terms = orderOf([order].flat(), this.#asked);
+    const places = this.#statement(
+      db,
+      `select position from ${this.#table} ${text} order by ${terms}`,
+    ).all(...values) as { position: number }[];
+    for (const { position } of places) {
+      yield* this.#read(db, {
+        text: `select data from ${this.#table} ${text} and position = ?`,
+        values: [...values, position],
+      });
+    }
+  }
+
   first(db: Db, where: Where<Asked<Kept, Name>>, order: Order<Name> = {}): Row | undefined {
     return this.find(db, where, { ...order, limit: 1 })[0];
   }

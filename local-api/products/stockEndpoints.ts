@@ -13,7 +13,14 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
 import { products } from './products.ts';
-import { countedFirst, type StockedItem, stockedItemsOf } from './stockedItems.ts';
+import {
+  costCentsOf,
+  countedFirst,
+  priceCentsOf,
+  type StockedItem,
+  stockedItemsOf,
+  valueCentsOf,
+} from './stockedItems.ts';
 
 export const stockEndpoints = [
   endpoint('GET /stock/items', { query: stockItemsQuerySchema }, (call) => {
@@ -72,11 +79,6 @@ const orders: Readonly<Record<NonNullable<StockItemsQuery['sort']>, Order>> = {
   stock_desc: (a, b) => countedFirst(a, b) || b.stock - a.stock,
   value_desc: (a, b) => countedFirst(a, b) || valueCentsOf(b) - valueCentsOf(a),
 };
-
-const priceCentsOf = ({ product, variant }: StockedItem) =>
-  variant?.priceCents ?? product.priceCents;
-const costCentsOf = ({ product, variant }: StockedItem) => variant?.costCents ?? product.costCents;
-const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
 
 function recordOf(call: Call, item: StockedItem): StockItem {
   const { product, variant, manageStock, stock, minStock } = item;

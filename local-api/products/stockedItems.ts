@@ -1,4 +1,4 @@
-import type { ProductVariant } from '@torvi/contracts';
+import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
 import type { StoredProduct } from './products.ts';
 
 /** What has a balance of its own: a product without variants, or one variant. */
@@ -16,6 +16,12 @@ export function stockedItem(product: StoredProduct, variant: ProductVariant | nu
   const { stock } = variant ?? product;
   return { product, variant, manageStock, stock, minStock: variant?.minStock ?? product.minStock };
 }
+
+export const priceCentsOf = ({ product, variant }: StockedItem) =>
+  variant?.priceCents ?? product.priceCents;
+export const costCentsOf = ({ product, variant }: StockedItem) =>
+  variant?.costCents ?? product.costCents;
+export const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
 
 /** For sorting by stock: balances that nobody counts say nothing, and come last. */
 export function countedFirst(a: Counted, b: Counted): number {

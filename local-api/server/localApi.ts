@@ -14,6 +14,7 @@ import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, inTransaction, openDatabase } from '../database/database.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
+import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
@@ -59,6 +60,7 @@ const endpoints = [
   ...customerAccountEndpoints,
   ...customerEndpoints,
   ...eventEndpoints,
+  ...exportEndpoints,
   ...feedbackEndpoints,
   ...financeEndpoints,
   ...notificationEndpoints,

@@ -3,7 +3,7 @@ import { afterAll, beforeAll } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '../server/localApi.ts';
 
-/** Makes one call, "GET /company", and reads its JSON. A body that is a form is sent as one. */
+/** Makes one call, "GET /company", and reads its JSON, or its text. A body that is a form is sent as one. */
 export type Device = <Answer>(
   address: string,
   body?: unknown,
@@ -36,7 +36,8 @@ export function testShop(): TestShop {
       });
       cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
       const text = await response.text();
-      return { status: response.status, body: text === '' ? undefined : JSON.parse(text) };
+      const isJson = response.headers.get('content-type')?.includes('json');
+      return { status: response.status, body: isJson ? JSON.parse(text) : text || undefined };
     };
   };
 

@@ -32,6 +32,10 @@ export const settingsRoutes: RouteModule = {
       async () => (await import('./pricing/PriceSettingsPage.tsx')).PriceSettingsPage,
     ),
     screen(
+      'configuracoes/exportar',
+      async () => (await import('./exports/ExportsPage.tsx')).ExportsPage,
+    ),
+    screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
     ),

@@ -12,7 +12,7 @@ export const screensToCome = toCome(`
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia
   configuracoes/pagamentos-online
-  configuracoes/frete configuracoes/exportar configuracoes/integracoes
+  configuracoes/frete configuracoes/integracoes
   estoque estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/fornecedores estoque/inventarios estoque/inventarios/:id
 `);

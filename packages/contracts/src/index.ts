@@ -25,6 +25,7 @@ export * from './delivery/postalRules.ts';
 export * from './delivery/shippingRuleTexts.ts';
 export * from './entryOf.ts';
 export * from './errors.ts';
+export * from './exports/exports.ts';
 export * from './finance/account.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';

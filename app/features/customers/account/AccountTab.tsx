@@ -7,6 +7,7 @@ import {
   formatDateTime,
   formatOrderNumber,
   formatRelativeTime,
+  ledgerEntryLabels,
 } from '@torvi/contracts';
 import {
   ActionMenu,
@@ -30,7 +31,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useCancelAccountEntry, useCustomerAccount } from '../api/account.ts';
-import { entryDetail, entryLabels, entryTitle, isReversible } from './entryRules.ts';
+import { entryDetail, entryTitle, isReversible } from './entryRules.ts';
 
 interface AccountTabProps {
   customer: Customer;
@@ -217,7 +218,7 @@ function ReverseMenu({ entry, customerId }: Omit<EntryRowProps, 'mayReverse'>) {
   const reverse = useCancelAccountEntry(customerId);
 
   async function ask() {
-    const what = `${entryLabels[entry.type]} de ${money(Math.abs(entry.deltaCents))}`;
+    const what = `${ledgerEntryLabels[entry.type]} de ${money(Math.abs(entry.deltaCents))}`;
     const isWanted = await confirm({
       title: 'Estornar este lançamento?',
       description: `${what} em ${formatDate(entry.createdAt, timezone)}. Será lançado um movimento inverso e o saldo é corrigido.`,

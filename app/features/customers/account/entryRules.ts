@@ -4,6 +4,7 @@ import {
   type CustomerAccountEntry,
   type CustomerLedgerEntryType,
   capitalize,
+  ledgerEntryLabels,
   paymentMethodLabels,
   roundHalfUp,
 } from '@torvi/contracts';
@@ -13,12 +14,6 @@ export const debtOf = ({ balanceCents }: Pick<Customer, 'balanceCents'>) =>
 
 /** Half of a debt, to the cent. */
 export const halfOf = (debtCents: number) => roundHalfUp(debtCents / 2);
-
-export const entryLabels: Readonly<Record<CustomerLedgerEntryType, string>> = {
-  charge: 'Compra fiado',
-  payment: 'Pagamento recebido',
-  adjustment: 'Ajuste',
-};
 
 interface TypedEntry {
   kind: CustomerLedgerEntryType;
@@ -50,7 +45,7 @@ const reversal = 'Estorno:';
 const exchange = 'Vale-troca';
 
 export function entryTitle({ type, note, deltaCents }: CustomerAccountEntry): string {
-  if (type !== 'adjustment') return entryLabels[type];
+  if (type !== 'adjustment') return ledgerEntryLabels[type];
   if (note?.startsWith(reversal)) return 'Estorno';
   if (note?.startsWith(exchange)) return exchange;
   return deltaCents < 0 ? 'Ajuste (aumentou a dívida)' : 'Ajuste (diminuiu a dívida)';

@@ -1,6 +1,5 @@
-import type { StockStatus } from '@torvi/contracts';
+import { type StockStatus, stockStatusLabels } from '@torvi/contracts';
 import { Badge } from '@torvi/ui';
-import { stockStatusLabels } from './stockStatus.ts';
 
 interface StockBadgeProps {
   status: StockStatus;

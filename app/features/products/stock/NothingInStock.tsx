@@ -1,6 +1,6 @@
+import { stockStatusLabels } from '@torvi/contracts';
 import { Button, Card, EmptyState } from '@torvi/ui';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
-import { stockStatusLabels } from '../shared/stockStatus.ts';
 import type { StockFilterState } from './useStockFilters.ts';
 
 export function NothingInStock({ filters }: { filters: StockFilterState }) {

@@ -1,4 +1,4 @@
-import { formatQuantity, type StockItem } from '@torvi/contracts';
+import { formatQuantity, type StockItem, stockStatusLabels } from '@torvi/contracts';
 import { cx, IconButton, Thumbnail, Tooltip } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
@@ -10,7 +10,7 @@ import ArrowLineDown from '~icons/ph/arrow-line-down';
 import ArrowLineUp from '~icons/ph/arrow-line-up';
 import { formatStockQty } from '../shared/quantities.ts';
 import { StockBadge } from '../shared/StockBadge.tsx';
-import { stockStatusLabels, stockStatusTones } from '../shared/stockStatus.ts';
+import { stockStatusTones } from '../shared/stockStatus.ts';
 import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
 import { heldCents } from './stockLines.ts';
 

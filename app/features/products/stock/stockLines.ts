@@ -1,7 +1,11 @@
-import { formatQuantity, lineTotalCents, type StockItem } from '@torvi/contracts';
+import {
+  formatQuantity,
+  lineTotalCents,
+  type StockItem,
+  stockStatusLabels,
+} from '@torvi/contracts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
-import { stockStatusLabels } from '../shared/stockStatus.ts';
 
 /** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
 export function heldCents({ stock }: Pick<StockItem, 'stock'>, unitCents: number): number {

@@ -5,6 +5,12 @@ import type { Customer } from './customer.ts';
 export const ledgerEntryTypes = ['charge', 'payment', 'adjustment'] as const;
 export type CustomerLedgerEntryType = (typeof ledgerEntryTypes)[number];
 
+export const ledgerEntryLabels: Readonly<Record<CustomerLedgerEntryType, string>> = {
+  charge: 'Compra fiado',
+  payment: 'Pagamento recebido',
+  adjustment: 'Ajuste',
+};
+
 /** A line of a customer's store-credit account. Below zero the customer owes the shop. */
 export interface CustomerAccountEntry {
   id: string;

@@ -13,6 +13,13 @@ export type StockMovementKind =
 
 export type StockStatus = 'in_stock' | 'low' | 'out' | 'unmanaged';
 
+export const stockStatusLabels: Readonly<Record<StockStatus, string>> = {
+  in_stock: 'Em estoque',
+  low: 'Estoque baixo',
+  out: 'Esgotado',
+  unmanaged: 'Sem controle',
+};
+
 interface Stocked {
   manageStock: boolean;
   stock: number;

@@ -116,6 +116,7 @@ const fieldLabels: Readonly<Record<string, string>> = {
   discountValue: 'Valor do desconto',
   startsAt: 'Início',
   endsAt: 'Fim',
+  format: 'Formato',
   reason: 'Motivo',
   cancelReason: 'Motivo do cancelamento',
 };

@@ -1,0 +1,125 @@
+import {
+  type ExportFormat,
+  type ExportType,
+  PERIOD_LABELS,
+  type PeriodPreset,
+  periodPresets,
+  todayInZone,
+} from '@torvi/contracts';
+import { Field, FormSheet, freshSheet, Input, OptionCards, Select, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import DownloadSimple from '~icons/ph/download-simple';
+import FileCsv from '~icons/ph/file-csv';
+import FilePdf from '~icons/ph/file-pdf';
+import FileXls from '~icons/ph/file-xls';
+import { useReportDownload } from '../api/exports.ts';
+
+const formats = [
+  { value: 'xlsx', label: 'Excel', description: 'Para filtrar e somar', icon: <FileXls /> },
+  { value: 'pdf', label: 'PDF', description: 'Para imprimir ou enviar', icon: <FilePdf /> },
+  { value: 'csv', label: 'CSV', description: 'Para outros sistemas', icon: <FileCsv /> },
+] as const;
+
+interface ExportReportSheetProps {
+  item: ExportType;
+  open: boolean;
+  onClose: () => void;
+}
+
+export const ExportReportSheet = freshSheet(({ item, open, onClose }: ExportReportSheetProps) => {
+  const { timezone } = useMe().company;
+  const today = todayInZone(timezone);
+  const [format, setFormat] = usePersistentState<ExportFormat>('tv.export.format', 'xlsx');
+  const [period, setPeriod] = usePersistentState<PeriodPreset>('tv.export.period', 'this_month');
+  const [days, setDays] = useState({ from: `${today.slice(0, 7)}-01`, to: today });
+  const download = useReportDownload(item.type);
+
+  const isCustom = item.usesPeriod && period === 'custom';
+  const isComplete = days.from !== '' && days.to !== '';
+  const isReversed = isComplete && days.from > days.to;
+
+  function save() {
+    const query = { format, ...(item.usesPeriod && { period }), ...(isCustom && days) };
+    download.mutate(query, {
+      onSuccess() {
+        toast.success('Relatório baixado!', {
+          description: 'Confira a pasta de downloads do seu aparelho.',
+        });
+        onClose();
+      },
+    });
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onClose}
+      title={item.label}
+      description={item.description}
+      submitLabel="Baixar relatório"
+      submitIcon={<DownloadSimple />}
+      canSubmit={!isCustom || (isComplete && !isReversed)}
+      isSending={download.isPending}
+      onSubmit={save}
+    >
+      {item.usesPeriod ? (
+        <Field label="Período">
+          {(control) => (
+            <Select
+              {...control}
+              value={period}
+              onChange={(event) => setPeriod(event.target.value as PeriodPreset)}
+            >
+              {periodPresets.map((preset) => (
+                <option key={preset} value={preset}>
+                  {PERIOD_LABELS[preset]}
+                </option>
+              ))}
+            </Select>
+          )}
+        </Field>
+      ) : (
+        <p className="text-ink-2">Este relatório mostra a situação de hoje (não usa período).</p>
+      )}
+      {isCustom && (
+        <div className="grid grid-cols-2 gap-3">
+          <Field label="De">
+            {(control) => (
+              <Input
+                {...control}
+                type="date"
+                max={days.to || today}
+                value={days.from}
+                onChange={(event) => setDays({ ...days, from: event.target.value })}
+              />
+            )}
+          </Field>
+          <Field label="Até" error={isReversed && 'A data final vem antes da inicial.'}>
+            {(control) => (
+              <Input
+                {...control}
+                type="date"
+                min={days.from || undefined}
+                max={today}
+                value={days.to}
+                onChange={(event) => setDays({ ...days, to: event.target.value })}
+              />
+            )}
+          </Field>
+        </div>
+      )}
+      <section className="grid grid-cols-1 gap-1.5">
+        <h3 className="text-label font-medium">Formato</h3>
+        <OptionCards
+          aria-label="Formato"
+          columns={3}
+          value={format}
+          onChange={setFormat}
+          options={formats}
+        />
+      </section>
+    </FormSheet>
+  );
+});

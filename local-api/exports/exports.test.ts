@@ -1,0 +1,97 @@
+import type { AuditEntry, ExportType, PagedList, SessionRecord } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { createLink } from '../accounts/links.ts';
+import { members } from '../accounts/members.ts';
+import { userWithEmail } from '../accounts/users.ts';
+import { orders } from '../orders/orders.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import type { Table } from './report.ts';
+import { writePdf } from './writePdf.ts';
+
+const shop = testShop();
+
+/** The lines of a CSV report. */
+async function linesOf(call: Device, report: string): Promise<string[]> {
+  const { body } = await call<string>(`GET /exports/${report}`);
+  return body.split('\r\n');
+}
+
+async function allowedFor(call: Device): Promise<string[]> {
+  const { types } = (await call<{ types: ExportType[] }>('GET /exports')).body;
+  return types.filter(({ allowed }) => allowed).map(({ type }) => type);
+}
+
+test('a period holds the sales of its days, by the clock of the store', async () => {
+  const owner = await shop.signedIn();
+  const { db } = shop.api;
+  const [early, late, next, canceled] = orders
+    .all(db)
+    .filter(({ status }) => status === 'completed');
+  const sale = { customerName: 'Íris', sellerName: 'Bia', totalCents: 1_234_56 };
+  orders.change(db, early?.id ?? '', { completedAt: '2026-03-31T03:00:00.000Z', ...sale });
+  orders.change(db, late?.id ?? '', { completedAt: '2026-04-01T02:30:00.000Z' });
+  orders.change(db, next?.id ?? '', { completedAt: '2026-04-01T03:00:00.000Z' });
+  const ended = { completedAt: '2026-03-31T15:00:00.000Z', status: 'canceled' } as const;
+  orders.change(db, canceled?.id ?? '', ended);
+
+  const period = 'period=custom&from=2026-03-31&to=2026-03-31';
+  const lines = await linesOf(owner, `sales?format=csv&${period}`);
+  expect(lines.map((line) => line.split(';')[1])).toEqual([
+    ...['Data', '31/03/2026 00:00', '31/03/2026 23:30', undefined],
+  ]);
+  expect(lines[1]).toContain(';Íris;Bia;');
+  expect(lines[1]).toContain(';1234,56;');
+
+  const { items } = (await owner<PagedList<AuditEntry>>('GET /audit')).body;
+  expect(items[0]).toMatchObject({ action: 'data.exported', summary: 'Vendas, 31/03/2026' });
+  for (const wrong of ['from=2026-03-31', 'from=2026-03-31&to=2026-03-30']) {
+    expect((await owner(`GET /exports/sales?period=custom&${wrong}`)).status, wrong).toBe(422);
+  }
+});
+
+test.each([
+  ['=1+1', `"'=1+1"`],
+  ['+55 (11) 3', `"'+55 (11) 3"`],
+  ['-2+3', `"'-2+3"`],
+  ['@SUM(1)', `"'@SUM(1)"`],
+  ['"=1+1', `"'""=1+1"`],
+  ['Açaí; Cia', '"Açaí; Cia"'],
+  ['Zoé = 1', 'Zoé = 1'],
+])('a spreadsheet takes the customer %s for a text', async (name, cell) => {
+  const owner = await shop.signedIn();
+  await owner('POST /customers', { name });
+  const lines = await linesOf(owner, 'customers?format=csv');
+  expect(lines.filter((line) => line.startsWith(`${cell};`))).toHaveLength(1);
+});
+
+test('everyone takes along what they may see, and our support nothing', async () => {
+  const { db } = shop.api;
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller('GET /exports')).status).toBe(403);
+  expect((await seller('GET /exports/products')).status).toBe(403);
+
+  const { id: userId } = userWithEmail(db, 'vendas@loja.example') ?? {};
+  const member = members.first(db, { userId, isActive: true });
+  members.change(db, member?.id ?? '', { permissions: ['data.export'] });
+  expect(await allowedFor(seller)).toEqual(['products', 'stock', 'customers']);
+  expect((await seller('GET /exports/sales')).status).toBe(403);
+  const [titles] = await linesOf(seller, 'products?format=csv');
+  expect(titles).toContain(';Preço;');
+  expect(titles).not.toContain('Custo');
+
+  const owner = await shop.signedIn();
+  await owner('PATCH /company/support-access', { allow: true });
+  const { company, user } = (await owner<SessionRecord>('GET /auth/me')).body;
+  const purpose = { companyId: company?.id ?? '', userId: user.id, adminName: 'Nina' };
+  const support = shop.device();
+  await support('POST /auth/impersonate', { token: createLink(db, 'support', purpose) });
+  expect(await allowedFor(support)).toEqual([]);
+  expect((await support('GET /exports/products')).status).toBe(403);
+});
+
+test('a table that would fill hundreds of pages is refused before it is drawn', async () => {
+  const columns: Table['columns'] = [{ kind: 'text', title: 'Cliente', width: 20 }];
+  const rows = Array.from({ length: 5_001 }, () => ['Íris']);
+  const heading = { title: 'Clientes', owner: 'Loja', notes: '' };
+  await expect(writePdf({ columns, rows }, heading)).rejects.toThrow('demais para um PDF');
+});

@@ -1,0 +1,44 @@
+import { formatOrderNumber, ledgerEntryLabels, paymentMethodLabels } from '@torvi/contracts';
+import { users } from '../../accounts/users.ts';
+import { accountEntries, type StoredAccountEntry } from '../../customers/account.ts';
+import { customers } from '../../customers/customers.ts';
+import { moment, money, report, text } from '../report.ts';
+
+interface NamedEntry {
+  entry: StoredAccountEntry;
+  customer: string | undefined;
+  user: string | undefined;
+}
+
+export const fiadoReport = report<NamedEntry>({
+  type: 'fiado',
+  label: 'Movimentos de fiado',
+  description: 'Compras fiado, pagamentos e ajustes na conta dos clientes.',
+  fileName: 'fiado',
+  right: 'customers.fiado',
+  usesPeriod: true,
+  *rows({ db, storeId }, period) {
+    const asked = { companyId: storeId, createdAt: period };
+    for (const entry of accountEntries.each(db, asked, { order: 'createdAt' })) {
+      const customer = customers.get(db, entry.customerId)?.name;
+      yield { entry, customer, user: users.get(db, entry.userId)?.name };
+    }
+  },
+  columns: [
+    moment('Data', ({ entry }) => entry.createdAt),
+    text('Cliente', ({ customer }) => customer, { width: 28 }),
+    text('Movimento', ({ entry }) => ledgerEntryLabels[entry.type], { width: 20 }),
+    text('Venda', ({ entry }) => entry.orderNumber && formatOrderNumber(entry.orderNumber), {
+      width: 8,
+    }),
+    text(
+      'Pagamento',
+      ({ entry }) => entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
+    ),
+    text('Observação', ({ entry }) => entry.note, { width: 30 }),
+    text('Registrado por', ({ user }) => user),
+    // What is owed counts below zero, as in the balance.
+    money('Valor', ({ entry }) => entry.deltaCents, { isSummed: true }),
+    money('Saldo depois', ({ entry }) => entry.balanceAfterCents),
+  ],
+});

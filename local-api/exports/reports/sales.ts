@@ -1,0 +1,54 @@
+import { formatOrderNumber, orderSourceLabels, paymentMethodLabels } from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
+import { itemsPreview } from '../../orders/orderList.ts';
+import { orders, type StoredOrder } from '../../orders/orders.ts';
+import { paymentsInForce } from '../../orders/payments/paymentState.ts';
+import { moment, money, type Period, quantity, report, text } from '../report.ts';
+
+export const salesReport = report<StoredOrder>({
+  type: 'sales',
+  label: 'Vendas',
+  description: 'Uma linha por venda, com cliente, vendedor, itens e formas de pagamento.',
+  fileName: 'vendas',
+  // A part of the sales would pass for all of them.
+  right: 'sales.view_all',
+  usesPeriod: true,
+  rows: ({ db, storeId }, period) => salesOf(db, storeId, period),
+  columns: [
+    text('Venda', ({ number }) => formatOrderNumber(number), { width: 8 }),
+    moment('Data', ({ completedAt }) => completedAt),
+    text('Cliente', ({ customerName }) => customerName, { width: 22 }),
+    text('Vendedor', ({ sellerName }) => sellerName),
+    text('Origem', ({ source }) => orderSourceLabels[source], { inSheetsOnly: true }),
+    text('Itens', itemsPreview, { width: 40 }),
+    quantity('Quantidade', ({ itemsCount }) => itemsCount, { inSheetsOnly: true }),
+    text('Pagamento', paymentsOf, { width: 20 }),
+    money('Produtos', ({ subtotalCents }) => subtotalCents, { inSheetsOnly: true }),
+    money('Descontos', (order) => order.discountCents + order.couponDiscountCents, {
+      isSummed: true,
+    }),
+    text('Cupom', ({ couponCode }) => couponCode, { inSheetsOnly: true }),
+    money('Taxa adicional', ({ surchargeCents }) => surchargeCents, { inSheetsOnly: true }),
+    money('Entrega', ({ deliveryFeeCents }) => deliveryFeeCents, { inSheetsOnly: true }),
+    money('Total', ({ totalCents }) => totalCents, { isSummed: true }),
+    money('Devolvido', ({ refundedCents }) => refundedCents, { isSummed: true }),
+    money('Custo', ({ costTotalCents }) => costTotalCents, {
+      right: 'products.view_cost',
+      inSheetsOnly: true,
+    }),
+  ],
+});
+
+/** What was sold in a period, the oldest first. Canceled sales are none. */
+export function salesOf(db: Db, companyId: string, period: Period): Iterable<StoredOrder> {
+  const asked = { companyId, happenedAt: period, status: 'completed' } as const;
+  return orders.each(db, asked, { order: 'happenedAt' });
+}
+
+/** "Pix, Cartão de crédito", in the words of the store. */
+function paymentsOf(order: StoredOrder): string {
+  const names = paymentsInForce(order).map(
+    ({ label, method }) => label ?? paymentMethodLabels[method],
+  );
+  return [...new Set(names)].join(', ');
+}

@@ -1,0 +1,44 @@
+import { formatOrderNumber } from '@torvi/contracts';
+import type { StoredOrder, StoredOrderItem } from '../../orders/orders.ts';
+import type { Call } from '../../server/call.ts';
+import { moment, money, type Period, quantity, report, text } from '../report.ts';
+import { salesOf } from './sales.ts';
+
+interface SoldItem {
+  order: StoredOrder;
+  item: StoredOrderItem;
+}
+
+export const soldItemsReport = report<SoldItem>({
+  type: 'sales-items',
+  label: 'Itens vendidos',
+  description: 'Uma linha por produto vendido.',
+  fileName: 'itens-vendidos',
+  right: 'sales.view_all',
+  usesPeriod: true,
+  rows: soldItems,
+  columns: [
+    text('Venda', ({ order }) => formatOrderNumber(order.number), { width: 8 }),
+    moment('Data', ({ order }) => order.completedAt),
+    text('Produto', ({ item }) => item.name, { width: 30 }),
+    text('Variação', ({ item }) => item.variantName),
+    text('Código', ({ item }) => item.sku, { width: 18 }),
+    quantity('Quantidade', ({ item }) => item.quantity, { isSummed: true }),
+    text('Unidade', ({ item }) => item.unit, { width: 8, inSheetsOnly: true }),
+    quantity('Devolvidos', ({ item }) => item.returnedQty, { isSummed: true }),
+    money('Preço', ({ item }) => item.unitPriceCents),
+    money('Total', ({ item }) => item.totalCents, { isSummed: true }),
+    money('Custo unitário', ({ item }) => item.unitCostCents, {
+      right: 'products.view_cost',
+      inSheetsOnly: true,
+    }),
+    text('Cliente', ({ order }) => order.customerName, { width: 22, inSheetsOnly: true }),
+    text('Vendedor', ({ order }) => order.sellerName, { inSheetsOnly: true }),
+  ],
+});
+
+function* soldItems({ db, storeId }: Call, period: Period): Generator<SoldItem> {
+  for (const order of salesOf(db, storeId, period)) {
+    for (const item of order.items) yield { order, item };
+  }
+}

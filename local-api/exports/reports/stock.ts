@@ -1,0 +1,57 @@
+import { lineTotalCents, stockStatusLabels, stockStatusOf } from '@torvi/contracts';
+import { products } from '../../products/products.ts';
+import {
+  costCentsOf,
+  priceCentsOf,
+  type StockedItem,
+  stockedItemsOf,
+  valueCentsOf,
+} from '../../products/stockedItems.ts';
+import { money, quantity, report, text } from '../report.ts';
+
+/** Nobody counts the others, so their balance says nothing. */
+const ifCounted = (figureOf: (item: StockedItem) => number | null) => (item: StockedItem) =>
+  item.manageStock ? figureOf(item) : null;
+
+export const stockReport = report<StockedItem>({
+  type: 'stock',
+  label: 'Estoque',
+  description: 'Saldo de estoque por produto e variação.',
+  fileName: 'estoque',
+  usesPeriod: false,
+  *rows({ db, storeId }) {
+    const listed = { companyId: storeId, isListed: true };
+    for (const product of products.each(db, listed, { order: 'name' })) {
+      yield* stockedItemsOf(product);
+    }
+  },
+  columns: [
+    text('Produto', ({ product }) => product.name, { width: 30 }),
+    text('Variação', ({ variant }) => variant?.name),
+    text('Código', ({ product, variant }) => variant?.sku ?? product.code, { width: 18 }),
+    text('Código de barras', ({ product, variant }) => (variant ?? product).barcode, {
+      inSheetsOnly: true,
+    }),
+    text('Situação', (item) => stockStatusLabels[stockStatusOf(item)], { width: 14 }),
+    quantity(
+      'Saldo',
+      ifCounted(({ stock }) => stock),
+    ),
+    quantity(
+      'Mínimo',
+      ifCounted(({ minStock }) => minStock),
+    ),
+    text('Unidade', ({ product }) => product.unit, { width: 8 }),
+    money('Preço', priceCentsOf),
+    money('Valor em estoque', ifCounted(valueCentsOf), { width: 16, isSummed: true }),
+    money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
+    money(
+      'Custo em estoque',
+      ifCounted((item) => {
+        const costCents = costCentsOf(item);
+        return costCents === null ? null : lineTotalCents(item.stock, costCents);
+      }),
+      { right: 'products.view_cost', width: 16, isSummed: true },
+    ),
+  ],
+});

@@ -1,0 +1,50 @@
+import { decimalText, truncate } from '@torvi/contracts';
+import { inTurns } from '../server/inTurns.ts';
+import { refuse } from '../server/refusal.ts';
+import { dateText } from './dateText.ts';
+import { PrintedTable } from './printedTable.ts';
+import type { Cell, CellKind, Table } from './report.ts';
+
+/** Nobody leafs through more, and making them would take all the memory. */
+const mostRows = 5_000;
+const longestText = 300;
+
+interface Heading {
+  title: string;
+  owner: string;
+  notes: string;
+}
+
+export async function writePdf({ columns, rows }: Table, heading: Heading): Promise<Buffer> {
+  const printed = columns.flatMap((column, index) =>
+    column.inSheetsOnly ? [] : [{ ...column, index, isRight: isFigure(column.kind), sum: 0 }],
+  );
+  const found: Cell[][] = [];
+  for await (const row of inTurns(rows)) {
+    if (found.length === mostRows) {
+      throw refuse.unprocessable(
+        'São mais de 5.000 linhas, demais para um PDF. Escolha o formato Excel ou um período menor.',
+      );
+    }
+    found.push(row);
+  }
+
+  const page = new PrintedTable(heading, printed);
+  for await (const row of inTurns(found)) {
+    for (const column of printed) column.sum += Number(row[column.index]);
+    page.addRow(printed.map(({ index, kind }) => cellText(row[index] ?? null, kind)));
+  }
+  const sums = printed.map(({ isSummed, sum, kind }) => (isSummed ? cellText(sum, kind) : ''));
+  if (found.length > 0 && sums.some(Boolean))
+    page.addRow(['Total', ...sums.slice(1)], { isBold: true });
+  return page.finish();
+}
+
+const isFigure = (kind: CellKind) => kind === 'money' || kind === 'quantity';
+
+function cellText(cell: Cell, kind: CellKind): string {
+  if (cell === null) return '';
+  if (cell instanceof Date) return dateText(cell, kind);
+  if (typeof cell === 'string') return truncate(cell, longestText);
+  return kind === 'money' ? decimalText(cell, 2, 2) : decimalText(cell, 0, 3);
+}

@@ -1,0 +1,33 @@
+import { writeXlsxStream } from 'hucre/xlsx';
+import { inTurns } from '../server/inTurns.ts';
+import type { Cell, CellKind, Table } from './report.ts';
+
+const formats: Partial<Record<CellKind, string>> = {
+  money: '#,##0.00',
+  day: 'dd/mm/yyyy',
+  moment: 'dd/mm/yyyy hh:mm',
+};
+
+/** The most that a cell can hold. */
+const longestText = 32_767;
+
+export async function writeXlsx({ columns, rows }: Table, title: string): Promise<Buffer> {
+  const file = writeXlsxStream(sheetRows(rows), {
+    name: title,
+    freezePane: { rows: 1 },
+    columns: columns.map(({ title: header, width, kind }) => {
+      const numFmt = formats[kind];
+      return { header, width: width + 2, ...(numFmt && { numFmt }) };
+    }),
+  });
+  return Buffer.from(await new Response(file).arrayBuffer());
+}
+
+async function* sheetRows(rows: Iterable<Cell[]>) {
+  for await (const row of inTurns(rows)) {
+    yield row.map((cell) => (typeof cell === 'string' ? cellText(cell) : cell));
+  }
+}
+
+/** These two characters would make the whole file unreadable. */
+const cellText = (text: string) => text.replace(/[\ufffe\uffff]/g, '').slice(0, longestText);
