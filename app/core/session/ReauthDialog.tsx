@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { Button, Field, FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
+import { Field, FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
 import ShieldCheck from '~icons/ph/shield-check';
 import { api } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
@@ -36,16 +36,7 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
       canSubmit={form.values.password !== ''}
       isSending={confirmation.isPending}
       onSubmit={form.submit(confirmation.mutate)}
-      otherAction={
-        <Button
-          variant="outline"
-          size="lg"
-          disabled={confirmation.isPending}
-          onClick={() => onAnswer(false)}
-        >
-          Cancelar
-        </Button>
-      }
+      cancelLabel="Cancelar"
     >
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={me?.user.email ?? ''} />

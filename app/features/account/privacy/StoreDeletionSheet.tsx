@@ -1,5 +1,5 @@
 import { formatDate } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
+import { Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -50,11 +50,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
       canSubmit={confirmation.trim() === 'EXCLUIR' && password !== ''}
       isSending={deletion.isPending}
       onSubmit={form.submit(send)}
-      otherAction={
-        <Button variant="outline" size="lg" disabled={deletion.isPending} onClick={close}>
-          Voltar
-        </Button>
-      }
+      cancelLabel="Voltar"
     >
       <Notice tone="danger" title="O que acontece:">
         <BulletList

@@ -1,4 +1,4 @@
-import { Button, Field, FormSheet, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Field, FormSheet, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -42,11 +42,7 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       canSubmit={currentPassword !== '' && newPassword.length >= 8 && isRepeated && !isSame}
       isSending={change.isPending}
       onSubmit={form.submit(send)}
-      otherAction={
-        <Button variant="outline" size="lg" disabled={change.isPending} onClick={close}>
-          Cancelar
-        </Button>
-      }
+      cancelLabel="Cancelar"
     >
       {form.errors[''] && (
         <Notice tone="danger" role="alert">

@@ -1,4 +1,4 @@
-import { Button, Field, FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Field, FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -39,11 +39,7 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       canSubmit={password !== '' && code.length >= 6}
       isSending={disabling.isPending}
       onSubmit={form.submit(send)}
-      otherAction={
-        <Button variant="outline" size="lg" disabled={disabling.isPending} onClick={close}>
-          Cancelar
-        </Button>
-      }
+      cancelLabel="Cancelar"
     >
       {form.errors[''] && (
         <Notice tone="danger" role="alert">

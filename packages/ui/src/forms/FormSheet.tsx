@@ -14,6 +14,8 @@ export interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
   isSending?: boolean | undefined;
   /** A second button before the main one. */
   otherAction?: ReactNode;
+  /** Adds a button with this text that closes the sheet. */
+  cancelLabel?: string | undefined;
 }
 
 /** A sheet that is one form. Its children are the fields. */
@@ -25,11 +27,13 @@ export function FormSheet({
   canSubmit = true,
   isSending = false,
   otherAction,
+  cancelLabel,
   modalLocked,
   children,
   ...sheet
 }: FormSheetProps) {
   const formId = useId();
+  const isAlone = !otherAction && !cancelLabel;
   return (
     <Sheet
       {...sheet}
@@ -38,12 +42,22 @@ export function FormSheet({
       footer={
         <>
           {otherAction}
+          {cancelLabel && (
+            <Button
+              variant="outline"
+              size="lg"
+              disabled={isSending}
+              onClick={() => sheet.onOpenChange(false)}
+            >
+              {cancelLabel}
+            </Button>
+          )}
           <Button
             type="submit"
             form={formId}
             size="lg"
-            block={!otherAction}
-            className={otherAction ? 'md:grow' : undefined}
+            block={isAlone}
+            className={isAlone ? undefined : 'md:grow'}
             variant={submitVariant}
             leftIcon={submitIcon}
             disabled={!canSubmit}

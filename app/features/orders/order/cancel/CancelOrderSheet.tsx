@@ -1,5 +1,5 @@
 import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
-import { Button, Chip, Field, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
+import { Chip, Field, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
@@ -54,11 +54,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
       canSubmit={!isLost && order.status !== 'canceled'}
       isSending={cancel.isPending}
       onSubmit={send}
-      otherAction={
-        <Button variant="outline" size="lg" onClick={() => onOpenChange(false)}>
-          Voltar
-        </Button>
-      }
+      cancelLabel="Voltar"
     >
       <Notice tone="danger">{consequenceOf(order)}</Notice>
       <div className="grid grid-cols-1 gap-2.5">

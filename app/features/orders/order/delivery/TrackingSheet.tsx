@@ -55,7 +55,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
       isSending={update.isPending}
       onSubmit={() => save({ carrier: carrier.trim() || null, trackingCode: code.trim() || null })}
       otherAction={
-        trackingCode ? (
+        trackingCode && (
           <Button
             variant="ghost"
             size="lg"
@@ -65,12 +65,9 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
           >
             Remover rastreio
           </Button>
-        ) : (
-          <Button variant="outline" size="lg" onClick={() => onOpenChange(false)}>
-            Cancelar
-          </Button>
         )
       }
+      cancelLabel={trackingCode ? undefined : 'Cancelar'}
     >
       <Field label="Transportadora">
         {(control) => (
