@@ -21,7 +21,9 @@ export function StoreSwitcher({ collapsed }: { collapsed: boolean }) {
           </span>
         </span>
       )}
-      {!collapsed && isMenu && <CaretUpDown aria-hidden="true" className="size-5 text-ink-3" />}
+      {!collapsed && isMenu && (
+        <CaretUpDown aria-hidden="true" className="size-5 shrink-0 text-ink-3" />
+      )}
     </>
   );
   const classes = cx(

@@ -23,7 +23,7 @@ export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
       title="Calculadora"
       description="Teste com um custo de verdade."
     >
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(10.5rem,1fr))] gap-3">
         <Field label="Custo do produto">
           {(control) => <MoneyInput {...control} value={costCents} onChange={setCost} />}
         </Field>

@@ -9,7 +9,7 @@ interface SettingsCardProps {
   description?: ReactNode;
   /** Right after the title. */
   badge?: ReactNode;
-  /** At the right edge. */
+  /** At the right edge, or under the rest where there is no room. */
   action?: ReactNode;
   /** Turns on what the card is about. Its fields show only while it is on. */
   power?: SwitchRowProps | undefined;
@@ -36,18 +36,22 @@ export function SettingsCard({
   return (
     <section id={id} className={cx(cardClasses(), 'link-target divide-y divide-line', className)}>
       {title && (
-        <header className={cx(rowClasses, 'flex items-center gap-3.5 py-3.5')}>
-          {icon && (
-            <IconTile tone="neutral" className="size-10 rounded-lg [&_svg]:size-5">
-              {icon}
-            </IconTile>
-          )}
-          <div className="min-w-0 grow">
-            <div className="flex flex-wrap items-center gap-x-2">
-              <h2 className="font-semibold text-title">{title}</h2>
-              {badge}
+        <header
+          className={cx(rowClasses, 'flex flex-wrap items-center gap-x-3.5 gap-y-2.5 py-3.5')}
+        >
+          <div className="flex min-w-0 grow basis-60 items-center gap-3.5">
+            {icon && (
+              <IconTile tone="neutral" className="size-10 rounded-lg [&_svg]:size-5">
+                {icon}
+              </IconTile>
+            )}
+            <div className="min-w-0 grow">
+              <div className="flex flex-wrap items-center gap-x-2">
+                <h2 className="font-semibold text-title wrap-anywhere">{title}</h2>
+                {badge}
+              </div>
+              {description && <p className="text-caption text-ink-3">{description}</p>}
             </div>
-            {description && <p className="text-caption text-ink-3">{description}</p>}
           </div>
           {action}
         </header>

@@ -15,7 +15,11 @@ export function MemberRow({ member }: { member: TeamMember }) {
       <Avatar name={name} size={44} className={cx(isDisabled && 'opacity-50 grayscale')} />
       <span className="min-w-0 grow">
         <span className="flex items-center gap-2">
-          <span className={cx('cut font-medium', isDisabled && 'text-ink-3')}>{name}</span>
+          <span
+            className={cx('line-clamp-2 font-medium wrap-anywhere', isDisabled && 'text-ink-3')}
+          >
+            {name}
+          </span>
           {isYou && (
             <Badge size="sm" tone="primary">
               Você

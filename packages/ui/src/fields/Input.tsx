@@ -47,7 +47,7 @@ export function Input({
         </span>
       )}
       {trailing != null && (
-        <span className="pointer-events-none absolute inset-y-0 right-1 flex min-w-10 items-center justify-center text-input text-ink-3 [&>button]:pointer-events-auto">
+        <span className="pointer-events-none absolute inset-y-0 right-1 flex min-w-10 items-center justify-center text-input not-has-[button]:px-2.5 text-ink-3 [&>button]:pointer-events-auto">
           {trailing}
         </span>
       )}
