@@ -63,9 +63,12 @@ test('a failure carries status, code, message and field messages', async () => {
   });
 });
 
-test('a server out of reach has status 0 and signs nobody out', async () => {
+test.each([
+  { call: 'a question', ask: () => api.get('/x') },
+  { call: 'a download', ask: () => api.download('/x') },
+])('$call to a server out of reach has status 0 and signs nobody out', async ({ ask }) => {
   fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
-  expect(await failureOf(api.get('/x'))).toMatchObject({
+  expect(await failureOf(ask())).toMatchObject({
     status: 0,
     message: 'Sem conexão com o servidor. Verifique sua internet.',
   });

@@ -1,6 +1,6 @@
 import { bookOnce } from './bookOnce.ts';
 import type { download } from './download.ts';
-import { ApiError, envelopeError } from './errors.ts';
+import { ApiError, envelopeError, noConnection } from './errors.ts';
 import { clientHeaders } from './headers.ts';
 import { apiUrl } from './url.ts';
 
@@ -112,8 +112,4 @@ async function readBody(response: Response): Promise<unknown> {
   } catch {
     return text;
   }
-}
-
-function noConnection(): ApiError {
-  return new ApiError(0, { message: 'Sem conexão com o servidor. Verifique sua internet.' });
 }

@@ -1,4 +1,4 @@
-import { ApiError, envelopeError } from './errors.ts';
+import { ApiError, envelopeError, noConnection } from './errors.ts';
 import { clientHeaders } from './headers.ts';
 import { apiUrl } from './url.ts';
 
@@ -11,6 +11,8 @@ export async function download(
   const response = await fetch(apiUrl(path, query), {
     headers: clientHeaders(),
     credentials: 'include',
+  }).catch(() => {
+    throw noConnection();
   });
   if (!response.ok) {
     const body: unknown = await response.json().catch(() => undefined);
@@ -19,7 +21,11 @@ export async function download(
       envelopeError(body) ?? { message: 'Não foi possível gerar o arquivo.' },
     );
   }
-  saveFile(await response.blob(), fileNameFrom(response.headers) ?? fallbackName);
+  // A connection may also break while the file is on its way.
+  const file = await response.blob().catch(() => {
+    throw noConnection();
+  });
+  saveFile(file, fileNameFrom(response.headers) ?? fallbackName);
 }
 
 /** Hands data to the browser as a download. */

@@ -23,6 +23,10 @@ export class ApiError extends Error {
   }
 }
 
+export function noConnection(): ApiError {
+  return new ApiError(0, { message: 'Sem conexão com o servidor. Verifique sua internet.' });
+}
+
 /** The server said no. After any other failure it may have done what it was asked. */
 export function isRefusal(error: unknown): boolean {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
