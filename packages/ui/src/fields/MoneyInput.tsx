@@ -1,5 +1,6 @@
 import { digitsToCents, formatCentsDecimal } from '@torvi/contracts';
-import { type MouseEvent, type SyntheticEvent, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useRef } from 'react';
+import { isReaderEnter, isReaderKey } from '../device/barcodeReader.ts';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
@@ -14,7 +15,10 @@ export interface MoneyInputProps extends Omit<InputProps, 'value' | 'onChange'> 
   selectOnFocus?: boolean | undefined;
 }
 
-/** An amount typed like at a cash register: it fills from the right. */
+/**
+ * An amount typed like at a cash register: it fills from the right. A barcode is no amount: what a reader types is
+ * taken back.
+ */
 export function MoneyInput({
   value,
   onChange,
@@ -22,6 +26,7 @@ export function MoneyInput({
   selectOnFocus,
   placeholder = '0,00',
   onFocus,
+  onKeyDown,
   onMouseDown,
   onClick,
   className,
@@ -32,6 +37,15 @@ export function MoneyInput({
   const keepCaret = useDigitCaret('end');
   /** Whether the press that is under way brings the focus. */
   const isEntering = useRef(false);
+
+  /** The amount before the last key that a finger may have pressed. */
+  const beforeCode = useRef(value);
+
+  function takeBackCode(event: KeyboardEvent<HTMLInputElement>) {
+    onKeyDown?.(event);
+    if (!isReaderKey()) beforeCode.current = value;
+    else if (isReaderEnter() && value !== beforeCode.current) onChange(beforeCode.current ?? 0);
+  }
 
   function place({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) {
     input.setSelectionRange(selectOnFocus ? 0 : input.value.length, input.value.length);
@@ -62,6 +76,7 @@ export function MoneyInput({
         onFocus?.(event);
         place(event);
       }}
+      onKeyDown={takeBackCode}
       onMouseDown={(event) => {
         onMouseDown?.(event);
         isEntering.current = event.currentTarget !== document.activeElement;

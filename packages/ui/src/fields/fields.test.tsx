@@ -73,6 +73,17 @@ describe('MoneyInput', () => {
     expect(last()).toBe(912_05);
   });
 
+  test('gives back the amount that a scanned barcode has run into', async () => {
+    const { field, last } = held(MoneyInput, null as number | null);
+    await userEvent.setup({ delay: 60 }).type(field, '50');
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
+    expect(last()).toBe(50);
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    await userEvent.setup({ delay: 60 }).type(field, '00{Enter}');
+    expect(last()).toBe(50_00);
+  });
+
   test('shows 0 as an amount, or as empty where that is allowed', () => {
     expect(held(MoneyInput, 0 as number | null).field.value).toBe('0,00');
     cleanup();
