@@ -1,5 +1,6 @@
 import type { Company } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
 test('the rules for selling hold at the open counter at once', async ({ page, shop, browser }) => {
@@ -26,6 +27,7 @@ test('the rules for selling hold at the open counter at once', async ({ page, sh
   const save = page.getByRole('button', { name: 'Salvar alterações' });
   await expect(page.getByRole('alert')).toHaveText('Dê um nome para a taxa.');
   await expect(save).toBeDisabled();
+  await expectAccessible(page, 'sales settings');
   await page.getByLabel('Nome da taxa').fill('Embalagem');
   await page.getByRole('switch', { name: 'Exigir cliente na venda' }).click();
   await page.getByRole('radio', { name: 'Lista' }).click();
@@ -49,6 +51,7 @@ test('two people change the data of the store, and neither loses anything', asyn
 }) => {
   await shop.signIn();
   await shop.open('/configuracoes/loja');
+  await expectAccessible(page, 'store data');
   await page.getByLabel('Complemento').fill('Loja 14');
   await shop.call('PATCH', '/company', { whatsapp: '11977776666' });
   await expect(page.getByLabel('WhatsApp da loja')).toHaveValue('(11) 97777-6666');
@@ -90,6 +93,7 @@ test('the test receipt is printed as it is shown, logo and all', async ({ page, 
   await page.getByLabel('Cabeçalho').fill('Aberto aos sábados');
   await page.getByRole('switch', { name: 'CNPJ/CPF e razão social' }).click();
   await expect(page.getByRole('article')).not.toContainText('Compasso Comércio');
+  await expectAccessible(page, 'receipt settings');
   await page.getByRole('button', { name: 'Imprimir recibo de teste' }).click();
   await expect(page).toHaveTitle(/^11px · "Courier New" · true · .*Aberto aos sábados/s);
   await expect(page.locator('iframe')).toHaveCount(0);
