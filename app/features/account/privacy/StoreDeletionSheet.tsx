@@ -1,6 +1,7 @@
 import { formatDate } from '@torvi/contracts';
 import { Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useScheduleDeletion } from '../api/privacy.ts';
@@ -62,11 +63,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
           ]}
         />
       </Notice>
-      {form.errors[''] && (
-        <Notice tone="danger" role="alert">
-          {form.errors['']}
-        </Notice>
-      )}
+      <FormFault form={form} />
       <Field label="Por que você está saindo? (opcional)" error={form.errors['reason']}>
         {(control) => (
           <Textarea

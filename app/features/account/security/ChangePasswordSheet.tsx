@@ -1,5 +1,6 @@
-import { Field, FormSheet, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Field, FormSheet, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
@@ -44,11 +45,7 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       onSubmit={form.submit(send)}
       cancelLabel="Cancelar"
     >
-      {form.errors[''] && (
-        <Notice tone="danger" role="alert">
-          {form.errors['']}
-        </Notice>
-      )}
+      <FormFault form={form} />
       {/* Tells password managers whose password is changed. */}
       <input hidden readOnly autoComplete="username" value={email} />
       <Field label="Senha atual" error={form.errors['currentPassword']}>

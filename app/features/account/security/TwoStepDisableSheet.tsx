@@ -1,5 +1,6 @@
-import { Field, FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Field, FormSheet, Input, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useDisableTwoStep } from '../api/twoStep.ts';
@@ -41,11 +42,7 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       onSubmit={form.submit(send)}
       cancelLabel="Cancelar"
     >
-      {form.errors[''] && (
-        <Notice tone="danger" role="alert">
-          {form.errors['']}
-        </Notice>
-      )}
+      <FormFault form={form} />
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={email} />
       <Field label="Senha" error={form.errors['password']}>

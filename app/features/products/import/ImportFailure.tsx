@@ -1,6 +1,6 @@
 import { countLabel } from '@torvi/contracts';
+import { Notice } from '@torvi/ui';
 import { errorMessage, isRefusal } from '#core/api/errors.ts';
-import { ImportAlert } from './ImportAlert.tsx';
 import type { ImportOutcome } from './importInBatches.ts';
 
 /** Why an import stopped on its way. */
@@ -8,11 +8,11 @@ export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' 
   if (!error) return null;
   const imported = countLabel(created, 'produto importado', 'produtos importados');
   return (
-    <ImportAlert>
+    <Notice tone="danger" role="alert">
       {created > 0 && `${imported}, mas o restante falhou: `}
       {errorMessage(error)}
       {!isRefusal(error) &&
         ' Parte pode ter sido cadastrada: confira os produtos antes de tentar de novo.'}
-    </ImportAlert>
+    </Notice>
   );
 }

@@ -1,9 +1,8 @@
-import { Badge, Button, IconTile, Spinner } from '@torvi/ui';
+import { Badge, Button, IconTile, Notice, Spinner } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
 import DownloadSimple from '~icons/ph/download-simple';
 import Table from '~icons/ph/table-fill';
 import { downloadProductTemplate } from './downloadProductTemplate.ts';
-import { ImportAlert } from './ImportAlert.tsx';
 import { productImportColumns } from './importColumns.ts';
 
 /** What a spreadsheet needs, before one is chosen. */
@@ -42,7 +41,11 @@ export function ImportStart({ isReading, error }: { isReading: boolean; error: E
           <Spinner /> Lendo a planilha...
         </p>
       )}
-      {error && <ImportAlert>{errorMessage(error)}</ImportAlert>}
+      {error && (
+        <Notice tone="danger" role="alert">
+          {errorMessage(error)}
+        </Notice>
+      )}
     </div>
   );
 }

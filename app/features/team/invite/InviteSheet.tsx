@@ -5,8 +5,9 @@ import {
   type PermissionKey,
   rolePresets,
 } from '@torvi/contracts';
-import { Button, DecimalInput, Form, Input, Notice, OptionCards, Sheet } from '@torvi/ui';
+import { Button, DecimalInput, Form, Input, OptionCards, Sheet } from '@torvi/ui';
 import { useId, useState } from 'react';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -105,11 +106,7 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
       }
     >
       <Form id={formId} onSubmit={form.submit(send)} isSending={invite.isPending} className="gap-5">
-        {form.errors[''] && (
-          <Notice tone="danger" role="alert">
-            {form.errors['']}
-          </Notice>
-        )}
+        <FormFault form={form} />
         <FormField form={form} name="email" label="E-mail" required>
           {(control) => (
             <Input

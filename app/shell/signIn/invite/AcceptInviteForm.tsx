@@ -1,12 +1,11 @@
 import { useMutation } from '@tanstack/react-query';
-import { Button, Field, Form, Input, PasswordInput, toast } from '@torvi/ui';
+import { Button, Field, Form, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
-import { MessageBox } from '../MessageBox.tsx';
 import { type InviteAcceptance, type InvitePreview, publicCalls } from '../publicCalls.ts';
 
 interface AcceptInviteFormProps {
@@ -35,7 +34,9 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
           Aceitar convite
         </Button>
         {acceptance.error && (
-          <MessageBox tone="danger">{errorMessage(acceptance.error)}</MessageBox>
+          <Notice tone="danger" role="alert">
+            {errorMessage(acceptance.error)}
+          </Notice>
         )}
       </>
     );

@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { roleLabels } from '@torvi/contracts';
-import { Button, buttonClasses, PageLoader } from '@torvi/ui';
+import { Button, buttonClasses, Notice, PageLoader } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useIsEntering } from '#core/session/useIsEntering.ts';
 import { AuthLayout } from '../AuthLayout.tsx';
-import { MessageBox } from '../MessageBox.tsx';
 import { type InvitePreview, publicCalls } from '../publicCalls.ts';
 import { AcceptInviteForm } from './AcceptInviteForm.tsx';
 
@@ -43,9 +42,9 @@ function OpenInvite({ token, invite }: { token: string; invite: InvitePreview })
       subtitle={`${invitation} como ${roleLabels[role]}. Convite para ${email}.`}
     >
       {me && me.user.email !== email ? (
-        <MessageBox tone="warning">
+        <Notice tone="warning" role="alert">
           Você está conectado como {me.user.email}. Saia dessa conta para aceitar este convite.
-        </MessageBox>
+        </Notice>
       ) : (
         <AcceptInviteForm token={token} invite={invite} />
       )}

@@ -5,7 +5,7 @@ import { useForm } from '#core/form/useForm.ts';
 import EnvelopeOpen from '~icons/ph/envelope-simple-open-fill';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
-import { Notice } from '../Notice.tsx';
+import { Outcome } from '../Outcome.tsx';
 import { publicCalls } from '../publicCalls.ts';
 
 export function ForgotPasswordPage() {
@@ -26,10 +26,10 @@ export function ForgotPasswordPage() {
     >
       {link.isSuccess ? (
         // It must not tell whether the address has an account.
-        <Notice tone="success" icon={<EnvelopeOpen />}>
+        <Outcome tone="success" icon={<EnvelopeOpen />}>
           Se <b className="font-semibold">{email}</b> estiver cadastrado, você receberá um e-mail em
           instantes. Confira também a caixa de spam.
-        </Notice>
+        </Outcome>
       ) : (
         <Form
           onSubmit={form.submit(() => link.mutate())}

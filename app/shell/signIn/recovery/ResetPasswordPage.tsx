@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { FieldMessages } from '@torvi/contracts';
-import { Button, Field, Form, PasswordInput, toast } from '@torvi/ui';
+import { Button, Field, Form, Notice, PasswordInput, toast } from '@torvi/ui';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -8,7 +8,6 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
-import { MessageBox } from '../MessageBox.tsx';
 import { publicCalls } from '../publicCalls.ts';
 
 /** Where the link of a recovery e-mail leads. */
@@ -42,13 +41,13 @@ export function ResetPasswordPage() {
       footer={<BackToLogin />}
     >
       {!token && (
-        <MessageBox tone="danger">
+        <Notice tone="danger" role="alert">
           Link inválido. Peça um novo em "
           <Link to={paths.forgotPassword} className="underline underline-offset-3">
             Esqueci minha senha
           </Link>
           ".
-        </MessageBox>
+        </Notice>
       )}
       <Form
         onSubmit={form.submit(() => change.mutate())}

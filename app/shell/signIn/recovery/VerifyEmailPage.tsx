@@ -7,7 +7,7 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import XCircle from '~icons/ph/x-circle-fill';
 import { AuthLayout } from '../AuthLayout.tsx';
-import { Notice } from '../Notice.tsx';
+import { Outcome } from '../Outcome.tsx';
 import { publicCalls } from '../publicCalls.ts';
 import { useOnOpen } from '../useOnOpen.ts';
 
@@ -28,18 +28,18 @@ export function VerifyEmailPage() {
     <AuthLayout title="Confirmação de e-mail">
       {confirmation.isError ? (
         <>
-          <Notice tone="danger" icon={<XCircle />}>
+          <Outcome tone="danger" icon={<XCircle />}>
             {errorMessage(confirmation.error)}
-          </Notice>
+          </Outcome>
           <Link to={paths.home} className={buttonClasses({ variant: 'outline', block: true })}>
             Continuar
           </Link>
         </>
       ) : confirmation.isSuccess ? (
         <>
-          <Notice tone="success" icon={<CheckCircle />}>
+          <Outcome tone="success" icon={<CheckCircle />}>
             E-mail confirmado! Sua conta está mais segura.
-          </Notice>
+          </Outcome>
           <Link
             to={me ? paths.home : paths.login}
             className={buttonClasses({ size: 'lg', block: true })}

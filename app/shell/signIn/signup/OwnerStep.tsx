@@ -1,8 +1,8 @@
 import { Button, Checkbox, Field, Form, Input, PasswordInput, PhoneInput } from '@torvi/ui';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import ArrowLeft from '~icons/ph/arrow-left';
-import { MessageBox } from '../MessageBox.tsx';
 import type { OwnerForm } from './signupForm.ts';
 
 interface OwnerStepProps {
@@ -79,7 +79,7 @@ export function OwnerStep({ form, isSending, onSubmit, onBack }: OwnerStepProps)
           />
         )}
       </Field>
-      {form.errors[''] && <MessageBox tone="danger">{form.errors['']}</MessageBox>}
+      <FormFault form={form} />
       <div className="grid gap-2">
         <Button type="submit" size="lg" block loading={isSending}>
           Criar minha loja

@@ -1,14 +1,14 @@
 import { IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
-interface NoticeProps {
+interface OutcomeProps {
   tone: 'success' | 'danger';
   icon: ReactNode;
   children: ReactNode;
 }
 
 /** What has come of a request, in place of its form. */
-export function Notice({ tone, icon, children }: NoticeProps) {
+export function Outcome({ tone, icon, children }: OutcomeProps) {
   return (
     <div role={tone === 'danger' ? 'alert' : 'status'} className="flex animate-appear gap-4">
       <IconTile tone={tone}>{icon}</IconTile>
