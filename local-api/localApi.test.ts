@@ -19,13 +19,10 @@ test('a change of one field changes one field', async () => {
   const after = (await call<Company>('PATCH /company', { phone: '1122223333' })).body;
   expect(after).toEqual({ ...before, phone: '1122223333' });
 
-  const pix = { enabled: true, keyType: 'email', key: 'pix@loja.example' };
+  const pix = { ...before.settings.payment.pix, key: 'outra@loja.example' };
   const { payment } = (await call<Company>('PATCH /company/settings/payment', { pix })).body
     .settings;
-  expect(payment).toEqual({
-    ...before.settings.payment,
-    pix: { ...before.settings.payment.pix, ...pix },
-  });
+  expect(payment).toEqual({ ...before.settings.payment, pix });
 });
 
 test('bad input is refused on its field, and nothing is stored', async () => {

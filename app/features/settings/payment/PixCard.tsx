@@ -162,13 +162,9 @@ function CapitalsField({
   const suggestion = plainCapitals(own, maxLength);
   const isOffered = suggestion !== '' && suggestion !== value;
   const offer = (
-    <button
-      type="button"
-      onClick={() => onChange(suggestion)}
-      className="touch-area font-medium text-primary-strong underline-offset-3 hover:underline"
-    >
+    <Button variant="link" onClick={() => onChange(suggestion)}>
       Usar “{suggestion}”
-    </button>
+    </Button>
   );
 
   return (
