@@ -245,7 +245,7 @@ function Preview({ contacts, selected, onSelect }: PreviewProps) {
               className="flex min-h-15 items-center border-b border-line px-4 py-2"
             >
               <Checkbox
-                className="w-full"
+                className="w-full wrap-anywhere"
                 checked={selected.has(contact)}
                 onCheckedChange={(isTicked) => set([contact], isTicked)}
                 label={contact.name}

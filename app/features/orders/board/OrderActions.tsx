@@ -1,5 +1,5 @@
 import { type OrderListItem, type OrderStatus, whatsappLink } from '@torvi/contracts';
-import { Button, buttonClasses, IconButton, Tooltip } from '@torvi/ui';
+import { Button, buttonClasses, cx, IconButton, Tooltip } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -66,7 +66,12 @@ export function NextActionButton({
   return (
     <Link
       to={action.opens}
-      className={`${buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant })} ${className}`}
+      className={cx(
+        buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant }),
+        className,
+        // The longest name of all.
+        order.isConditional && 'text-label',
+      )}
     >
       {(compact && action.short) || action.label}
     </Link>

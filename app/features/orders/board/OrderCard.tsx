@@ -35,6 +35,7 @@ export function OrderCard(props: BoardOrderProps) {
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 pt-0.5">
         <OrderStatusBadge order={order} short />
         <PaymentWords order={order} now={now} />
+        {order.isConditional && <ConditionalDueLabel dueAt={order.conditionalDueAt} now={now} />}
       </div>
       <div className="mt-1 flex items-center gap-2">
         <div className="grid min-w-0 grow gap-1 text-caption text-ink-2">
@@ -42,7 +43,7 @@ export function OrderCard(props: BoardOrderProps) {
             <OrderSourceIcon source={order.source} />
             {formatOrderNumber(order.number)} · {formatRelativeTime(order.createdAt, now)}
           </p>
-          <DeliveryLine order={order} now={now} />
+          {!order.isConditional && <DeliveryLine order={order} now={now} />}
         </div>
         <div className="relative z-1 flex items-center gap-1">
           <WhatsappButton order={order} />
@@ -73,7 +74,15 @@ export const itemsText = ({ itemsPreview, itemsCount }: OrderListItem) =>
 
 /** How the order leaves the shop, or until when a lent bag is to be back. */
 export function DeliveryLine({ order, now }: { order: OrderListItem; now: number }) {
-  if (order.isConditional) return <ConditionalDueLabel dueAt={order.conditionalDueAt} now={now} />;
+  if (order.isConditional) {
+    return (
+      <ConditionalDueLabel
+        dueAt={order.conditionalDueAt}
+        now={now}
+        className="shrink-0 whitespace-nowrap"
+      />
+    );
+  }
   const { label, title, Icon } = deliveryChipInfo(order);
   return (
     <span title={title} className="flex shrink-0 items-center gap-1.5">

@@ -101,7 +101,7 @@ function Carousel() {
             className="grid w-full shrink-0 snap-center justify-items-center gap-2 px-4 text-center"
           >
             <div className="grid h-60 w-full place-items-center">{picture}</div>
-            <h2 className="text-heading font-semibold">{title}</h2>
+            <h2 className="text-heading font-semibold text-balance">{title}</h2>
             <p className="text-balance text-ink-2">{text}</p>
           </div>
         ))}

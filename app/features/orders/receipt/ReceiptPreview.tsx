@@ -87,6 +87,7 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
           variant="outline"
           size="lg"
           leftIcon={<WhatsappLogo />}
+          className="lg:ml-auto"
           onClick={() => openLink(whatsappLink(order.customerPhone, receiptWhatsappText(data)))}
         >
           WhatsApp
@@ -102,7 +103,12 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
             Imprimir na térmica
           </Button>
         )}
-        <Button size="lg" className="grow" leftIcon={<Printer />} onClick={openDialog}>
+        <Button
+          size="lg"
+          className="grow lg:grow-0 lg:px-12"
+          leftIcon={<Printer />}
+          onClick={openDialog}
+        >
           Imprimir
         </Button>
       </BottomBar>
