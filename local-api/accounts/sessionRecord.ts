@@ -10,6 +10,7 @@ import { type StoredUser, sessionUser } from './users.ts';
 export function sessionRecord(db: Db, session: StoredSession, user: StoredUser): SessionRecord {
   const member = activeMember(db, user.id, session.companyId);
   const store = member && stores.get(db, member.companyId);
+  const companies = storesOf(db, user.id);
   return {
     user: sessionUser(user),
     company: store ? companyOf(store) : null,
@@ -20,7 +21,8 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
           maxDiscountPercent: member.maxDiscountPercent,
         }
       : null,
-    companies: storesOf(db, user.id),
+    // Our support was let into one store, and needn't know of the others.
+    companies: session.impersonation ? companies.filter(({ id }) => id === store?.id) : companies,
     catalog: store ? { url: catalogUrl(store), isPublished: store.catalog.isPublished } : null,
     impersonation: session.impersonation,
     announcements: announcements.all(db),

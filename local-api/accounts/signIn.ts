@@ -16,9 +16,9 @@ export function signIn(
   const token = openSession(call.db, call.client, { ...session, userId: user.id, companyId });
   const opened = sessions.get(call.db, hashToken(token));
   if (!opened) throw new Error('The session was not kept');
-  if (companyId) users.change(call.db, user.id, { lastCompanyId: companyId });
   call.newToken = token;
   const { impersonation } = opened;
+  if (companyId && !impersonation) users.change(call.db, user.id, { lastCompanyId: companyId });
   log(call, impersonation ? 'support.impersonation_started' : 'auth.login', {
     by: { user, companyId, impersonation },
   });

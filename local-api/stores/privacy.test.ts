@@ -13,7 +13,7 @@ const password = demoPassword();
 test('support helps in the shop, takes nothing along and leaves when told to', async () => {
   const owner = await shop.signedIn();
   await owner('PATCH /company/support-access', { allow: true });
-  const { company, user } = (await owner<SessionRecord>('GET /auth/me')).body;
+  const { company, companies, user } = (await owner<SessionRecord>('GET /auth/me')).body;
   const purpose = { companyId: company?.id ?? '', userId: user.id, adminName: 'Nina' };
   const support = shop.device();
   await support('POST /auth/impersonate', { token: createLink(shop.api.db, 'support', purpose) });
@@ -27,10 +27,17 @@ test('support helps in the shop, takes nothing along and leaves when told to', a
     'PATCH /company/support-access',
     'DELETE /auth/sessions/any',
     'POST /auth/resend-verification',
+    'POST /auth/invites/accept',
   ]) {
     const body = closed.startsWith('GET') ? undefined : {};
     expect((await support(closed, body)).status, closed).toBe(403);
   }
+
+  // The owner's other shop has let nobody in.
+  const elsewhere = companies.find(({ id }) => id !== company?.id);
+  const move = await support('POST /auth/switch-company', { companyId: elsewhere?.id });
+  expect([elsewhere?.name, move.status]).toEqual(['Compasso Praia', 403]);
+  expect((await support<SessionRecord>('GET /auth/me')).body.companies).toHaveLength(1);
 
   await owner('PATCH /company/support-access', { allow: false });
   expect((await support('GET /company')).status).toBe(401);
