@@ -22,39 +22,45 @@ test('two-step verification asks for a code of the app, or for each recovery cod
   const { secret, otpauthUrl } = (await user<MfaSetup>('POST /auth/mfa/setup')).body;
   expect(new URL(otpauthUrl).searchParams.get('secret')).toBe(secret);
 
-  const enable = async (code: string) =>
-    (await user<{ recoveryCodes: string[] }>('POST /auth/mfa/enable', { code })).body;
-  const wrong = totpCode(secret) === '000000' ? '111111' : '000000';
+  const enable = async (typed?: string) =>
+    (await user<{ recoveryCodes: string[] }>('POST /auth/mfa/enable', { code: typed })).body;
+  const now = Date.now();
+  // The code after this one counts already, for phones that are ahead.
+  const [code, nextCode] = [totpCode(secret, now), totpCode(secret, now + 30_000)];
+  const wrong = ['000000', '111111', '222222'].find((each) => ![code, nextCode].includes(each));
   expect((await enable(wrong)).error).toMatchObject({ code: 'VALIDATION' });
   expect((await user<SessionRecord>('GET /auth/me')).body.user.mfaEnabled).toBe(false);
 
   // The first answer gets lost: asking again brings codes that work, and voids those nobody has seen.
-  const { recoveryCodes: lost } = await enable(totpCode(secret));
-  const { recoveryCodes } = await enable(totpCode(secret));
+  const { recoveryCodes: lost } = await enable(code);
+  const { recoveryCodes } = await enable(code);
   expect(new Set([...lost, ...recoveryCodes]).size).toBe(20);
   expect((await user('POST /auth/mfa/setup')).status).toBe(409);
 
-  const enter = async (code = '') => {
+  const enter = async (typed = '') => {
     const device = shop.device();
     const { body } = await device<AuthAnswer>('POST /auth/login', { email, password });
     expect(body).toEqual({ mfaRequired: true, challengeToken: expect.any(String) });
     const { challengeToken } = body;
-    return (await device('POST /auth/mfa', { challengeToken, code })).status;
+    return (await device('POST /auth/mfa', { challengeToken, code: typed })).status;
   };
-  expect(await enter(totpCode(secret))).toBe(200);
+  // The code that switched it on is used up.
+  expect(await enter(code)).toBe(422);
+  expect(await enter(nextCode)).toBe(200);
+  expect(await enter(nextCode)).toBe(422);
   expect(await enter(recoveryCodes[0]?.replaceAll('-', ''))).toBe(200);
   expect(await enter(recoveryCodes[0])).toBe(422);
   expect(await enter(lost[1])).toBe(422);
 
   const disable = (proof: object) => user('POST /auth/mfa/disable', proof);
-  const code = recoveryCodes[1];
+  const unused = recoveryCodes[1];
   for (const proof of [
-    { password: 'adivinhada', code },
+    { password: 'adivinhada', code: unused },
     { password, code: wrong },
   ]) {
     expect((await disable(proof)).body.error).toMatchObject({ code: 'VALIDATION' });
   }
-  expect((await disable({ password, code })).status).toBe(204);
+  expect((await disable({ password, code: unused })).status).toBe(204);
   const { body } = await shop.device()<AuthAnswer>('POST /auth/login', { email, password });
   expect(body.me?.user.mfaEnabled).toBe(false);
 });

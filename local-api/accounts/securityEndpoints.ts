@@ -72,11 +72,16 @@ export const securityEndpoints = [
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
     const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
-    demandAppCode(call.body.code, mfaSecret);
+    const lastCodeStep = Math.max(demandAppCode(call.body.code, mfaSecret), user.lastCodeStep ?? 0);
     succeeded();
     const codes = newRecoveryCodes();
     const recoveryCodes = codes.map(hashRecoveryCode);
-    users.change(call.db, user.id, { mfaSecret, nextMfaSecret: null, recoveryCodes });
+    users.change(call.db, user.id, {
+      mfaSecret,
+      nextMfaSecret: null,
+      recoveryCodes,
+      lastCodeStep,
+    });
     return { recoveryCodes: codes };
   }),
 

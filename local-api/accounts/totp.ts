@@ -10,20 +10,30 @@ export function newTotpSecret(): string {
 
 /** The six digits that an authenticator app shows at that moment. */
 export function totpCode(secret: string, time = Date.now()): string {
+  return codeOfStep(secret, stepAt(time));
+}
+
+/**
+ * The step of the clock that the code belongs to, if any. Those of the steps before and after count too: phones'
+ * clocks differ.
+ */
+export function stepOfCode(code: string, secret: string, time = Date.now()): number | undefined {
+  const given = Buffer.from(code);
+  const now = stepAt(time);
+  return [now - 1, now, now + 1].find((step) => {
+    const expected = Buffer.from(codeOfStep(secret, step));
+    return given.length === expected.length && timingSafeEqual(given, expected);
+  });
+}
+
+const stepAt = (time: number) => Math.floor(time / 1000 / stepSeconds);
+
+function codeOfStep(secret: string, step: number): string {
   const counter = Buffer.alloc(8);
-  counter.writeBigUInt64BE(BigInt(Math.floor(time / 1000 / stepSeconds)));
+  counter.writeBigUInt64BE(BigInt(step));
   const digest = createHmac('sha1', fromBase32(secret)).update(counter).digest();
   const offset = (digest.at(-1) ?? 0) & 15;
   return String((digest.readUInt32BE(offset) & 0x7fffffff) % 1_000_000).padStart(6, '0');
-}
-
-/** The codes of the steps before and after count too: phones' clocks differ. */
-export function isTotpCode(code: string, secret: string, time = Date.now()): boolean {
-  return [-1, 0, 1].some((steps) => {
-    const expected = Buffer.from(totpCode(secret, time + steps * stepSeconds * 1000));
-    const given = Buffer.from(code);
-    return given.length === expected.length && timingSafeEqual(given, expected);
-  });
 }
 
 function fromBase32(text: string): Buffer {

@@ -3,14 +3,22 @@ import { brandConfig, digitsOnly } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
 import { hashToken } from './passwords.ts';
-import { isTotpCode } from './totp.ts';
+import { stepOfCode } from './totp.ts';
 import { type StoredUser, users } from './users.ts';
 
 const recoveryCodeCount = 10;
 
-/** Accepts a code of the authenticator app, or a recovery code, which is used up by that. */
+/** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
 export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
-  if (user.mfaSecret !== null && isAppCode(code, user.mfaSecret)) return 'app';
+  const step = user.mfaSecret === null ? undefined : stepOfAppCode(code, user.mfaSecret);
+  if (step !== undefined) {
+    // Whoever looked over the user's shoulder has the same half minute.
+    if (step <= (user.lastCodeStep ?? 0)) {
+      throw refuse.fields({ code: 'Este código já foi usado. Espere o app mostrar o próximo.' });
+    }
+    users.change(db, user.id, { lastCodeStep: step });
+    return 'app';
+  }
   const used = hashRecoveryCode(code);
   if (!user.recoveryCodes.includes(used)) throw wrongCode();
   const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
@@ -18,8 +26,11 @@ export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | '
   return 'recovery';
 }
 
-export function demandAppCode(code: string, secret: string) {
-  if (!isAppCode(code, secret)) throw wrongCode();
+/** Returns the step of the clock that the code belongs to. */
+export function demandAppCode(code: string, secret: string): number {
+  const step = stepOfAppCode(code, secret);
+  if (step === undefined) throw wrongCode();
+  return step;
 }
 
 /**
@@ -43,6 +54,6 @@ export function otpauthUrl({ email }: StoredUser, secret: string): string {
 }
 
 /** Apps show their codes in two groups. */
-const isAppCode = (code: string, secret: string) => isTotpCode(code.replace(/\s/g, ''), secret);
+const stepOfAppCode = (code: string, secret: string) => stepOfCode(code.replace(/\s/g, ''), secret);
 
 const wrongCode = () => refuse.fields({ code: 'Código incorreto. Confira e tente de novo.' });

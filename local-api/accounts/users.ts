@@ -13,6 +13,8 @@ export interface StoredUser {
   mfaSecret: string | null;
   /** Of a set-up that was begun: it counts once the app has given a code. */
   nextMfaSecret?: string | null;
+  /** The latest step of the app's clock whose code was used: neither it nor an earlier one works again. */
+  lastCodeStep?: number;
   /** Hashes; each code works once. */
   recoveryCodes: string[];
   /** The store that opens at the next sign-in. */
