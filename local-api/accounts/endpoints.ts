@@ -21,7 +21,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
-import { createLink, findLink, type StoredLink, useUp } from './links.ts';
+import { createLink, findLink, links, type StoredLink, useUp } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
 import { hashPassword, isPassword } from './passwords.ts';
@@ -148,13 +148,9 @@ export const accountEndpoints = [
     (call, passwordHash) => {
       const link = findLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
-      useUp(call.db, link);
+      changePassword(call, user, passwordHash);
       // Whoever could read the link can read the mailbox.
-      users.change(call.db, user.id, {
-        passwordHash,
-        emailVerified: true,
-      });
-      endSessionsOf(call, user);
+      users.change(call.db, user.id, { emailVerified: true });
       logOf(call, user, 'auth.password_reset');
     },
   ),
@@ -311,6 +307,20 @@ function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'i
   if (former && !former.removedAt) return;
   const member = newMember({ companyId, userId, role, permissions });
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
+}
+
+/** Ends what was opened with the old password, and what was begun with it or to replace it. */
+export function changePassword(
+  call: Call,
+  user: StoredUser,
+  passwordHash: string,
+  keptSessionId?: string,
+) {
+  users.change(call.db, user.id, { passwordHash });
+  endSessionsOf(call, user, keptSessionId);
+  for (const link of links.find(call.db, { kind: ['reset-password', 'second-step'] })) {
+    if ('userId' in link && link.userId === user.id) links.remove(call.db, link.id);
+  }
 }
 
 /** Signs the user out everywhere, or everywhere else. Returns from how many devices. */

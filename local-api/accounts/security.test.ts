@@ -82,6 +82,11 @@ test('a new password signs out all other devices, which their list shows', async
   expect((await here(`DELETE /auth/sessions/${devices[1]?.id}`)).status).toBe(204);
   expect(await list()).toHaveLength(3);
 
+  // Whoever could read the mailbox for a moment may have asked for a link.
+  await shop.device()('POST /auth/forgot-password', { email });
+  const { searchParams } = new URL(shop.api.control.mails.at(-1)?.link ?? '');
+  const reset = { token: searchParams.get('token'), password: 'de outra pessoa' };
+
   const newPassword = 'uma senha nova';
   const change = (currentPassword: string) =>
     here('POST /auth/change-password', { currentPassword, newPassword });
@@ -92,6 +97,7 @@ test('a new password signs out all other devices, which their list shows', async
   expect((await change(password)).status).toBe(204);
   expect(await list()).toMatchObject([{ current: true }]);
   for (const other of others) expect((await other('GET /auth/me')).status).toBe(401);
+  expect((await shop.device()('POST /auth/reset-password', reset)).status).toBe(422);
   const login = (typed: string) => shop.device()('POST /auth/login', { email, password: typed });
   expect([(await login(password)).status, (await login(newPassword)).status]).toEqual([422, 200]);
 

@@ -9,7 +9,7 @@ import {
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
+import { changePassword, demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
 import { hashPassword } from './passwords.ts';
 import { patienceOf } from './patience.ts';
 import { isRunning, type StoredSession, sessions } from './sessions.ts';
@@ -46,10 +46,7 @@ export const securityEndpoints = [
         return hashPassword(newPassword);
       },
     },
-    (call, passwordHash) => {
-      users.change(call.db, call.user.id, { passwordHash });
-      endSessionsOf(call, call.user, call.session.id);
-    },
+    (call, passwordHash) => changePassword(call, call.user, passwordHash, call.session.id),
   ),
 
   // Two-step verification ----------------------------------------------------------------------------

@@ -1,4 +1,5 @@
 import { type AuditAction, formatOrderNumber, type ImpersonationInfo } from '@torvi/contracts';
+import { activeMember } from '../accounts/members.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
@@ -80,9 +81,9 @@ function authorOf(call: Call) {
   return call.isSignedIn ? authorFrom(call, { ...call.session, user: call.user }) : undefined;
 }
 
-/** Nobody, when no store is open. */
-function authorFrom({ client, requestId }: Call, { user, companyId, impersonation }: Doer) {
-  if (companyId === null) return undefined;
+/** Nobody, when no store is open: one that the person has left must not learn what they do since. */
+function authorFrom({ db, client, requestId }: Call, { user, companyId, impersonation }: Doer) {
+  if (companyId === null || !activeMember(db, user.id, companyId)) return undefined;
   const { ip, userAgent } = client;
   const place = { companyId, ip, userAgent, requestId };
   if (impersonation) {

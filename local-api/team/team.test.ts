@@ -173,6 +173,10 @@ test('access ends with the next call, and comes back as it was', async () => {
   await owner(`DELETE /team/members/${id}`);
   expect((await call('GET /company')).status).toBe(403);
   expect((await teamOf(owner)).some((member) => member.email === email)).toBe(false);
+  // What they do with their account since is none of the shop's business.
+  await shop.device()('POST /auth/login', { email, password: 'adivinhada' });
+  const log = await owner<PagedList<AuditEntry>>('GET /audit?pageSize=1');
+  expect(log.body.items).toMatchObject([{ action: 'team.member_removed' }]);
   const { inviteUrl } = (
     await owner<NewTeamInvite>('POST /team/invites', { email, role: 'seller' })
   ).body;
