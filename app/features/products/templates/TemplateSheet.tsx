@@ -1,4 +1,6 @@
-import { ChipsInput, Field, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { faultsIn, variationTemplateSchema } from '@torvi/contracts';
+import { ChipsInput, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useVariationTemplateMutations } from '../api/variationTemplates.ts';
 import type { TemplateDraft } from './templateSuggestions.ts';
@@ -11,7 +13,10 @@ interface TemplateSheetProps {
 
 export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSheetProps) => {
   const { save } = useVariationTemplateMutations();
-  const form = useForm(() => template);
+  const form = useForm(
+    () => template,
+    (typed) => faultsIn(variationTemplateSchema, typed),
+  );
   const { id, name, values } = form.values;
 
   const send = (typed: TemplateDraft) =>
@@ -26,8 +31,7 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
   return (
     <FormSheet
       open={open}
-      // Closes by itself once it is saved; until then the answer could still be a refusal.
-      onOpenChange={() => !save.isPending && onClose()}
+      onOpenChange={onClose}
       title={id ? 'Editar modelo' : 'Novo modelo'}
       description="Os valores aparecem na ordem em que você digitar."
       submitLabel="Salvar modelo"
@@ -35,11 +39,12 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
       isSending={save.isPending}
       onSubmit={form.submit(send)}
     >
-      <Field
+      <FormField
+        form={form}
+        name="name"
         label="Nome do modelo"
         required
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-        error={form.errors['name']}
       >
         {(control) => (
           <Input
@@ -50,12 +55,13 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
             maxLength={40}
           />
         )}
-      </Field>
-      <Field
+      </FormField>
+      <FormField
+        form={form}
+        name="values"
         label="Valores"
         required
         hint="Digite e toque em + (ou separe por vírgula: P, M, G)."
-        error={form.errors['values']}
       >
         {(control) => (
           <ChipsInput
@@ -66,7 +72,7 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
             placeholder="Ex.: P, M, G"
           />
         )}
-      </Field>
+      </FormField>
     </FormSheet>
   );
 });
