@@ -56,7 +56,10 @@ export function fillDemoShop(db: Db) {
       createdAt: momentOf(openedDaysAgo, 0),
       catalog: { ...shop.catalog, isPublished: true },
       settings: {
-        delivery: { localDelivery: { enabled: true, feeCents: localDeliveryCents } },
+        delivery: {
+          pickup: { address: 'Avenida Paulista, 1000, Loja 12' },
+          localDelivery: { enabled: true, feeCents: localDeliveryCents },
+        },
         payment: {
           pix: {
             enabled: true,

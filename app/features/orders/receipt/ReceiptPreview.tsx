@@ -105,7 +105,7 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
         )}
         <Button
           size="lg"
-          className="grow lg:grow-0 lg:px-12"
+          className="grow lg:mr-auto lg:grow-0 lg:px-12"
           leftIcon={<Printer />}
           onClick={openDialog}
         >

@@ -25,7 +25,7 @@ const looks = {
   current: {
     marker:
       'bg-surface text-primary-strong inset-ring-2 inset-ring-primary ring-4 ring-primary-soft',
-    label: 'font-bold text-ink',
+    label: 'font-semibold text-ink',
     hint: '(etapa atual)',
   },
   todo: {
@@ -51,7 +51,7 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
           <>
             <span
               className={cx(
-                'relative z-1 mb-1.5 grid size-7 place-items-center rounded-full text-caption font-bold transition-colors duration-base',
+                'relative z-1 mb-1.5 grid size-7 place-items-center rounded-full text-caption font-semibold transition-colors duration-base',
                 look.marker,
               )}
             >
