@@ -176,6 +176,15 @@ test('a password reset ends every session and works once', async () => {
   expect((await call('POST /auth/reset-password', reset)).status).toBe(422);
 });
 
+test('nobody fills a mailbox by asking for new passwords', async () => {
+  const email = 'estoque@loja.example';
+  const statuses = [];
+  for (let request = 0; request < 6; request++) {
+    statuses.push((await device()('POST /auth/forgot-password', { email })).status);
+  }
+  expect(statuses).toEqual([204, 204, 204, 204, 204, 429]);
+});
+
 test('an invitation never opens an account with two-step verification', async () => {
   const user = userWithEmail(shop.api.db, 'caio@loja.example');
   const me = (await (await signedIn())<SessionRecord>('GET /auth/me')).body;

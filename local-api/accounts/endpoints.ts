@@ -134,6 +134,7 @@ export const accountEndpoints = [
     'POST /auth/forgot-password',
     { access: 'anyone', body: forgotPasswordSchema },
     (call) => {
+      demandFewMails(call, call.body.email);
       // The reply never tells whether an address has an account.
       const user = userWithEmail(call.db, call.body.email);
       if (!user) return;
@@ -162,7 +163,9 @@ export const accountEndpoints = [
   }),
 
   endpoint('POST /auth/resend-verification', { access: 'user' }, (call) => {
-    if (!call.user.emailVerified) mailVerification(call, call.user);
+    if (call.user.emailVerified) return;
+    demandFewMails(call, call.user.email);
+    mailVerification(call, call.user);
   }),
 
   // Invitations and support --------------------------------------------------------------------------
@@ -227,6 +230,11 @@ export function demandConfirmation(call: Call) {
   if (confirmedUntil === null || Date.parse(confirmedUntil) < Date.now()) {
     throw new Refusal(403, 'REAUTH_REQUIRED', 'Confirme sua senha para continuar.');
   }
+}
+
+/** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
+function demandFewMails({ db, client }: Call, email: string) {
+  patienceOf(db).attempt(`mail to ${email}`, client.ip);
 }
 
 function challengeOf(call: Call, token: string) {

@@ -31,6 +31,8 @@ export const auditLog = new Collection('audit_log', {
     ),
   }),
   indexes: [['companyId'], ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'words']],
+  // Rights are also defended after the end of a shop.
+  outlivesStore: true,
 });
 
 const blank = {

@@ -14,6 +14,8 @@ export const auditEndpoints = [
       action: action ? { from: action, before: `${action}\u{10ffff}` } : undefined,
       words: q ? { has: q } : undefined,
     };
-    return auditLog.page(call.db, asked, { ...page, order: '-occurredAt' }, auditEntry);
+    // What happened in the same moment comes in its order too.
+    const order = ['-occurredAt', '-position'] as const;
+    return auditLog.page(call.db, asked, { ...page, order }, auditEntry);
   }),
 ];

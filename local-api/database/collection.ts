@@ -32,6 +32,8 @@ interface CollectionOptions<Row, Kept, Name> {
    * whatever else it looks at. Columns without an index cannot be asked for.
    */
   indexes: readonly (readonly Name[])[];
+  /** The records stay when their store is deleted. */
+  outlivesStore?: boolean;
 }
 
 type OrderTerm<Name extends string> = Name | `-${Name}` | '-position';
@@ -57,7 +59,7 @@ export type ConditionOf<Records> =
     : never;
 
 const openings: ((db: Db) => void)[] = [];
-const tables: string[] = [];
+const tablesOfStores: string[] = [];
 
 /**
  * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
@@ -67,9 +69,9 @@ export function openCollections(db: Db) {
   for (const open of openings) open(db);
 }
 
-/** Forgets whatever belongs to a store. */
+/** Forgets whatever belongs to a store and doesn't outlive it. */
 export function removeRecordsOf(db: Db, companyId: string) {
-  for (const table of tables) {
+  for (const table of tablesOfStores) {
     db.prepare(`delete from ${table} where data ->> 'companyId' = ?`).run(companyId);
   }
 }
@@ -100,7 +102,7 @@ export class Collection<
     this.#names = [...new Set(this.#indexes.flat())];
     this.#asked = new Set(['id', 'position', ...this.#names]);
     openings.push((db) => this.#open(db));
-    tables.push(table);
+    if (!options?.outlivesStore) tablesOfStores.push(table);
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {

@@ -2,7 +2,9 @@ import { coupons } from '../coupons/coupons.ts';
 import { accountEntries } from '../customers/account.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
+import { financeAccounts } from '../finance/accounts.ts';
 import { orders } from '../orders/orders.ts';
+import { charges } from '../payments/charges.ts';
 import { categories } from '../products/categories.ts';
 import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
@@ -20,6 +22,8 @@ export function exportStore(db: Db, store: StoredStore) {
     clientes: customers.ofStore(db, id),
     fiado: accountEntries.ofStore(db, id),
     vendas: orders.ofStore(db, id),
+    cobrancasOnline: charges.ofStore(db, id),
+    contasFinanceiras: financeAccounts.ofStore(db, id),
     cupons: coupons.ofStore(db, id),
     fornecedores: suppliers.ofStore(db, id),
   };

@@ -2,6 +2,7 @@ import type { AuditEntry, Company, PagedList, SessionRecord } from '@torvi/contr
 import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
 import { userWithEmail } from '../accounts/users.ts';
+import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { orders } from '../orders/orders.ts';
 import { testShop } from '../testing/testShop.ts';
@@ -49,7 +50,9 @@ test('the owner takes all data along, without what opens anything', async () => 
   await owner(`POST /customers/${customers.items[0]?.id}/statement-link`, {});
   const copy = (await owner<Record<string, object[]>>('GET /company/data-export')).body;
   expect(copy['clientes']).toHaveLength(customers.total);
-  expect(copy['vendas']?.length).toBeGreaterThan(0);
+  for (const part of ['vendas', 'contasFinanceiras', 'cobrancasOnline']) {
+    expect(copy[part]?.length, part).toBeGreaterThan(0);
+  }
   expect(JSON.stringify(copy)).not.toMatch(/token|password/i);
 
   const manager = await shop.signedIn('gerente@loja.example');
@@ -77,6 +80,7 @@ test('a shop goes off the air at once, and is deleted when its owner has not com
   expect((await owner('GET /company')).status).toBe(200);
   deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
   expect(orders.ofStore(db, company?.id ?? '')).toEqual([]);
+  expect(auditLog.ofStore(db, company?.id ?? '').at(-1)?.action).toBe('company.deletion_scheduled');
 
   // Her other shop goes on.
   expect(userWithEmail(db, 'dona@loja.example')).toBeDefined();
