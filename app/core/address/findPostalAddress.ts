@@ -8,6 +8,9 @@ export interface PostalAddress {
   state: string;
 }
 
+/** What the service leaves out is undefined. Small towns have a CEP whose street and district are empty. */
+export type FoundAddress = { [Field in keyof PostalAddress]: string | undefined };
+
 interface PostalAnswer {
   /** Set for a CEP that does not exist. */
   erro?: boolean | string;
@@ -21,7 +24,7 @@ interface PostalAnswer {
 export async function findPostalAddress(
   cep: string,
   signal: AbortSignal,
-): Promise<PostalAddress | null> {
+): Promise<FoundAddress | null> {
   const response = await fetch(`${postalCodesUrl}/ws/${cep}/json/`, {
     signal,
     credentials: 'omit',
@@ -29,6 +32,6 @@ export async function findPostalAddress(
   const answer: PostalAnswer = await response.json();
   if (!response.ok) throw new Error(`CEP ${cep}: ${response.status}`);
   if (answer.erro) return null;
-  const { logradouro = '', bairro = '', localidade = '', uf = '' } = answer;
+  const { logradouro, bairro, localidade, uf } = answer;
   return { street: logradouro, district: bairro, city: localidade, state: uf };
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Form, FormDraft } from '../form/useForm.ts';
 import { type AddressWithCep, type CepOutcome, usePostalCode } from './usePostalCode.ts';
 
@@ -14,24 +14,22 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
   /** The CEP that the address in the form belongs to. */
   const settled = useRef('');
-  const lookUp = usePostalCode<AddressWithCep>(
-    (change) => form.set(change(form.get().values)),
-    true,
-    (outcome, cep) => {
+  const lookUp = usePostalCode<AddressWithCep>((change) => form.set(change(form.get().values)), {
+    onEnd(outcome, cep) {
       if (outcome !== 'failed') settled.current = cep;
       setSearch(outcome);
       if (outcome === 'found' && form.get().values.zipCode === cep) onFound();
     },
-  );
+  });
 
   function settleSaved() {
     const draft = form.get();
     if (hasSavedAddress(draft)) settled.current = draft.saved.zipCode;
   }
+  // At first, and when the changes were given up or saved: the street may be edited before the CEP.
+  useEffect(settleSaved);
 
   function change(zipCode: string) {
-    // The changes may have been given up, or saved, since the last one.
-    settleSaved();
     form.set({ zipCode });
     settleSaved();
     const isNew = zipCode.length === 8 && zipCode !== settled.current;

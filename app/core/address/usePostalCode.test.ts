@@ -42,11 +42,11 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-function openForm() {
+function openForm(emptiesFields = false) {
   const { result, rerender } = renderHook(
     ({ isOpen }) => {
       const [address, setAddress] = useState(empty);
-      return { address, setAddress, lookUp: usePostalCode(setAddress, isOpen) };
+      return { address, setAddress, lookUp: usePostalCode(setAddress, { isOpen, emptiesFields }) };
     },
     { initialProps: { isOpen: true } },
   );
@@ -113,8 +113,10 @@ test.each([
   { from: { city: 'São Paulo', state: 'SP' }, street: '' },
   { from: { city: 'LAJINHA', state: 'MG' }, street: 'Rua A' },
   { from: { city: '', state: '' }, street: 'Rua A' },
-])('moving from $from.city to a small town leaves "$street"', async ({ from, street }) => {
-  const form = openForm();
+  { from: { city: 'Lajinha', state: 'MG' }, emptiesFields: true, street: '' },
+])('moving from $from.city to a small town leaves "$street"', async (move) => {
+  const { from, emptiesFields, street } = move;
+  const form = openForm(emptiesFields);
   form.type({ street: 'Rua A', ...from });
   form.type({ zipCode: '36940000' });
   await answers.get('36940000')?.(lajinha);
@@ -140,6 +142,7 @@ test('only a CEP that the address does not belong to is looked up', async () => 
   };
   const retyped = ['0131010', '01310100'];
 
+  act(() => result.current.form.set({ street: 'Av. Paulista, fundos' }));
   expect(asks(...retyped)).toEqual([]);
   expect(asks('74015010')).toEqual(['74015010']);
   await answers.get('74015010')?.(goias);

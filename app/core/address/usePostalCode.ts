@@ -1,6 +1,6 @@
 import { normalizeSearch } from '@torvi/contracts';
 import { useEffect, useRef } from 'react';
-import { findPostalAddress, type PostalAddress } from './findPostalAddress.ts';
+import { type FoundAddress, findPostalAddress, type PostalAddress } from './findPostalAddress.ts';
 
 export interface AddressWithCep extends PostalAddress {
   /** Digits only. */
@@ -11,15 +11,22 @@ export type CepOutcome = 'found' | 'missing' | 'failed';
 
 type Update<Address> = (change: (now: Address) => Address) => void;
 
+interface PostalCodeOptions {
+  /** For forms that begin anew when their sheet opens: an answer to an earlier opening no longer counts. */
+  isOpen?: boolean;
+  /** The address is only what the CEP says: a street that it doesn't name is emptied, also in the same town. */
+  emptiesFields?: boolean;
+  /** Hears what became of a CEP. */
+  onEnd?: (outcome: CepOutcome, cep: string) => void;
+}
+
 /**
  * Fills in an address from its CEP: call the result with the address at every change of that field. Without
- * an answer the user types the rest. `isOpen` is for forms that begin anew when their sheet opens: an answer
- * to an earlier opening no longer counts. `onEnd` hears what became of a CEP.
+ * an answer the user types the rest.
  */
 export function usePostalCode<Address extends AddressWithCep>(
   update: Update<Address>,
-  isOpen = true,
-  onEnd: (outcome: CepOutcome, cep: string) => void = () => {},
+  { isOpen = true, emptiesFields = false, onEnd }: PostalCodeOptions = {},
 ): (asked: Address) => void {
   const running = useRef<AbortController>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each opening has its own answers.
@@ -34,10 +41,10 @@ export function usePostalCode<Address extends AddressWithCep>(
     findPostalAddress(zipCode, call.signal).then(
       (found) => {
         if (call.signal.aborted) return;
-        if (found) update((now) => withFound(now, asked, found));
-        onEnd(found ? 'found' : 'missing', zipCode);
+        if (found) update((now) => withFound(now, asked, found, emptiesFields));
+        onEnd?.(found ? 'found' : 'missing', zipCode);
       },
-      () => call.signal.aborted || onEnd('failed', zipCode),
+      () => call.signal.aborted || onEnd?.('failed', zipCode),
     );
   };
 }
@@ -46,15 +53,19 @@ export function usePostalCode<Address extends AddressWithCep>(
 function withFound<Address extends AddressWithCep>(
   now: Address,
   asked: Address,
-  found: PostalAddress,
+  found: FoundAddress,
+  emptiesFields: boolean,
 ): Address {
   // The form went back to another address meanwhile.
   if (now.zipCode !== asked.zipCode) return now;
 
   // Small towns have one CEP for all their streets. The street of another town must not stay.
-  const isElsewhere = asked.city !== '' && placeOf(asked) !== placeOf(found);
-  const pick = (field: keyof PostalAddress) =>
-    now[field] === asked[field] && (found[field] || isElsewhere) ? found[field] : now[field];
+  const isElsewhere = Boolean(asked.city && found.city) && placeOf(asked) !== placeOf(found);
+  const pick = (field: keyof PostalAddress) => {
+    const answer = found[field] ?? (isElsewhere ? '' : now[field]);
+    const isTaken = answer !== '' || isElsewhere || emptiesFields;
+    return isTaken && now[field] === asked[field] ? answer : now[field];
+  };
   return {
     ...now,
     street: pick('street'),
@@ -64,4 +75,4 @@ function withFound<Address extends AddressWithCep>(
   };
 }
 
-const placeOf = ({ city, state }: PostalAddress) => normalizeSearch(`${city}/${state}`);
+const placeOf = ({ city, state }: FoundAddress) => normalizeSearch(`${city}/${state}`);

@@ -18,7 +18,7 @@ export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) =
   const { type, feeCents, zoneId, address } = form.values;
   const lookUpCep = usePostalCode<typeof address>(
     (changed) => form.set({ address: changed(form.get().values.address) }),
-    open,
+    { isOpen: open, emptiesFields: true },
   );
   const { feeMode, zones } = settings.localDelivery;
   const hasZones = type === 'delivery' && feeMode === 'zones' && zones.length > 0;
