@@ -21,7 +21,7 @@ interface LinkPurposes {
   'live-events': { companyId: string; userId: string; sessionId: string };
 }
 
-export type LinkKind = keyof LinkPurposes;
+type LinkKind = keyof LinkPurposes;
 
 /** Its id is the hash of its token. */
 export type StoredLink<Kind extends LinkKind = LinkKind> = {

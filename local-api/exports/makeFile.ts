@@ -24,7 +24,7 @@ const contentTypes: Record<ExportFormat, string> = {
   xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
 };
 
-export interface ReportFile {
+interface ReportFile {
   /** What it is about: "Vendas, 01/03/2026 a 31/03/2026". */
   title: string;
   name: string;

@@ -62,7 +62,7 @@ interface ReportOptions<Row> extends ReportFacts {
   rows: (call: Call, period: Period) => Iterable<Row>;
 }
 
-export type TableColumn = Omit<Column<never>, 'value' | 'right'>;
+type TableColumn = Omit<Column<never>, 'value' | 'right'>;
 
 export interface Table {
   columns: readonly TableColumn[];

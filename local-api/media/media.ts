@@ -2,7 +2,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
 /** An image that was sent in, with the addresses of its two sizes. */
-export interface StoredMedia {
+interface StoredMedia {
   id: string;
   companyId: string;
   /** As the file was called on the device. */

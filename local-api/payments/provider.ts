@@ -7,7 +7,7 @@ import type { Db } from '../database/database.ts';
  * The payment service that stands in for a real one: it keeps charges of its own, which customers pay at the
  * moment that was agreed when they were made. The shop only learns of that by asking.
  */
-export interface ProviderCharge {
+interface ProviderCharge {
   id: string;
   method: OnlinePaymentMethod;
   amountCents: number;

@@ -2,7 +2,7 @@ import type { Db } from '../database/database.ts';
 import { codeKey, products, type StoredProduct } from './products.ts';
 
 /** The products on sale by codes that were typed or scanned. */
-export class CodeIndex {
+class CodeIndex {
   readonly #products = new Map<string, StoredProduct>();
 
   add(product: StoredProduct, codes: readonly (string | null)[]) {

@@ -11,7 +11,7 @@ import { refuse } from '../server/refusal.ts';
 import { plainVariant, products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 
-export type SentVariant = NonNullable<OutputOf<typeof productChangeSchema>['variants']>[number];
+type SentVariant = NonNullable<OutputOf<typeof productChangeSchema>['variants']>[number];
 
 interface Row {
   variant: ProductVariant;

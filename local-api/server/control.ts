@@ -24,7 +24,7 @@ export interface Services {
   ai: boolean;
 }
 
-export interface ReceivedCall {
+interface ReceivedCall {
   method: string;
   path: string;
   query: Record<string, string>;

@@ -79,7 +79,7 @@ const endpoints = [
   ...variationTemplateEndpoints,
 ];
 
-export interface LocalApiOptions {
+interface LocalApiOptions {
   /** A folder, or `memory` to forget everything at the end. */
   data: string;
   /** Any free one when 0. */

@@ -6,7 +6,7 @@ import type { Form } from '../form/useForm.ts';
 import { type CepSearch, type FormWithCep, useCepField } from './useCepField.ts';
 import type { AddressWithCep } from './usePostalCode.ts';
 
-export interface AddressValues extends AddressWithCep {
+interface AddressValues extends AddressWithCep {
   number: string;
   complement: string;
 }

@@ -3,7 +3,7 @@ import type { BarcodeFormat } from './formats.ts';
 import { readFromCamera } from './readFromCamera.ts';
 
 /** `denied`, `missing` and `failed` say why there is no picture. */
-export type CameraState = 'starting' | 'scanning' | CameraFailure;
+type CameraState = 'starting' | 'scanning' | CameraFailure;
 export type CameraFailure = 'denied' | 'missing' | 'failed';
 
 interface BarcodeCameraOptions {

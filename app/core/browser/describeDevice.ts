@@ -1,6 +1,6 @@
 import type { ClientType } from '@torvi/contracts';
 
-export interface DeviceDescription {
+interface DeviceDescription {
   kind: 'tablet' | 'mobile' | 'desktop';
   label: string;
 }

@@ -1,4 +1,4 @@
-export type ShareOutcome = 'shared' | 'canceled' | 'unavailable';
+type ShareOutcome = 'shared' | 'canceled' | 'unavailable';
 
 export const canShareNatively = () => typeof navigator.share === 'function';
 

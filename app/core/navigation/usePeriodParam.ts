@@ -13,7 +13,7 @@ export function usePeriodParam(defaultPreset: PeriodPreset = '30d') {
   return [readPeriod(params, defaultPreset), setPeriod] as const;
 }
 
-export function readPeriod(params: URLSearchParams, defaultPreset: PeriodPreset): PeriodValue {
+function readPeriod(params: URLSearchParams, defaultPreset: PeriodPreset): PeriodValue {
   const preset = params.get('periodo');
   const from = params.get('de');
   const to = params.get('ate');

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 /** Headers are paper on the desktop layout and ink on narrow ones. */
-export type HeaderTone = 'light' | 'dark';
+type HeaderTone = 'light' | 'dark';
 
 export const HeaderToneContext = createContext<HeaderTone>('dark');
 export const useHeaderTone = () => useContext(HeaderToneContext);

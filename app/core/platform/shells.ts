@@ -1,14 +1,14 @@
 import type { ClientType } from '@torvi/contracts';
 
 /** What the desktop shell puts on the window. */
-export interface DesktopBridge {
+interface DesktopBridge {
   isDesktop: boolean;
   /** Prints a complete HTML document; without `silent` through the print dialog. */
   printHtml?: (html: string, options?: { silent?: boolean; widthMm?: number }) => Promise<unknown>;
 }
 
 /** What the mobile shell puts on the window. A plug-in that a phone lacks is absent. */
-export interface MobileBridge {
+interface MobileBridge {
   platform: 'android' | 'ios' | 'web';
   secureStore?: SecureStore;
   scanner?: ScannerPlugin;
@@ -23,7 +23,7 @@ export interface SecureStore {
   remove: (key: string) => Promise<unknown>;
 }
 
-export interface SecureWriteOptions {
+interface SecureWriteOptions {
   /** Copies the entry to the user's other devices. */
   synchronize: boolean;
   accessLevel: number;
@@ -52,7 +52,7 @@ export interface ScannedCode {
 
 export type BarStyle = 'DEFAULT' | 'DARK' | 'LIGHT';
 
-export interface BarPlugin {
+interface BarPlugin {
   setStyle: (style: BarStyle) => Promise<unknown>;
 }
 

@@ -10,8 +10,7 @@ import { useCallback } from 'react';
 import { api } from '../api/client.ts';
 
 /** The pages read so far as one list. `total` also counts the rows that are still to come. */
-export interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>>
-  extends InfiniteData<Page> {
+interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends InfiniteData<Page> {
   items: Row[];
   total: number;
 }

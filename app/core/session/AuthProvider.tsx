@@ -15,7 +15,7 @@ import {
 } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer } from './signOutOwed.ts';
 
-export interface AuthContext extends SessionActions {
+interface AuthContext extends SessionActions {
   /** Null while nobody is known to be signed in. */
   me: SessionRecord | null;
   /** Nothing is known yet, neither from the server nor from the device. */
@@ -27,7 +27,7 @@ export interface AuthContext extends SessionActions {
 }
 
 /** What changes the session. Failures are passed on, except those of `logout`. */
-export interface SessionActions {
+interface SessionActions {
   applySession: (answer: AuthAnswer) => Promise<void>;
   /** An answer with `mfaRequired` changes nothing yet: `verifyMfa` follows. */
   login: (email: string, password: string) => Promise<AuthAnswer>;

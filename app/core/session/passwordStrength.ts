@@ -1,5 +1,5 @@
 export const passwordLevels = ['Muito curta', 'Fraca', 'Boa', 'Forte'] as const;
-export type PasswordLevel = 0 | 1 | 2 | 3;
+type PasswordLevel = 0 | 1 | 2 | 3;
 
 /** How hard a password is to guess. It only informs: no page refuses a password by its level. */
 export function passwordLevel(password: string): PasswordLevel {

@@ -1,4 +1,4 @@
-export interface XmlTag {
+interface XmlTag {
   name: string;
   attributes: string;
   /** What stands between this tag and the next one. */

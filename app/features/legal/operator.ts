@@ -1,7 +1,7 @@
 import { brandConfig, formatDocument } from '@torvi/contracts';
 
 /** Who runs this installation, as set for the build. All of it may be missing. */
-export interface Operator {
+interface Operator {
   name: string;
   cnpj: string;
   address: string;

@@ -13,7 +13,7 @@ import type { StoredOrderItem } from '../orders.ts';
 import type { Draft } from './draft.ts';
 import { orderItem, typedItem } from './orderItem.ts';
 
-export type SentItem = OutputOf<typeof orderItemSchema>;
+type SentItem = OutputOf<typeof orderItemSchema>;
 
 export const mayDiscount: Access = { anyOf: ['sales.discount', 'sales.change_price'] };
 

@@ -17,7 +17,7 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
 
-export type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
+type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
 
 export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = true) {
   // A search for blanks is none, and shares the entry of the whole list.

@@ -46,7 +46,7 @@ const AccountEntrySheet = lateSheet(
   async () => (await import('../account/AccountEntrySheet.tsx')).AccountEntrySheet,
 );
 
-export type CustomerTab = 'resumo' | 'compras' | 'conta';
+type CustomerTab = 'resumo' | 'compras' | 'conta';
 
 /** Who the customer is, what she bought, and what she owes. */
 export function CustomerView({ customer }: { customer: Customer }) {

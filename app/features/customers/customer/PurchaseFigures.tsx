@@ -10,7 +10,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
 /** What an average purchase comes to. */
-export const averageTicket = ({
+const averageTicket = ({
   totalSpentCents,
   ordersCount,
 }: Pick<Customer, 'totalSpentCents' | 'ordersCount'>) =>

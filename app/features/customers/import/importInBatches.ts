@@ -4,7 +4,7 @@ import type { Contact } from './contact.ts';
 /** The most that one request may bring. */
 export const importBatchSize = 5_000;
 
-export interface ImportRun extends ContactsImportReply {
+interface ImportRun extends ContactsImportReply {
   /** Contacts that no request has brought in yet. */
   left: readonly Contact[];
   failure?: unknown;

@@ -14,7 +14,7 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { chargeKeys } from './keys.ts';
 
-export interface ChargeFilter extends PeriodQuery {
+interface ChargeFilter extends PeriodQuery {
   status?: ChargeStatus | undefined;
   method?: OnlinePaymentMethod | undefined;
   provider?: PaymentProvider | undefined;
@@ -22,7 +22,7 @@ export interface ChargeFilter extends PeriodQuery {
   q?: string | undefined;
 }
 
-export interface ChargePage extends PagedList<Charge> {
+interface ChargePage extends PagedList<Charge> {
   /** Of the whole filter. */
   totals: {
     count: number;

@@ -4,7 +4,7 @@ import { amountDue } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 
 /** The one thing to do next with an order of the board: move it on in place, or open it for more. */
-export type NextAction =
+type NextAction =
   | { label: string; advanceTo: OrderStatus }
   | { label: string; short?: string; opens: string; isQuiet?: boolean };
 

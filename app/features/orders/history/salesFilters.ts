@@ -123,7 +123,7 @@ export function salesQuery(
   return Object.fromEntries(Object.entries(wanted).filter(([, value]) => value)) as OrderFilters;
 }
 
-export interface SalesDay {
+interface SalesDay {
   day: DayKey;
   orders: OrderListItem[];
   /** Without canceled sales, like the sum. */

@@ -14,12 +14,12 @@ export interface StepButton {
 }
 
 /** The next thing to do with an order, and beside it a lesser one. */
-export interface NextSteps {
+interface NextSteps {
   primary?: StepButton;
   secondary?: StepButton;
 }
 
-export const latestPendingCharge = ({ charges }: Pick<Order, 'charges'>) =>
+const latestPendingCharge = ({ charges }: Pick<Order, 'charges'>) =>
   charges.findLast(({ status }) => status === 'pending');
 
 export function nextSteps(order: Order, rights: OrderRights): NextSteps {

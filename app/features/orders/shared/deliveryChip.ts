@@ -7,7 +7,7 @@ import Storefront from '~icons/ph/storefront';
 import Truck from '~icons/ph/truck';
 import type { IconComponent } from './icons.ts';
 
-export interface DeliveryChipInfo {
+interface DeliveryChipInfo {
   label: string;
   /** For those who point at it. */
   title: string;

@@ -1,6 +1,6 @@
 import type { PaperWidth } from '@torvi/contracts';
 
-export type ThermalPaper = Exclude<PaperWidth, 'a4'>;
+type ThermalPaper = Exclude<PaperWidth, 'a4'>;
 
 export const thermalPaperMm: Record<ThermalPaper, number> = { '58mm': 58, '80mm': 80 };
 

@@ -3,7 +3,7 @@ import { api } from '#core/api/client.ts';
 import { ApiError } from '#core/api/errors.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
-export interface SyncOutcome {
+interface SyncOutcome {
   /** Sales that the server has now. */
   sent: number;
   /** Sales that it refused. They stay, with the reason. */

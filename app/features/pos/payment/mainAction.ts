@@ -11,7 +11,7 @@ interface SaleSoFar {
   hasCreditPayment: boolean;
 }
 
-export interface MainAction {
+interface MainAction {
   label: string;
   disabled: boolean;
 }

@@ -9,7 +9,7 @@ export interface TypedAddress extends AddressWithCep {
   complement: string;
 }
 
-export interface DeliveryForm {
+interface DeliveryForm {
   type: DeliveryType;
   feeCents: number;
   /** Empty when none is chosen. */

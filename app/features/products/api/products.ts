@@ -87,7 +87,7 @@ export async function duplicateProduct(cache: QueryClient, productId: string): P
   return copying;
 }
 
-export type ProductImport = InputOf<typeof productImportRowSchema>;
+type ProductImport = InputOf<typeof productImportRowSchema>;
 
 /** One batch of a spreadsheet. Call `refreshAfterWrite` after the last one, also when one fails. */
 export function importProducts(rows: ProductImport[]): Promise<ProductImportResult> {

@@ -5,7 +5,7 @@ import type { ReadyRow } from './mapProductImportRows.ts';
 export const importBatchSize = 1_000;
 
 /** A row of the spreadsheet that became no product. */
-export interface RefusedRow {
+interface RefusedRow {
   line: number;
   name: string;
   reason: string;

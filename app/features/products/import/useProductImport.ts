@@ -5,7 +5,7 @@ import { type ImportOutcome, importInBatches } from './importInBatches.ts';
 import { isReady } from './mapProductImportRows.ts';
 import { readImportFile } from './readImportFile.ts';
 
-export interface ImportProgress {
+interface ImportProgress {
   done: number;
   total: number;
 }

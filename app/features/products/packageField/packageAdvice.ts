@@ -9,7 +9,7 @@ import { formatQtyInput } from '../shared/quantities.ts';
 /** What is known of a product's package. */
 export type PackageMeasures = { [Measure in keyof PackageDimensions]: number | null };
 
-export interface PackageAdvice {
+interface PackageAdvice {
   tone: 'plain' | 'warning' | 'danger';
   text: string;
 }

@@ -8,13 +8,13 @@ import {
   promotionCents,
 } from '@torvi/contracts';
 
-export interface ProductPrices {
+interface ProductPrices {
   costCents: number;
   priceCents: number;
   promoPriceCents: number | null;
 }
 
-export interface PriceVerdict {
+interface PriceVerdict {
   breakdown: PriceBreakdown;
   tone: 'success' | 'warning' | 'danger';
   title: string;

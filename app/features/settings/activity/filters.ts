@@ -15,7 +15,7 @@ export const activityPeriods = {
   all: { label: 'Todo o período', days: undefined },
 };
 
-export type ActivityPeriod = keyof typeof activityPeriods;
+type ActivityPeriod = keyof typeof activityPeriods;
 
 /** Empty texts filter nothing. */
 export interface ActivityFilters {

@@ -4,7 +4,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
-export const supplierKeys = {
+const supplierKeys = {
   suppliers: ['suppliers'] as const,
   supplierList: (q: string) => [...supplierKeys.suppliers, 'list', q] as const,
 };

@@ -28,7 +28,6 @@ export const storeProfileSchema = v.object({
   state: optionalText(2),
 });
 export type StoreProfile = v.InferOutput<typeof storeProfileSchema>;
-export type StoreProfileInput = v.InferInput<typeof storeProfileSchema>;
 
 /** The same on the server's side: fields that are not sent keep what is stored. */
 export const storeProfileChangeSchema = v.partial(storeProfileSchema);

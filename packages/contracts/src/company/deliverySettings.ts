@@ -73,7 +73,6 @@ export const packageDimensionsSchema = v.object({
 export type PackageDimensions = v.InferOutput<typeof packageDimensionsSchema>;
 
 export const postalServices = ['pac', 'sedex'] as const;
-export type PostalService = (typeof postalServices)[number];
 
 /** Freight worked out from the postal service's prices. */
 export const calculatedShippingSchema = v.object({

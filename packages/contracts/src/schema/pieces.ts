@@ -65,7 +65,6 @@ export const optionalText = (max: number) =>
 
 /** Identifies one record. */
 export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
-export const idParams = v.object({ id: idField });
 
 /** The one-time texts of links and pending sign-ins. */
 const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';

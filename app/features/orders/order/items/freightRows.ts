@@ -1,6 +1,6 @@
 import type { Order } from '@torvi/contracts';
 
-export interface FreightRow {
+interface FreightRow {
   label: string;
   hint?: string | undefined;
   /** An amount in cents, or the word that stands for it. */

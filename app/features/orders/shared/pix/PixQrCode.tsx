@@ -9,7 +9,7 @@ import Copy from '~icons/ph/copy';
 import QrCode from '~icons/ph/qr-code';
 import { useQrDataUrl } from './useQrDataUrl.ts';
 
-export interface PixQrCodeProps {
+interface PixQrCodeProps {
   /** The copy-and-paste code, once it is known. */
   payload: string | null | undefined;
   amountCents: number;

@@ -62,5 +62,5 @@ export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
   );
 }
 
-export const discountLabel = ({ type, value }: SaleDiscount) =>
+const discountLabel = ({ type, value }: SaleDiscount) =>
   type === 'percent' ? formatPercentPlain(value, 2) : formatMoney(value);

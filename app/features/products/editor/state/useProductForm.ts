@@ -6,7 +6,7 @@ import { checkProductForm } from '../../form/checkProductForm.ts';
 import { followServer, type ProductDraft } from '../../form/followServer.ts';
 import { type ProductFormValues, productToForm } from '../../form/productForm.ts';
 
-export type FieldName = keyof ProductFormValues;
+type FieldName = keyof ProductFormValues;
 export type ProductForm = ReturnType<typeof useProductForm>;
 
 /** The form of a product. Faults of the `asked` fields are told from the start. */

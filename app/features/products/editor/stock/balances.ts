@@ -3,7 +3,7 @@ import type { ProductFormValues } from '../../form/productForm.ts';
 import { formatStockQty } from '../../shared/quantities.ts';
 
 /** What a new product will begin with. */
-export function initialBalance({ variants, initialStock }: ProductFormValues): number {
+function initialBalance({ variants, initialStock }: ProductFormValues): number {
   if (variants.length === 0) return initialStock;
   return roundQty(variants.reduce((sum, row) => sum + row.stock, 0));
 }
