@@ -6,8 +6,9 @@ import { PageScaffold } from '#core/page/PageScaffold.tsx';
 /** Stands in for every screen that is still to come. */
 export function UnderConstructionPage() {
   const { pathname } = useLocation();
+  const area = findActiveNavItem(pathname);
   return (
-    <PageScaffold title={findActiveNavItem(pathname)?.label ?? 'Torvi'}>
+    <PageScaffold title={area?.label ?? 'Torvi'} back={area?.to !== pathname && area?.to}>
       <EmptyState
         illustration={<IlloTeam />}
         title="Em construção"

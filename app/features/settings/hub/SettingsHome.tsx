@@ -25,7 +25,7 @@ export function SettingsHome() {
   return (
     <PageScaffold title="Configurações" width="xl">
       <div className="grid grid-cols-1 gap-6">
-        <div className="grid max-w-176 grid-cols-1 gap-3">
+        <div className="grid grid-cols-1 gap-3 lg:max-w-176">
           <div>
             <Eyebrow>
               <span className="wrap-anywhere">{company.name}</span>

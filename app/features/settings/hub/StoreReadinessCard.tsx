@@ -19,9 +19,9 @@ export function StoreReadinessCard() {
     <section
       data-theme="dark"
       aria-labelledby="store-readiness"
-      className="grid grid-cols-1 overflow-clip rounded-3xl bg-dark ink-glow text-ink lg:grid-cols-[17rem_minmax(0,1fr)]"
+      className="grid grid-cols-1 overflow-clip rounded-3xl bg-dark ink-glow text-ink xl:grid-cols-[17rem_minmax(0,1fr)]"
     >
-      <div className="flex items-center gap-4 p-4 lg:py-5 lg:pl-6">
+      <div className="flex items-center gap-4 p-4 xl:py-5 xl:pl-6">
         <ProgressRing
           value={done.length}
           max={items.length}
