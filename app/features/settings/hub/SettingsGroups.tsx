@@ -23,13 +23,12 @@ export function SettingsGroups() {
       links: group.links.filter((link) => !link.searchOnly && canSeeSettingsLink(link, membership)),
     }))
     .filter((group) => group.links.length > 0);
-  const half = Math.ceil(groups.length / 2);
 
   return (
     <section className="grid grid-cols-1 gap-3">
       <SectionTitle>Tudo o que dá para ajustar</SectionTitle>
       <div className="grid grid-cols-1 md:grid-cols-2 md:gap-4">
-        {[groups.slice(0, half), groups.slice(half)].map((column) => (
+        {inTwoColumns(groups).map((column) => (
           <StaggerList
             as="ul"
             key={column[0]?.key}
@@ -39,7 +38,7 @@ export function SettingsGroups() {
             )}
           >
             {column.map((group) => (
-              <StaggerItem as="li" key={group.key}>
+              <StaggerItem as="li" key={group.key} className="flex flex-col *:only:grow">
                 <SettingsGroup group={group} />
               </StaggerItem>
             ))}
@@ -48,6 +47,18 @@ export function SettingsGroups() {
       </div>
     </section>
   );
+}
+
+/** Both about equally high: buttons for its pages make a group taller. */
+function inTwoColumns(groups: readonly SettingsLinkGroup[]): SettingsLinkGroup[][] {
+  const heights = groups.map((group) => (group.links.length > 1 ? 5 : 3));
+  const heightOf = (count: number) =>
+    heights.slice(0, count).reduce((sum, height) => sum + height, 0);
+  const middle = heightOf(groups.length) / 2;
+  const split = groups.findIndex(
+    (_, index) => (heightOf(index) + heightOf(index + 1)) / 2 > middle,
+  );
+  return [groups.slice(0, split), groups.slice(split)];
 }
 
 function SettingsGroup({ group }: { group: SettingsLinkGroup }) {
