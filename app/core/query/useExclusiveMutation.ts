@@ -2,8 +2,9 @@ import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 
 /**
- * A mutation that runs once at a time: `mutate` does nothing while an earlier call is on its way. For
- * everything that creates a record, since a second press of Enter is faster than a disabled button.
+ * A mutation that runs once at a time: `mutate` does nothing while an earlier call is on its way. A `Form`
+ * sends nothing twice by itself. This is for other buttons that create something, since a second press is
+ * faster than a disabled button, and for whatever books money or goods.
  */
 export function useExclusiveMutation<Data, Variables = void>(
   options: UseMutationOptions<Data, Error, Variables>,

@@ -13,7 +13,6 @@ import type {
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
-import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
 
@@ -77,7 +76,7 @@ export const customerRecord = (customer: Customer) =>
 
 /** Creates a customer, or changes the one with this id. The form shows the failure. */
 export function useSaveCustomer(id?: string) {
-  return useExclusiveMutation({
+  return useMutation({
     mutationFn: (customer: CustomerInput | CustomerChangeInput) =>
       id === undefined
         ? api.post<Customer>('/customers', customer)

@@ -1,11 +1,10 @@
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import Plus from '~icons/ph/plus-bold';
-import { hintClasses } from './hintClasses.ts';
 import type { ProductItemProps } from './ProductTile.tsx';
 import { posProductElementId } from './posProductElementId.ts';
 import { productPrice } from './productPrice.ts';
-import { productStockHint } from './productStockHint.ts';
+import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
 
 /** A product in the list. Memoised and equally high, as tiles are. */

@@ -1,10 +1,9 @@
 import type { PosProduct } from '@torvi/contracts';
 import { cx, Kbd, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
-import { hintClasses } from './hintClasses.ts';
 import { posProductElementId } from './posProductElementId.ts';
 import { productPrice } from './productPrice.ts';
-import { productStockHint } from './productStockHint.ts';
+import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
 
 export interface ProductItemProps {

@@ -8,9 +8,15 @@ import {
 import { activeVariants } from '../variants/activeVariants.ts';
 import { variantDimensions } from '../variants/variantDimensions.ts';
 
-export interface StockHint {
+export const hintClasses = {
+  muted: 'text-ink-3',
+  warning: 'font-semibold text-warning',
+  danger: 'font-semibold text-danger',
+};
+
+interface StockHint {
   text: string;
-  tone: 'muted' | 'warning' | 'danger';
+  tone: keyof typeof hintClasses;
 }
 
 const hints = new WeakMap<PosProduct, StockHint | 'none'>();
