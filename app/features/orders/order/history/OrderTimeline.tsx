@@ -5,9 +5,9 @@ import ArrowUUpLeft from '~icons/ph/arrow-u-up-left-bold';
 import Check from '~icons/ph/check-bold';
 import CreditCard from '~icons/ph/credit-card-bold';
 import Package from '~icons/ph/package-bold';
-import Receipt from '~icons/ph/receipt-bold';
 import Truck from '~icons/ph/truck-bold';
 import X from '~icons/ph/x-bold';
+import { orderSourceIcons } from '../../shared/icons.ts';
 import { eventActorText, eventMessageText, eventTexts } from './historyTexts.ts';
 
 /** What happened to an order, the newest first. */
@@ -18,7 +18,7 @@ export function OrderTimeline({ order, timeZone }: { order: Order; timeZone: str
       items={order.events.toReversed().map((event) => ({
         id: event.id,
         ...eventTexts(event, order),
-        icon: iconOf(event),
+        icon: iconOf(event, order),
         description: <EventDetails event={event} timeZone={timeZone} />,
       }))}
     />
@@ -38,8 +38,11 @@ function EventDetails({ event, timeZone }: { event: OrderEvent; timeZone: string
   );
 }
 
-function iconOf({ type, toStatus }: OrderEvent): ReactNode {
-  if (type === 'created') return <Receipt />;
+function iconOf({ type, toStatus }: OrderEvent, { source }: Order): ReactNode {
+  if (type === 'created') {
+    const Source = orderSourceIcons[source];
+    return <Source />;
+  }
   if (type === 'canceled') return <X />;
   if (type === 'payment_added') return <Check />;
   if (type.startsWith('payment')) return <CreditCard />;
