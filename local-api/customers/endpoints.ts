@@ -12,7 +12,7 @@ import { orders } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import { birthdaysIn } from './birthdays.ts';
 import { customerPage } from './customerList.ts';
 import { customerRecord } from './customerRecord.ts';

@@ -12,7 +12,7 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import type { Report } from './report.ts';
 import { writeCsv } from './writeCsv.ts';
 

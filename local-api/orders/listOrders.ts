@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import { inProgress, orderListItem, visibleTo } from './orderList.ts';
 import { orders } from './orders.ts';
 

@@ -1,7 +1,7 @@
 import { formatCep, type ReceiptData, type ReceiptStore } from '@torvi/contracts';
 import { pixPayload } from '../pix/pixCode.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';

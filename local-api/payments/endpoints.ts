@@ -14,7 +14,7 @@ import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import { chargeRecord, charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';

@@ -1,7 +1,7 @@
 import { buildPixPayload, isValidPixKey, type PixCode } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/endpoints.ts';
+import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 
 /** A code with which the store gets paid, or nothing while it has no usable key. */

@@ -10,12 +10,12 @@ import type { Db } from '../database/database.ts';
 import { putPicture } from '../media/endpoints.ts';
 import { keepMedia } from '../media/media.ts';
 import { readPicture } from '../media/readPicture.ts';
-import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
+import { changeStore, openStore } from './openStore.ts';
 import { newMethods } from './paymentMethods.ts';
 import { readSettings } from './readSettings.ts';
-import { companyOf, type StoredStore, stores } from './stores.ts';
+import { companyOf, stores } from './stores.ts';
 
 const access = 'settings.manage';
 
@@ -80,18 +80,3 @@ export const storeEndpoints = [
     return changeStore(call, { settings, timezone });
   }),
 ];
-
-export function openStore(call: Call): StoredStore {
-  const store = stores.get(call.db, call.storeId);
-  if (!store) throw refuse.notFound('Loja não encontrada.');
-  return store;
-}
-
-/** Changes the open store, and tells its open pages. */
-export function changeStore(call: Call, values: Parameters<typeof stores.change>[2]) {
-  const before = openStore(call);
-  call.subject ??= { records: stores, before };
-  const store = stores.change(call.db, before.id, values);
-  call.outbox.publish(store.id, 'company.updated', {});
-  return companyOf(store);
-}

@@ -6,8 +6,8 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { Reply } from '../server/reply.ts';
-import { changeStore, openStore } from './endpoints.ts';
 import { exportStore } from './exportStore.ts';
+import { changeStore, openStore } from './openStore.ts';
 
 const access = 'settings.manage';
 const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;

@@ -11,7 +11,7 @@ import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/endpoints.ts';
+import { openStore } from '../../stores/openStore.ts';
 import { knownMethods } from '../../stores/paymentMethods.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { sumOfPayments } from './paymentState.ts';

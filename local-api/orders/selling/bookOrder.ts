@@ -7,7 +7,7 @@ import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/endpoints.ts';
+import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';

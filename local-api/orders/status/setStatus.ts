@@ -1,7 +1,7 @@
 import { type OrderStatus, orderStatuses } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/endpoints.ts';
+import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderList.ts';
