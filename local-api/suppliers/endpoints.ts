@@ -30,5 +30,5 @@ export const supplierEndpoints = [
 ];
 
 function recordOf({ companyId, document, ...supplier }: StoredSupplier): Supplier {
-  return { ...supplier, documentFormatted: formatTaxId(document) };
+  return { ...supplier, documentFormatted: document && formatTaxId(document) };
 }

@@ -6,8 +6,8 @@ import { useSearchParamState } from './useSearchParamState.ts';
 
 /**
  * The search box of a list: `text` is what stands in it, `search` what to look for. That follows once
- * typing pauses for `pauseMs`, and is kept in the address as `q`. `clear` takes the search away without that pause, together
- * with the filters that it names.
+ * typing pauses for `pauseMs`, and is kept in the address as `q`. `clear` takes the search away without that
+ * pause, together with the filters that it names.
  */
 export function useSearchText(pauseMs = 300) {
   const [saved, save] = useSearchParamState<string>('q', '');
