@@ -38,7 +38,7 @@ export interface TabsProps<Value extends string> {
 
 const OpenTab = createContext({ value: '', tabsId: '' });
 
-/** The sections of a page, of which one is open. */
+/** The sections of a card or another part of a page, of which one is open. A page itself has `PageTabs`. */
 export function Tabs<Value extends string>({
   value,
   onValueChange,

@@ -17,6 +17,7 @@ export interface ListItemProps {
   className?: string | undefined;
 }
 
+/** A row of a `ListGroup`, which may be pressed as a whole. */
 export function ListItem({
   leading,
   title,
