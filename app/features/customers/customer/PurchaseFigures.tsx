@@ -5,7 +5,7 @@ import {
   formatRelativeTime,
   roundHalfUp,
 } from '@torvi/contracts';
-import { Stat } from '@torvi/ui';
+import { Stat, useIsDesktop } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
@@ -19,6 +19,7 @@ const averageTicket = ({
 export function PurchaseFigures({ customer }: { customer: Customer }) {
   const { timezone } = useMe().company;
   const money = useMoney();
+  const isDesktop = useIsDesktop();
   const { ordersCount, lastPurchaseAt, createdAt } = customer;
   const hasBought = ordersCount > 0;
   const figures = [
@@ -46,6 +47,8 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
   return (
     <section
       aria-label="Resumo de compras"
+      // On narrow layouts the arrow keys scroll it.
+      tabIndex={isDesktop ? undefined : 0}
       // Each cell draws its own hairlines, which stay right however the cells wrap.
       className="grid auto-cols-[minmax(min-content,1fr)] grid-flow-col overflow-x-auto border-y border-line bg-surface scrollbar-none lg:grid-flow-row lg:grid-cols-[repeat(2,minmax(min-content,1fr))] lg:overflow-clip lg:rounded-2xl lg:border lg:shadow-card"
     >

@@ -74,16 +74,16 @@ interface InfoRowProps {
 
 function InfoRow({ icon, label, value }: InfoRowProps) {
   return (
-    <div className="flex gap-3 py-2">
-      <span aria-hidden="true" className="mt-0.5 text-ink-3 [&>svg]:size-5">
-        {icon}
-      </span>
-      <div className="min-w-0">
-        <dt className="text-caption text-ink-3">{label}</dt>
-        <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
-          {value || 'Não informado'}
-        </dd>
-      </div>
+    <div className="relative py-2 pl-8">
+      <dt className="text-caption text-ink-3">
+        <span aria-hidden="true" className="absolute top-2.5 left-0 [&>svg]:size-5">
+          {icon}
+        </span>
+        {label}
+      </dt>
+      <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
+        {value || 'Não informado'}
+      </dd>
     </div>
   );
 }
