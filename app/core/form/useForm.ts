@@ -10,7 +10,7 @@ export interface FormDraft<Values> {
   saved: Values;
 }
 
-interface FormOptions<Values> {
+export interface FormOptions<Values> {
   /** Where the form starts with unsaved work: what is saved. */
   saved?: () => Values;
   /** Fields that tell their faults before the user has been there. */

@@ -34,10 +34,13 @@ type Hold = (next: Location) => Promise<boolean> | undefined;
 
 const holds = new Set<Hold>();
 
-/** For screens that ask before they are left. Returns the way to stop asking. */
-export function holdMoves(hold: Hold): () => void {
+/**
+ * For screens that ask before they are left. Returns the way to stop asking, which tells whether the hold was
+ * still in force.
+ */
+export function holdMoves(hold: Hold): () => boolean {
   holds.add(hold);
-  return () => void holds.delete(hold);
+  return () => holds.delete(hold);
 }
 
 /** The app's addresses in the history of the tab. */

@@ -5,7 +5,8 @@ import { useNavigate } from 'react-router';
 import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
-import { type Form as FormState, useForm } from '#core/form/useForm.ts';
+import type { Form as FormState } from '#core/form/useForm.ts';
+import { usePageForm } from '#core/form/usePageForm.ts';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -42,7 +43,7 @@ export interface Twin {
 export function CustomerForm({ customer, start }: CustomerFormProps) {
   const navigate = useNavigate();
   const formId = useId();
-  const form = useForm(() => start, checkCustomer);
+  const form = usePageForm(() => start, checkCustomer);
   const save = useSaveCustomer(customer?.id);
   const { name, phone } = form.values;
 

@@ -19,10 +19,11 @@ export function useCartRoute(isDesktop: boolean) {
   const isCartOpen = isAtCart && !isDesktop;
   useEffect(() => {
     if (!isCartOpen) return;
-    return holdMoves(({ pathname }) => {
+    const release = holdMoves(({ pathname }) => {
       const isBack = pathname === paths.sell;
       return isBack && closeSheetOverCart() ? Promise.resolve(false) : undefined;
     });
+    return () => void release();
   }, [isCartOpen]);
 
   return {

@@ -1,7 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import { useState } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { useForm } from '#core/form/useForm.ts';
+import { usePageForm } from '#core/form/usePageForm.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { followServer, type ProductDraft } from '../../form/followServer.ts';
 import { type ProductFormValues, productToForm } from '../../form/productForm.ts';
@@ -12,7 +12,12 @@ export type ProductForm = ReturnType<typeof useProductForm>;
 /** The form of a product. Faults of the `asked` fields are told from the start. */
 export function useProductForm(start: () => ProductDraft, asked: readonly FieldName[] = []) {
   const [{ values, saved }] = useState(start);
-  const form = useForm(() => values, checkProductForm, { saved: () => saved, asked });
+  const form = usePageForm(() => values, checkProductForm, {
+    saved: () => saved,
+    asked,
+    // Photos that were uploaded here are gone with the page.
+    revive: (draft) => ({ ...draft, values: { ...draft.values, images: draft.saved.images } }),
+  });
   return {
     ...form,
     /** The product was read again. Grids are merged row by row. */

@@ -1,0 +1,51 @@
+import { sessions } from '@torvi/local-api/accounts/sessions.ts';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { expect, test } from './shop.ts';
+
+test('two tabs that edit one customer leave each other their work', async ({
+  page,
+  shop,
+  context,
+}) => {
+  await shop.signIn();
+  const { id } = await shop.call<{ id: string }>('POST', '/customers', { name: 'Rosa Lima' });
+  const editor = `${shop.api.url}/clientes/${id}/editar`;
+  const other = await context.newPage();
+  await Promise.all([page.goto(editor), other.goto(editor)]);
+  await page.getByLabel('Observações').fill('Prefere tamanho M');
+
+  await other.getByLabel('E-mail').fill('rosa@exemplo.com.br');
+  await other.getByRole('button', { name: 'Salvar alterações' }).click();
+  await expect(other.getByText('Cadastro atualizado!')).toBeVisible();
+  await page.getByRole('button', { name: 'Salvar alterações' }).click();
+  await expect(page.getByText('Cadastro atualizado!')).toBeVisible();
+  expect(await shop.call('GET', `/customers/${id}`)).toMatchObject({
+    notes: 'Prefere tamanho M',
+    email: 'rosa@exemplo.com.br',
+  });
+});
+
+test('a half-filled customer outlives the back button and the end of the session', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/clientes');
+  await page.getByRole('button', { name: 'Novo cliente' }).click();
+  const name = page.getByLabel('Nome');
+  await name.fill('Rosa Lima');
+
+  await page.goBack();
+  const question = page.getByRole('alertdialog', { name: 'Sair sem salvar?' });
+  await question.getByRole('button', { name: 'Continuar editando' }).click();
+  await expect(question).toHaveCount(0);
+
+  for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
+  await page.getByRole('button', { name: 'Salvar cliente' }).click();
+  await page.getByLabel('E-mail').fill('dona@loja.example');
+  await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
+  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await expect(name).toHaveValue('Rosa Lima');
+  await page.getByRole('button', { name: 'Salvar cliente' }).click();
+  await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
+});
