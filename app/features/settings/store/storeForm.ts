@@ -24,7 +24,7 @@ export function storeForm(company: StoreProfile): StoreForm {
     email: company.email ?? '',
     phone: nationalDigits(company.phone),
     whatsapp: nationalDigits(company.whatsapp),
-    zipCode: company.zipCode ?? '',
+    zipCode: digitsOnly(company.zipCode),
     street: company.street ?? '',
     number: company.number ?? '',
     complement: company.complement ?? '',
