@@ -2,12 +2,12 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 
-/** On phones a last card without a neighbour takes the whole row. */
+/** Where there is room for two only, a last card without a neighbour takes the whole row. */
 const columnClasses = {
   1: 'k:grid-cols-1',
   2: 'k:grid-cols-2',
-  3: 'k:grid-cols-2 sm:k:grid-cols-3 max-sm:k:[&>:last-child:nth-child(odd)]:col-span-2',
-  4: 'k:grid-cols-2 sm:k:grid-cols-4 max-sm:k:[&>:last-child:nth-child(odd)]:col-span-2',
+  3: 'k:grid-cols-2 @min-[25rem]:k:grid-cols-3 @max-[25rem]:k:[&>:last-child:nth-child(odd)]:col-span-2',
+  4: 'k:grid-cols-2 @min-[34rem]:k:grid-cols-4 @max-[34rem]:k:[&>:last-child:nth-child(odd)]:col-span-2',
 };
 
 export interface OptionCard<Value extends string> {
@@ -38,54 +38,56 @@ export function OptionCards<Value extends string>({
 }: OptionCardsProps<Value>) {
   const reachable = tabStop(options, value);
   return (
-    <div
-      onKeyDown={chooseWithArrows}
-      {...rest}
-      role="radiogroup"
-      className={cx('k:grid k:gap-2', columnClasses[columns], className)}
-    >
-      {options.map((option) => {
-        const isChosen = option.value === value;
-        return (
-          // biome-ignore lint/a11y/useSemanticElements: a radio input is silent when it is pressed again.
-          <button
-            key={option.value}
-            type="button"
-            role="radio"
-            aria-checked={isChosen}
-            tabIndex={option.value === reachable ? 0 : -1}
-            disabled={option.disabled}
-            onClick={() => onChange(option.value)}
-            className={cx(
-              'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:opacity-45 [&_svg]:size-5',
-              // Titles side by side stay on one line, however long the words under them are.
-              option.description ? 'items-start' : 'items-center',
-              isChosen
-                ? 'bg-primary-soft inset-ring-2 inset-ring-primary'
-                : 'bg-surface inset-ring inset-ring-line-strong enabled:hover:bg-surface-2',
-            )}
-          >
-            {option.icon && (
-              <span className={cx('shrink-0', isChosen ? 'text-primary-strong' : 'text-ink-3')}>
-                {option.icon}
-              </span>
-            )}
-            <span className="min-w-0">
-              <span className="block font-semibold">{option.label}</span>
-              {option.description && (
-                <span
-                  className={cx(
-                    'block text-caption',
-                    isChosen ? 'text-primary-strong' : 'text-ink-3',
-                  )}
-                >
-                  {option.description}
+    <div className="@container">
+      <div
+        onKeyDown={chooseWithArrows}
+        {...rest}
+        role="radiogroup"
+        className={cx('k:grid k:gap-2', columnClasses[columns], className)}
+      >
+        {options.map((option) => {
+          const isChosen = option.value === value;
+          return (
+            // biome-ignore lint/a11y/useSemanticElements: a radio input is silent when it is pressed again.
+            <button
+              key={option.value}
+              type="button"
+              role="radio"
+              aria-checked={isChosen}
+              tabIndex={option.value === reachable ? 0 : -1}
+              disabled={option.disabled}
+              onClick={() => onChange(option.value)}
+              className={cx(
+                'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:opacity-45 [&_svg]:size-5',
+                // Titles side by side stay on one line, however long the words under them are.
+                option.description ? 'items-start' : 'items-center',
+                isChosen
+                  ? 'bg-primary-soft inset-ring-2 inset-ring-primary'
+                  : 'bg-surface inset-ring inset-ring-line-strong enabled:hover:bg-surface-2',
+              )}
+            >
+              {option.icon && (
+                <span className={cx('shrink-0', isChosen ? 'text-primary-strong' : 'text-ink-3')}>
+                  {option.icon}
                 </span>
               )}
-            </span>
-          </button>
-        );
-      })}
+              <span className="min-w-0">
+                <span className="block font-semibold">{option.label}</span>
+                {option.description && (
+                  <span
+                    className={cx(
+                      'block text-caption',
+                      isChosen ? 'text-primary-strong' : 'text-ink-3',
+                    )}
+                  >
+                    {option.description}
+                  </span>
+                )}
+              </span>
+            </button>
+          );
+        })}
+      </div>
     </div>
   );
 }
