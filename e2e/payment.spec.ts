@@ -243,4 +243,10 @@ test('the counter offers what the shop has set, and its new Pix key', async ({
   await expect(page.getByText('Código Pix copiado.')).toBeVisible();
   const code = await page.evaluate(() => navigator.clipboard.readText());
   expect(code).toContain('+5511988887777');
+
+  // The owner changes it at her desk while this counter takes money.
+  const { id } = storeNamed(shop, 'Compasso Fitness');
+  await expect.poll(() => shop.api.control.listeningStores).toEqual([id]);
+  await shop.call('PATCH', '/company/settings/payment', { pix: { enabled: false } });
+  await expect(page.getByText('Cadastre a chave Pix em')).toBeVisible();
 });

@@ -20,7 +20,6 @@ import { HeaderToolsProvider } from '#core/page/HeaderTools.ts';
 import { whenSettled } from '#core/query/whenSettled.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { BannerStrip } from '../banners/BannerStrip.tsx';
-import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { NotificationsShortcut } from '../notifications/NotificationsShortcut.tsx';
 import { CommandPalette } from '../palette/CommandPalette.tsx';
 import { BottomTabs } from './BottomTabs.tsx';
@@ -57,7 +56,6 @@ export function AppShell() {
   const isTyping = useTextEntryFocused();
 
   useStoreToOpen();
-  useLiveEvents();
   useHideValuesByDefault();
   useHotkey('[', toggleCollapsed, { enabled: isDesktop });
   // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu

@@ -5,6 +5,7 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
 import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
+import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { BootScreen } from './BootScreen.tsx';
 import { CenteredPage } from './CenteredPage.tsx';
 
@@ -33,8 +34,12 @@ export function SessionGate() {
   return <OpenStore key={`${me.user.id} ${me.company.id}`} />;
 }
 
-/** Sales wait for a connection on every screen, also those without the shell around them. */
+/**
+ * Sales wait for a connection on every screen, also those without the shell around them. These hear of changes
+ * too: a counter that takes money all day must not show yesterday's Pix key.
+ */
 function OpenStore() {
+  useLiveEvents();
   useOutboxSync();
   useReadyToSell();
   return (
