@@ -22,8 +22,9 @@ export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
       icon={<Calculator />}
       title="Calculadora"
       description="Teste com um custo de verdade."
+      flush
     >
-      <div className="grid grid-cols-[repeat(auto-fit,minmax(10.5rem,1fr))] gap-3">
+      <div className="grid p-4 sm:px-5 grid-cols-[repeat(auto-fit,minmax(10.5rem,1fr))] gap-3">
         <Field label="Custo do produto">
           {(control) => <MoneyInput {...control} value={costCents} onChange={setCost} />}
         </Field>
@@ -56,19 +57,32 @@ function Result({ costCents, testedCents, pricing }: ResultProps) {
   const isTested = testedCents > 0;
   const priceCents = isTested ? testedCents : suggestion.priceCents;
   if (priceCents === null) {
-    return suggestion.reason === 'impossible_margin' ? (
-      <Notice tone="danger">{suggestion.message}</Notice>
-    ) : (
-      <p className="text-ink-2 text-label">Informe o custo para ver o preço sugerido.</p>
+    return (
+      <div className="p-4 sm:px-5">
+        {suggestion.reason === 'impossible_margin' ? (
+          <Notice tone="danger">{suggestion.message}</Notice>
+        ) : (
+          <p className="text-ink-2 text-label">Informe o custo para ver o preço sugerido.</p>
+        )}
+      </div>
     );
   }
 
   const { parts, profitCents, marginPercent } = splitPrice(priceCents, costCents, pricing);
   return (
-    <div aria-live="polite" className="grid grid-cols-1 gap-4">
+    <div
+      data-theme="dark"
+      aria-live="polite"
+      className="ink-glow grid grid-cols-1 gap-5 bg-dark-in-card px-4 pt-4 pb-5 text-ink sm:px-5"
+    >
       <div>
-        <p className="text-caption text-ink-3">{isTested ? 'Preço testado' : 'Preço sugerido'}</p>
-        <p className="font-figures font-semibold text-figure-kpi-lg tabular-nums">
+        <p className="text-ink-2 text-label">{isTested ? 'Preço testado' : 'Preço sugerido'}</p>
+        <p
+          className={cx(
+            'font-figures font-semibold text-figure-xl tabular-nums wrap-anywhere',
+            profitCents > 0 && 'text-accent',
+          )}
+        >
           {formatMoney(priceCents)}
         </p>
         <p className="flex flex-wrap gap-x-3 text-ink-2 text-label">
@@ -111,15 +125,17 @@ function PriceParts({ parts, priceCents, profitCents }: PricePartsProps) {
       <div
         role="img"
         aria-label="Divisão do preço entre custo, encargos e lucro"
-        className="flex h-3 overflow-hidden rounded-full bg-surface-2"
+        className="flex h-3 gap-0.5 overflow-hidden rounded-full"
       >
-        {parts.map(({ label, cents, color }) => (
-          <span
-            key={label}
-            className={cx('transition-[width] duration-base', color)}
-            style={{ width: `${(cents / barCents) * 100}%` }}
-          />
-        ))}
+        {parts
+          .filter(({ cents }) => cents > 0)
+          .map(({ label, cents, color }) => (
+            <span
+              key={label}
+              className={cx('transition-[width] duration-base', color)}
+              style={{ width: `${(cents / barCents) * 100}%` }}
+            />
+          ))}
       </div>
       <ul className="grid grid-cols-1 gap-2 text-label">
         {parts.map(({ label, cents, color }) => (
