@@ -58,12 +58,12 @@ export function OptionCards<Value extends string>({
               disabled={option.disabled}
               onClick={() => onChange(option.value)}
               className={cx(
-                'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:opacity-45 [&_svg]:size-5',
+                'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:text-ink-2 [&_svg]:size-5',
                 // Titles side by side stay on one line, however long the words under them are.
                 option.description ? 'items-start' : 'items-center',
                 isChosen
-                  ? 'bg-primary-soft inset-ring-2 inset-ring-primary'
-                  : 'bg-surface inset-ring inset-ring-line-strong enabled:hover:bg-surface-2',
+                  ? 'bg-primary-soft inset-ring-2 inset-ring-primary disabled:inset-ring-primary/45'
+                  : 'bg-surface inset-ring inset-ring-line-strong enabled:hover:bg-surface-2 disabled:bg-surface-2 disabled:inset-ring-line',
               )}
             >
               {option.icon && (
