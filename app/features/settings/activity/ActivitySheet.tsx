@@ -71,7 +71,7 @@ function Facts({ entry, timezone }: { entry: AuditEntry; timezone: string }) {
   const { actorType, actorEmail, occurredAt, ip, userAgent, severity } = entry;
   const { label, tone } = severityLooks[severity];
   return (
-    <dl className="grid grid-cols-1 gap-2 sm:grid-cols-2">
+    <dl className="grid grid-cols-1 overflow-hidden rounded-2xl border border-line sm:grid-cols-2">
       <Fact label="Quem" note={actorType === 'user' && actorEmail}>
         {actorName(entry)}
       </Fact>
@@ -88,7 +88,8 @@ function Facts({ entry, timezone }: { entry: AuditEntry; timezone: string }) {
 
 function Fact({ label, note, children }: { label: string; note?: ReactNode; children: ReactNode }) {
   return (
-    <div className="rounded-lg bg-surface-2 px-3.5 py-2.5 wrap-anywhere">
+    // Its lines lie just outside, where the panel hides them at its own edge.
+    <div className="-mt-px -ml-px border-line border-t border-l px-4 py-2.5 wrap-anywhere max-sm:grid max-sm:grid-cols-[6rem_minmax(0,1fr)] max-sm:items-baseline max-sm:[&>dd]:col-start-2">
       <dt className="text-caption text-ink-3">{label}</dt>
       <dd className="font-medium">{children}</dd>
       {note && <dd className="text-caption text-ink-2">{note}</dd>}
