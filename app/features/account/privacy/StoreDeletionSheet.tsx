@@ -55,6 +55,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
     >
       <Notice tone="danger" title="O que acontece:">
         <BulletList
+          className="mt-1.5"
           items={[
             'O catálogo online sai do ar agora.',
             `Em ${lastDay}, a loja e todos os dados (produtos, clientes, vendas, fiado) são apagados para sempre.`,

@@ -56,7 +56,12 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
           className="line-clamp-2 text-caption text-ink-3"
         >
           {seen}
-          {ip && ` · IP ${ip}`}
+          {ip && (
+            <>
+              {'\u00a0· '}
+              <span className="whitespace-nowrap">IP {ip}</span>
+            </>
+          )}
         </p>
       </div>
       {!current && (

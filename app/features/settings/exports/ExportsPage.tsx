@@ -67,7 +67,7 @@ function ReportRow({ report, onOpen }: { report: ExportType; onOpen: () => void 
   const { label, description, allowed } = report;
   return (
     <ListItem
-      leading={<Table className={allowed ? 'text-primary-strong' : undefined} />}
+      leading={<Table className={allowed ? 'text-ink-2' : undefined} />}
       title={label}
       subtitle={
         <span className="whitespace-normal">

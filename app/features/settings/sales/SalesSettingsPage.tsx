@@ -23,12 +23,13 @@ export function SalesSettingsPage() {
       description="Limites de desconto, comissão, taxa adicional, estoque e caixa. Vale para o PDV e para os pedidos do catálogo."
       saveDisabled={isFeeNameless}
     >
-      <SettingsCard icon={<Percent />} title="Descontos e comissão">
+      <SettingsCard icon={<Percent />} title="Descontos e comissão" flush>
         <FormField
           form={form}
           name="maxDiscountPercent"
           label="Desconto máximo por venda"
           hint="Vale para toda a equipe. Você pode dar um limite diferente para cada pessoa em Usuários."
+          className="p-4 sm:px-5"
         >
           {(control) => (
             <DecimalInput
@@ -51,6 +52,7 @@ export function SalesSettingsPage() {
             name="defaultCommissionPercent"
             label="Comissão padrão"
             hint="Usada quando a pessoa não tem uma comissão própria."
+            className="p-4 sm:px-5"
           >
             {(control) => (
               <DecimalInput

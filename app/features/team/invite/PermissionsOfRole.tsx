@@ -25,7 +25,7 @@ export function PermissionsOfRole({
       <Button
         variant="ghost"
         block
-        className="justify-between"
+        className="justify-between px-3.5"
         aria-expanded={isOpen}
         aria-controls={id}
         onClick={onToggle}
