@@ -1,20 +1,24 @@
-import { ReportSkeleton, Skeleton } from '@torvi/ui';
+import { cx, ReportSkeleton, Skeleton } from '@torvi/ui';
 
 const rows = Array.from({ length: 7 }, (_, row) => row);
+
+const outlines = { list: <ListOutline />, form: <FormOutline />, dashboard: <ReportSkeleton /> };
 
 /** The outline of a screen whose code is on its way. */
 export function RouteSkeleton({
   variant = 'list',
 }: {
-  variant?: 'list' | 'dashboard' | undefined;
+  variant?: keyof typeof outlines | undefined;
 }) {
   return (
     <div className="animate-appear">
       <div className="box-content flex h-14 items-center bg-dark px-4 pt-[env(safe-area-inset-top)] max-lg:[--color-surface-3:var(--color-dark-3)] lg:border-b lg:border-line lg:bg-transparent lg:px-6">
         <Skeleton className="h-4 w-32" />
       </div>
-      <div className="mx-auto max-w-[64rem] p-4 sm:p-6">
-        {variant === 'dashboard' ? <ReportSkeleton /> : <ListOutline />}
+      <div
+        className={cx('mx-auto p-4 sm:p-6', variant === 'form' ? 'max-w-[48rem]' : 'max-w-[64rem]')}
+      >
+        {outlines[variant]}
       </div>
     </div>
   );
@@ -36,6 +40,36 @@ function ListOutline() {
           </div>
         ))}
       </div>
+    </div>
+  );
+}
+
+function FormOutline() {
+  return (
+    <div role="status" aria-label="Carregando" className="grid gap-4">
+      <Skeleton className="my-1 h-3.5 w-4/5" />
+      {[4, 2].map((fields) => (
+        <div
+          key={fields}
+          className="divide-y divide-line rounded-2xl border border-line bg-surface"
+        >
+          <div className="flex items-center gap-3.5 px-4 py-3.5 sm:px-5">
+            <Skeleton className="size-10 shrink-0 rounded-lg" />
+            <div className="grid grow gap-2">
+              <Skeleton className="h-4 w-1/3" />
+              <Skeleton className="h-3 w-3/5" />
+            </div>
+          </div>
+          <div className="grid gap-4 p-4 sm:grid-cols-2 sm:px-5">
+            {rows.slice(0, fields).map((field) => (
+              <div key={field} className="grid gap-2">
+                <Skeleton className="h-3.5 w-24" />
+                <Skeleton className="h-11 rounded-lg" />
+              </div>
+            ))}
+          </div>
+        </div>
+      ))}
     </div>
   );
 }

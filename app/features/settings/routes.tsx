@@ -1,43 +1,57 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 
 export const settingsRoutes: RouteModule = {
   routes: [
-    screen('configuracoes', async () => (await import('./hub/SettingsHome.tsx')).SettingsHome),
+    screen(
+      'configuracoes',
+      async () => (await import('./hub/SettingsHome.tsx')).SettingsHome,
+      <RouteSkeleton />,
+    ),
     screen(
       'configuracoes/geral',
       async () => (await import('./general/GeneralSettingsPage.tsx')).GeneralSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/loja',
       async () => (await import('./store/StoreSettingsPage.tsx')).StoreSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/recibo',
       async () => (await import('./receipt/ReceiptSettingsPage.tsx')).ReceiptSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/vendas',
       async () => (await import('./sales/SalesSettingsPage.tsx')).SalesSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/produtos',
       async () => (await import('./products/ProductSettingsPage.tsx')).ProductSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/pagamentos',
       async () => (await import('./payment/PaymentSettingsPage.tsx')).PaymentSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/precos',
       async () => (await import('./pricing/PriceSettingsPage.tsx')).PriceSettingsPage,
+      <RouteSkeleton variant="form" />,
     ),
     screen(
       'configuracoes/exportar',
       async () => (await import('./exports/ExportsPage.tsx')).ExportsPage,
+      <RouteSkeleton />,
     ),
     screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
+      <RouteSkeleton />,
     ),
   ],
 };

@@ -8,6 +8,10 @@ export const teamRoutes: RouteModule = {
       async () => (await import('./list/TeamPage.tsx')).TeamPage,
       <RouteSkeleton />,
     ),
-    screen('usuarios/:id', async () => (await import('./member/MemberPage.tsx')).MemberPage),
+    screen(
+      'usuarios/:id',
+      async () => (await import('./member/MemberPage.tsx')).MemberPage,
+      <RouteSkeleton variant="form" />,
+    ),
   ],
 };
