@@ -6,6 +6,7 @@ import { legging } from '../testing/counter.ts';
 import { isFractionalLine } from './isFractionalLine.ts';
 import { launchFlight } from './launchFlight.ts';
 import { removeLineWithUndo } from './removeLineWithUndo.ts';
+import { stockShortfallOf } from './stockShortfall.ts';
 import { useFlightStore } from './useFlightStore.ts';
 import { warnStockShortfall } from './warnStockShortfall.ts';
 
@@ -57,6 +58,7 @@ test.each([
   { what: 'less than nothing', stock: -2, title: 'Estoque de "Legging": 0.' },
 ])('five of a product: $what', ({ stock, title }) => {
   const line = { ...cart().addProduct(legging, null, 5), stock };
+  expect(stockShortfallOf([line]) !== undefined).toBe(title !== undefined);
   warnStockShortfall(line, true);
   warnStockShortfall(line, false);
   const warning = { id: 'pdv-estoque', title };

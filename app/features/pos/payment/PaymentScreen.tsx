@@ -71,7 +71,9 @@ function PaymentOfCart() {
             change={amounts.changeCents}
           />
           <div className="grid grid-cols-1 gap-3 p-3 pb-0 lg:gap-3.5 lg:p-0">
-            <DiscountRefusal reason={payment.discountRefusal} />
+            {/* Lines may have been taken out since the discount was given. */}
+            <Obstacle title="Desconto da venda" reason={payment.discountRefusal} />
+            <Obstacle title="Falta estoque" reason={payment.shortfall} />
             {isDesktop ? (
               <>
                 <Card>{customerRow}</Card>
@@ -106,14 +108,14 @@ function PaymentOfCart() {
   );
 }
 
-/** Lines may have been taken out since the discount was given. */
-function DiscountRefusal({ reason }: { reason: string | undefined }) {
+/** Told before the customer pays, since the sale would be refused afterwards. */
+function Obstacle({ title, reason }: { title: string; reason: string | undefined }) {
   return (
     reason && (
       <div role="alert" className="flex gap-2 rounded-xl bg-danger-soft p-3.5 text-danger">
         <Warning aria-hidden="true" className="mt-px size-5 shrink-0" />
         <div>
-          <p className="font-semibold">Desconto da venda</p>
+          <p className="font-semibold">{title}</p>
           <p>{reason}</p>
         </div>
       </div>

@@ -8,6 +8,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
 import { useCheckout } from '../checkout/useCheckout.ts';
+import { stockShortfallOf } from '../feedback/stockShortfall.ts';
 import { saleDiscountRefusal } from '../saleSheets/saleDiscount.ts';
 import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
@@ -33,6 +34,9 @@ export function usePayment(mode: PaymentMode) {
   const customer = useCartStore((cart) => cart.customer);
   const { totalCents } = useCartTotals(sales.surchargeEnabled ? sales.surchargePercent : 0);
   const discountRefusal = useSaleDiscountRefusal();
+  const lines = useCartStore((cart) => cart.lines);
+  const takesStock = mode !== 'pedido';
+  const shortfall = takesStock && !sales.allowNegativeStock ? stockShortfallOf(lines) : undefined;
   const isTotalOpen = useRevalidatedCoupon();
   const { submit, submitting } = useCheckout();
 
@@ -112,6 +116,7 @@ export function usePayment(mode: PaymentMode) {
     draft,
     amounts,
     discountRefusal,
+    shortfall,
     action,
     /** The sale is being recorded, or its total may still change. */
     isBusy: submitting || isTotalOpen,
