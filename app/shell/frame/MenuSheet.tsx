@@ -87,7 +87,7 @@ function StoreCard({ onSwitch }: { onSwitch: () => void }) {
   }
 
   return (
-    <div className="grid gap-3">
+    <div className="grid grid-cols-1 gap-3">
       <div className="flex items-center gap-3">
         <Avatar name={company.name} src={company.logoUrl} size={48} />
         <div className="min-w-0 grow">
