@@ -3,7 +3,7 @@ import type { FieldMessages } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { useForm } from '#core/form/useForm.ts';
+import { usePageForm } from '#core/form/usePageForm.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
@@ -47,7 +47,7 @@ export function useSettingsForm<Values extends object>(
   }: SettingsFormOptions<Values>,
 ) {
   const canEdit = usePermission('settings.manage');
-  const form = useForm(() => saved, check, { ...(asked && { asked }) });
+  const form = usePageForm(() => saved, check, { ...(asked && { asked }) });
   const saving = useMutation({
     mutationFn: save,
     onSuccess(stored) {
@@ -58,8 +58,8 @@ export function useSettingsForm<Values extends object>(
     meta: { changes: changedBy.company },
   });
 
-  // Not compared with the form: after a save that is ahead of what the page has read.
-  const lastSeen = useRef(saved);
+  // Not compared with the form later on: after a save that is ahead of what the page has read.
+  const lastSeen = useRef(form.saved);
   useEffect(() => {
     if (deepEqual(saved, lastSeen.current)) return;
     lastSeen.current = saved;

@@ -3,6 +3,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { type Company, parseCompanySettings, type SessionRecord } from '@torvi/contracts';
 import type { ReactNode } from 'react';
+import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
@@ -10,7 +11,8 @@ import { meKey } from '#core/session/sessionCache.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
 const patch = vi.hoisted(() => vi.fn());
-vi.mock('#core/api/client.ts', () => ({ api: { patch } }));
+const get = vi.hoisted(() => vi.fn());
+vi.mock('#core/api/client.ts', () => ({ api: { patch, get } }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', async () => {
   const { useQuery } = await import('@tanstack/react-query');
@@ -25,6 +27,9 @@ vi.mock('#core/session/AuthProvider.tsx', async () => {
 });
 afterEach(cleanup);
 
+const user = { id: 'helena' };
+const useSalesPage = () => useSettingsSection('sales');
+
 function company(stored: Parameters<typeof parseCompanySettings>[0], id = 'norte') {
   return { id, settings: parseCompanySettings(stored) } as Company;
 }
@@ -34,12 +39,14 @@ function open<Form>(useForm: () => Form) {
   /** The session was read again, and the page had a moment to hear of it. */
   const show = (store: Company) =>
     act(async () => {
-      client.setQueryData(meKey, { company: store });
+      client.setQueryData(meKey, { user, company: store });
       await new Promise((resolve) => setTimeout(resolve));
     });
-  client.setQueryData(meKey, { company: company({}) });
+  client.setQueryData(meKey, { user, company: company({}) });
   const wrapper = ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    <MemoryRouter>
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    </MemoryRouter>
   );
   return { client, show, page: renderHook(useForm, { wrapper }).result };
 }
@@ -59,11 +66,11 @@ test('a page sends only the fields it owns, and follows what it has not touched'
   act(() => page.current.state.onSave());
   await waitFor(() => expect(page.current.state.isDirty).toBe(false));
   expect(patch).toHaveBeenCalledWith('/company/settings/payment', { methods: [], pix });
-  expect(client.getQueryData(meKey)).toEqual({ company: stored });
+  expect(client.getQueryData(meKey)).toEqual({ user, company: stored });
 });
 
 test('a page that sends a whole section keeps it as it is on screen', async () => {
-  const { show, page } = open(() => useSettingsSection('sales'));
+  const { show, page } = open(useSalesPage);
   await show(company({ sales: { requireCustomer: true } }));
   expect(page.current.form.values.requireCustomer).toBe(true);
   expect(page.current.state.isDirty).toBe(false);
@@ -101,5 +108,20 @@ test('a late answer leaves the store alone that is open by then', async () => {
   const other = company({}, 'sul');
   await show(other);
   await act(async () => answer(company({ general: { currency: 'USD' } })));
-  expect(client.getQueryData(meKey)).toEqual({ company: other });
+  expect(client.getQueryData(meKey)).toEqual({ user, company: other });
+});
+
+test.each([
+  { arrived: 'has arrived', stored: 5, isDirty: false },
+  { arrived: 'never arrived', stored: 20, isDirty: true },
+])('after a lost answer the store tells that the change $arrived', async ({ stored, isDirty }) => {
+  const { page } = open(useSalesPage);
+  act(() => page.current.form.set({ maxDiscountPercent: 5 }));
+  patch.mockRejectedValueOnce(new ApiError(502, { message: 'Erro inesperado' }));
+  get.mockResolvedValueOnce({ user, company: company({ sales: { maxDiscountPercent: stored } }) });
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(page.current.state.isSaving).toBe(true));
+  await waitFor(() => expect(page.current.state.isSaving).toBe(false));
+  expect(page.current.state.isDirty).toBe(isDirty);
+  expect(page.current.form.values.maxDiscountPercent).toBe(5);
 });

@@ -1,8 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { applyCompany } from '#core/session/sessionCache.ts';
+import { useChangeCompany } from '../api/company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
 
 interface SectionOptions<Values> {
@@ -21,7 +19,7 @@ export function useSettingsSection<
   section: Section,
   { fields, check, clean }: SectionOptions<Pick<CompanySettings[Section], Name>> = {},
 ) {
-  const client = useQueryClient();
+  const change = useChangeCompany();
   const { company } = useMe();
 
   function partOf({ settings }: Company): Pick<CompanySettings[Section], Name> {
@@ -33,9 +31,8 @@ export function useSettingsSection<
     check,
     async save(values) {
       const changes = clean ? clean(values) : values;
-      const stored = await api.patch<Company>(`/company/settings/${section}`, changes);
-      await applyCompany(client, stored);
-      return partOf(stored);
+      const path = `/company/settings/${section}`;
+      return partOf(await change(path, changes, ({ settings }) => settings[section]));
     },
     follows: fields ? 'fields' : 'whole',
   });

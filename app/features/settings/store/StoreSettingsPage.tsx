@@ -1,15 +1,13 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { businessSegments, type Company } from '@torvi/contracts';
+import { businessSegments } from '@torvi/contracts';
 import { DocumentInput, Input, PhoneInput, Select } from '@torvi/ui';
 import { AddressFields } from '#core/address/AddressFields.tsx';
-import { api } from '#core/api/client.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { applyCompany } from '#core/session/sessionCache.ts';
 import IdentificationCard from '~icons/ph/identification-card-fill';
 import MapPin from '~icons/ph/map-pin-fill';
 import Phone from '~icons/ph/phone-fill';
+import { useChangeCompany } from '../api/company.ts';
 import { SettingsCard } from '../shared/SettingsCard.tsx';
 import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
 import { useSettingsForm } from '../shared/useSettingsForm.ts';
@@ -17,14 +15,13 @@ import { StoreLogoCard } from './StoreLogoCard.tsx';
 import { checkStore, type StoreForm, storeChanges, storeForm } from './storeForm.ts';
 
 export function StoreSettingsPage() {
-  const client = useQueryClient();
+  const change = useChangeCompany();
   const { company } = useMe();
   const { form, state } = useSettingsForm(storeForm(company), {
     check: checkStore,
     async save(values) {
-      const stored = await api.patch<Company>('/company', storeChanges(values, company));
-      await applyCompany(client, stored);
-      return storeForm(stored);
+      const changes = storeChanges(values, company);
+      return storeForm(await change('/company', changes, (stored) => stored));
     },
     savedText: 'Dados da loja salvos!',
   });
