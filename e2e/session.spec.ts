@@ -80,6 +80,7 @@ test('a code that comes too late leads back to the password', async ({ page, sho
   users.change(shop.api.db, ownerOf(shop).id, { mfaSecret: newTotpSecret() });
   await shop.open('/entrar');
   await enter(page);
+  await expect(page.getByLabel('Código')).toBeVisible();
   shop.api.db.exec('delete from links');
   await page.getByLabel('Código').fill('123456');
   await page.getByRole('button', { name: 'Confirmar' }).click();

@@ -91,7 +91,9 @@ test('a press of a button keeps its key until the server has answered it', async
   const changed = await press('/sales', { n: 2 }, 502);
   const elsewhere = await press('/purchases', { n: 2 }, 201);
   expect(new Set([first, afterRefusal, changed, elsewhere]).size).toBe(4);
-  expect(await press('/auth/login', {}, 502)).toBeNull();
+  for (const secret of ['/auth/login', '/team/invites', '/company/deletion']) {
+    expect(await press(secret, {}, 502), secret).toBeNull();
+  }
 });
 
 test('an aborted call fails with its abort', async () => {

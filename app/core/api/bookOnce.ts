@@ -8,8 +8,11 @@ const repeatMs = 10 * 60_000;
 /** The last call to an address, while nobody knows whether the server has done what it asked. */
 const unanswered = new Map<string, { body: unknown; key: string; at: number }>();
 
-/** Sign-in and tickets open a way in, and each one needs its own. Everything else may book something. */
-const opensWayIn = /\/api\/(auth|events)\//;
+/**
+ * The server keeps what it answers to a key, which must not be a way in: those of sign-ins, tickets and
+ * invitations are new each time. Nor should it remember the password that ends a store.
+ */
+const isSecret = /\/api\/(auth\/|events\/|team\/invites$|company\/deletion$)/;
 
 /**
  * Sends a POST with a key by which the server knows it again, since browsers repeat a call by themselves when
@@ -22,7 +25,7 @@ export async function bookOnce<T>(
   send: (headers: Record<string, string>) => Promise<T>,
 ): Promise<T> {
   // The server of another origin may refuse headers that it does not know.
-  if (apiOrigin !== location.origin || opensWayIn.test(url)) return send({});
+  if (apiOrigin !== location.origin || isSecret.test(url)) return send({});
 
   const content = body instanceof FormData ? body : JSON.stringify(body);
   const last = unanswered.get(url);
