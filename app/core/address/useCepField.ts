@@ -13,7 +13,7 @@ export type FormWithCep = Pick<Form<AddressWithCep>, 'values' | 'saved' | 'get' 
 export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
   /** The CEP that the address in the form belongs to. */
-  const settled = useRef('');
+  const settled = useRef(form.values.zipCode);
   const lookUp = usePostalCode<AddressWithCep>((change) => form.set(change(form.get().values)), {
     onEnd(outcome, cep) {
       if (outcome !== 'failed') settled.current = cep;
@@ -26,7 +26,7 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
     const draft = form.get();
     if (hasSavedAddress(draft)) settled.current = draft.saved.zipCode;
   }
-  // At first, and when the changes were given up or saved: the street may be edited before the CEP.
+  // Once changes were given up or saved. The street may be edited before the CEP is.
   useEffect(settleSaved);
 
   function change(zipCode: string) {
