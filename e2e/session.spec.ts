@@ -204,6 +204,8 @@ test('a sign-in in one tab leaves the work of the same person in the other', asy
   await shop.open('/produtos/novo');
   const name = page.getByLabel('Nome do produto');
   await name.fill('Legging preta');
+  // The counter's goods are fetched a little later: without a session that would sign this tab out.
+  await expect.poll(() => shop.api.control.receivedBy('GET /products/pos').length).toBe(1);
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
 
   const other = await context.newPage();
