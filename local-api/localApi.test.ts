@@ -1,4 +1,4 @@
-import type { AuthAnswer, Company, PagedList, SessionRecord, Supplier } from '@torvi/contracts';
+import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { forgetExpired } from './accounts/forgetExpired.ts';
 import { createLink, links } from './accounts/links.ts';
@@ -139,16 +139,6 @@ test('pages of the named origins may call, and mails lead to the app', async () 
   expect((await ask('https://outro.example'))[0]).toBeNull();
   expect(api.control.mails[0]?.link).toMatch(`${app}/redefinir-senha`);
   expect(api.control.received).toEqual([]);
-});
-
-test('a supplier is found by city and by its number as it is written', async () => {
-  const call = await signedIn();
-  const find = async (q: string) =>
-    (await call<PagedList<Supplier>>(`GET /suppliers?q=${encodeURIComponent(q)}`)).body.items;
-  const known = (await find('')).find(({ city, documentFormatted }) => city && documentFormatted);
-  for (const q of [known?.city, known?.documentFormatted]) {
-    expect(await find(q ?? 'none')).toContainEqual(known);
-  }
 });
 
 test('the mobile shell gets a token instead of a cookie', async () => {

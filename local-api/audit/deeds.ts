@@ -88,6 +88,9 @@ export const deeds = {
   'POST /customers/:id/statement-link': 'customer.statement_link_shared',
 
   'POST /suppliers': 'supplier.created',
+  'PATCH /suppliers/:id': 'supplier.updated',
+  'DELETE /suppliers/:id': 'supplier.deleted',
+  'POST /suppliers/:id/restore': 'supplier.restored',
 
   'POST /events/ticket': null,
   'POST /feedback': 'feedback.sent',

@@ -1,12 +1,22 @@
 import { randomUUID } from 'node:crypto';
 import type { Db } from '../database/database.ts';
-import { suppliers } from '../suppliers/suppliers.ts';
+import { plainSupplier, suppliers } from '../suppliers/suppliers.ts';
 
 /** Who delivers the goods of which categories. */
 const demoSuppliers = [
   {
     name: 'Malharia Serra Azul',
+    legalName: 'Malharia Serra Azul Ltda.',
     document: '44332211000105',
+    contactName: 'Marlene Fischer',
+    whatsapp: '5547900001234',
+    phone: '554730001234',
+    email: 'pedidos@serraazul.example',
+    zipCode: '88350000',
+    street: 'Rua das Malharias',
+    number: '410',
+    district: 'Centro',
+    notes: 'Pedido mínimo de 30 peças. Entrega em 10 dias.',
     city: 'Brusque',
     state: 'SC',
     categories: ['Leggings', 'Tops', 'Camisetas e regatas', 'Shorts', 'Jaquetas'],
@@ -14,6 +24,8 @@ const demoSuppliers = [
   {
     name: 'Passo Certo Calçados',
     document: '55667788000186',
+    contactName: 'Rogério',
+    whatsapp: '5516900005678',
     city: 'Franca',
     state: 'SP',
     categories: ['Calçados'],
@@ -29,7 +41,7 @@ const demoSuppliers = [
 
 export function addSuppliers(db: Db, companyId: string) {
   for (const { categories, ...supplier } of demoSuppliers) {
-    suppliers.put(db, { ...supplier, id: randomUUID(), companyId, isActive: true });
+    suppliers.put(db, { ...plainSupplier, ...supplier, id: randomUUID(), companyId });
   }
 }
 

@@ -1,34 +1,64 @@
 import { randomUUID } from 'node:crypto';
-import { formatTaxId, type Supplier, searchQuerySchema, supplierSchema } from '@torvi/contracts';
+import {
+  normalizeTaxId,
+  supplierChangeSchema,
+  supplierListQuerySchema,
+  supplierSchema,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { byName, paged, searchFor } from '../server/lists.ts';
-import { type StoredSupplier, suppliers } from './suppliers.ts';
+import { refuse } from '../server/refusal.ts';
+import { saveSupplier } from './saveSupplier.ts';
+import { supplierDetails, supplierRecord } from './supplierRecord.ts';
+import { plainSupplier, type StoredSupplier, suppliers } from './suppliers.ts';
+
+const access = 'purchases.manage';
+/** Products name their usual supplier. */
+const reading = { anyOf: ['purchases.manage', 'products.manage'] } as const;
 
 export const supplierEndpoints = [
-  endpoint('GET /suppliers', { query: searchQuerySchema }, ({ db, storeId, query }) => {
-    const isFound = searchFor(query.q);
-    const found = suppliers
-      .find(db, { companyId: storeId })
-      .filter(({ name, city, document }) => isFound(name, city, document, formatTaxId(document)))
-      .sort(byName);
-    return paged(found, query, recordOf);
+  endpoint('GET /suppliers', { access: reading, query: supplierListQuerySchema }, (call) => {
+    const { q = '', document, active, deleted = false } = call.query;
+    const asked = {
+      companyId: call.storeId,
+      isListed: !deleted,
+      isActive: active,
+      text: { has: q },
+      document: document ? normalizeTaxId(document) : undefined,
+    };
+    return suppliers.page(call.db, asked, { ...call.query, order: 'name' }, supplierRecord);
   }),
 
-  endpoint('POST /suppliers', { access: 'purchases.manage', body: supplierSchema }, (call) =>
-    recordOf(
-      suppliers.put(call.db, {
-        id: randomUUID(),
-        companyId: call.storeId,
-        name: call.body.name,
-        document: null,
-        city: null,
-        state: null,
-        isActive: true,
-      }),
-    ),
+  endpoint('POST /suppliers', { access, body: supplierSchema }, (call) => {
+    const { name } = call.body;
+    const supplier = { ...plainSupplier, id: randomUUID(), companyId: call.storeId, name };
+    return supplierRecord(saveSupplier(call, supplier, call.body));
+  }),
+
+  endpoint('GET /suppliers/:id', { access: reading }, (call) =>
+    supplierDetails(call.named(suppliers, missing)),
   ),
+
+  endpoint('PATCH /suppliers/:id', { access, body: supplierChangeSchema }, (call) =>
+    supplierRecord(saveSupplier(call, openSupplier(call), call.body)),
+  ),
+
+  // The products and purchases keep who it was.
+  endpoint('DELETE /suppliers/:id', { access }, (call) => {
+    suppliers.change(call.db, openSupplier(call).id, { deletedAt: new Date().toISOString() });
+  }),
+
+  endpoint('POST /suppliers/:id/restore', { access }, (call) => {
+    const { id } = call.named(suppliers, missing);
+    return supplierRecord(suppliers.change(call.db, id, { deletedAt: null }));
+  }),
 ];
 
-function recordOf({ companyId, document, ...supplier }: StoredSupplier): Supplier {
-  return { ...supplier, documentFormatted: document && formatTaxId(document) };
+const missing = 'Fornecedor não encontrado.';
+
+/** The supplier that the address names, unless it was deleted. */
+function openSupplier(call: Call): StoredSupplier {
+  const supplier = call.named(suppliers, missing);
+  if (supplier.deletedAt) throw refuse.notFound(missing);
+  return supplier;
 }

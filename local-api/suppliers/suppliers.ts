@@ -1,13 +1,47 @@
-import type { Supplier } from '@torvi/contracts';
+import { formatTaxId, type Supplier } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import { searchText } from '../database/where.ts';
 
-/** The document is kept as its digits, and written out for whoever reads it. */
-export interface StoredSupplier extends Omit<Supplier, 'documentFormatted'> {
+/** How a document is written follows from it, and the purchases are counted where they are kept. */
+export interface StoredSupplier
+  extends Omit<Supplier, 'documentFormatted' | 'purchasesCount' | 'lastPurchaseAt'> {
   companyId: string;
-  document: string | null;
 }
 
 export const suppliers = new Collection('suppliers', {
-  columns: ({ companyId }: StoredSupplier) => ({ companyId }),
-  indexes: [['companyId']],
+  columns: (supplier: StoredSupplier) => ({
+    companyId: supplier.companyId,
+    isListed: !supplier.deletedAt,
+    isActive: supplier.isActive,
+    document: supplier.document,
+    name: searchText(supplier.name),
+    text: searchText(
+      supplier.name,
+      supplier.legalName,
+      supplier.contactName,
+      supplier.city,
+      supplier.document,
+      formatTaxId(supplier.document),
+    ),
+  }),
+  indexes: [['companyId', 'isListed', 'name', 'text', 'document', 'isActive']],
 });
+
+/** What is known of a supplier who has only a name. */
+export const plainSupplier: Omit<StoredSupplier, 'id' | 'companyId' | 'name'> = {
+  legalName: null,
+  document: null,
+  contactName: null,
+  whatsapp: null,
+  phone: null,
+  email: null,
+  zipCode: null,
+  street: null,
+  number: null,
+  district: null,
+  city: null,
+  state: null,
+  notes: null,
+  isActive: true,
+  deletedAt: null,
+};

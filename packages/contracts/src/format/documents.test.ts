@@ -3,6 +3,7 @@ import { formatPhone, nationalDigits, normalizeWhatsapp, whatsappLink } from './
 import {
   formatDocument,
   formatTaxId,
+  formatTaxIdPartial,
   isValidCnpj,
   isValidCpf,
   isValidCpfOrCnpj,
@@ -33,6 +34,17 @@ test('documents get their mask once they are complete', () => {
   expect(formatDocument('52998224725')).toBe('529.982.247-25');
   expect(formatDocument('529982247')).toBe('529982247');
   expect(formatTaxId('12abc34501de35')).toBe('12.ABC.345/01DE-35');
+});
+
+test.each([
+  ['123', '123'],
+  ['1234', '123.4'],
+  ['12345678901', '123.456.789-01'],
+  ['123456789012', '12.345.678/9012'],
+  ['12abc3', '12.ABC.3'],
+  ['12.abc.345/01de-35 9', '12.ABC.345/01DE-35'],
+])('while it is typed, "%s" stands as "%s"', (typed, shown) => {
+  expect(formatTaxIdPartial(typed)).toBe(shown);
 });
 
 test.each([

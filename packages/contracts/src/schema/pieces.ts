@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { isDayKey } from '../dates/days.ts';
-import { normalizeWhatsapp } from '../format/contact.ts';
+import { normalizeCep, normalizeWhatsapp } from '../format/contact.ts';
 import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
+import { normalizeUf } from '../format/states.ts';
 import { permissionKeys } from '../team/permissions.ts';
 
 /** Largest file that travels inside a request body: 2 MB. */
@@ -131,6 +132,9 @@ export const taxIdField = normalizedText(
 );
 
 export const phoneField = normalizedText(normalizeWhatsapp, 'Telefone inválido. Use DDD e número.');
+
+export const cepField = normalizedText(normalizeCep, 'Informe o CEP com 8 números');
+export const stateField = normalizedText(normalizeUf, 'UF inválida');
 
 // Dates --------------------------------------------------------------------------------------------
 

@@ -1,0 +1,25 @@
+import type { DuplicateDocument, OutputOf, supplierChangeSchema } from '@torvi/contracts';
+import { changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { type StoredSupplier, suppliers } from './suppliers.ts';
+
+/** Writes what was sent over a new or a saved supplier, and nothing else. */
+export function saveSupplier(
+  call: Call,
+  supplier: StoredSupplier,
+  { allowDuplicate, ...sent }: OutputOf<typeof supplierChangeSchema>,
+): StoredSupplier {
+  const isNewDocument = sent.document && sent.document !== supplier.document;
+  if (isNewDocument && !allowDuplicate) demandFreeDocument(call, sent.document);
+  return suppliers.put(call.db, changed(supplier, sent));
+}
+
+/** Mostly the same supplier twice. A branch may share the number, so the user has the last word. */
+function demandFreeDocument(call: Call, document: string | null | undefined) {
+  const same = { companyId: call.storeId, isListed: true, document };
+  const duplicates = suppliers.find(call.db, same).map(({ id, name }) => ({ id, name }));
+  if (duplicates.length === 0) return;
+  const details: DuplicateDocument = { reason: 'DUPLICATE_DOCUMENT', duplicates };
+  throw refuse.conflict('Já existe um fornecedor com este CNPJ/CPF.', { ...details });
+}

@@ -1,0 +1,41 @@
+/** Someone from whom the shop buys. */
+export interface Supplier {
+  id: string;
+  name: string;
+  /** The name on their invoices. */
+  legalName: string | null;
+  /** CPF or CNPJ, without dots and dashes. */
+  document: string | null;
+  /** The same as it is read. */
+  documentFormatted: string | null;
+  /** Who serves the shop there. */
+  contactName: string | null;
+  /** Both phones in their international form. */
+  whatsapp: string | null;
+  phone: string | null;
+  email: string | null;
+  zipCode: string | null;
+  street: string | null;
+  number: string | null;
+  district: string | null;
+  city: string | null;
+  state: string | null;
+  notes: string | null;
+  /** Others are no longer offered for purchases. */
+  isActive: boolean;
+  deletedAt: string | null;
+  purchasesCount: number;
+  lastPurchaseAt: string | null;
+}
+
+export interface SupplierStats {
+  purchasesCount: number;
+  totalPurchasedCents: number;
+  openPayablesCents: number;
+  overduePayablesCents: number;
+}
+
+/** One supplier, with what the shop bought there and still has to pay. */
+export interface SupplierDetails extends Supplier {
+  stats: SupplierStats;
+}
