@@ -326,7 +326,7 @@ test('a supplier is found by name, taken off again, or registered on the spot', 
   await shop.signIn();
   await shop.open('/produtos/novo');
   const supplier = page.getByRole('combobox', { name: 'Fornecedor' });
-  const search = page.getByRole('searchbox', { name: 'Nome, CNPJ ou cidade' });
+  const search = page.getByRole('searchbox', { name: 'Buscar fornecedor' });
   await supplier.click();
   await search.fill('nutri');
   await page.getByRole('button', { name: /^Nutri do Vale/ }).click();

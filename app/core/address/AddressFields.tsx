@@ -1,6 +1,6 @@
 import { stateCodes } from '@torvi/contracts';
-import { CepInput, Input, Select, Spinner } from '@torvi/ui';
-import { useRef } from 'react';
+import { CepInput, cx, Input, Select, Spinner } from '@torvi/ui';
+import { type ReactNode, useRef } from 'react';
 import { FormField } from '../form/FormField.tsx';
 import type { Form } from '../form/useForm.ts';
 import { type CepSearch, type FormWithCep, useCepField } from './useCepField.ts';
@@ -8,35 +8,33 @@ import type { AddressWithCep } from './usePostalCode.ts';
 
 interface AddressValues extends AddressWithCep {
   number: string;
-  complement: string;
 }
 
+/** What a field needs to know of the form around it. */
+type FormWith<Values extends object> = Pick<Form<Values>, 'errors' | 'leave' | 'set'> & {
+  values: Values;
+};
+
 interface AddressFieldsProps {
-  form: Pick<Form<AddressValues>, 'errors' | 'leave' | 'set'> &
-    FormWithCep & { values: AddressValues };
+  form: FormWith<AddressValues> & FormWithCep;
   /** Under the CEP, by what became of its search. */
   hints: Partial<Record<CepSearch, string>>;
   streetLabel: string;
-  complementExample: string;
+  /** A `ComplementField`, for addresses that have one. */
+  complement?: ReactNode;
   /** The address is the user's own, which the browser may know. */
   isOwn?: boolean | undefined;
 }
 
 /** The fields of an address in a form. The CEP brings the rest along. */
-export function AddressFields({
-  form,
-  hints,
-  streetLabel,
-  complementExample,
-  isOwn,
-}: AddressFieldsProps) {
+export function AddressFields({ form, hints, streetLabel, complement, isOwn }: AddressFieldsProps) {
   const { values, set } = form;
   const numberField = useRef<HTMLInputElement>(null);
   // Once its own field has taken in the answer.
   const cep = useCepField(form, () => setTimeout(() => numberField.current?.focus(), 50));
 
   const filledInAs = (name: string) => (isOwn ? name : 'off');
-  const text = (name: 'street' | 'number' | 'complement' | 'district' | 'city') => ({
+  const text = (name: 'street' | 'number' | 'district' | 'city') => ({
     autoComplete: 'off',
     value: values[name],
     onChange: (event: { target: { value: string } }) => set({ [name]: event.target.value }),
@@ -96,30 +94,24 @@ export function AddressFields({
             />
           )}
         </FormField>
-        <FormField
-          form={form}
-          name="complement"
-          label="Complemento"
-          className="col-span-4 @min-[36rem]:col-span-3"
-        >
-          {(control) => (
-            <Input
-              {...control}
-              {...text('complement')}
-              maxLength={60}
-              placeholder={complementExample}
-            />
-          )}
-        </FormField>
+        {complement}
         <FormField
           form={form}
           name="district"
           label="Bairro"
-          className="col-span-6 @min-[36rem]:col-span-3"
+          className={cx(
+            'col-span-6',
+            complement ? '@min-[36rem]:col-span-3' : '@min-[36rem]:col-span-2',
+          )}
         >
           {(control) => <Input {...control} {...text('district')} maxLength={80} />}
         </FormField>
-        <FormField form={form} name="city" label="Cidade" className="col-span-4">
+        <FormField
+          form={form}
+          name="city"
+          label="Cidade"
+          className={cx('col-span-4', !complement && '@min-[36rem]:col-span-3')}
+        >
           {(control) => (
             <Input
               {...control}
@@ -129,7 +121,12 @@ export function AddressFields({
             />
           )}
         </FormField>
-        <FormField form={form} name="state" label="UF" className="col-span-2">
+        <FormField
+          form={form}
+          name="state"
+          label="UF"
+          className={cx('col-span-2', !complement && '@min-[36rem]:col-span-1')}
+        >
           {(control) => (
             <Select
               {...control}
@@ -145,5 +142,32 @@ export function AddressFields({
         </FormField>
       </div>
     </div>
+  );
+}
+
+interface ComplementFieldProps {
+  form: FormWith<{ complement: string }>;
+  example: string;
+}
+
+export function ComplementField({ form, example }: ComplementFieldProps) {
+  return (
+    <FormField
+      form={form}
+      name="complement"
+      label="Complemento"
+      className="col-span-4 @min-[36rem]:col-span-3"
+    >
+      {(control) => (
+        <Input
+          {...control}
+          autoComplete="off"
+          maxLength={60}
+          placeholder={example}
+          value={form.values.complement}
+          onChange={(event) => form.set({ complement: event.target.value })}
+        />
+      )}
+    </FormField>
   );
 }

@@ -4,8 +4,11 @@ import { useSearchParams } from 'react-router';
 export function useQueryParams() {
   const [params, setParams] = useSearchParams();
 
-  /** Everything that changes together goes into one call: calls in a row would undo each other. */
-  function change(changes: Record<string, string | null>) {
+  /**
+   * Everything that changes together goes into one call: calls in a row would undo each other. With
+   * `replace: false` the back button undoes it.
+   */
+  function change(changes: Record<string, string | null>, { replace = true } = {}) {
     setParams(
       (current) => {
         const next = new URLSearchParams(current);
@@ -15,7 +18,7 @@ export function useQueryParams() {
         }
         return next;
       },
-      { replace: true },
+      { replace },
     );
   }
 

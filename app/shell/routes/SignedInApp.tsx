@@ -8,6 +8,7 @@ import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { settingsRoutes } from '#features/settings/routes.tsx';
+import { suppliersRoutes } from '#features/suppliers/routes.tsx';
 import { teamRoutes } from '#features/team/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
 import { SessionGate } from '../session/SessionGate.tsx';
@@ -36,6 +37,7 @@ const areas: RouteModule[] = [
   productsRoutes,
   ordersRoutes,
   customersRoutes,
+  suppliersRoutes,
   settingsRoutes,
   teamRoutes,
   accountRoutes,

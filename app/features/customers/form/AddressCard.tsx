@@ -1,5 +1,5 @@
 import { Card, CardBody, CardHeader } from '@torvi/ui';
-import { AddressFields } from '#core/address/AddressFields.tsx';
+import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
 import type { CustomerCardProps } from './CustomerForm.tsx';
 
 const missingText = 'CEP não encontrado. Preencha o endereço manualmente.';
@@ -16,7 +16,7 @@ export function AddressCard({ form }: CustomerCardProps) {
           form={form}
           hints={{ missing: missingText, failed: missingText }}
           streetLabel="Rua"
-          complementExample="Apto, bloco..."
+          complement={<ComplementField form={form} example="Apto, bloco..." />}
         />
       </CardBody>
     </Card>

@@ -1,6 +1,6 @@
 import { businessSegments } from '@torvi/contracts';
 import { DocumentInput, Input, PhoneInput, Select } from '@torvi/ui';
-import { AddressFields } from '#core/address/AddressFields.tsx';
+import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -50,7 +50,7 @@ export function StoreSettingsPage() {
             failed: 'Não foi possível buscar o CEP agora. Preencha manualmente.',
           }}
           streetLabel="Rua / avenida"
-          complementExample="Loja 2, sala 10..."
+          complement={<ComplementField form={form} example="Loja 2, sala 10..." />}
           isOwn
         />
       </SettingsCard>

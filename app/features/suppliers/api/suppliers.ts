@@ -1,30 +1,67 @@
-import type { Supplier } from '@torvi/contracts';
+import { useMutation, useQuery } from '@tanstack/react-query';
+import type { Supplier, SupplierDetails, SupplierInput } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
+interface SupplierFilters {
+  /** Finds by name, document, contact or city. */
+  q: string;
+  /** The deleted ones instead of the others. */
+  deleted?: true;
+}
+
+const suppliers = ['suppliers'] as const;
 const supplierKeys = {
-  suppliers: ['suppliers'] as const,
-  supplierList: (q: string) => [...supplierKeys.suppliers, 'list', q] as const,
+  list: (filters: SupplierFilters) => [...suppliers, 'list', filters] as const,
+  detail: (id: string) => [...suppliers, 'detail', id] as const,
 };
 
-/** Found by name, document or city. */
-export function useSupplierList(search: string, enabled = true) {
-  const q = search.trim();
+export function useSupplierList({ q, deleted }: { q: string; deleted?: boolean }, enabled = true) {
+  const filters: SupplierFilters = { q: q.trim(), ...(deleted && { deleted }) };
   return usePagedQuery<Supplier>({
-    queryKey: supplierKeys.supplierList(q),
+    queryKey: supplierKeys.list(filters),
     path: '/suppliers',
-    filters: { q },
+    filters,
     pageSize: 50,
     enabled,
     keepsPrevious: true,
   });
 }
 
-export function useCreateSupplier() {
+export function useSupplier(id: string) {
+  return useQuery({
+    queryKey: supplierKeys.detail(id),
+    queryFn: ({ signal }) => api.get<SupplierDetails>(apiPath`/suppliers/${id}`, {}, { signal }),
+  });
+}
+
+/** Creates a supplier, or changes the one with this id. Its screen shows the failure. */
+export function useSaveSupplier(id?: string) {
   return useExclusiveMutation({
-    mutationFn: (supplier: Pick<Supplier, 'name'>) => api.post<Supplier>('/suppliers', supplier),
+    mutationFn: (supplier: SupplierInput) =>
+      id === undefined
+        ? api.post<Supplier>('/suppliers', supplier)
+        : api.patch<Supplier>(apiPath`/suppliers/${id}`, supplier),
+    meta: { silent: true, changes: changedBy.supplier },
+  });
+}
+
+export function useDeleteSupplier() {
+  return useMutation({
+    mutationFn: ({ id }: Supplier) => api.del<void>(apiPath`/suppliers/${id}`),
+    meta: { changes: changedBy.supplier },
+  });
+}
+
+/** Tells that it is done by itself, since whoever undoes a deletion may have left its screen by then. */
+export function useRestoreSupplier(doneText: (supplier: Supplier) => string) {
+  return useMutation({
+    mutationFn: ({ id }: Supplier) => api.post<Supplier>(apiPath`/suppliers/${id}/restore`),
+    onSuccess: (supplier) => void toast.success(doneText(supplier)),
     meta: { changes: changedBy.supplier },
   });
 }

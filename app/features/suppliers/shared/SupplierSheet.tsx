@@ -1,21 +1,29 @@
-import type { Supplier } from '@torvi/contracts';
 import {
-  EmptyState,
+  Button,
   ListGroup,
   ListItem,
   ListSkeleton,
+  lateSheet,
   SearchInput,
   Sheet,
   toast,
   useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Check from '~icons/ph/check-bold';
 import Plus from '~icons/ph/plus-bold';
-import { useCreateSupplier, useSupplierList } from '../api/suppliers.ts';
+import UserPlus from '~icons/ph/user-plus';
+import X from '~icons/ph/x';
+import { useSaveSupplier, useSupplierList } from '../api/suppliers.ts';
 import type { PickedSupplier } from './SupplierPicker.tsx';
+import { joined, placeOf } from './supplierTexts.ts';
+
+const SupplierFormSheet = lateSheet(
+  async () => (await import('../form/SupplierFormSheet.tsx')).SupplierFormSheet,
+);
 
 interface SupplierSheetProps {
   open: boolean;
@@ -39,19 +47,20 @@ function SupplierChoice({
   onPick,
 }: Omit<SupplierSheetProps, 'open' | 'onOpenChange'>) {
   const [typed, setTyped] = useState('');
-  const name = typed.trim();
-  const list = useSupplierList(useDebouncedValue(typed, 250));
-  const create = useCreateSupplier();
+  const [isFormOpen, setFormOpen] = useState(false);
+  const name = useDebouncedValue(typed, 250).trim();
+  const list = useSupplierList({ q: name });
+  const create = useSaveSupplier();
   const canCreate = usePermission('purchases.manage');
 
   // Who is no longer bought from is offered only where it was chosen before.
   const suppliers = (list.data?.items ?? []).filter(({ id, isActive }) => isActive || id === value);
-  const isKnown = suppliers.some((each) => each.name.toLowerCase() === name.toLowerCase());
-  const offersNew = canCreate && name !== '' && !isKnown;
+  const isKnown = suppliers.some((each) => each.name.trim().toLowerCase() === name.toLowerCase());
+  const offersNew = canCreate && name !== '' && !isKnown && !list.isFetching;
 
-  function createNamed() {
+  const createNamed = () =>
     create.mutate(
-      { name: name.slice(0, 120) },
+      { name },
       {
         onSuccess(supplier) {
           onPick(supplier);
@@ -59,23 +68,48 @@ function SupplierChoice({
             description: 'Complete CNPJ e contato quando quiser, em Fornecedores.',
           });
         },
+        onError: (failure) => void toast.error(errorMessage(failure)),
       },
     );
-  }
 
   return (
-    <div id={listId} className="grid gap-3">
-      <SearchInput value={typed} onChange={setTyped} placeholder="Nome, CNPJ ou cidade" />
+    <div id={listId} className="grid grid-cols-1 gap-3">
+      <SearchInput
+        autoFocus
+        aria-label="Buscar fornecedor"
+        placeholder="Nome, CNPJ ou cidade"
+        value={typed}
+        onChange={setTyped}
+      />
       <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
         {() => (
           <>
             <ListGroup inset className="empty:hidden">
-              {value && <ListItem title="Sem fornecedor" onClick={() => onPick(null)} />}
+              {offersNew && (
+                <ListItem
+                  leading={<Plus />}
+                  title={`Cadastrar "${name}"`}
+                  subtitle="Só com o nome. O resto você completa depois."
+                  chevron={false}
+                  disabled={create.isPending}
+                  onClick={createNamed}
+                />
+              )}
+              {value && (
+                <ListItem
+                  leading={<X />}
+                  title="Sem fornecedor"
+                  chevron={false}
+                  onClick={() => onPick(null)}
+                />
+              )}
               {suppliers.map((supplier) => (
                 <ListItem
                   key={supplier.id}
                   title={supplier.name}
-                  subtitle={detailsOf(supplier)}
+                  subtitle={
+                    joined(supplier.documentFormatted, placeOf(supplier)) || 'Sem CNPJ cadastrado'
+                  }
                   chevron={false}
                   trailing={
                     supplier.id === value && (
@@ -85,27 +119,34 @@ function SupplierChoice({
                   onClick={() => onPick(supplier)}
                 />
               ))}
-              {offersNew && (
-                <ListItem
-                  leading={<Plus />}
-                  title={`Cadastrar "${name}"`}
-                  chevron={false}
-                  disabled={create.isPending}
-                  onClick={createNamed}
-                />
-              )}
             </ListGroup>
-            {suppliers.length === 0 && !offersNew && (
-              <EmptyState compact title="Nenhum fornecedor encontrado" />
+            {suppliers.length === 0 && (
+              <p className="px-4 py-3 text-center text-label text-ink-2 wrap-anywhere">
+                {name ? `Nenhum fornecedor com "${name}".` : 'Nenhum fornecedor cadastrado ainda.'}
+              </p>
             )}
           </>
         )}
       </ReadList>
+      {canCreate && (
+        <>
+          <Button
+            variant="ghost"
+            size="sm"
+            className="justify-self-center"
+            leftIcon={<UserPlus />}
+            onClick={() => setFormOpen(true)}
+          >
+            Cadastro completo, com CNPJ e contato
+          </Button>
+          <SupplierFormSheet
+            open={isFormOpen}
+            onOpenChange={setFormOpen}
+            initialName={name}
+            onSaved={onPick}
+          />
+        </>
+      )}
     </div>
   );
-}
-
-function detailsOf({ documentFormatted, city, state }: Supplier): string {
-  const place = [city, state].filter(Boolean).join(' - ');
-  return [documentFormatted, place].filter(Boolean).join(' · ');
 }

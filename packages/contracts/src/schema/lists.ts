@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { periodPresets } from '../dates/periods.ts';
-import { dayKeyField, queryInteger, searchText } from './pieces.ts';
+import { dayKeyField, queryInteger } from './pieces.ts';
 
 /** The page fields of every list query. A list with other page sizes gives its own `pageSize`. */
 export const pageQuery = {
@@ -10,9 +10,6 @@ export const pageQuery = {
 
 export const pageQuerySchema = v.object(pageQuery);
 export type PageQuery = v.InferInput<typeof pageQuerySchema>;
-
-/** The query of a list that can only be searched. */
-export const searchQuerySchema = v.object({ ...pageQuery, q: searchText });
 
 /** The period fields of reports and exports. `to` is the last day, included. */
 export const periodQuery = {

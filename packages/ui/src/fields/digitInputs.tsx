@@ -3,7 +3,9 @@ import {
   formatCep,
   formatDocument,
   formatPhone,
+  formatTaxIdPartial,
   nationalDigits,
+  normalizeTaxId,
 } from '@torvi/contracts';
 import type { ChangeEvent } from 'react';
 import { Input, type InputProps } from './Input.tsx';
@@ -37,6 +39,22 @@ export function DocumentInput(props: DigitInputProps) {
   return <DigitInput inputMode="numeric" format={formatDocument} maxDigits={14} {...props} />;
 }
 
+/** CPF or CNPJ, also the newer ones with letters. Its value has capitals beside the digits. */
+export function TaxIdInput(props: DigitInputProps) {
+  return (
+    <DigitInput
+      autoComplete="off"
+      autoCapitalize="characters"
+      spellCheck={false}
+      placeholder="00.000.000/0000-00"
+      format={formatTaxIdPartial}
+      clean={normalizeTaxId}
+      maxDigits={14}
+      {...props}
+    />
+  );
+}
+
 export function CepInput(props: DigitInputProps) {
   return <DigitInput inputMode="numeric" format={formatCep} maxDigits={8} {...props} />;
 }
@@ -44,16 +62,26 @@ export function CepInput(props: DigitInputProps) {
 interface MaskedInputProps extends DigitInputProps {
   format: (digits: string) => string;
   maxDigits: number;
+  /** What is left of a text without its mask. */
+  clean?: (text: string) => string;
   /** Turns the digits of a new text into the value, given the one before. */
   read?: (digits: string, before: string) => string;
 }
 
-function DigitInput({ value, onChange, format, maxDigits, read, ...rest }: MaskedInputProps) {
+function DigitInput({
+  value,
+  onChange,
+  format,
+  maxDigits,
+  clean = digitsOnly,
+  read,
+  ...rest
+}: MaskedInputProps) {
   const digits = value ?? '';
-  const keepCaret = useDigitCaret('start');
+  const keepCaret = useDigitCaret('start', clean);
 
   function change({ target }: ChangeEvent<HTMLInputElement>) {
-    const typed = digitsOnly(target.value);
+    const typed = clean(target.value);
     keepCaret(target);
     onChange((read ? read(typed, digits) : typed).slice(0, maxDigits));
   }

@@ -3,32 +3,33 @@ import { useLayoutEffect, useRef } from 'react';
 
 /**
  * Masks move the characters while one types. What this returns is called with the field when its text
- * changes, and puts the caret back between the same two digits. `from` is the end that keeps its digits.
+ * changes, and puts the caret back between the same two digits. `from` is the end that keeps its digits,
+ * `read` says what counts as one.
  */
-export function useDigitCaret(from: 'start' | 'end') {
+export function useDigitCaret(from: 'start' | 'end', read: (text: string) => string = digitsOnly) {
   const caret = useRef<{ input: HTMLInputElement; digits: number }>(null);
 
   useLayoutEffect(() => {
     if (!caret.current) return;
     const { input, digits } = caret.current;
     caret.current = null;
-    const count = digitsOnly(input.value).length;
-    const position = positionBehind(from === 'start' ? digits : count - digits, input.value);
+    const count = read(input.value).length;
+    const position = positionBehind(from === 'start' ? digits : count - digits, input.value, read);
     input.setSelectionRange(position, position);
   });
 
   return (input: HTMLInputElement) => {
     const place = input.selectionStart ?? input.value.length;
     const kept = from === 'start' ? input.value.slice(0, place) : input.value.slice(place);
-    caret.current = { input, digits: digitsOnly(kept).length };
+    caret.current = { input, digits: read(kept).length };
   };
 }
 
-function positionBehind(digitCount: number, text: string): number {
-  if (digitCount >= digitsOnly(text).length) return text.length;
+function positionBehind(digitCount: number, text: string, read: (text: string) => string): number {
+  if (digitCount >= read(text).length) return text.length;
   let position = 0;
   for (let seen = 0; seen < digitCount; position++) {
-    if (/\d/.test(text.charAt(position))) seen++;
+    if (read(text.charAt(position)) !== '') seen++;
   }
   return position;
 }

@@ -10,6 +10,7 @@ const fieldLabels: Readonly<Record<string, string>> = {
   email: 'E-mail',
   phone: 'Telefone',
   whatsapp: 'WhatsApp',
+  contactName: 'Pessoa de contato',
   zipCode: 'CEP',
   street: 'Rua',
   number: 'Número',

@@ -1,0 +1,131 @@
+import {
+  type SupplierDetails as Details,
+  firstName,
+  formatInteger,
+  formatMoney,
+  formatPhone,
+  type SupplierStats,
+  whatsappLink,
+} from '@torvi/contracts';
+import { Button, cx, Notice, Stat } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { openLink } from '#core/browser/openLink.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import EnvelopeSimple from '~icons/ph/envelope-simple';
+import MapPin from '~icons/ph/map-pin';
+import Note from '~icons/ph/note';
+import Phone from '~icons/ph/phone';
+import User from '~icons/ph/user';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { supplierAddress } from '../shared/supplierTexts.ts';
+
+export function SupplierDetails({ supplier }: { supplier: Details }) {
+  const { contactName, whatsapp, notes, isActive, deletedAt, stats } = supplier;
+  return (
+    <div className="grid grid-cols-1 gap-4">
+      {deletedAt && (
+        <Notice tone="warning">Fornecedor excluído. Restaure para usar de novo nas compras.</Notice>
+      )}
+      {!deletedAt && !isActive && (
+        <Notice>Inativo: não aparece na escolha de fornecedor das compras.</Notice>
+      )}
+      <ContactButtons supplier={supplier} />
+      <dl className="grid grid-cols-1 gap-x-4 gap-y-3.5 md:grid-cols-2">
+        <Fact icon={<User />} label="Contato" value={contactName} />
+        <Fact icon={<WhatsappLogo />} label="WhatsApp" value={formatPhone(whatsapp)} />
+        <Fact wide icon={<MapPin />} label="Endereço" value={supplierAddress(supplier)} />
+        {notes && <Fact wide icon={<Note />} label="Observações" value={notes} />}
+      </dl>
+      <Purchases stats={stats} />
+    </div>
+  );
+}
+
+function ContactButtons({ supplier }: { supplier: Details }) {
+  const { contactName, whatsapp, phone, email } = supplier;
+  const { company } = useMe();
+  if (!whatsapp && !phone && !email) return null;
+
+  const greeting = contactName ? `Olá, ${firstName(contactName)}!` : 'Olá!';
+  const message = `${greeting} Aqui é da ${company.name}.`;
+  return (
+    <div className="flex flex-wrap gap-2 max-md:*:grow">
+      {whatsapp && (
+        <Button
+          variant="soft"
+          leftIcon={<WhatsappLogo />}
+          onClick={() => openLink(whatsappLink(whatsapp, message))}
+        >
+          WhatsApp
+        </Button>
+      )}
+      {phone && (
+        <Button variant="outline" leftIcon={<Phone />} onClick={() => openLink(`tel:+${phone}`)}>
+          {formatPhone(phone)}
+        </Button>
+      )}
+      {email && (
+        <Button
+          variant="outline"
+          leftIcon={<EnvelopeSimple />}
+          onClick={() => openLink(`mailto:${email}`)}
+        >
+          E-mail
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface FactProps {
+  icon: ReactNode;
+  label: string;
+  value: string | null;
+  /** Takes the whole width. */
+  wide?: boolean;
+}
+
+function Fact({ icon, label, value, wide }: FactProps) {
+  return (
+    <div className={cx('flex min-w-0 gap-3', wide && 'col-span-full')}>
+      <span aria-hidden="true" className="mt-0.5 text-ink-3 [&>svg]:size-5">
+        {icon}
+      </span>
+      <div className="min-w-0">
+        <dt className="text-caption text-ink-3">{label}</dt>
+        <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
+          {value || 'Não informado'}
+        </dd>
+      </div>
+    </div>
+  );
+}
+
+/** What was bought there. It stays readable while the values of the shop are hidden. */
+function Purchases({ stats }: { stats: SupplierStats }) {
+  const { purchasesCount, totalPurchasedCents, openPayablesCents, overduePayablesCents } = stats;
+  const overdue = formatMoney(overduePayablesCents);
+  return (
+    <section aria-labelledby="supplier-purchases" className="grid grid-cols-1 gap-3">
+      <div className="grid grid-cols-2 gap-x-3 gap-y-4 rounded-2xl bg-surface-2 p-4 md:grid-cols-4">
+        <Stat label="Compras" value={formatInteger(purchasesCount)} />
+        <Stat label="Total comprado" value={formatMoney(totalPurchasedCents)} />
+        <Stat label="A pagar" value={formatMoney(openPayablesCents)} />
+        <Stat
+          label="Vencido"
+          value={
+            overduePayablesCents > 0 ? <span className="text-danger">{overdue}</span> : overdue
+          }
+        />
+      </div>
+      <div>
+        <h3 id="supplier-purchases" className="font-semibold">
+          Últimas compras
+        </h3>
+        {purchasesCount === 0 && (
+          <p className="text-label text-ink-2">Nenhuma compra com este fornecedor ainda.</p>
+        )}
+      </div>
+    </section>
+  );
+}

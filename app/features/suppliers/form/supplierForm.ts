@@ -1,0 +1,68 @@
+import {
+  type FieldMessages,
+  faultsIn,
+  isValidTaxId,
+  nationalDigits,
+  type Supplier,
+  type SupplierInput,
+  supplierSchema,
+} from '@torvi/contracts';
+
+/** What the form holds. Phones stand without their country code. */
+export interface SupplierFormValues {
+  name: string;
+  legalName: string;
+  document: string;
+  contactName: string;
+  whatsapp: string;
+  phone: string;
+  email: string;
+  zipCode: string;
+  street: string;
+  number: string;
+  district: string;
+  city: string;
+  state: string;
+  notes: string;
+  isActive: boolean;
+}
+
+export function supplierToForm(supplier: Supplier | undefined, name = ''): SupplierFormValues {
+  return {
+    name: supplier?.name ?? name,
+    legalName: supplier?.legalName ?? '',
+    document: supplier?.document ?? '',
+    contactName: supplier?.contactName ?? '',
+    whatsapp: nationalDigits(supplier?.whatsapp),
+    phone: nationalDigits(supplier?.phone),
+    email: supplier?.email ?? '',
+    zipCode: supplier?.zipCode ?? '',
+    street: supplier?.street ?? '',
+    number: supplier?.number ?? '',
+    district: supplier?.district ?? '',
+    city: supplier?.city ?? '',
+    state: supplier?.state ?? '',
+    notes: supplier?.notes ?? '',
+    isActive: supplier?.isActive ?? true,
+  };
+}
+
+/** As the server takes it: an empty text is none. */
+export function supplierPayload(values: SupplierFormValues): SupplierInput {
+  const texts = Object.entries(values).map(([name, value]) => [
+    name,
+    typeof value === 'string' ? value.trim() || null : value,
+  ]);
+  return { ...Object.fromEntries(texts), name: values.name.trim() };
+}
+
+export function checkSupplier(values: SupplierFormValues): FieldMessages {
+  const { document } = values;
+  const isIncomplete = document.length !== 11 && document.length !== 14;
+  return {
+    ...faultsIn(supplierSchema, supplierPayload(values)),
+    ...(document !== '' &&
+      isIncomplete &&
+      !isValidTaxId(document) && { document: 'Complete o CNPJ ou o CPF' }),
+  };
+}

@@ -1,0 +1,39 @@
+import { expect, test } from './shop.ts';
+
+// The postal codes come from another site, which a service worker would ask by itself.
+test.use({ serviceWorkers: 'block' });
+
+test('a supplier is registered, met again as a twin, deleted and brought back', async ({
+  page,
+  shop,
+}) => {
+  await page.route('**/ws/88010000/json/', (route) =>
+    route.fulfill({ json: { localidade: 'Florianópolis', uf: 'SC' } }),
+  );
+  await shop.signIn();
+  await shop.open('/estoque/fornecedores');
+  await page.getByRole('button', { name: 'Novo fornecedor' }).click();
+  await page.getByRole('textbox', { name: 'Nome' }).fill('Ateliê da Ilha');
+  await page.getByLabel('CNPJ ou CPF').pressSequentially('44332211000105');
+  await page.getByLabel('CEP').fill('88010000');
+  await expect(page.getByLabel('Cidade')).toHaveValue('Florianópolis');
+
+  // The number is that of another supplier.
+  await page.getByRole('button', { name: 'Cadastrar fornecedor' }).click();
+  await expect(page.getByRole('alert')).toContainText('Malharia Serra Azul');
+  await expect(page.getByRole('button', { name: 'Cadastrar fornecedor' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Salvar mesmo assim' }).click();
+
+  const details = page.getByRole('dialog', { name: 'Ateliê da Ilha', exact: true });
+  await expect(details).toContainText('Florianópolis/SC · CEP 88010-000');
+  await details.getByRole('button', { name: 'Excluir' }).click();
+  await page.getByRole('button', { name: 'Excluir fornecedor' }).click();
+  await expect(details).toBeHidden();
+  const row = page.getByRole('link', { name: 'Ateliê da Ilha' });
+  await expect(row).toBeHidden();
+  await page.getByRole('button', { name: 'Desfazer' }).click();
+  await row.click();
+  await expect(details).toBeVisible();
+  await page.goBack();
+  await expect(details).toBeHidden();
+});
