@@ -44,9 +44,10 @@ function ListOutline() {
   );
 }
 
-function FormOutline() {
+/** The outline of a page with cards of fields. */
+export function FormOutline({ label = 'Carregando' }: { label?: string }) {
   return (
-    <div role="status" aria-label="Carregando" className="grid gap-4">
+    <div role="status" aria-label={label} className="grid gap-4">
       <Skeleton className="my-1 h-3.5 w-4/5" />
       {[4, 2].map((fields) => (
         <div

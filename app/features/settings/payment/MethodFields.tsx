@@ -172,8 +172,9 @@ function FeeExample({ method }: { method: PaymentMethod }) {
   const when = daysToReceive === 0 ? 'na hora' : `em ${pluralize(daysToReceive, 'dia', 'dias')}`;
   return (
     <Notice>
-      Numa venda de {formatMoney(exampleCents)} você recebe <b>{formatMoney(receivedCents)}</b>{' '}
-      {when} (taxa de {formatMoney(feeCents)}).
+      Numa venda de {formatMoney(exampleCents)} você recebe{' '}
+      <b className="whitespace-nowrap">{formatMoney(receivedCents)}</b> {when} (taxa de{' '}
+      <span className="whitespace-nowrap">{formatMoney(feeCents)}</span>).
     </Notice>
   );
 }

@@ -15,6 +15,7 @@ import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import UserPlus from '~icons/ph/user-plus';
 import { useTeamInvites } from '../api/invites.ts';
 import { useTeamMembers } from '../api/members.ts';
@@ -60,7 +61,7 @@ function Team() {
       <ReadList list={members} what="a equipe" skeleton={<ListSkeleton rows={3} />}>
         {(team) => (
           <>
-            <Members team={team} search={search} />
+            <Members team={team} search={search} onClearSearch={() => setSearch('')} />
             {search.trim() === '' && team.length <= 1 && invites.data?.length === 0 && (
               <NobodyElse onInvite={invite} />
             )}
@@ -83,7 +84,13 @@ function Team() {
   );
 }
 
-function Members({ team, search }: { team: readonly TeamMember[]; search: string }) {
+interface MembersProps {
+  team: readonly TeamMember[];
+  search: string;
+  onClearSearch: () => void;
+}
+
+function Members({ team, search, onClearSearch }: MembersProps) {
   const found = findMembers(team, search);
   const active = team.filter(({ status }) => status === 'active').length;
   return (
@@ -98,7 +105,16 @@ function Members({ team, search }: { team: readonly TeamMember[]; search: string
           ))}
         </Card>
       ) : (
-        <p className="text-ink-2 wrap-anywhere">Ninguém encontrado para “{search}”.</p>
+        <EmptyState
+          compact
+          icon={<MagnifyingGlass />}
+          title={`Ninguém encontrado para “${search}”.`}
+          actions={
+            <Button variant="outline" onClick={onClearSearch}>
+              Limpar busca
+            </Button>
+          }
+        />
       )}
     </section>
   );

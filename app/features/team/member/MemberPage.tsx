@@ -1,8 +1,9 @@
-import { EmptyState, IlloTeam, Skeleton } from '@torvi/ui';
+import { EmptyState, IlloTeam } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RecordPage } from '#core/page/RecordPage.tsx';
+import { FormOutline } from '#core/page/RouteSkeleton.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useTeamMembers } from '../api/members.ts';
 import { MemberEditor } from './MemberEditor.tsx';
@@ -36,12 +37,7 @@ export function MemberPage() {
       title="Usuário"
       back={paths.team}
       width="md"
-      skeleton={
-        <div role="status" aria-label="Carregando usuário" className="grid gap-4">
-          <Skeleton className="h-24 rounded-2xl" />
-          <Skeleton className="h-110 rounded-2xl" />
-        </div>
-      }
+      skeleton={<FormOutline label="Carregando usuário" />}
       missing={{
         title: 'Usuário não encontrado',
         description: 'Ele pode ter sido removido da equipe.',
