@@ -201,7 +201,8 @@ export const accountEndpoints = [
         : addUser(call, { name: call.body.name, email: invite.email, passwordHash });
       useUp(call.db, invite);
       joinStore(call, user, invite);
-      log(call, 'team.invite_accepted', { by: { user, companyId: invite.companyId } });
+      const { companyId, role } = invite;
+      log(call, 'team.invite_accepted', { by: { user, companyId }, metadata: { role } });
       if (isSignedInAs(call, user)) {
         const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
         return { me: sessionRecord(call.db, session, user) };

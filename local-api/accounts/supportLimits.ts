@@ -4,7 +4,7 @@ import { refuse } from '../server/refusal.ts';
 
 /** What would take the shop's data along, outlast the visit of our support, leave that shop, or speak for the user. */
 const closed = [
-  / \/auth\/(switch-company|invites\/accept)$/,
+  / \/auth\/(switch-company|reauth|invites\/accept)$/,
   / \/auth\/(profile|change-password|resend-verification|mfa\/.+)$/,
   /^(POST|DELETE) \/auth\/sessions\//,
   / \/company\/(support-access|data-export|deletion)$/,

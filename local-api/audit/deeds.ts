@@ -40,7 +40,7 @@ export const deeds = {
 
   'PATCH /team/members/:id': 'team.member_updated',
   'DELETE /team/members/:id': 'team.member_removed',
-  'POST /team/invites': 'team.invite_sent',
+  'POST /team/invites': null,
   'DELETE /team/invites/:id': 'team.invite_revoked',
 
   'POST /products': 'product.created',

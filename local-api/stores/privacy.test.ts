@@ -29,6 +29,7 @@ test('support helps in the shop, takes nothing along and leaves when told to', a
     'DELETE /auth/sessions/any',
     'POST /auth/resend-verification',
     'POST /auth/invites/accept',
+    'POST /auth/reauth',
   ]) {
     const body = closed.startsWith('GET') ? undefined : {};
     expect((await support(closed, body)).status, closed).toBe(403);

@@ -8,6 +8,7 @@ import {
 import { links } from '../accounts/links.ts';
 import { members, putMember, type StoredMember } from '../accounts/members.ts';
 import { users } from '../accounts/users.ts';
+import { log } from '../audit/logRequest.ts';
 import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -63,7 +64,12 @@ export const teamEndpoints = [
   endpoint('POST /team/invites', { access, body: teamInviteSchema }, (call) => {
     const { email, role, permissions, maxDiscountPercent } = call.body;
     const given = accessOf(role, permissions);
-    return sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
+    const invite = sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
+    // Whoever reads the log wants to know what was promised, also when the invitation is gone.
+    const chosen = role === 'custom' && { permissions: given.permissions };
+    const metadata = { role, ...chosen, maxDiscountPercent };
+    log(call, 'team.invite_sent', { of: invite, metadata });
+    return invite;
   }),
 
   endpoint('DELETE /team/invites/:id', { access }, (call) => {

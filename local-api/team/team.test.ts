@@ -211,8 +211,15 @@ test('a new invitation takes the place of the earlier one, and its mail has the 
   expect((await owner(`DELETE /team/invites/${second.id}`)).status).toBe(204);
   expect((await look(inviteUrl)).status).toBe(422);
   expect((await owner(`DELETE /team/invites/${second.id}`)).status).toBe(404);
-  const log = await owner<PagedList<AuditEntry>>('GET /audit?action=team.&pageSize=1');
-  expect(log.body.items).toMatchObject([{ action: 'team.invite_revoked', summary: email }]);
+  const log = await owner<PagedList<AuditEntry>>('GET /audit?action=team.&pageSize=2');
+  expect(log.body.items).toMatchObject([
+    { action: 'team.invite_revoked', summary: email },
+    {
+      action: 'team.invite_sent',
+      summary: email,
+      metadata: { role: 'manager', maxDiscountPercent: 5 },
+    },
+  ]);
 });
 
 test('neither support nor another store changes the team', async () => {
