@@ -1,36 +1,31 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Company } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { isRefusal } from '#core/api/errors.ts';
-import { deepEqual } from '#core/browser/deepEqual.ts';
+import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { applyCompany, meQuery } from '#core/session/sessionCache.ts';
 
 /**
  * Changes fields of the store's record, or of the part of it that `recordIn` names, and answers the store as it
- * is now. When the answer gets lost, the store itself tells whether the changes have arrived.
+ * is now.
  */
 export function useChangeCompany() {
   const client = useQueryClient();
 
-  return async function change<Changes extends object>(
+  return async function change(
     path: string,
-    changes: Changes,
+    changes: object,
     recordIn: (company: Company) => object,
   ): Promise<Company> {
-    const openStoreId = client.getQueryData(meQuery.queryKey)?.company?.id;
-    try {
-      const stored = await api.patch<Company>(path, changes);
-      await applyCompany(client, stored);
-      return stored;
-    } catch (failure) {
-      if (isRefusal(failure)) throw failure;
-      const me = await client.fetchQuery({ ...meQuery, staleTime: 0 }).catch(() => null);
-      const company = me?.company;
-      if (company?.id !== openStoreId || !company || !holds(recordIn(company), changes))
-        throw failure;
-      return company;
-    }
+    const openStore = client.getQueryData(meQuery.queryKey)?.company;
+    const stored = await sendAndCheck(
+      () => api.patch<Company>(path, changes),
+      async () => {
+        const company = (await client.fetchQuery({ ...meQuery, staleTime: 0 }))?.company;
+        const isHere = company?.id === openStore?.id;
+        return company && isHere && holds(recordIn(company), changes) ? company : undefined;
+      },
+    );
+    await applyCompany(client, stored);
+    return stored;
   };
 }
-
-const holds = (record: object, changes: object) => deepEqual({ ...record, ...changes }, record);
