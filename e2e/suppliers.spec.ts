@@ -1,3 +1,4 @@
+import { expectAccessible, screens } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
 // The postal codes come from another site, which a service worker would ask by itself.
@@ -37,3 +38,22 @@ test('a supplier is registered, met again as a twin, deleted and brought back', 
   await page.goBack();
   await expect(details).toBeHidden();
 });
+
+for (const [screen, viewport] of Object.entries(screens)) {
+  test(`the suppliers can be used by everyone on a ${screen}`, async ({ page, shop }) => {
+    await page.setViewportSize(viewport);
+    await shop.signIn();
+    await shop.open('/estoque/fornecedores');
+    const row = page.getByRole('link', { name: 'Malharia Serra Azul' });
+    await row.waitFor();
+    await expectAccessible(page, 'list');
+    await row.click();
+    await page.getByText('Últimas compras').waitFor();
+    await expectAccessible(page, 'details');
+    await page.getByRole('button', { name: 'Editar' }).click();
+    await page.getByRole('textbox', { name: 'Nome' }).fill('');
+    await page.getByRole('button', { name: 'Salvar alterações' }).click();
+    await page.getByText('Informe o nome do fornecedor').waitFor();
+    await expectAccessible(page, 'form, refused');
+  });
+}

@@ -87,16 +87,16 @@ interface FactProps {
 
 function Fact({ icon, label, value, wide }: FactProps) {
   return (
-    <div className={cx('flex min-w-0 gap-3', wide && 'col-span-full')}>
-      <span aria-hidden="true" className="mt-0.5 text-ink-3 [&>svg]:size-5">
-        {icon}
-      </span>
-      <div className="min-w-0">
-        <dt className="text-caption text-ink-3">{label}</dt>
-        <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
-          {value || 'Não informado'}
-        </dd>
-      </div>
+    <div className={cx('relative min-w-0 pl-8', wide && 'col-span-full')}>
+      <dt className="text-caption text-ink-3">
+        <span aria-hidden="true" className="absolute top-0.5 left-0 [&>svg]:size-5">
+          {icon}
+        </span>
+        {label}
+      </dt>
+      <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
+        {value || 'Não informado'}
+      </dd>
     </div>
   );
 }

@@ -35,7 +35,7 @@ interface SupplierSheetProps {
 
 export function SupplierSheet({ open, onOpenChange, ...choice }: SupplierSheetProps) {
   return (
-    <Sheet open={open} onOpenChange={onOpenChange} size="sm" title="Fornecedor">
+    <Sheet open={open} onOpenChange={onOpenChange} size="md" title="Fornecedor">
       <SupplierChoice {...choice} />
     </Sheet>
   );
@@ -89,7 +89,11 @@ function SupplierChoice({
                 <ListItem
                   leading={<Plus />}
                   title={`Cadastrar "${name}"`}
-                  subtitle="Só com o nome. O resto você completa depois."
+                  subtitle={
+                    <span className="whitespace-normal">
+                      Só com o nome. O resto você completa depois.
+                    </span>
+                  }
                   chevron={false}
                   disabled={create.isPending}
                   onClick={createNamed}
