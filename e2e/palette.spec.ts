@@ -71,7 +71,9 @@ test('a search that fails does not claim that there is nothing', async ({ page, 
   await shop.signIn();
   await shop.open('/inicio');
   const search = await openWith(page, '/');
+  // Orders are found by their goods as well.
   shop.api.control.play({ on: 'GET /products', kind: 'disconnect' });
+  shop.api.control.play({ on: 'GET /orders', kind: 'disconnect' });
   await search.fill('cintura alta');
   await expect(page.getByText('Não foi possível buscar. Sem conexão')).toBeVisible();
 

@@ -163,7 +163,8 @@ test('a row is starred, copied and deleted on the spot', async ({ page, shop }) 
   await expect(page.getByText('Cópia de "Bermuda ciclista" criada')).toBeVisible();
   await expect(names(page)).toHaveCount(2);
 
-  await page.getByRole('button', { name: 'Excluir Bermuda ciclista' }).first().click();
+  // By keyboard: the notices still lie over the first rows.
+  await page.getByRole('button', { name: 'Excluir Bermuda ciclista' }).first().press('Enter');
   await expect(names(page)).toHaveCount(1);
   await page.getByRole('button', { name: 'Desfazer' }).click();
   await expect(names(page)).toHaveCount(2);
