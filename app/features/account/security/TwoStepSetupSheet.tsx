@@ -1,6 +1,7 @@
 import { digitsOnly, type MfaSetup } from '@torvi/contracts';
 import { Button, Field, Form, Input, Sheet, useConfirm } from '@torvi/ui';
 import { useId, useState } from 'react';
+import { ApiError, isRefusal } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -37,7 +38,9 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const codes = enabling.data?.recoveryCodes;
 
   // The account may be protected already while the answer with the codes is on its way, or after it got lost.
-  const mayLoseCodes = isOpen && !isKept && (enabling.isPending || mfaEnabled || Boolean(codes));
+  const isAnswerLost = enabling.error instanceof ApiError && !isRefusal(enabling.error);
+  const mayBeEnabled = enabling.isPending || isAnswerLost || mfaEnabled || Boolean(codes);
+  const mayLoseCodes = isOpen && !isKept && mayBeEnabled;
   useLeaveGuard(mayLoseCodes, lossQuestion);
 
   const close = () => setOpen(false);
