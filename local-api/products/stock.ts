@@ -24,6 +24,9 @@ export interface StoredMovement {
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
+  /** The purchase with which they came, or the count that set the balance right. */
+  purchaseId: string | null;
+  inventoryCountId: string | null;
   createdAt: string;
 }
 
@@ -41,6 +44,8 @@ interface Move {
   unitCostCents?: number | null;
   userId?: string | null;
   orderId?: string | null;
+  purchaseId?: string | null;
+  inventoryCountId?: string | null;
   createdAt?: string;
 }
 
@@ -80,6 +85,8 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     unitCostCents: move.unitCostCents ?? null,
     userId: move.userId ?? null,
     orderId: move.orderId ?? null,
+    purchaseId: move.purchaseId ?? null,
+    inventoryCountId: move.inventoryCountId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
 }

@@ -11,10 +11,12 @@ export type CacheArea =
   | 'dashboard'
   | 'finance'
   | 'intelligence'
+  | 'inventory'
   | 'me'
   | 'orders'
   | 'payments'
   | 'products'
+  | 'purchases'
   | 'reports'
   | 'stock'
   | 'suppliers'
@@ -32,6 +34,11 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
+  /** What was bought, what arrived of it and what it costs. */
+  purchase: ['purchases', ...goods, 'suppliers', 'finance', ...figures],
+  /** A count that was opened, renamed or given up. Only applying one moves the stock: `countApplied`. */
+  count: ['inventory'],
+  countApplied: ['inventory', ...goods, ...figures],
   /**
    * The store's own record and its settings, which say where money arrives too. `applyCompany` shows the
    * answer at once.

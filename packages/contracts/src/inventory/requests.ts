@@ -1,0 +1,101 @@
+import * as v from 'valibot';
+import { pageQuery } from '../schema/lists.ts';
+import {
+  choice,
+  idField,
+  optionalText,
+  queryInteger,
+  requiredText,
+  searchText,
+  withDefault,
+} from '../schema/pieces.ts';
+import { inventoryCountStatuses, inventoryScopes } from './records.ts';
+
+/** The most products that a count can name, and the most lines that can be counted in one request. */
+export const inventoryMaxItems = 5_000;
+
+const nameField = requiredText(80, 'Dê um nome para a contagem');
+
+export const inventoryCountSchema = v.pipe(
+  v.object({
+    name: nameField,
+    scope: withDefault(choice(inventoryScopes), 'all'),
+    categoryIds: v.optional(v.pipe(v.array(idField), v.maxLength(200)), []),
+    productIds: v.optional(v.pipe(v.array(idField), v.maxLength(inventoryMaxItems)), []),
+    notes: optionalText(500),
+  }),
+  v.forward(
+    v.check(
+      ({ scope, categoryIds }) => scope !== 'categories' || categoryIds.length > 0,
+      'Escolha ao menos uma categoria.',
+    ),
+    ['categoryIds'],
+  ),
+  v.forward(
+    v.check(
+      ({ scope, productIds }) => scope !== 'products' || productIds.length > 0,
+      'Escolha ao menos um produto.',
+    ),
+    ['productIds'],
+  ),
+);
+export type InventoryCountCreateRequest = v.InferInput<typeof inventoryCountSchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const inventoryCountChangeSchema = v.partial(
+  v.object({ name: nameField, notes: optionalText(500) }),
+);
+export type InventoryCountUpdateRequest = v.InferInput<typeof inventoryCountChangeSchema>;
+
+export const inventoryListQuerySchema = v.object({
+  ...pageQuery,
+  pageSize: queryInteger(1, 100, 30),
+  status: v.optional(choice(inventoryCountStatuses)),
+});
+
+/** `diff`: counted, and not what the system says. */
+export const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
+export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
+
+export const inventoryItemsQuerySchema = v.object({
+  ...pageQuery,
+  pageSize: queryInteger(1, 500, 100),
+  filter: withDefault(choice(inventoryItemsFilters), 'all'),
+  q: searchText,
+});
+
+export const inventoryItemsChangeSchema = v.object({
+  items: v.pipe(
+    v.array(
+      v.object({
+        itemId: idField,
+        /** Null: not counted after all. */
+        countedQty: v.nullable(
+          v.pipe(
+            v.number(),
+            v.minValue(0, 'A quantidade contada não pode ser negativa'),
+            v.maxValue(1_000_000),
+          ),
+        ),
+      }),
+    ),
+    v.minLength(1),
+    v.maxLength(inventoryMaxItems),
+  ),
+});
+export type InventoryItemsUpdateRequest = v.InferInput<typeof inventoryItemsChangeSchema>;
+
+export const inventoryScanSchema = v.object({
+  barcode: v.pipe(requiredText(60, 'Leia ou digite o código')),
+  /** Below 0 takes pieces back off. */
+  qty: v.optional(
+    v.pipe(
+      v.number(),
+      v.minValue(-1_000),
+      v.maxValue(1_000),
+      v.check((qty) => qty !== 0, 'Informe a quantidade'),
+    ),
+    1,
+  ),
+});
+export type InventoryScanRequest = v.InferInput<typeof inventoryScanSchema>;

@@ -1,0 +1,79 @@
+import * as v from 'valibot';
+import type { DayKey } from '../dates/days.ts';
+import { choice, queryInteger } from '../schema/pieces.ts';
+import { type CoverageStatus, coverageStatuses } from './coverage.ts';
+
+export const stockCoverageQuerySchema = v.object({
+  days: queryInteger(7, 180, 30),
+  leadTimeDays: queryInteger(0, 120, 7),
+  targetDays: queryInteger(1, 365, 30),
+  status: v.optional(choice(coverageStatuses)),
+  limit: queryInteger(1, 1_000, 300),
+});
+export type StockCoverageQuery = v.InferInput<typeof stockCoverageQuerySchema>;
+
+/** How long the stock lasts, and what to buy so that it lasts longer. */
+export interface StockCoverageReport {
+  /** Those that need it most come first. */
+  items: StockCoverageItem[];
+  /** Of all, not only of those in `items`. */
+  counts: Record<CoverageStatus, number>;
+  /** From ordering until the goods arrive. */
+  leadTimeDays: number;
+  /** The days of sales that a purchase covers once it has arrived. */
+  targetDays: number;
+  idle: IdleStock;
+  generatedAt: string;
+  /** `live`: worked out for this answer. */
+  source: string;
+}
+
+export interface StockCoverageItem {
+  productId: string;
+  variantId: string | null;
+  name: string;
+  variantName: string | null;
+  /** Product and variant as one name. */
+  label: string;
+  imageUrl: string | null;
+  sku: string | null;
+  unit: string;
+  status: CoverageStatus;
+  /** Null when nothing of it was sold lately. */
+  coverageDays: number | null;
+  stockoutDate: DayKey | null;
+  soldQty: number;
+  /** Without the days on which there was none to sell. */
+  dailyAvg: number;
+  stock: number;
+  /** Ordered from suppliers and not yet received. */
+  onOrderQty: number;
+  /** 0: no purchase is needed. */
+  suggestedQty: number;
+  unitCostCents: number | null;
+}
+
+/** What has not sold for `days`, and the money in it. */
+export interface IdleStock {
+  days: number;
+  units: number;
+  /** Null when no cost is known, or for members who may not see costs. */
+  costCents: number | null;
+  valueCents: number;
+  unitsWithoutCost: number;
+  items: IdleStockItem[];
+}
+
+export interface IdleStockItem {
+  productId: string;
+  variantId: string | null;
+  name: string;
+  variantName: string | null;
+  label: string;
+  imageUrl: string | null;
+  /** Null when it never sold. */
+  daysWithoutSale: number | null;
+  stock: number;
+  costCents: number | null;
+  valueCents: number;
+}

@@ -1,0 +1,126 @@
+import { roundHalfUp } from '../format/numbers.ts';
+import { roundQty } from '../format/quantities.ts';
+
+/** A line as the sums need it. */
+export interface CostedLine {
+  quantity: number;
+  totalCents: number;
+}
+
+/** What an invoice adds to its lines as a whole. Missing amounts count as 0. */
+export interface PurchaseCosts {
+  freightCents?: number | undefined;
+  otherCostsCents?: number | undefined;
+  discountCents?: number | undefined;
+}
+
+export interface PurchaseTotals {
+  itemsTotalCents: number;
+  freightCents: number;
+  otherCostsCents: number;
+  discountCents: number;
+  /** Below 0 when the discount is larger than all the rest. */
+  totalCents: number;
+}
+
+/** What a line costs with its share of freight, other costs and discount. */
+export interface LandedCost {
+  allocatedCents: number;
+  landedTotalCents: number;
+  landedUnitCostCents: number;
+}
+
+export interface PricedLine {
+  quantity: number;
+  unitCostCents: number;
+  discountCents: number;
+  grossCents: number | null;
+}
+
+/** The value that the invoice prints for a line goes before quantity × unit cost. */
+export function lineGrossCents(
+  quantity: number,
+  unitCostCents: number,
+  grossCents?: number | null,
+): number {
+  return grossCents ?? roundHalfUp(roundQty(quantity) * unitCostCents);
+}
+
+/** Invoices round their unit costs, so that half a cent a piece may be missing, and half a cent in all. */
+export function isConsistentGross(
+  quantity: number,
+  unitCostCents: number,
+  grossCents: number,
+): boolean {
+  const pieces = roundQty(quantity);
+  return Math.abs(grossCents - pieces * unitCostCents) <= pieces * 0.5 + 0.5 + 1e-9;
+}
+
+/** The invoice's own value of a line while it agrees with what the line says now. */
+export function consistentGrossCents({
+  quantity,
+  unitCostCents,
+  grossCents,
+}: Omit<PricedLine, 'discountCents'>): number | null {
+  const agrees = grossCents !== null && isConsistentGross(quantity, unitCostCents, grossCents);
+  return agrees ? grossCents : null;
+}
+
+export function lineNetCents(
+  quantity: number,
+  unitCostCents: number,
+  discountCents = 0,
+  grossCents?: number | null,
+): number {
+  const gross = lineGrossCents(quantity, unitCostCents, grossCents);
+  return Math.max(0, gross - Math.max(0, discountCents));
+}
+
+/** What a line adds to the invoice. App and server show and store this figure. */
+export function purchaseLineTotalCents(line: PricedLine): number {
+  const { quantity, unitCostCents, discountCents } = line;
+  return lineNetCents(quantity, unitCostCents, discountCents, consistentGrossCents(line));
+}
+
+const atLeastZero = (cents: number | undefined) => Math.max(0, roundHalfUp(cents ?? 0));
+
+export function sumPurchaseTotals(
+  lines: readonly CostedLine[],
+  costs: PurchaseCosts,
+): PurchaseTotals {
+  const itemsTotalCents = lines.reduce((sum, line) => sum + atLeastZero(line.totalCents), 0);
+  const freightCents = atLeastZero(costs.freightCents);
+  const otherCostsCents = atLeastZero(costs.otherCostsCents);
+  const discountCents = atLeastZero(costs.discountCents);
+  const totalCents = itemsTotalCents + freightCents + otherCostsCents - discountCents;
+  return { itemsTotalCents, freightCents, otherCostsCents, discountCents, totalCents };
+}
+
+/**
+ * Spreads freight, other costs and discount over the lines by their value, or by their pieces when nothing
+ * has a value. The shares add up to the cent: the largest line takes what rounding leaves over.
+ */
+export function allocateLandedCost(
+  lines: readonly CostedLine[],
+  costs: PurchaseCosts,
+): LandedCost[] {
+  const totals = sumPurchaseTotals(lines, costs);
+  const extra = totals.totalCents - totals.itemsTotalCents;
+  const bases = lines.map((line) => atLeastZero(line.totalCents));
+  const weights =
+    totals.itemsTotalCents > 0
+      ? bases
+      : lines.map(({ quantity }) => Math.max(0, roundQty(quantity)));
+  const whole = weights.reduce((sum, weight) => sum + weight, 0);
+  const shares = weights.map((weight) => (whole > 0 ? roundHalfUp((extra * weight) / whole) : 0));
+
+  const remainder = shares.reduce((left, share) => left - share, extra);
+  const largest = weights.indexOf(Math.max(...weights));
+  return lines.map(({ quantity }, index) => {
+    const allocatedCents = (shares[index] ?? 0) + (index === largest ? remainder : 0);
+    const landedTotalCents = (bases[index] ?? 0) + allocatedCents;
+    const pieces = roundQty(quantity);
+    const unitCents = pieces > 0 ? roundHalfUp(landedTotalCents / pieces) : 0;
+    return { allocatedCents, landedTotalCents, landedUnitCostCents: Math.max(0, unitCents) };
+  });
+}

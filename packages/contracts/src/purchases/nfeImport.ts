@@ -1,0 +1,32 @@
+import type { Purchase } from './records.ts';
+
+/** The draft that was made out of a supplier's electronic invoice. */
+export interface NfeImportResult {
+  purchase: Purchase;
+  lines: NfeImportLine[];
+  supplier: {
+    name: string | null;
+    document: string | null;
+    /** Registered with this invoice. */
+    created: boolean;
+    /** Known before. */
+    matched: boolean;
+  };
+  /** A supplier with a similar name, when none has the document. */
+  supplierSuggestion: { name: string } | null;
+  warnings: string[];
+}
+
+/** How a line of the invoice became one of the purchase. */
+export interface NfeImportLine {
+  itemId: string;
+  /** Its place on the invoice. */
+  nfeItemNumber: number;
+  description: string;
+  /** As the invoice writes it, and what the shop calls it. */
+  unitOriginal: string;
+  unit: string;
+  supplierCode: string | null;
+  barcode: string | null;
+  match: { by: 'barcode' | 'supplier_code' | 'name'; confidence: number } | null;
+}

@@ -1,0 +1,122 @@
+import * as v from 'valibot';
+import { paymentMethodTypes } from '../orders/payments.ts';
+import { pageQuery } from '../schema/lists.ts';
+import {
+  centsField,
+  choice,
+  dayKeyField,
+  flag,
+  idField,
+  optionalText,
+  quantityField,
+  requiredText,
+  searchText,
+  trimmedText,
+  withDefault,
+} from '../schema/pieces.ts';
+import { purchaseStatuses } from './records.ts';
+
+export const maxPurchaseItems = 500;
+
+const digitsOfKey = v.pipe(
+  v.string(),
+  v.transform((text) => text.replace(/\D/g, '') || null),
+  v.check((digits) => digits === null || digits.length === 44, 'A chave de acesso tem 44 números'),
+);
+
+const amountDue = 'Informe o valor da parcela';
+const installmentSchema = v.object({
+  dueDate: dayKeyField,
+  amountCents: v.pipe(centsField, v.minValue(1, amountDue)),
+  /** Such as a down payment. */
+  paid: flag(false),
+});
+
+const itemSchema = v.pipe(
+  v.object({
+    /** A line that is saved already: it keeps what has arrived of it. */
+    id: v.optional(idField),
+    productId: v.nullish(idField, null),
+    variantId: v.nullish(idField, null),
+    description: requiredText(200, 'Descreva o item'),
+    supplierCode: optionalText(60),
+    barcode: optionalText(60),
+    unit: withDefault(v.pipe(trimmedText(10), v.minLength(1)), 'un'),
+    quantity: v.pipe(
+      v.number('Informe a quantidade'),
+      v.gtValue(0, 'Informe a quantidade'),
+      quantityField,
+    ),
+    unitCostCents: centsField,
+    discountCents: v.optional(centsField, 0),
+    grossCents: v.nullish(centsField, null),
+  }),
+  v.forward(
+    v.check((item) => !item.variantId || !!item.productId, 'Escolha o produto da variação.'),
+    ['productId'],
+  ),
+);
+export type PurchaseItemInput = v.InferInput<typeof itemSchema>;
+
+export const purchaseSchema = v.object({
+  supplierId: v.nullish(idField, null),
+  invoiceNumber: optionalText(20),
+  invoiceKey: v.nullish(digitsOfKey, null),
+  issueDate: v.nullish(dayKeyField, null),
+  expectedDate: v.nullish(dayKeyField, null),
+  freightCents: v.optional(centsField, 0),
+  discountCents: v.optional(centsField, 0),
+  otherCostsCents: v.optional(centsField, 0),
+  paymentMethod: v.nullish(choice(paymentMethodTypes), null),
+  installments: v.optional(v.pipe(v.array(installmentSchema), v.maxLength(60)), []),
+  notes: optionalText(1_000),
+  /** All lines, in their order: those that are missing leave the purchase. */
+  items: v.optional(
+    v.pipe(v.array(itemSchema), v.maxLength(maxPurchaseItems, 'Até 500 itens por compra')),
+    [],
+  ),
+});
+
+/** Fields that are not sent keep what is stored. */
+export const purchaseChangeSchema = v.partial(purchaseSchema);
+export type PurchaseSaveRequest = v.InferInput<typeof purchaseChangeSchema>;
+
+export const purchaseListQuerySchema = v.object({
+  ...pageQuery,
+  status: v.optional(choice(purchaseStatuses)),
+  supplierId: v.optional(idField),
+  /** By the day of the invoice, or else of the registration. Both days are included. */
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+  /** Finds by number, invoice, supplier or item. */
+  q: searchText,
+});
+export type PurchaseListQuery = v.InferInput<typeof purchaseListQuerySchema>;
+
+export const purchaseReceiveSchema = v.object({
+  items: v.optional(
+    v.pipe(
+      v.array(
+        v.object({
+          itemId: idField,
+          /** All that has arrived of the line so far, not only now. */
+          receivedQty: v.pipe(v.number(), v.minValue(0), v.maxValue(1_000_000)),
+        }),
+      ),
+      v.maxLength(maxPurchaseItems),
+    ),
+    [],
+  ),
+  /** Nothing more will arrive. */
+  finish: flag(false),
+});
+export type PurchaseReceiveRequest = v.InferInput<typeof purchaseReceiveSchema>;
+
+export const purchaseCancelSchema = v.object({ reason: optionalText(300) });
+
+/** With the refusal of an invoice that another purchase has already. */
+export interface DuplicateInvoice {
+  reason: 'DUPLICATE_INVOICE';
+  purchaseId: string;
+  purchaseNumber: number;
+}
