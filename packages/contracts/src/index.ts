@@ -61,6 +61,7 @@ export * from './products/posProduct.ts';
 export * from './products/price.ts';
 export * from './products/records.ts';
 export * from './products/requests.ts';
+export * from './products/sizes.ts';
 export * from './products/stock.ts';
 export * from './products/units.ts';
 export * from './purchases/costs.ts';

@@ -165,6 +165,13 @@ export interface StockMovement {
   inventoryCountName: string | null;
 }
 
+/** A movement in the history of the whole shop. */
+export interface StockFeedMovement extends StockMovement {
+  productId: string;
+  variantId: string | null;
+  productName: string;
+}
+
 export interface ProductImportResult {
   created: number;
   /** Rows of goods that the shop already has, by their place in the request. */

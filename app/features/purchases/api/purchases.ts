@@ -1,0 +1,46 @@
+import { useQuery } from '@tanstack/react-query';
+import type {
+  PagedList,
+  PricePreview,
+  Purchase,
+  PurchaseListTotals,
+  PurchaseSummary,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { type PurchaseFilters, purchaseKeys } from './keys.ts';
+
+export interface PurchasePage extends PagedList<PurchaseSummary> {
+  totals: PurchaseListTotals;
+}
+
+export function usePurchaseList(filters: PurchaseFilters, enabled = true) {
+  return usePagedQuery<PurchaseSummary, PurchasePage>({
+    queryKey: purchaseKeys.list(filters),
+    path: '/purchases',
+    filters,
+    pageSize: 30,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
+/** Without an id nothing is asked. */
+export function usePurchase(id: string | undefined) {
+  return useQuery({
+    queryKey: purchaseKeys.detail(id ?? ''),
+    queryFn: ({ signal }) => api.get<Purchase>(apiPath`/purchases/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
+  });
+}
+
+/** What the costs of a purchase mean for the sale prices. */
+export function usePurchasePricePreview(id: string, enabled: boolean) {
+  return useQuery({
+    queryKey: purchaseKeys.pricePreview(id),
+    queryFn: ({ signal }) =>
+      api.get<PricePreview>(apiPath`/purchases/${id}/price-preview`, {}, { signal }),
+    enabled,
+  });
+}

@@ -1,0 +1,101 @@
+import { addDays, type DayKey, type PurchaseInstallment, roundHalfUp } from '@torvi/contracts';
+import { type DraftInstallment, newLineKey, type PurchaseDraft } from './purchaseDraft.ts';
+
+export interface PaymentTermPreset {
+  key: string;
+  label: string;
+  /** One installment each, counted from the day of the invoice. */
+  days: readonly number[];
+}
+
+export const paymentTermPresets: readonly PaymentTermPreset[] = [
+  { key: 'a_vista', label: 'À vista', days: [0] },
+  { key: '30', label: '30 dias', days: [30] },
+  { key: '30_60', label: '30/60 dias', days: [30, 60] },
+  { key: '30_60_90', label: '30/60/90 dias', days: [30, 60, 90] },
+  { key: '30_60_90_120', label: '30/60/90/120 dias', days: [30, 60, 90, 120] },
+  { key: 'e_30_60', label: 'Entrada + 30/60', days: [0, 30, 60] },
+  { key: 'e_30_60_90', label: 'Entrada + 30/60/90', days: [0, 30, 60, 90] },
+];
+
+/** Equal parts, the last of which takes what is left over. */
+export function splitCents(totalCents: number, count: number): number[] {
+  const parts = Math.max(0, Math.floor(count));
+  const total = roundHalfUp(totalCents);
+  const each = Math.floor(total / parts);
+  return Array.from({ length: parts }, (_, index) =>
+    index === parts - 1 ? total - each * index : each,
+  );
+}
+
+export function installmentsForDays(
+  totalCents: number,
+  from: DayKey,
+  days: readonly number[],
+): Omit<PurchaseInstallment, 'paid'>[] {
+  const amounts = splitCents(Math.max(0, totalCents), days.length);
+  return days.map((day, index) => ({
+    dueDate: addDays(from, day),
+    amountCents: amounts[index] ?? 0,
+  }));
+}
+
+export function installmentsFromPreset(
+  key: string,
+  totalCents: number,
+  from: DayKey,
+): DraftInstallment[] {
+  const { days = [] } = paymentTermPresets.find((each) => each.key === key) ?? {};
+  return installmentsForDays(totalCents, from, days).map((installment, index) => ({
+    ...installment,
+    key: newLineKey(),
+    // A down payment is made at once. What is due today alone is still to be paid.
+    paid: days[index] === 0 && days.length > 1,
+  }));
+}
+
+/** Keeps days and marks. */
+export function splitInstallmentsEvenly<Installment extends PurchaseInstallment>(
+  installments: readonly Installment[],
+  totalCents: number,
+): Installment[] {
+  const amounts = splitCents(totalCents, installments.length);
+  return installments.map((each, index) => ({ ...each, amountCents: amounts[index] ?? 0 }));
+}
+
+export interface InstallmentCheck {
+  ok: boolean;
+  sumCents: number;
+  /** Above 0 when the installments are more than the total. */
+  differenceCents: number;
+  problem: null | 'empty_total' | 'zero_amount' | 'sum_mismatch';
+}
+
+/** Without installments, the whole is due when the order is confirmed. */
+export function checkInstallments(
+  installments: readonly Pick<PurchaseInstallment, 'amountCents'>[],
+  totalCents: number,
+): InstallmentCheck {
+  if (installments.length === 0) {
+    return { ok: true, sumCents: 0, differenceCents: 0, problem: null };
+  }
+  const sumCents = installments.reduce((sum, each) => sum + roundHalfUp(each.amountCents), 0);
+  const differenceCents = sumCents - roundHalfUp(totalCents);
+  const problem = problemOf(installments, totalCents, differenceCents);
+  return { ok: problem === null, sumCents, differenceCents, problem };
+}
+
+function problemOf(
+  installments: readonly Pick<PurchaseInstallment, 'amountCents'>[],
+  totalCents: number,
+  differenceCents: number,
+): InstallmentCheck['problem'] {
+  if (totalCents <= 0) return 'empty_total';
+  if (installments.some(({ amountCents }) => !(amountCents > 0))) return 'zero_amount';
+  return differenceCents === 0 ? null : 'sum_mismatch';
+}
+
+export const checkDraftInstallments = (
+  { installments }: Pick<PurchaseDraft, 'installments'>,
+  totalCents: number,
+) => checkInstallments(installments, totalCents);

@@ -1,0 +1,261 @@
+import {
+  allocateLandedCost,
+  type CostedLine,
+  consistentGrossCents,
+  type DayKey,
+  type LandedCost,
+  type PaymentMethodType,
+  type Purchase,
+  type PurchaseCosts,
+  type PurchaseInstallment,
+  type PurchaseItem,
+  type PurchaseSaveRequest,
+  type PurchaseTotals,
+  purchaseLineTotalCents,
+  roundHalfUp,
+  roundQty,
+  sumPurchaseTotals,
+} from '@torvi/contracts';
+
+/** A purchase while it is being written. The server knows it as it was last saved. */
+export interface PurchaseDraft {
+  supplierId: string | null;
+  /** Only to read. */
+  supplierName: string | null;
+  invoiceNumber: string;
+  invoiceKey: string;
+  issueDate: DayKey | '';
+  expectedDate: DayKey | '';
+  freightCents: number;
+  otherCostsCents: number;
+  discountCents: number;
+  paymentMethod: PaymentMethodType | '';
+  installments: DraftInstallment[];
+  /** The terms that the installments follow, until they are changed by hand. */
+  planTerm: string | null;
+  notes: string;
+  lines: PurchaseDraftLine[];
+}
+
+export interface DraftInstallment extends PurchaseInstallment {
+  key: string;
+}
+
+export interface PurchaseDraftLine
+  extends Omit<
+    PurchaseItem,
+    'id' | 'totalCents' | 'landedUnitCostCents' | 'needsLink' | 'unitMismatch'
+  > {
+  /** Stays the same while the line moves and is saved. */
+  key: string;
+  /** None before the line is saved. */
+  id?: string;
+}
+
+/** What another screen hands to a new purchase. */
+export interface PurchasePrefill {
+  supplierId?: string;
+  supplierName?: string | null;
+  lines?: PrefillLine[];
+}
+
+export interface PrefillLine {
+  productId: string;
+  variantId: string | null;
+  productName: string;
+  variantName: string | null;
+  thumbUrl: string | null;
+  sku: string | null;
+  /** In which the shop sells it: "un" when absent. */
+  unit?: string | undefined;
+  quantity: number;
+  unitCostCents: number | null;
+}
+
+const maxDescription = 200;
+
+let keysMade = 0;
+export const newLineKey = () => `l${Date.now().toString(36)}${(keysMade++).toString(36)}`;
+
+export function emptyPurchaseDraft(): PurchaseDraft {
+  return {
+    supplierId: null,
+    supplierName: null,
+    invoiceNumber: '',
+    invoiceKey: '',
+    issueDate: '',
+    expectedDate: '',
+    freightCents: 0,
+    otherCostsCents: 0,
+    discountCents: 0,
+    paymentMethod: '',
+    installments: [],
+    planTerm: null,
+    notes: '',
+    lines: [],
+  };
+}
+
+export function purchaseToDraft(purchase: Purchase): PurchaseDraft {
+  return {
+    supplierId: purchase.supplierId,
+    supplierName: purchase.supplierName,
+    invoiceNumber: purchase.invoiceNumber ?? '',
+    invoiceKey: purchase.invoiceKey ?? '',
+    issueDate: purchase.issueDate ?? '',
+    expectedDate: purchase.expectedDate ?? '',
+    freightCents: purchase.freightCents,
+    otherCostsCents: purchase.otherCostsCents,
+    discountCents: purchase.discountCents,
+    paymentMethod: purchase.paymentMethod ?? '',
+    installments: purchase.installments.map((each) => ({ ...each, key: newLineKey() })),
+    planTerm: null,
+    notes: purchase.notes ?? '',
+    lines: purchase.items.map(purchaseItemToDraftLine),
+  };
+}
+
+/** Totals and landed costs are left out: the draft works them out itself. */
+export function purchaseItemToDraftLine({
+  totalCents,
+  landedUnitCostCents,
+  needsLink,
+  unitMismatch,
+  ...line
+}: PurchaseItem): PurchaseDraftLine {
+  return { ...line, key: line.id };
+}
+
+export function draftFromPrefill(prefill?: PurchasePrefill | null): PurchaseDraft {
+  const { supplierId = null, supplierName = null, lines = [] } = prefill ?? {};
+  return {
+    ...emptyPurchaseDraft(),
+    supplierId,
+    supplierName: supplierId && supplierName,
+    lines: lines.filter(({ productId, quantity }) => productId && quantity > 0).map(prefilledLine),
+  };
+}
+
+function prefilledLine({
+  sku,
+  unit = 'un',
+  unitCostCents,
+  ...line
+}: PrefillLine): PurchaseDraftLine {
+  return {
+    ...line,
+    key: newLineKey(),
+    productCode: sku,
+    productHasVariants: line.variantId !== null,
+    productUnit: null,
+    description: nameOf(line),
+    supplierCode: null,
+    barcode: null,
+    unit,
+    unitCostCents: unitCostCents ?? 0,
+    discountCents: 0,
+    grossCents: null,
+    receivedQty: 0,
+  };
+}
+
+type Named = Pick<PurchaseDraftLine, 'productName' | 'variantName'>;
+
+const nameOf = ({ productName, variantName }: Named) =>
+  [productName, variantName].filter(Boolean).join(' ').slice(0, maxDescription);
+
+/** The same draft always gives the same text of it, which tells whether anything has changed. */
+export function draftToPayload(draft: PurchaseDraft) {
+  return {
+    supplierId: draft.supplierId,
+    invoiceNumber: draft.invoiceNumber.trim() || null,
+    invoiceKey: draft.invoiceKey.replace(/\D/g, '') || null,
+    issueDate: draft.issueDate || null,
+    expectedDate: draft.expectedDate || null,
+    freightCents: draft.freightCents,
+    otherCostsCents: draft.otherCostsCents,
+    discountCents: draft.discountCents,
+    paymentMethod: draft.paymentMethod || null,
+    installments: draft.installments.map(({ dueDate, amountCents, paid }) => ({
+      dueDate,
+      amountCents,
+      paid,
+    })),
+    notes: draft.notes.trim() || null,
+    items: draft.lines.map(itemOf),
+  } satisfies PurchaseSaveRequest;
+}
+
+function itemOf(line: PurchaseDraftLine) {
+  return {
+    ...(line.id !== undefined && { id: line.id }),
+    productId: line.productId,
+    variantId: line.productId && line.variantId,
+    description: line.description.trim().slice(0, maxDescription) || nameOf(line) || 'Item',
+    supplierCode: line.supplierCode,
+    barcode: line.barcode,
+    unit: line.unit || 'un',
+    quantity: roundQty(line.quantity),
+    unitCostCents: Math.max(0, roundHalfUp(line.unitCostCents)),
+    discountCents: Math.max(0, roundHalfUp(line.discountCents)),
+    grossCents: consistentGrossCents(line),
+  };
+}
+
+export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftToPayload(draft));
+
+export interface DraftTotals {
+  totals: PurchaseTotals;
+  /** One for each line, in their order. */
+  landed: LandedCost[];
+  pieces: number;
+}
+
+type Priced = Pick<PurchaseDraft, 'lines' | 'freightCents' | 'otherCostsCents' | 'discountCents'>;
+
+export function computeDraftTotals({ lines, ...costs }: Priced): DraftTotals {
+  const costed: CostedLine[] = lines.map((line) => ({
+    quantity: line.quantity,
+    totalCents: purchaseLineTotalCents(line),
+  }));
+  const { freightCents, otherCostsCents, discountCents }: PurchaseCosts = costs;
+  const extra = { freightCents, otherCostsCents, discountCents };
+  return {
+    totals: sumPurchaseTotals(costed, extra),
+    landed: allocateLandedCost(costed, extra),
+    pieces: roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0)),
+  };
+}
+
+export interface DraftLineGroup {
+  key: string;
+  productId: string | null;
+  title: string;
+  thumbUrl: string | null;
+  hasVariants: boolean;
+  /** With the place of each in the purchase. */
+  lines: { line: PurchaseDraftLine; index: number }[];
+}
+
+/** The variants of a product stand together, where the first of them stands. */
+export function groupLinesByProduct(lines: readonly PurchaseDraftLine[]): DraftLineGroup[] {
+  const groups = new Map<string, DraftLineGroup>();
+  lines.forEach((line, index) => {
+    const hasVariants = Boolean(line.productId && line.productHasVariants);
+    const key = hasVariants ? `p:${line.productId}` : `l:${line.key}`;
+    const group = groups.get(key);
+    if (group) {
+      group.lines.push({ line, index });
+      return;
+    }
+    groups.set(key, {
+      key,
+      productId: line.productId,
+      title: line.productName ?? line.description,
+      thumbUrl: line.thumbUrl,
+      hasVariants,
+      lines: [{ line, index }],
+    });
+  });
+  return [...groups.values()];
+}

@@ -1,0 +1,33 @@
+import type { PurchaseItem } from '@torvi/contracts';
+import { type PurchaseDraftLine, purchaseItemToDraftLine } from './purchaseDraft.ts';
+
+/** A line of an invoice that names no product of the shop yet, for tests. */
+export const sampleItem: PurchaseItem = {
+  id: 'item',
+  productId: null,
+  variantId: null,
+  productName: null,
+  variantName: null,
+  productCode: null,
+  thumbUrl: null,
+  productHasVariants: null,
+  productUnit: null,
+  description: 'CAMISETA BASICA',
+  supplierCode: null,
+  barcode: null,
+  unit: 'un',
+  quantity: 1,
+  unitCostCents: 1000,
+  discountCents: 0,
+  grossCents: null,
+  totalCents: 1000,
+  receivedQty: 0,
+  landedUnitCostCents: 1000,
+  needsLink: true,
+  unitMismatch: false,
+};
+
+export const sampleLine = (line: Partial<PurchaseDraftLine> = {}): PurchaseDraftLine => ({
+  ...purchaseItemToDraftLine(sampleItem),
+  ...line,
+});

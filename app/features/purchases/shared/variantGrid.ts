@@ -1,0 +1,114 @@
+import {
+  apparelSizeOrder,
+  type Product,
+  type ProductOption,
+  type ProductVariant,
+  stripDiacritics,
+} from '@torvi/contracts';
+
+export interface VariantGridCell {
+  variant: ProductVariant;
+  row: string;
+  col: string;
+}
+
+/** A product's variants as a table: sizes side by side, everything else below one another. */
+export interface VariantGrid {
+  rowOptions: string[];
+  colOption: string | null;
+  rows: string[];
+  cols: string[];
+  /** By `gridCellKey`. */
+  cells: ReadonlyMap<string, VariantGridCell>;
+}
+
+export const gridCellKey = (row: string, col: string) => `${row}\u0000${col}`;
+
+export const normalizeOptionValue = (text: string) => stripDiacritics(text).toLowerCase().trim();
+
+const knownSizes: ReadonlySet<string> = new Set(apparelSizeOrder.map(normalizeOptionValue));
+
+/** "Tamanho", "Numeração", or an option most of whose values are sizes. */
+export function isSizeOption(name: string, values: readonly string[]): boolean {
+  if (/^(tam|numer|size$)|tamanho/.test(normalizeOptionValue(name))) return true;
+  const sizes = values.filter(
+    (value) => knownSizes.has(normalizeOptionValue(value)) || /^\d\d$/.test(value.trim()),
+  );
+  return values.length > 0 && sizes.length / values.length >= 0.6;
+}
+
+/** Every way to take one value from each list; the first list changes slowest. */
+export function optionCombinations(lists: readonly (readonly string[])[]): string[][] {
+  return lists.reduce<string[][]>(
+    (combinations, values) =>
+      combinations.flatMap((taken) => values.map((value) => [...taken, value])),
+    [[]],
+  );
+}
+
+const rowText = (values: readonly string[]) => values.join(' / ');
+
+export function buildVariantGrid({
+  options: all,
+  variants,
+}: Pick<Product, 'options' | 'variants'>): VariantGrid {
+  const options = all.filter(({ values }) => values.length > 0);
+  const columns = options.find(({ name, values }) => isSizeOption(name, values)) ?? options.at(-1);
+  if (!columns) return gridOfNames(variants);
+
+  const rowOptions = options.filter((option) => option !== columns);
+  const cells = cellsOf(variants, rowOptions, columns);
+  const combinations = optionCombinations(rowOptions.map(({ values }) => values)).map(rowText);
+  const rows = combinations.filter((row) =>
+    columns.values.some((col) => cells.has(gridCellKey(row, col))),
+  );
+  return {
+    rowOptions: rowOptions.map(({ name }) => name),
+    colOption: columns.name,
+    rows: rows.length > 0 ? rows : combinations,
+    cols: columns.values,
+    cells,
+  };
+}
+
+function cellsOf(
+  variants: readonly ProductVariant[],
+  rowOptions: readonly ProductOption[],
+  columns: ProductOption,
+): VariantGrid['cells'] {
+  const cells = new Map<string, VariantGridCell>();
+  for (const variant of variants) {
+    const col = variant.options[columns.name];
+    if (!col) continue;
+    const row = rowText(rowOptions.map(({ name }) => variant.options[name] ?? ''));
+    cells.set(gridCellKey(row, col), { variant, row, col });
+  }
+  return cells;
+}
+
+function gridOfNames(variants: readonly ProductVariant[]): VariantGrid {
+  const cells = new Map(
+    variants.map((variant) => [
+      gridCellKey('', variant.name),
+      { variant, row: '', col: variant.name },
+    ]),
+  );
+  const cols = variants.map(({ name }) => name);
+  return { rowOptions: [], colOption: null, rows: [''], cols, cells };
+}
+
+/** The one variant whose values an invoice's description names, or none when it might be several. */
+export function guessVariantFromDescription<
+  Variant extends Pick<ProductVariant, 'name' | 'options'>,
+>(description: string, variants: readonly Variant[]): Variant | undefined {
+  const words = normalizeOptionValue(description)
+    .split(/[^a-z0-9]+/)
+    .filter(Boolean);
+  const text = ` ${words.join(' ')} `;
+  const names = (value: string) => text.includes(` ${normalizeOptionValue(value)} `);
+  const matches = variants.filter(({ name, options }) => {
+    const values = Object.values(options).filter(Boolean);
+    return values.length > 0 ? values.every(names) : names(name);
+  });
+  return matches.length === 1 ? matches[0] : undefined;
+}

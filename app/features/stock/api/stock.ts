@@ -1,0 +1,57 @@
+import { useQuery } from '@tanstack/react-query';
+import type {
+  PagedList,
+  StockCoverageReport,
+  StockFeedMovement,
+  StockItem,
+  StockItemsQuery,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+
+/** From ordering until the goods arrive, and for how long they should last then. */
+export interface StockCoverageParams {
+  leadTimeDays: number;
+  targetDays: number;
+}
+
+export const stockCoverageDefaults: StockCoverageParams = { leadTimeDays: 7, targetDays: 30 };
+export const stockCoverageStorageKey = 'tv.stock.coverage';
+
+/** What should be bought again. It is long to work out, so a failure is shown instead of asked again. */
+export function useStockCoverage(params: StockCoverageParams & { days: number }, enabled: boolean) {
+  return useQuery({
+    queryKey: ['stock', 'coverage', params],
+    queryFn: ({ signal }) =>
+      api.get<StockCoverageReport>(
+        '/intelligence/stock',
+        { ...params, limit: 400 },
+        { signal, silent: true },
+      ),
+    enabled,
+    staleTime: 120_000,
+    retry: false,
+  });
+}
+
+/** How many things on the shelf are in this state. */
+export function useStockItemsCount(filter: StockItemsQuery['filter']) {
+  return useQuery({
+    queryKey: ['stock', 'items-count', filter],
+    queryFn: async ({ signal }) => {
+      const query = { filter, pageSize: 1 };
+      return (await api.get<PagedList<StockItem>>('/stock/items', query, { signal })).total;
+    },
+    staleTime: 60_000,
+  });
+}
+
+/** What moved last in the whole shop. */
+export function useStockFeed(pageSize: number, enabled = true) {
+  return useQuery({
+    queryKey: ['stock', 'feed', pageSize],
+    queryFn: ({ signal }) =>
+      api.get<PagedList<StockFeedMovement>>('/stock/movements', { pageSize }, { signal }),
+    enabled,
+    staleTime: 30_000,
+  });
+}

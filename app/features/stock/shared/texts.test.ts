@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { formatCoverageDays, formatDayShort, formatSignedQty, pluralizeQty } from './texts.ts';
+
+test.each([
+  [pluralizeQty(-1, 'peça', 'peças'), '-1 peça'],
+  [pluralizeQty(2.25, 'peça', 'peças'), '2,25 peças'],
+  [formatDayShort('2025-03-05'), '5 mar'],
+  [formatDayShort('2025-03-05', '2026-01-10'), '5 mar 2025'],
+  [formatDayShort('2025-03-05', '2025-12-31'), '5 mar'],
+  [formatDayShort(null), ''],
+  [formatCoverageDays(0.4), 'Menos de 1 dia'],
+  [formatCoverageDays(1.9), '1 dia'],
+  [formatCoverageDays(365.9), 'Mais de 1 ano'],
+  [formatCoverageDays(365), '365 dias'],
+  [formatSignedQty(-2.5), '−2,5'],
+  [formatSignedQty(0), '0'],
+  [formatSignedQty(1200), '+1.200'],
+])('%s is read as %s', (text, expected) => {
+  expect(text).toBe(expected);
+});

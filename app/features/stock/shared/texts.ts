@@ -1,0 +1,34 @@
+import { countLabel, type DayKey, formatDayMonthYear, formatQuantity } from '@torvi/contracts';
+
+export { countLabel as pluralizeQty, todayInZone } from '@torvi/contracts';
+
+export const purchaseTitle = (number: number) => `Compra #${number}`;
+export const inventoryCountTitle = (number: number) => `Contagem #${number}`;
+
+/** "05/03/2025" */
+export function formatDayKey(day: DayKey | null | undefined): string {
+  return day ? formatDayMonthYear(day) : '';
+}
+
+const months = 'jan fev mar abr mai jun jul ago set out nov dez'.split(' ');
+
+/** "5 mar", and "5 mar 2024" when `today` lies in another year. */
+export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): string {
+  if (!day) return '';
+  const [year = '', month, date] = day.split('-');
+  const short = `${Number(date)} ${months[Number(month) - 1]}`;
+  return today && !today.startsWith(year) ? `${short} ${year}` : short;
+}
+
+/** For how long the stock lasts. */
+export function formatCoverageDays(days: number | null): string {
+  if (days === null) return 'Sem venda';
+  if (days < 1) return 'Menos de 1 dia';
+  return days > 365 ? 'Mais de 1 ano' : countLabel(Math.floor(days), 'dia', 'dias');
+}
+
+/** "+3", "−2,5", "0" */
+export function formatSignedQty(quantity: number): string {
+  if (quantity === 0) return '0';
+  return `${quantity > 0 ? '+' : '−'}${formatQuantity(Math.abs(quantity))}`;
+}
