@@ -5,7 +5,7 @@ import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
-import { financeAccounts } from '../finance/accounts.ts';
+import { financeAccounts, plainAccount } from '../finance/accounts.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';
@@ -80,12 +80,12 @@ export function fillDemoShop(db: Db) {
 
     for (const [name, type] of demoAccounts) {
       financeAccounts.put(db, {
+        ...plainAccount,
         id: randomUUID(),
         companyId: shop.id,
         name,
         type,
         isDefault: type === 'cash',
-        isActive: true,
       });
     }
 

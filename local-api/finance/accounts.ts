@@ -1,15 +1,34 @@
-import { type FinanceAccount, financeAccountTypeLabels } from '@torvi/contracts';
+import type { DayKey, FinanceAccountType } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 
-interface StoredAccount extends Omit<FinanceAccount, 'typeLabel'> {
+/** An account as it is kept. Its balance follows from what moved, and what lands in it from the settings. */
+export interface StoredAccount {
+  id: string;
   companyId: string;
+  name: string;
+  type: FinanceAccountType;
+  institution: string | null;
+  color: string | null;
+  openingBalanceCents: number;
+  openingDate: DayKey | null;
+  sortOrder: number;
+  isDefault: boolean;
+  isActive: boolean;
 }
 
 export const financeAccounts = new Collection('finance_accounts', {
-  columns: ({ companyId }: StoredAccount) => ({ companyId }),
-  indexes: [['companyId']],
+  columns: ({ companyId, sortOrder }: StoredAccount) => ({ companyId, sortOrder }),
+  indexes: [['companyId', 'sortOrder']],
 });
 
-export function accountRecord({ companyId, ...account }: StoredAccount): FinanceAccount {
-  return { ...account, typeLabel: financeAccountTypeLabels[account.type] };
-}
+/** What is known of an account that has only a name. */
+export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
+  type: 'bank',
+  institution: null,
+  color: null,
+  openingBalanceCents: 0,
+  openingDate: null,
+  sortOrder: 0,
+  isDefault: false,
+  isActive: true,
+};

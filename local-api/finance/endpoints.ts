@@ -1,11 +1,15 @@
+import { financeAccountTypeLabels } from '@torvi/contracts';
 import { endpoint } from '../server/endpoint.ts';
-import { accountRecord, financeAccounts } from './accounts.ts';
+import { financeAccounts } from './accounts.ts';
 
 export const financeEndpoints = [
   endpoint('GET /finance/accounts', { access: 'finance.view' }, ({ db, storeId }) => ({
     accounts: financeAccounts
-      .find(db, { companyId: storeId })
+      .find(db, { companyId: storeId }, { order: 'sortOrder' })
       .filter(({ isActive }) => isActive)
-      .map(accountRecord),
+      .map(({ companyId, ...account }) => ({
+        ...account,
+        typeLabel: financeAccountTypeLabels[account.type],
+      })),
   })),
 ];

@@ -27,6 +27,8 @@ export * from './entryOf.ts';
 export * from './errors.ts';
 export * from './exports/exports.ts';
 export * from './finance/account.ts';
+export * from './finance/categories.ts';
+export * from './finance/entries.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';
