@@ -31,8 +31,18 @@ export interface StoredMovement {
 }
 
 export const movements = new Collection('stock_movements', {
-  columns: ({ productId, variantId }: StoredMovement) => ({ productId, variantId }),
-  indexes: [['productId'], ['productId', 'variantId']],
+  columns: ({ companyId, productId, variantId, type, createdAt }: StoredMovement) => ({
+    companyId,
+    productId,
+    variantId,
+    type,
+    createdAt,
+  }),
+  indexes: [
+    ['productId'],
+    ['productId', 'variantId', 'type'],
+    ['companyId', 'createdAt', 'type', 'productId', 'variantId'],
+  ],
 });
 
 interface Move {

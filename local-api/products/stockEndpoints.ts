@@ -1,6 +1,8 @@
 import {
   lineTotalCents,
+  pageQuerySchema,
   roundQty,
+  type StockFeedMovement,
   type StockItem,
   type StockItemsQuery,
   type StockSummary,
@@ -12,7 +14,9 @@ import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
+import { movementRecord } from './movementRecord.ts';
 import { products } from './products.ts';
+import { movements } from './stock.ts';
 import {
   costCentsOf,
   countedFirst,
@@ -35,6 +39,21 @@ export const stockEndpoints = [
       .sort(orders[sort]);
     return paged(found, call.query, (item) => recordOf(call, item));
   }),
+
+  // What happened last in the whole shop.
+  endpoint('GET /stock/movements', { query: pageQuerySchema }, (call) =>
+    movements.page(
+      call.db,
+      { companyId: call.storeId },
+      { ...call.query, order: '-createdAt' },
+      (movement): StockFeedMovement => ({
+        ...movementRecord(call, movement),
+        productId: movement.productId,
+        variantId: movement.variantId,
+        productName: products.get(call.db, movement.productId)?.name ?? '',
+      }),
+    ),
+  ),
 
   endpoint('GET /stock/summary', {}, (call): StockSummary => {
     const items = itemsOfStore(call.db, call.storeId);

@@ -17,6 +17,15 @@ export function stockedItem(product: StoredProduct, variant: ProductVariant | nu
   return { product, variant, manageStock, stock, minStock: variant?.minStock ?? product.minStock };
 }
 
+/** Tells things on the shelf apart, and movements of them. */
+export const shelfKey = (productId: string, variantId: string | null) =>
+  `${productId}/${variantId ?? ''}`;
+
+/** Product and variant as one name. */
+export function nameOf({ product, variant }: StockedItem): string {
+  return variant ? `${product.name} ${variant.name}` : product.name;
+}
+
 export const priceCentsOf = ({ product, variant }: StockedItem) =>
   variant?.priceCents ?? product.priceCents;
 export const costCentsOf = ({ product, variant }: StockedItem) =>

@@ -17,6 +17,7 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
+import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
@@ -63,6 +64,7 @@ const endpoints = [
   ...exportEndpoints,
   ...feedbackEndpoints,
   ...financeEndpoints,
+  ...intelligenceEndpoints,
   ...notificationEndpoints,
   ...orderActionEndpoints,
   ...orderEndpoints,

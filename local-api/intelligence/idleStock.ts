@@ -1,0 +1,81 @@
+import {
+  daysBetween,
+  type IdleStock,
+  type IdleStockItem,
+  lineTotalCents,
+  localDayKey,
+  roundQty,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+import { movements } from '../products/stock.ts';
+import {
+  costCentsOf,
+  nameOf,
+  type StockedItem,
+  shelfKey,
+  valueCentsOf,
+} from '../products/stockedItems.ts';
+
+/** So long without a sale, and the money in it is better spent on something else. */
+const idleDays = 60;
+const mostShown = 200;
+
+interface Shop {
+  db: Db;
+  companyId: string;
+  timezone: string;
+  showsCosts: boolean;
+}
+
+/** What lies on the shelf and has not sold for long. What came lately has not had its chance yet. */
+export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStock {
+  const { db, companyId, showsCosts } = shop;
+  const since = new Date(Date.now() - idleDays * 24 * 60 * 60_000).toISOString();
+  const lately = movements.groups(
+    db,
+    { companyId, createdAt: { from: since }, type: ['sale', 'initial'] },
+    { by: ['productId', 'variantId'] },
+  );
+  const moved = new Set(lately.map(({ productId, variantId }) => shelfKey(productId, variantId)));
+  const idle = stocked
+    .filter(({ product, variant, stock }) => {
+      const isNew = product.createdAt >= since;
+      return stock > 0 && !isNew && !moved.has(shelfKey(product.id, variant?.id ?? null));
+    })
+    .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
+
+  const costed = idle.filter((item) => costCentsOf(item) !== null);
+  const sum = (items: readonly StockedItem[], of: (item: StockedItem) => number) =>
+    items.reduce((total, item) => total + of(item), 0);
+  const unitsOf = (items: readonly StockedItem[]) => roundQty(sum(items, ({ stock }) => stock));
+  return {
+    days: idleDays,
+    units: unitsOf(idle),
+    costCents: showsCosts && costed.length > 0 ? sum(costed, costOf) : null,
+    valueCents: sum(idle, valueCentsOf),
+    unitsWithoutCost: roundQty(unitsOf(idle) - unitsOf(costed)),
+    items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
+  };
+}
+
+const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
+
+function idleItem({ db, timezone, showsCosts }: Shop, item: StockedItem): IdleStockItem {
+  const { product, variant, stock } = item;
+  const asked = { productId: product.id, variantId: variant?.id ?? null, type: 'sale' } as const;
+  const last = movements.first(db, asked, { order: '-position' });
+  const today = localDayKey(Date.now(), timezone);
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    name: product.name,
+    variantName: variant?.name ?? null,
+    label: nameOf(item),
+    imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
+    daysWithoutSale: last ? daysBetween(localDayKey(last.createdAt, timezone), today) : null,
+    stock,
+    costCents: showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
+    valueCents: valueCentsOf(item),
+  };
+}

@@ -1,0 +1,101 @@
+import type { Product, StockCoverageReport, TeamMember } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+import { paceOf, statusOf } from './stockCoverage.ts';
+
+const shop = testShop();
+const zone = 'America/Sao_Paulo';
+const days = ['2026-03-01', '2026-03-02', '2026-03-03', '2026-03-04'];
+
+/** Noon in the shop. */
+const moved = (
+  day: string,
+  type: 'sale' | 'return' | 'purchase',
+  quantity: number,
+  after: number,
+) => ({ type, quantity, balanceAfter: after, createdAt: `${day}T15:00:00.000Z` }) as const;
+
+test.each([
+  ['every day counts while there is some', [moved('2026-03-02', 'sale', -2, 8)], 8, [2, 0.5]],
+  [
+    'days without any to sell are left out',
+    [moved('2026-03-01', 'sale', -2, 0), moved('2026-03-04', 'purchase', 10, 10)],
+    10,
+    [2, 1],
+  ],
+  [
+    'what came back was not sold',
+    [moved('2026-03-01', 'sale', -2, 8), moved('2026-03-02', 'return', 2, 10)],
+    10,
+    [0, 0],
+  ],
+  [
+    'a purchase is no sale',
+    [moved('2026-03-03', 'purchase', 4, 4), moved('2026-03-04', 'sale', -1, 3)],
+    3,
+    [1, 0.5],
+  ],
+] as const)('%s', (_, movements, stock, [soldQty, dailyAvg]) => {
+  expect(paceOf({ stock }, movements, days, zone)).toEqual({ soldQty, dailyAvg });
+});
+
+test.each([
+  [0, 0, 'ruptura'],
+  [3, 7, 'critico'],
+  [3, 7.1, 'atencao'],
+  [3, 15.1, 'ok'],
+  [3, 90, 'ok'],
+  [3, 90.1, 'excesso'],
+  [0, null, 'excesso'],
+] as const)('%d in stock for %s days is %s', (stock, coverageDays, status) => {
+  expect(statusOf(stock, coverageDays)).toBe(status);
+});
+
+test('what sells is suggested for the days until the goods arrive and those after', async () => {
+  const call = await shop.signedIn();
+  const name = 'Meia de algodão';
+  const product = { name, priceCents: 1000, costCents: 400, manageStock: true, initialStock: 10 };
+  const { id } = (await call<Product>('POST /products', product)).body;
+  await call('POST /orders', {
+    items: [{ productId: id, name, quantity: 6, listPriceCents: 1000, unitPriceCents: 1000 }],
+    payments: [{ method: 'cash', amountCents: 6000 }],
+  });
+
+  const read = async (device = call) =>
+    (
+      await device<StockCoverageReport>(
+        'GET /intelligence/stock?leadTimeDays=5&targetDays=10&limit=1000',
+      )
+    ).body;
+  const report = await read();
+  // It was there for one day only: 6 a day for 15 days are 90, and 4 are left.
+  expect(report.items.find(({ productId }) => productId === id)).toMatchObject({
+    status: 'critico',
+    soldQty: 6,
+    dailyAvg: 6,
+    coverageDays: 0.7,
+    suggestedQty: 86,
+    unitCostCents: 400,
+  });
+  expect(report.idle.items.map((item) => item.name)).not.toContain(name);
+  const counted = Object.values(report.counts).reduce((sum, count) => sum + count, 0);
+  expect(counted).toBe(report.items.length);
+});
+
+test('costs are for those who may see them, and the forecast for those who may see it', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller('GET /intelligence/stock')).status).toBe(403);
+
+  const team = (await owner<TeamMember[]>('GET /team/members')).body;
+  const member = team.find(({ email }) => email === 'vendas@loja.example');
+  await owner(`PATCH /team/members/${member?.id}`, {
+    role: 'custom',
+    permissions: ['intelligence.view'],
+  });
+  const { status, body } = await seller<StockCoverageReport>('GET /intelligence/stock');
+  expect(status).toBe(200);
+  expect(body.items.length).toBeGreaterThan(0);
+  expect(body.items.filter(({ unitCostCents }) => unitCostCents !== null)).toEqual([]);
+  expect(body.idle.costCents).toBeNull();
+});

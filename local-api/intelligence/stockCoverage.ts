@@ -1,0 +1,185 @@
+import {
+  addDays,
+  type CoverageStatus,
+  coverageStatuses,
+  type DayKey,
+  isFractionalUnit,
+  localDayKey,
+  type OutputOf,
+  roundQty,
+  roundToDecimals,
+  type StockCoverageItem,
+  type StockCoverageReport,
+  startOfDayInZone,
+  type stockCoverageQuerySchema,
+  todayInZone,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+import { products } from '../products/products.ts';
+import { movements, type StoredMovement } from '../products/stock.ts';
+import {
+  costCentsOf,
+  nameOf,
+  type StockedItem,
+  shelfKey,
+  stockedItemsOf,
+} from '../products/stockedItems.ts';
+import { idleStock } from './idleStock.ts';
+
+/** How the stock of one thing moved in the days that were looked at. */
+interface Pace {
+  soldQty: number;
+  /** Without the days on which there was none to sell. */
+  dailyAvg: number;
+}
+
+type Asked = OutputOf<typeof stockCoverageQuerySchema>;
+
+interface Shop {
+  db: Db;
+  companyId: string;
+  timezone: string;
+  /** Pieces that are ordered from suppliers and not yet here, by `shelfKey`. */
+  onOrder: ReadonlyMap<string, number>;
+  showsCosts: boolean;
+}
+
+/** How long the stock lasts at the pace of the last days, and what should be bought again. */
+export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
+  const { db, companyId, timezone } = shop;
+  const today = todayInZone(timezone);
+  const days = lastDays(today, asked.days);
+  const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
+  const moved = grouped(
+    movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
+    ({ productId, variantId }) => shelfKey(productId, variantId),
+  );
+  const stocked = products
+    .find(db, { companyId, isListed: true, isActive: true, manageStock: true }, { order: 'name' })
+    .flatMap(stockedItemsOf)
+    .filter(({ variant }) => variant?.isActive !== false);
+
+  const items = stocked
+    .map((item) => {
+      const pace = paceOf(item, moved.get(itemKey(item)) ?? [], days, timezone);
+      return coverageItem(shop, item, pace, asked, today);
+    })
+    // Whatever nobody wants and nobody has says nothing.
+    .filter(({ stock, soldQty, onOrderQty }) => stock > 0 || soldQty > 0 || onOrderQty > 0)
+    .sort(mostUrgentFirst);
+  const counts = Object.fromEntries(
+    coverageStatuses.map((status) => [
+      status,
+      items.filter((item) => item.status === status).length,
+    ]),
+  ) as Record<CoverageStatus, number>;
+  return {
+    items: items
+      .filter(({ status }) => !asked.status || status === asked.status)
+      .slice(0, asked.limit),
+    counts,
+    leadTimeDays: asked.leadTimeDays,
+    targetDays: asked.targetDays,
+    idle: idleStock(shop, stocked),
+    generatedAt: new Date().toISOString(),
+    source: 'live',
+  };
+}
+
+const itemKey = ({ product, variant }: StockedItem) => shelfKey(product.id, variant?.id ?? null);
+
+function grouped<Each>(list: readonly Each[], keyOf: (each: Each) => string): Map<string, Each[]> {
+  const groups = new Map<string, Each[]>();
+  for (const each of list) {
+    const group = groups.get(keyOf(each));
+    if (group) group.push(each);
+    else groups.set(keyOf(each), [each]);
+  }
+  return groups;
+}
+
+function lastDays(today: DayKey, count: number): DayKey[] {
+  return Array.from({ length: count }, (_, index) => addDays(today, index - count + 1));
+}
+
+const saleTypes: readonly string[] = ['sale', 'sale_cancel', 'return'];
+
+/** `moved` is in the order in which it happened, `days` too. */
+export function paceOf(
+  { stock }: Pick<StockedItem, 'stock'>,
+  moved: readonly Pick<StoredMovement, 'type' | 'quantity' | 'balanceAfter' | 'createdAt'>[],
+  days: readonly DayKey[],
+  timezone: string,
+): Pace {
+  const sold = moved
+    .filter(({ type }) => saleTypes.includes(type))
+    .reduce((sum, { quantity }) => sum - quantity, 0);
+  const soldQty = Math.max(0, roundQty(sold));
+  if (soldQty === 0) return { soldQty, dailyAvg: 0 };
+
+  const byDay = grouped(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
+  const [first] = moved;
+  let balance = first ? first.balanceAfter - first.quantity : stock;
+  let daysOnSale = 0;
+  for (const day of days) {
+    const onDay = byDay.get(day) ?? [];
+    const wasThere = balance > 0 || onDay.some(({ balanceAfter }) => balanceAfter > 0);
+    // A shop that sells what it doesn't have sold it that day all the same.
+    if (wasThere || onDay.some(({ type }) => type === 'sale')) daysOnSale += 1;
+    balance = onDay.at(-1)?.balanceAfter ?? balance;
+  }
+  return { soldQty, dailyAvg: roundToDecimals(soldQty / Math.max(1, daysOnSale), 4) };
+}
+
+function coverageItem(
+  { db, onOrder, showsCosts }: Shop,
+  item: StockedItem,
+  { soldQty, dailyAvg }: Pace,
+  { leadTimeDays, targetDays }: Asked,
+  today: DayKey,
+): StockCoverageItem {
+  const { product, variant } = item;
+  const stock = Math.max(0, item.stock);
+  const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
+  const onOrderQty = onOrder.get(itemKey(item)) ?? 0;
+  const missing = dailyAvg * (leadTimeDays + targetDays) - item.stock - onOrderQty;
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    name: product.name,
+    variantName: variant?.name ?? null,
+    label: nameOf(item),
+    imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
+    sku: variant?.sku ?? product.code,
+    unit: product.unit,
+    status: statusOf(stock, coverageDays),
+    coverageDays,
+    stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
+    soldQty,
+    dailyAvg,
+    stock: item.stock,
+    onOrderQty,
+    suggestedQty: Math.max(0, piecesToBuy(missing, product.unit)),
+    unitCostCents: showsCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
+  };
+}
+
+/** Nobody can order half a pair. The rounding guards against 12.000000001 becoming 13. */
+const piecesToBuy = (missing: number, unit: string) =>
+  isFractionalUnit(unit) ? roundQty(missing) : Math.ceil(roundQty(missing)) + 0;
+
+export function statusOf(stock: number, coverageDays: number | null): CoverageStatus {
+  if (coverageDays === null) return 'excesso';
+  if (stock <= 0) return 'ruptura';
+  if (coverageDays <= 7) return 'critico';
+  if (coverageDays <= 15) return 'atencao';
+  return coverageDays <= 90 ? 'ok' : 'excesso';
+}
+
+/** What sells most comes first among what is sold out. */
+function mostUrgentFirst(a: StockCoverageItem, b: StockCoverageItem): number {
+  const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
+  const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
+  return byStatus || byDays || b.dailyAvg - a.dailyAvg;
+}
