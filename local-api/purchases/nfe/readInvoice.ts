@@ -1,0 +1,259 @@
+import {
+  check,
+  type DayKey,
+  dayKeyField,
+  isValidTaxId,
+  maxPurchaseItems,
+  maxUploadBytes,
+  normalizeTaxId,
+  type PurchaseInstallment,
+  roundHalfUp,
+  roundQty,
+} from '@torvi/contracts';
+import { refuse } from '../../server/refusal.ts';
+import { elementAt, readXml, textAt, type XmlElement } from './readXml.ts';
+import { piecesIn, unitCodeOf } from './units.ts';
+
+/** A supplier's electronic invoice, in the terms of the shop. */
+export interface Invoice {
+  /** None when it holds letters, as those of companies with a newer number do. */
+  key: string | null;
+  number: string;
+  issueDate: DayKey | null;
+  /** What has to be paid. */
+  totalCents: number;
+  freightCents: number;
+  /** Insurance, IPI, ICMS-ST and whatever else is added to the goods. */
+  otherCostsCents: number;
+  /** As the invoice plans them; none when they don't add up to its total. */
+  installments: PurchaseInstallment[];
+  seller: InvoiceSeller;
+  buyerDocument: string | null;
+  isAuthorized: boolean;
+  /** Issued to try a system out: nobody has to pay it. */
+  isTrial: boolean;
+  items: InvoiceItem[];
+}
+
+export interface InvoiceSeller {
+  name: string;
+  legalName: string | null;
+  document: string | null;
+  phone: string | null;
+  zipCode: string | null;
+  street: string | null;
+  number: string | null;
+  district: string | null;
+  city: string | null;
+  state: string | null;
+}
+
+export interface InvoiceItem {
+  number: number;
+  description: string;
+  supplierCode: string | null;
+  /** What the line adds to the total before its discount: nothing for goods that come along for free. */
+  grossCents: number;
+  discountCents: number;
+  isFree: boolean;
+  /** As it was sold, such as 2 boxes. */
+  sold: Measure;
+  /** The same in pieces, when the invoice tells how many there are in a box. */
+  pieces: Measure | null;
+}
+
+export interface Measure {
+  quantity: number;
+  /** As the invoice writes it, and as the shop does. */
+  unitOriginal: string;
+  unit: string;
+  barcode: string | null;
+}
+
+const texts = {
+  empty: 'Envie o XML da nota',
+  tooLarge: 'O XML passa de 2 MB',
+  broken:
+    'Não conseguimos ler este XML: ele está incompleto ou danificado. Baixe o arquivo de novo ou peça ao fornecedor.',
+  foreign:
+    'Este XML não é de uma NF-e. Peça ao fornecedor o arquivo que veio por e-mail com a nota.',
+  cancellation: 'Este arquivo é o cancelamento de uma nota, não a nota. Nada foi importado.',
+  event: 'Este arquivo é um aviso sobre uma nota, como uma carta de correção. Envie o XML da nota.',
+  freight: 'Este arquivo é de um frete (CT-e). Envie o XML da nota das mercadorias.',
+  tooManyItems: `A nota tem mais de ${maxPurchaseItems} itens, o máximo de uma compra.`,
+  tooMuch: 'A nota tem valores ou quantidades maiores do que uma compra aceita.',
+};
+
+/** What is no purchase, by the purpose that the invoice states. */
+const otherPurposes: Readonly<Record<string, string>> = {
+  2: 'Esta nota só complementa o valor de outra. Lance a diferença em outras despesas da compra.',
+  3: 'Esta é uma nota de ajuste: não traz mercadoria.',
+  4: 'Esta é uma nota de devolução, não de compra.',
+};
+
+/** Reads the file of an NF-e, or refuses it in words that tell the shop what to do. */
+export function readInvoice(file: Uint8Array): Invoice {
+  const xml = decoded(file).trim();
+  if (xml === '') throw refuse.fields({ file: texts.empty });
+  if (xml.length > maxUploadBytes) throw refuse.fields({ file: texts.tooLarge });
+
+  const document = documentOf(xml);
+  const invoice = elementAt(invoiceIn(document), 'infNFe');
+  const seller = elementAt(invoice, 'emit');
+  const totals = elementAt(invoice, 'total/ICMSTot');
+  const lines = invoice?.children.filter(({ name }) => name === 'det') ?? [];
+  if (!invoice || !seller || !totals || lines.length === 0)
+    throw refuse.unprocessable(texts.broken);
+  if (lines.length > maxPurchaseItems) throw refuse.unprocessable(texts.tooManyItems);
+  const otherPurpose = otherPurposes[textAt(invoice, 'ide/finNFe') ?? ''];
+  if (otherPurpose) throw refuse.unprocessable(otherPurpose);
+
+  const totalCents = centsAt(totals, 'vNF');
+  const issued = textAt(invoice, 'ide/dhEmi') ?? textAt(invoice, 'ide/dEmi');
+  return {
+    key: /^NFe(\d{44})$/.exec(invoice.attributes['Id'] ?? '')?.[1] ?? null,
+    number: textAt(invoice, 'ide/nNF')?.slice(0, 20) ?? '',
+    issueDate: dayOf(issued),
+    totalCents,
+    freightCents: centsAt(totals, 'vFrete'),
+    otherCostsCents: addedCosts.reduce((sum, name) => sum + centsAt(totals, name), 0),
+    installments: installmentsOf(invoice, totalCents),
+    seller: sellerOf(seller),
+    buyerDocument: taxIdOf(elementAt(invoice, 'dest')),
+    isAuthorized: authorized.includes(textAt(document, 'protNFe/infProt/cStat') ?? ''),
+    isTrial: textAt(invoice, 'ide/tpAmb') === '2',
+    items: lines.map(itemOf),
+  };
+}
+
+const addedCosts = ['vSeg', 'vOutro', 'vII', 'vIPI', 'vIPIDevol', 'vST', 'vFCPST'];
+/** In time, and after its time limit. */
+const authorized = ['100', '150'];
+
+/**
+ * Some files declare another encoding than they have. Accents of ISO-8859-1 are never valid UTF-8, so the
+ * content itself tells which it is.
+ */
+function decoded(file: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(file);
+  } catch {
+    return new TextDecoder('windows-1252').decode(file);
+  }
+}
+
+function documentOf(xml: string): XmlElement {
+  try {
+    return readXml(xml);
+  } catch {
+    throw refuse.unprocessable(texts.broken);
+  }
+}
+
+/** An invoice comes with its authorization around it, or bare. */
+function invoiceIn(document: XmlElement): XmlElement | undefined {
+  const { name } = document;
+  if (name === 'nfeProc') return elementAt(document, 'NFe');
+  if (name === 'NFe') return document;
+  if (/evento/i.test(name)) {
+    const event = elementAt(document, 'evento') ?? document;
+    const isCancellation = textAt(event, 'infEvento/tpEvento')?.match(/^11011[12]/);
+    throw refuse.unprocessable(isCancellation ? texts.cancellation : texts.event);
+  }
+  throw refuse.unprocessable(/^cte/i.test(name) ? texts.freight : texts.foreign);
+}
+
+function sellerOf(seller: XmlElement): InvoiceSeller {
+  const legalName = textAt(seller, 'xNome')?.slice(0, 160) ?? null;
+  const address = elementAt(seller, 'enderEmit');
+  return {
+    name: (textAt(seller, 'xFant') ?? legalName ?? 'Fornecedor').slice(0, 120),
+    legalName,
+    document: taxIdOf(seller),
+    phone: textAt(address, 'fone'),
+    zipCode: textAt(address, 'CEP'),
+    street: textAt(address, 'xLgr'),
+    number: textAt(address, 'nro'),
+    district: textAt(address, 'xBairro'),
+    city: textAt(address, 'xMun'),
+    state: textAt(address, 'UF'),
+  };
+}
+
+function taxIdOf(person: XmlElement | undefined): string | null {
+  const id = textAt(person, 'CNPJ') ?? textAt(person, 'CPF');
+  return isValidTaxId(id) ? normalizeTaxId(id) : null;
+}
+
+function itemOf(line: XmlElement, index: number): InvoiceItem {
+  const goods = elementAt(line, 'prod');
+  const description = textAt(goods, 'xProd')?.slice(0, 200);
+  if (!goods || !description) throw refuse.unprocessable(texts.broken);
+
+  const isFree = textAt(goods, 'indTot') === '0';
+  const grossCents = isFree ? 0 : centsAt(goods, 'vProd');
+  const sold = measureOf(goods, 'Com', 'cEAN');
+  return {
+    number: Number(line.attributes['nItem']) || index + 1,
+    description,
+    supplierCode: textAt(goods, 'cProd')?.slice(0, 60) ?? null,
+    grossCents,
+    discountCents: Math.min(grossCents, centsAt(goods, 'vDesc')),
+    isFree,
+    sold,
+    pieces: piecesOf(sold, measureOf(goods, 'Trib', 'cEANTrib')),
+  };
+}
+
+function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string): Measure {
+  const unitOriginal = textAt(goods, `u${kind}`) ?? 'UN';
+  const barcode = textAt(goods, barcodeName);
+  return {
+    // Below the finest quantity that the shop keeps there would be nothing left.
+    quantity: Math.max(0.001, roundQty(numberAt(goods, `q${kind}`, 1_000_000))),
+    unitOriginal,
+    unit: unitCodeOf(unitOriginal),
+    // "SEM GTIN" and zeros stand for goods without one.
+    barcode: barcode && /^(?=.*[1-9])\d{8,14}$/.test(barcode) ? barcode : null,
+  };
+}
+
+/** Taxes are counted by the piece, which tells what is in a box. */
+function piecesOf(sold: Measure, taxed: Measure): Measure | null {
+  const isCounted = taxed.unit === 'un' || taxed.unit === 'par';
+  const tellsMore = taxed.unit !== sold.unit && taxed.quantity > sold.quantity;
+  if (isCounted && tellsMore && Number.isInteger(taxed.quantity)) return taxed;
+
+  const count = piecesIn(sold.unitOriginal);
+  if (!count) return null;
+  const quantity = roundQty(sold.quantity * count);
+  return { quantity, unitOriginal: 'UN', unit: 'un', barcode: taxed.barcode };
+}
+
+function installmentsOf(invoice: XmlElement, totalCents: number): PurchaseInstallment[] {
+  const parts = elementAt(invoice, 'cobr')?.children.filter(({ name }) => name === 'dup') ?? [];
+  const plan = parts.flatMap((part) => {
+    const dueDate = dayOf(textAt(part, 'dVenc'));
+    const amountCents = centsAt(part, 'vDup');
+    return dueDate && amountCents > 0 ? [{ dueDate, amountCents, paid: false }] : [];
+  });
+  const sum = plan.reduce((total, { amountCents }) => total + amountCents, 0);
+  return sum === totalCents && plan.length <= 60 ? plan : [];
+}
+
+/** The day where the invoice was issued, whatever the hour is here. */
+function dayOf(moment: string | null): DayKey | null {
+  const day = check(dayKeyField, moment?.slice(0, 10));
+  return day.ok ? day.value : null;
+}
+
+const centsAt = (start: XmlElement, path: string) =>
+  roundHalfUp(numberAt(start, path, 10_000_000) * 100);
+
+function numberAt(start: XmlElement, path: string, max: number): number {
+  const text = textAt(start, path) ?? '0';
+  if (!/^\d+(\.\d+)?$/.test(text)) throw refuse.unprocessable(texts.broken);
+  const number = Number(text);
+  if (number > max) throw refuse.unprocessable(texts.tooMuch);
+  return number;
+}

@@ -1,0 +1,82 @@
+interface InvoiceLine {
+  name: string;
+  code?: string;
+  barcode?: string;
+  unit?: string;
+  quantity?: string;
+  /** Of the line, as printed. */
+  total: string;
+  /** When taxes count the goods in another unit. */
+  taxed?: { unit: string; quantity: string; barcode?: string };
+  /** Further fields of the goods: { vDesc: '5.00' }. */
+  more?: Record<string, string>;
+}
+
+interface InvoiceText {
+  number?: string;
+  seller?: { document: string; name: string };
+  lines: readonly InvoiceLine[];
+  /** As printed, never added up here: { vProd: '100.00', vNF: '100.00' }. */
+  totals: Record<string, string>;
+  /** Fields of its head: { finNFe: '4' }. */
+  head?: Record<string, string>;
+  installments?: readonly (readonly [dueDate: string, amount: string])[];
+}
+
+export const testSeller = { document: '99887766000105', name: 'Confecções Três Irmãs Ltda' };
+
+/** The file that a supplier sends along with the goods, with its authorization. */
+export function invoiceXml(invoice: InvoiceText): string {
+  const status = '<protNFe><infProt><cStat>100</cStat></infProt></protNFe>';
+  return `<?xml version="1.0" encoding="UTF-8"?>
+<nfeProc xmlns="http://www.portalfiscal.inf.br/nfe" versao="4.00">${bareInvoiceXml(invoice)}${status}</nfeProc>`;
+}
+
+export function bareInvoiceXml({
+  number = '1520',
+  seller = testSeller,
+  lines,
+  totals,
+  head = {},
+  installments = [],
+}: InvoiceText): string {
+  const key = `352612${seller.document}55001${number.padStart(9, '0')}1000000010`;
+  const plan = installments.map(
+    ([dVenc, vDup], index) => `<dup>${fields({ nDup: `00${index + 1}`, dVenc, vDup })}</dup>`,
+  );
+  return `<NFe xmlns="http://www.portalfiscal.inf.br/nfe"><infNFe versao="4.00" Id="NFe${key}">
+    <ide>${fields({ mod: '55', serie: '1', nNF: number, dhEmi: '2026-12-10T23:40:00-03:00', finNFe: '1', tpAmb: '1', ...head })}</ide>
+    <emit>${fields({ CNPJ: seller.document, xNome: seller.name })}
+      <enderEmit>${fields({ xLgr: 'Rua das Linhas', nro: '80', xBairro: 'Centro', xMun: 'Brusque', UF: 'SC', CEP: '88350000', fone: '4733001122' })}</enderEmit>
+    </emit>
+    <dest><CNPJ>11222333000181</CNPJ></dest>
+    ${lines.map(lineXml).join('\n')}
+    <total><ICMSTot>${fields(totals)}</ICMSTot></total>
+    <cobr>${plan.join('')}</cobr>
+  </infNFe></NFe>`;
+}
+
+function lineXml(line: InvoiceLine, index: number): string {
+  const { name, code = `F${index + 1}`, barcode = 'SEM GTIN', unit = 'UN', quantity = '1' } = line;
+  const { taxed = { unit, quantity }, total, more = {} } = line;
+  const goods = {
+    cProd: code,
+    cEAN: barcode,
+    xProd: name,
+    uCom: unit,
+    qCom: quantity,
+    vProd: total,
+    cEANTrib: taxed.barcode ?? barcode,
+    uTrib: taxed.unit,
+    qTrib: taxed.quantity,
+    indTot: '1',
+    ...more,
+  };
+  return `<det nItem="${index + 1}"><prod>${fields(goods)}</prod></det>`;
+}
+
+function fields(values: Record<string, string>): string {
+  return Object.entries(values)
+    .map(([name, value]) => `<${name}>${value.replaceAll('&', '&amp;')}</${name}>`)
+    .join('');
+}
