@@ -12,6 +12,8 @@ export const productKeys = {
   products,
   productLists,
   productList: (filters: ProductFilters) => [...productLists, filters] as const,
+  /** Apart from the lists above, which change their rows in place. */
+  pickableProducts: (q: string) => [...productLists, { q, sort: 'name', picker: true }] as const,
   productCount: [...products, 'count'] as const,
   product: (id: string) => [...products, 'detail', id] as const,
   movements: (productId: string, variantId: string | null) =>

@@ -26,6 +26,18 @@ export function useProductList(filters: ProductFilters) {
   });
 }
 
+/** Active products by name, for choosing some of them. */
+export function usePickableProducts(q: string, enabled: boolean) {
+  return usePagedQuery<ProductListItem>({
+    queryKey: productKeys.pickableProducts(q),
+    path: '/products',
+    filters: { q, sort: 'name', active: true },
+    pageSize: 30,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
 /** How many products the shop has. */
 export function useProductCount() {
   return useQuery({

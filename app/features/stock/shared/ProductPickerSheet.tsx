@@ -1,0 +1,172 @@
+import { countLabel, type ProductListItem, titleCaseIfAllCaps } from '@torvi/contracts';
+import {
+  Button,
+  cx,
+  EmptyState,
+  freshSheet,
+  ListSkeleton,
+  SearchInput,
+  Sheet,
+  Thumbnail,
+  useDebouncedValue,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { usePickableProducts } from '#features/products/api/products.ts';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import MagnifyingGlass from '~icons/ph/magnifying-glass';
+
+interface PickerProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  title?: string | undefined;
+  description?: string | undefined;
+}
+
+interface SinglePickerProps extends PickerProps {
+  multiple?: false | undefined;
+  /** The caller closes the sheet, or goes on to the next step. */
+  onPick: (product: ProductListItem) => void;
+}
+
+interface MultiplePickerProps extends PickerProps {
+  multiple: true;
+  initialSelected?: readonly ProductListItem[] | undefined;
+  /** Gets them in the order in which they were chosen. */
+  onPickMany: (products: ProductListItem[]) => void;
+  /** What is done with them: "Contar 3 produtos". */
+  confirmLabel?: string | undefined;
+}
+
+type ProductPickerSheetProps = SinglePickerProps | MultiplePickerProps;
+
+/** Finds active products by name, code or barcode, and hands over one of them or several. */
+export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) => {
+  const { open, onOpenChange, title = 'Escolher produto', description } = props;
+  const [typed, setTyped] = useState('');
+  const [chosen, setChosen] = useState<readonly ProductListItem[]>(
+    (props.multiple && props.initialSelected) || [],
+  );
+  const search = useDebouncedValue(typed.trim(), 250);
+  const list = usePickableProducts(search, open);
+
+  const isChosen = (product: ProductListItem) => chosen.some(({ id }) => id === product.id);
+  function press(product: ProductListItem) {
+    if (!props.multiple) props.onPick(product);
+    else if (!isChosen(product)) setChosen([...chosen, product]);
+    else setChosen(chosen.filter(({ id }) => id !== product.id));
+  }
+
+  const confirm = props.multiple && (
+    <Button
+      size="lg"
+      className="w-full"
+      disabled={chosen.length === 0}
+      onClick={() => {
+        props.onPickMany([...chosen]);
+        onOpenChange(false);
+      }}
+    >
+      {chosen.length === 0
+        ? 'Escolha os produtos'
+        : `${props.confirmLabel ?? 'Adicionar'} ${countLabel(chosen.length, 'produto', 'produtos')}`}
+    </Button>
+  );
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      size="md"
+      title={title}
+      description={description}
+      footer={confirm}
+    >
+      <SearchInput
+        autoFocus
+        aria-label="Buscar produto"
+        placeholder="Nome, código ou código de barras"
+        value={typed}
+        onChange={setTyped}
+      />
+      <div className="-mx-5 mt-3 max-h-[56vh] overflow-y-auto">
+        <ReadList
+          list={list}
+          what="os produtos"
+          flush
+          skeleton={<ListSkeleton rows={5} />}
+          pagesByButton
+          empty={
+            <EmptyState
+              compact
+              icon={<MagnifyingGlass />}
+              title={search ? 'Nenhum produto encontrado' : 'Nenhum produto ativo'}
+              description={
+                search
+                  ? `Nada com "${search}". Busque pelo nome ou pelo código.`
+                  : 'Cadastre produtos em Produtos.'
+              }
+            />
+          }
+        >
+          {(products) => (
+            <ul className="divide-y divide-line">
+              {products.map((product) => (
+                <li key={product.id}>
+                  <ProductButton
+                    product={product}
+                    isPressed={props.multiple && isChosen(product)}
+                    onPress={() => press(product)}
+                  />
+                </li>
+              ))}
+            </ul>
+          )}
+        </ReadList>
+      </div>
+    </Sheet>
+  );
+});
+
+interface ProductButtonProps {
+  product: ProductListItem;
+  /** Left out where a press chooses at once. */
+  isPressed: boolean | undefined;
+  onPress: () => void;
+}
+
+function ProductButton({ product, isPressed, onPress }: ProductButtonProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={isPressed}
+      onClick={onPress}
+      className={cx(
+        'flex min-h-16 w-full items-center gap-3 px-5 py-2 text-left -outline-offset-2 transition-colors duration-fast',
+        isPressed ? 'bg-primary-soft' : 'hover:bg-surface-2 active:bg-surface-3',
+      )}
+    >
+      <Thumbnail name={product.name} src={product.thumbUrl} size={44} rounded="lg" />
+      <span className="min-w-0 grow">
+        <span className="line-clamp-2 font-medium">{product.name}</span>
+        <span className="cut block text-caption text-ink-2">{described(product)}</span>
+      </span>
+      {isPressed && (
+        <CheckCircle aria-hidden="true" className="size-6 shrink-0 text-primary-strong" />
+      )}
+    </button>
+  );
+}
+
+/** "LEG-01 · Leggings · 15 variações" */
+function described({ code, categoryName, hasVariants, variantsCount }: ProductListItem): string {
+  return (
+    [
+      code,
+      categoryName && titleCaseIfAllCaps(categoryName),
+      hasVariants && countLabel(variantsCount, 'variação', 'variações'),
+    ]
+      .filter(Boolean)
+      .join(' · ') || 'Sem código'
+  );
+}
