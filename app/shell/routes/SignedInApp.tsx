@@ -8,6 +8,7 @@ import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { settingsRoutes } from '#features/settings/routes.tsx';
+import { stockRoutes } from '#features/stock/routes.tsx';
 import { suppliersRoutes } from '#features/suppliers/routes.tsx';
 import { teamRoutes } from '#features/team/routes.tsx';
 import { AppShell } from '../frame/AppShell.tsx';
@@ -37,6 +38,7 @@ const areas: RouteModule[] = [
   productsRoutes,
   ordersRoutes,
   customersRoutes,
+  stockRoutes,
   suppliersRoutes,
   settingsRoutes,
   teamRoutes,

@@ -1,0 +1,21 @@
+import type { InventoryCount, InventoryCountStatus } from '@torvi/contracts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+
+const all = ['inventory'] as const;
+
+export const inventoryKeys = {
+  list: (status: InventoryCountStatus | 'all') => [...all, 'list', status] as const,
+  /** Everything that is read of one count. */
+  count: (id: string) => [...all, 'detail', id] as const,
+};
+
+export function useInventoryList(status: InventoryCountStatus | 'all', enabled = true) {
+  return usePagedQuery<InventoryCount>({
+    queryKey: inventoryKeys.list(status),
+    path: '/inventory',
+    filters: status === 'all' ? {} : { status },
+    pageSize: 30,
+    enabled,
+    keepsPrevious: true,
+  });
+}

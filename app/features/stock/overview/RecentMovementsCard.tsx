@@ -1,0 +1,75 @@
+import { formatQuantity, formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
+import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
+import { useStockFeed } from '../api/stock.ts';
+
+/** What happened last on the shelves. */
+export function RecentMovementsCard() {
+  const { data, isPending } = useStockFeed(10);
+  return (
+    <Card className="pb-2.5">
+      <CardHeader
+        title="Movimentações recentes"
+        subtitle="O que entrou e saiu do estoque, de onde veio"
+      />
+      {isPending ? (
+        <ListSkeleton rows={5} label="Carregando movimentações" />
+      ) : data?.items.length ? (
+        <ul className="pt-2">
+          {data.items.map((movement) => (
+            <MovementRow key={movement.id} movement={movement} />
+          ))}
+        </ul>
+      ) : (
+        <EmptyState
+          compact
+          title="Nada movimentado ainda"
+          description="Vendas, compras recebidas e contagens aplicadas aparecem aqui."
+        />
+      )}
+    </Card>
+  );
+}
+
+function MovementRow({ movement }: { movement: StockFeedMovement }) {
+  const { productId, productName, variantId, variantName, quantity, userName } = movement;
+  const { icon: Icon, label, link, tone } = stockMovementKinds[movement.type];
+  const origin = link?.(movement);
+  const history = withQuery(paths.productMovements(productId), { variacao: variantId });
+  return (
+    <li className="flex items-center gap-3 px-4 py-2 sm:px-5">
+      <IconTile tone={tone} className="size-8 rounded-lg [&_svg]:size-4">
+        <Icon />
+      </IconTile>
+      <div className="min-w-0 grow">
+        <Link to={history} className="cut block text-label font-medium hover:underline">
+          {[productName, variantName].filter(Boolean).join(' · ')}
+        </Link>
+        <p className="cut text-caption text-ink-2">
+          {origin ? (
+            <Link to={origin} className="touch-area hover:underline">
+              {label(movement)}
+            </Link>
+          ) : (
+            label(movement)
+          )}
+          {` · ${formatRelativeTime(movement.createdAt)}`}
+          {userName && ` · ${userName}`}
+        </p>
+      </div>
+      <span
+        className={cx(
+          'shrink-0 text-label font-semibold tabular-nums',
+          quantity > 0 && 'text-success',
+          quantity < 0 && 'text-danger',
+        )}
+      >
+        {quantity > 0 && '+'}
+        {quantity < 0 && '−'}
+        {formatQuantity(Math.abs(quantity))}
+      </span>
+    </li>
+  );
+}

@@ -1,0 +1,126 @@
+import { countLabel, type IdleStock, type StockSummary } from '@torvi/contracts';
+import { AnimatedNumber, cx, MASKED_MONEY } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useStockItemsCount } from '../api/stock.ts';
+
+const stockTab = (query: Record<string, string> = {}) =>
+  withQuery(paths.products, { aba: 'estoque', ...query });
+
+interface StockFiguresProps {
+  summary: StockSummary | undefined;
+  /** Null for members who may not see it. */
+  idle: { report: IdleStock | undefined; hasFailed: boolean } | null;
+}
+
+/** The stock in figures, on ink. Each leads to the goods that it counts. */
+export function StockFigures({ summary, idle }: StockFiguresProps) {
+  const showsCost = usePermission('products.view_cost');
+  const money = useMoney();
+  const low = useStockItemsCount('low').data;
+  const out = useStockItemsCount('out').data;
+  const valueCents = showsCost ? summary?.totalCostCents : summary?.totalValueCents;
+
+  return (
+    <div
+      data-theme="dark"
+      className="flex snap-x scroll-px-4 gap-2.5 text-ink max-lg:overflow-x-auto max-lg:px-4 max-lg:scrollbar-none lg:auto-cols-auto lg:grid-flow-col lg:gap-0 lg:overflow-clip lg:rounded-3xl lg:bg-dark xl:grid"
+    >
+      <Figure
+        to={stockTab({ ordenar: 'value_desc' })}
+        label={showsCost ? 'Estoque a custo' : 'Estoque a preço de venda'}
+        hint={showsCost && summary && `${money(summary.totalValueCents)} na venda`}
+      >
+        <Amount cents={valueCents} />
+      </Figure>
+      <Figure
+        to={stockTab()}
+        label="Peças em estoque"
+        hint={
+          summary &&
+          (summary.unmanagedCount > 0
+            ? `${countLabel(summary.unmanagedCount, 'produto', 'produtos')} sem controle`
+            : 'Soma de todas as variações')
+        }
+      >
+        <Count value={summary?.itemsInStock} />
+      </Figure>
+      <Figure
+        to={stockTab({ situacao: 'low' })}
+        label="Abaixo do mínimo"
+        hint={low !== undefined && (low > 0 ? 'Cores e tamanhos no mínimo' : 'Nada no mínimo')}
+        className={low ? 'text-warning' : ''}
+      >
+        <Count value={low} />
+      </Figure>
+      <Figure
+        to={stockTab({ situacao: 'out' })}
+        label="Esgotados"
+        hint={out !== undefined && (out > 0 ? 'Cores e tamanhos zerados' : 'Nada esgotado')}
+        className={out ? 'text-danger' : ''}
+      >
+        <Count value={out} />
+      </Figure>
+      {idle && <IdleFigure {...idle} />}
+    </div>
+  );
+}
+
+function IdleFigure({ report, hasFailed }: NonNullable<StockFiguresProps['idle']>) {
+  const isAtSalePrice = report?.costCents == null;
+  const pieces = report && countLabel(report.units, 'peça', 'peças');
+  return (
+    <Figure
+      to={withQuery(paths.intelligence, { aba: 'estoque', filtro: 'parados' })}
+      label="Capital parado"
+      hint={
+        report && `${pieces} sem venda há ${report.days} dias${isAtSalePrice ? ' (venda)' : ''}`
+      }
+    >
+      {hasFailed ? '–' : <Amount cents={report?.costCents ?? report?.valueCents} />}
+    </Figure>
+  );
+}
+
+interface FigureProps {
+  to: string;
+  label: string;
+  hint?: ReactNode;
+  /** Colours the figure. */
+  className?: string;
+  children: ReactNode;
+}
+
+function Figure({ to, label, hint, className, children }: FigureProps) {
+  return (
+    <Link
+      to={to}
+      className="block min-w-0 -outline-offset-4 transition-colors duration-fast hover:bg-dark-2 max-lg:w-[44%] max-lg:min-w-40 max-lg:shrink-0 max-lg:snap-start max-lg:rounded-2xl max-lg:bg-dark-2 max-lg:px-4 max-lg:py-3.5 lg:grow lg:border-l lg:border-dark-line lg:px-5 lg:py-4 lg:first:border-l-0"
+    >
+      <span className="block text-label text-ink-2">{label}</span>
+      <span
+        className={cx(
+          'cut block font-figures text-figure-lg font-semibold tabular-nums sm:text-figure-stat',
+          className,
+        )}
+      >
+        {children}
+      </span>
+      <span className="block min-h-4.5 text-caption text-ink-2">{hint}</span>
+    </Link>
+  );
+}
+
+function Amount({ cents }: { cents: number | null | undefined }) {
+  const isHidden = usePrivacyHidden();
+  if (cents == null) return '...';
+  return isHidden ? MASKED_MONEY : <AnimatedNumber format="money" value={cents} />;
+}
+
+function Count({ value }: { value: number | undefined }) {
+  return value === undefined ? '...' : <AnimatedNumber value={value} />;
+}

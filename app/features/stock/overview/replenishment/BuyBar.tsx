@@ -1,0 +1,54 @@
+import { countLabel, formatMoney, lineTotalCents, roundQty } from '@torvi/contracts';
+import { Button } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
+import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
+import type { BuyList } from './useBuyList.ts';
+
+/** What was picked, and the step to its purchase. */
+export function BuyBar({ list }: { list: BuyList }) {
+  const navigate = useNavigate();
+  const { chosen, quantityOf } = list;
+  const pieces = roundQty(chosen.reduce((sum, item) => sum + quantityOf(item), 0));
+  const costCents = chosen.reduce(
+    (sum, item) => sum + lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
+    0,
+  );
+
+  function compose() {
+    const prefill: PurchasePrefill = { lines: list.lines() };
+    void navigate(paths.newPurchase, { state: { prefill } });
+  }
+
+  return (
+    // Over the tabs: until the purchase stands or is given up, nothing else comes next.
+    <section
+      data-theme="dark"
+      data-buy-bar
+      aria-label="Itens para comprar"
+      className="fixed inset-x-2.5 bottom-[calc(0.625rem+env(safe-area-inset-bottom))] z-[calc(var(--z-index-bar)+1)] mx-auto flex max-w-page animate-slide-up flex-wrap items-center gap-x-3 gap-y-2.5 rounded-3xl bg-dark p-3 pl-5 text-ink shadow-float lg:inset-x-auto lg:right-6 lg:left-[calc(var(--sidebar-width,0px)+1.5rem)]"
+    >
+      <p className="min-w-0 grow">
+        <span className="block font-semibold">
+          {countLabel(chosen.length, 'item', 'itens')} · {countLabel(pieces, 'peça', 'peças')}
+        </span>
+        <span className="block text-label text-ink-2">
+          {costCents > 0 ? `Cerca de ${formatMoney(costCents)} a custo` : 'Sem custo cadastrado'}
+        </span>
+      </p>
+      <Button size="sm" variant="ghost" onClick={list.clear}>
+        Limpar
+      </Button>
+      <Button
+        size="lg"
+        variant="accent"
+        leftIcon={<ShoppingCart />}
+        className="max-sm:-ml-2 max-sm:w-[calc(100%+0.5rem)]"
+        onClick={compose}
+      >
+        Montar compra
+      </Button>
+    </section>
+  );
+}

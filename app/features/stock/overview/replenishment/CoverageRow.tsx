@@ -1,0 +1,134 @@
+import {
+  type CoverageStatus,
+  type DayKey,
+  formatNumber,
+  formatQuantity,
+  type StockCoverageItem,
+} from '@torvi/contracts';
+import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { stockCoverageMeta } from '../../shared/statuses.tsx';
+import { formatCoverageDays, formatDayShort } from '../../shared/texts.ts';
+import type { BuyList } from './useBuyList.ts';
+
+const textColors: Record<CoverageStatus, string> = {
+  ruptura: 'text-danger',
+  critico: 'text-danger',
+  atencao: 'text-warning',
+  ok: 'text-success',
+  excesso: 'text-info',
+};
+
+interface CoverageRowProps {
+  item: StockCoverageItem;
+  /** Null for members who may not buy. */
+  list: BuyList | null;
+  today: DayKey;
+}
+
+/** How long a thing lasts leads, how many to buy ends the row. */
+export function CoverageRow({ item, list, today }: CoverageRowProps) {
+  const isDesktop = useIsDesktop();
+  const isPicked = list?.has(item) ?? false;
+  const { label, name, variantName, imageUrl, status } = item;
+  const { label: statusLabel, description } = stockCoverageMeta[status];
+
+  const lasting = status === 'ruptura' ? 'Esgotado' : formatCoverageDays(item.coverageDays);
+  const ends =
+    item.stockoutDate &&
+    status !== 'ruptura' &&
+    `acaba ${formatDayShort(item.stockoutDate, today)}`;
+  const coverage = <span className={cx('font-semibold', textColors[status])}>{lasting}</span>;
+
+  return (
+    <li
+      className={cx(
+        'relative flex items-center gap-3 border-t border-line px-4 py-2.5 transition-colors duration-fast first:border-t-0 max-lg:min-h-20 sm:px-5',
+        isPicked && 'bg-primary-soft',
+      )}
+    >
+      {list && (
+        <Checkbox
+          checked={isPicked}
+          onCheckedChange={() => list.toggle(item)}
+          aria-label={isPicked ? `Tirar ${label} da compra` : `Pôr ${label} na compra`}
+          className={cx(!isDesktop && 'absolute top-1.5 left-2.5 z-1')}
+        />
+      )}
+      <Thumbnail
+        name={name}
+        src={imageUrl}
+        size={isDesktop ? 40 : 48}
+        rounded="lg"
+        className={cx(isPicked && !imageUrl && 'bg-surface')}
+      />
+      <Link
+        to={paths.productStock(item.productId)}
+        className="grid min-w-0 grow grid-cols-1 items-center gap-x-4 -outline-offset-2 lg:grid-cols-[minmax(0,1.6fr)_minmax(0,1fr)]"
+      >
+        <span className="min-w-0">
+          <span className="font-medium max-lg:line-clamp-2 lg:cut lg:block">
+            {variantName ? `${name} · ${variantName}` : name}
+          </span>
+          {isDesktop && <span className="cut block text-caption text-ink-2">{paceText(item)}</span>}
+        </span>
+        {isDesktop ? (
+          <span className="min-w-0 text-label">
+            {coverage}
+            <span className="cut block text-caption text-ink-2" title={description}>
+              {[statusLabel, ends].filter(Boolean).join(' · ')}
+            </span>
+          </span>
+        ) : (
+          <span className="text-caption text-ink-2">
+            <span className="sr-only">{statusLabel}: </span>
+            {coverage}
+            {ends && ` · ${ends}`}
+          </span>
+        )}
+      </Link>
+      <span className="flex shrink-0 justify-end lg:w-24">
+        {list && isPicked ? (
+          <QuantityStepper
+            min={1}
+            label={`Quantidade de ${label}`}
+            value={list.quantityOf(item)}
+            onChange={(quantity) => list.setQuantity(item, Math.max(1, Math.round(quantity)))}
+          />
+        ) : (
+          <Suggestion item={item} />
+        )}
+      </span>
+    </li>
+  );
+}
+
+function Suggestion({ item: { suggestedQty, stock, unit } }: Pick<CoverageRowProps, 'item'>) {
+  if (suggestedQty <= 0) {
+    return (
+      <span className="text-right text-label text-ink-2 tabular-nums">
+        {formatQuantity(stock)} {unit}
+      </span>
+    );
+  }
+  return (
+    <span className="text-right tabular-nums">
+      <span className="block font-figures text-figure-md font-semibold">
+        +{formatQuantity(suggestedQty)}
+      </span>
+      <span className="block text-caption text-ink-2">sugerido</span>
+    </span>
+  );
+}
+
+/** "tem 3 · vende 0,6/dia · 6 a caminho" */
+function paceText({ stock, dailyAvg, onOrderQty }: StockCoverageItem): string {
+  return [
+    `tem ${formatQuantity(stock)}`,
+    `vende ${formatNumber(dailyAvg, 2)}/dia`,
+    onOrderQty > 0 && `${formatQuantity(onOrderQty)} a caminho`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

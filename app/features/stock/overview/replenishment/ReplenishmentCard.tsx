@@ -1,0 +1,177 @@
+import {
+  type CoverageStatus,
+  countLabel,
+  coverageStatuses,
+  type DayKey,
+  type StockCoverageItem,
+  type StockCoverageReport,
+} from '@torvi/contracts';
+import {
+  Button,
+  Card,
+  CardHeader,
+  EmptyState,
+  IconButton,
+  ListSkeleton,
+  PillTabs,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import Sliders from '~icons/ph/sliders-horizontal';
+import type { StockCoverageParams } from '../../api/stock.ts';
+import { stockCoverageMeta } from '../../shared/statuses.tsx';
+import { BuyBar } from './BuyBar.tsx';
+import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
+import { CoverageRow } from './CoverageRow.tsx';
+import { type BuyList, keyOfItem, useBuyList } from './useBuyList.ts';
+
+type Tab = 'repor' | CoverageStatus;
+const rowsAtOnce = 30;
+
+interface ReplenishmentCardProps {
+  todayKey: DayKey;
+  /** The forecast, in whatever state it is. */
+  q: {
+    data: StockCoverageReport | undefined;
+    error: Error | null;
+    refetch: () => unknown;
+  };
+  params: StockCoverageParams;
+  setParams: (params: StockCoverageParams) => void;
+}
+
+/** What should be bought again, and the way to a purchase of it. */
+export function ReplenishmentCard({ todayKey, q, params, setParams }: ReplenishmentCardProps) {
+  const isDesktop = useIsDesktop();
+  const buys = usePermission('purchases.manage');
+  const [tab, setTab] = useState<Tab>('repor');
+  const [isAdjusting, setAdjusting] = useState(false);
+  const items = q.data?.items ?? [];
+  const list = useBuyList(items);
+
+  const rows = items.filter((item) => (tab === 'repor' ? isSuggested(item) : item.status === tab));
+  const suggested = buys ? rows.filter(isSuggested) : [];
+  const tabs = [
+    { value: 'repor', label: 'Precisa repor', count: items.filter(isSuggested).length },
+    ...coverageStatuses.map((status) => ({
+      value: status,
+      label: stockCoverageMeta[status].label,
+      count: q.data?.counts[status] ?? 0,
+    })),
+  ] as const;
+
+  return (
+    <div>
+      <Card className="max-lg:rounded-none max-lg:border-x-0">
+        <CardHeader
+          title="Reposição"
+          subtitle={`Venda dos últimos 30 dias · entrega em ${days(params.leadTimeDays)} · estoque para ${days(params.targetDays)}`}
+          action={
+            <>
+              {isDesktop && suggested.length > 0 && (
+                <Button size="sm" variant="ghost" onClick={() => list.pickOnly(suggested)}>
+                  Selecionar sugeridos
+                </Button>
+              )}
+              <IconButton
+                variant="ghost"
+                aria-label="Ajustar prazo e cobertura"
+                onClick={() => setAdjusting(true)}
+              >
+                <Sliders />
+              </IconButton>
+            </>
+          }
+        />
+        <PillTabs
+          aria-label="Situação do estoque"
+          value={tab}
+          onChange={setTab}
+          items={tabs}
+          className="mt-2.5 mb-2 px-4 sm:px-5"
+        />
+        {!isDesktop && suggested.length > 0 && list.chosen.length === 0 && (
+          <Button
+            variant="link"
+            className="mx-4 mb-3 text-label"
+            onClick={() => list.pickOnly(suggested)}
+          >
+            Selecionar os sugeridos para uma compra
+          </Button>
+        )}
+        {q.data ? (
+          rows.length > 0 ? (
+            <Rows key={tab} rows={rows} list={buys ? list : null} today={todayKey} />
+          ) : (
+            <NothingHere tab={tab} />
+          )
+        ) : q.error ? (
+          <LoadError
+            flush
+            title="Não foi possível calcular a cobertura"
+            error={q.error}
+            onRetry={q.refetch}
+          />
+        ) : (
+          <ListSkeleton rows={5} label="Calculando a cobertura" />
+        )}
+        <CoverageParamsSheet
+          open={isAdjusting}
+          onOpenChange={setAdjusting}
+          params={params}
+          onSave={setParams}
+        />
+      </Card>
+      {buys && list.chosen.length > 0 && <BuyBar list={list} />}
+    </div>
+  );
+}
+
+const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
+const days = (count: number) => countLabel(count, 'dia', 'dias');
+
+interface RowsProps {
+  rows: readonly StockCoverageItem[];
+  /** Null for members who may not buy. */
+  list: BuyList | null;
+  today: DayKey;
+}
+
+function Rows({ rows, list, today }: RowsProps) {
+  const [shown, setShown] = useState(rowsAtOnce);
+  const more = Math.min(rowsAtOnce, rows.length - shown);
+  return (
+    <>
+      <ul className="border-t border-line">
+        {rows.slice(0, shown).map((item) => (
+          <CoverageRow key={keyOfItem(item)} item={item} list={list} today={today} />
+        ))}
+      </ul>
+      {more > 0 && (
+        <div className="border-t border-line py-3 text-center">
+          <Button variant="link" className="text-label" onClick={() => setShown(shown + more)}>
+            Ver mais {more} de {rows.length}
+          </Button>
+        </div>
+      )}
+    </>
+  );
+}
+
+function NothingHere({ tab }: { tab: Tab }) {
+  const meta = tab === 'repor' ? null : stockCoverageMeta[tab];
+  return (
+    <EmptyState
+      compact
+      icon={<CheckCircle className="text-success" />}
+      title={meta ? `Nenhuma peça em "${meta.label}"` : 'Nada para repor agora'}
+      description={
+        meta?.description ??
+        'O estoque cobre o prazo do fornecedor e os dias escolhidos no ritmo atual de vendas.'
+      }
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import { act, renderHook } from '@testing-library/react';
+import type { StockCoverageItem } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { useBuyList } from './useBuyList.ts';
+
+function item(productId: string, suggestedQty: number): StockCoverageItem {
+  return {
+    productId,
+    variantId: null,
+    name: productId,
+    variantName: null,
+    label: productId,
+    imageUrl: null,
+    sku: null,
+    unit: 'par',
+    status: 'critico',
+    coverageDays: 3,
+    stockoutDate: null,
+    soldQty: 10,
+    dailyAvg: 1,
+    stock: 3,
+    onOrderQty: 0,
+    suggestedQty,
+    unitCostCents: 1000,
+  };
+}
+
+test('the purchase gets the quantities that the rows show', () => {
+  const { result, rerender } = renderHook(useBuyList, {
+    initialProps: [item('tenis', 25), item('bota', 0), item('meia', 8)],
+  });
+  const quantities = () =>
+    result.current.lines().map(({ productId, quantity, unit }) => [productId, quantity, unit]);
+  const press = (productId: string) => act(() => result.current.toggle(item(productId, 0)));
+
+  press('meia');
+  press('tenis');
+  press('bota');
+  act(() => result.current.setQuantity(item('meia', 8), 12));
+  expect(quantities()).toEqual([
+    ['meia', 12, 'par'],
+    ['tenis', 25, 'par'],
+    ['bota', 1, 'par'],
+  ]);
+
+  // A new calculation suggests more, and one thing is no longer in it.
+  rerender([item('tenis', 40), item('meia', 9)]);
+  expect(quantities()).toEqual([
+    ['meia', 12, 'par'],
+    ['tenis', 40, 'par'],
+    ['bota', 1, 'par'],
+  ]);
+
+  // What was typed comes back with the thing itself.
+  press('meia');
+  press('meia');
+  expect(quantities().at(-1)).toEqual(['meia', 12, 'par']);
+});
