@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import type { StockCoverageItem } from '@torvi/contracts';
 import { expect, test } from 'vitest';
