@@ -92,6 +92,14 @@ export const deeds = {
   'DELETE /suppliers/:id': 'supplier.deleted',
   'POST /suppliers/:id/restore': 'supplier.restored',
 
+  'POST /inventory': 'inventory.created',
+  'PATCH /inventory/:id': 'inventory.updated',
+  // Each person who counts is told once.
+  'PATCH /inventory/:id/items': null,
+  'POST /inventory/:id/scan': null,
+  'POST /inventory/:id/apply': 'inventory.applied',
+  'POST /inventory/:id/cancel': 'inventory.canceled',
+
   'POST /events/ticket': null,
   'POST /feedback': 'feedback.sent',
   'POST /notifications/:id/read': null,

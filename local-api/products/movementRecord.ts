@@ -1,10 +1,12 @@
 import type { StockMovement } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
+import { inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredMovement } from './stock.ts';
 
 export function movementRecord(call: Call, movement: StoredMovement): StockMovement {
+  const count = inventoryCounts.get(call.db, movement.inventoryCountId);
   return {
     id: movement.id,
     type: movement.type,
@@ -19,8 +21,8 @@ export function movementRecord(call: Call, movement: StoredMovement): StockMovem
     orderNumber: orders.get(call.db, movement.orderId)?.number ?? null,
     purchaseId: null,
     purchaseNumber: null,
-    inventoryCountId: null,
-    inventoryCountNumber: null,
-    inventoryCountName: null,
+    inventoryCountId: movement.inventoryCountId,
+    inventoryCountNumber: count?.number ?? null,
+    inventoryCountName: count?.name ?? null,
   };
 }

@@ -18,6 +18,7 @@ import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
+import { inventoryEndpoints } from '../inventory/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
 import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
@@ -65,6 +66,7 @@ const endpoints = [
   ...feedbackEndpoints,
   ...financeEndpoints,
   ...intelligenceEndpoints,
+  ...inventoryEndpoints,
   ...notificationEndpoints,
   ...orderActionEndpoints,
   ...orderEndpoints,

@@ -5,6 +5,7 @@ import { log } from '../../audit/logRequest.ts';
 import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
+import { countWithoutSold } from '../../inventory/countLine.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -45,7 +46,8 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   rememberRequest(call, sent.clientRequestId, order.id);
   if (order.hasTakenStock) {
     const taken = takeFromStock(call, order);
-    if (!isOver && !sales.allowNegativeStock) demandInStock(call, taken);
+    if (isOver) countWithoutSold(call.db, taken);
+    else if (!sales.allowNegativeStock) demandInStock(call, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
   countCoupon(call.db, order, 1);

@@ -1,0 +1,41 @@
+import type { InventoryApplyResult } from '@torvi/contracts';
+import { moveStock, type StockKeeper } from '../products/stock.ts';
+import { countLines, differenceOf, goodsOf, inventoryCounts, type StoredCount } from './counts.ts';
+
+interface Applied {
+  userId: string;
+  at: string;
+}
+
+/** Each difference enters the stock as it is today, so that what was sold since the count stays sold. */
+export function applyCount(
+  keeper: StockKeeper,
+  { id: inventoryCountId }: StoredCount,
+  { userId, at }: Applied,
+): InventoryApplyResult {
+  const { db } = keeper;
+  const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
+  for (const line of countLines.find(db, { countId: inventoryCountId })) {
+    const { id: itemId, productId, variantId, productName, variantName } = line;
+    const piece = { itemId, productName, variantName };
+    const difference = differenceOf(line);
+    if (difference === null) result.uncounted.push(piece);
+    if (!difference) continue;
+
+    const item = goodsOf(db, line);
+    if (typeof item === 'string') {
+      result.skipped.push({ ...piece, reason: item });
+      continue;
+    }
+    const goods = { productId, variantId, quantity: difference };
+    const move = { ...goods, type: 'inventory', inventoryCountId, userId, createdAt: at } as const;
+    const { quantity, balanceAfter: stockAfter } = moveStock(keeper, move);
+    result.adjusted.push({ ...piece, stockBefore: item.stock, stockAfter, quantity });
+  }
+  inventoryCounts.change(db, inventoryCountId, {
+    status: 'applied',
+    appliedAt: at,
+    appliedById: userId,
+  });
+  return result;
+}

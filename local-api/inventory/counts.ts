@@ -1,0 +1,116 @@
+import { type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { listText, searchText } from '../database/where.ts';
+import { codeKey, products } from '../products/products.ts';
+import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
+
+export interface StoredCount
+  extends Omit<InventoryCount, 'startedByName' | 'appliedByName' | 'summary'> {
+  companyId: string;
+  startedById: string | null;
+  appliedById: string | null;
+  /** Everyone who has counted. */
+  counterIds: string[];
+}
+
+export const inventoryCounts = new Collection('inventory_counts', {
+  columns: ({ companyId, status, number }: StoredCount) => ({ companyId, status, number }),
+  indexes: [
+    ['companyId', 'number'],
+    ['companyId', 'status', 'number'],
+  ],
+});
+
+/** What a line says of its goods, which may be gone before the count ends. */
+interface Goods {
+  productId: string;
+  variantId: string | null;
+  productName: string;
+  variantName: string | null;
+  code: string | null;
+  sku: string | null;
+  barcode: string | null;
+  unit: string;
+  costCents: number | null;
+}
+
+export interface StoredLine extends Goods {
+  id: string;
+  companyId: string;
+  countId: string;
+  /** The balance with which the counted quantity is compared, and since when it is known. */
+  systemQty: number;
+  countedQty: number | null;
+  comparedAt: string | null;
+}
+
+/** They are shown in the order in which they were added. */
+export const countLines = new Collection('inventory_lines', {
+  columns: (line: StoredLine) => ({
+    countId: line.countId,
+    productId: line.productId,
+    variantId: line.variantId,
+    standing: standingOf(line),
+    difference: differenceOf(line),
+    differenceCostCents: differenceCostOf(line),
+    text: searchText(line.productName, line.variantName, line.code, line.sku),
+    codes: listText([line.code, line.sku, line.barcode].map(codeKey)),
+  }),
+  indexes: [
+    ['countId', 'productId', 'variantId'],
+    // Every scan is answered with the sums of the whole count.
+    ['countId', 'standing', 'difference', 'differenceCostCents'],
+    ['countId', 'text', 'codes', 'standing'],
+  ],
+});
+
+export type Standing = 'pending' | 'right' | 'missing' | 'surplus';
+
+function standingOf(line: StoredLine): Standing {
+  const difference = differenceOf(line);
+  if (difference === null) return 'pending';
+  if (difference === 0) return 'right';
+  return difference < 0 ? 'missing' : 'surplus';
+}
+
+type Compared = Pick<StoredLine, 'countedQty' | 'systemQty' | 'costCents'>;
+
+export function differenceOf({ countedQty, systemQty }: Compared): number | null {
+  return countedQty === null ? null : roundQty(countedQty - systemQty);
+}
+
+export function differenceCostOf(line: Compared): number | null {
+  const difference = differenceOf(line);
+  if (difference === null || line.costCents === null) return null;
+  return lineTotalCents(difference, line.costCents);
+}
+
+export function describeGoods(item: StockedItem): Goods {
+  const { product, variant } = item;
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    productName: product.name,
+    variantName: variant?.name ?? null,
+    code: product.code,
+    sku: variant?.sku ?? null,
+    barcode: (variant ?? product).barcode,
+    unit: product.unit,
+    costCents: costCentsOf(item),
+  };
+}
+
+/** The goods of a line as they are now, or what became of them. */
+export function goodsOf(
+  db: Db,
+  { productId, variantId }: Pick<Goods, 'productId' | 'variantId'>,
+): StockedItem | string {
+  const product = products.get(db, productId);
+  if (!product || product.deletedAt) return 'O produto foi excluído.';
+  if (!product.manageStock) return 'O produto não controla mais estoque.';
+  if (variantId === null && product.variants.length > 0) return 'O produto ganhou variações.';
+  const variant = product.variants.find(({ id }) => id === variantId) ?? null;
+  if (variantId !== null && !variant) return 'Esta variação não existe mais.';
+  return stockedItem(product, variant);
+}

@@ -1,0 +1,114 @@
+import {
+  type InventoryCountDetail,
+  type InventoryItemsFilter,
+  type InventoryItemsResult,
+  type InventoryScanResult,
+  inventoryCountChangeSchema,
+  inventoryCountSchema,
+  inventoryItemsChangeSchema,
+  inventoryItemsQuerySchema,
+  inventoryListQuerySchema,
+  inventoryScanSchema,
+} from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
+import type { ConditionOf } from '../database/collection.ts';
+import { codeKey } from '../products/products.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { applyCount } from './applyCount.ts';
+import { scanCount, typeCount } from './countLine.ts';
+import { countRecord, lineRecord, summaryOf } from './countRecord.ts';
+import { countLines, inventoryCounts, type StoredCount } from './counts.ts';
+import { findScanned } from './findScanned.ts';
+import { startCount } from './startCount.ts';
+
+const access = 'inventory.manage';
+const missing = 'Contagem não encontrada.';
+
+export const inventoryEndpoints = [
+  endpoint('GET /inventory', { access, query: inventoryListQuerySchema }, (call) => {
+    const asked = { companyId: call.storeId, status: call.query.status };
+    return inventoryCounts.page(call.db, asked, { ...call.query, order: '-number' }, (count) =>
+      countRecord(call, count),
+    );
+  }),
+
+  endpoint('POST /inventory', { access, body: inventoryCountSchema }, (call) =>
+    countRecord(call, startCount(call)),
+  ),
+
+  endpoint('GET /inventory/:id', { access, query: inventoryItemsQuerySchema }, (call) => {
+    const count = call.named(inventoryCounts, missing);
+    const { q = '', filter } = call.query;
+    const asked = [
+      { countId: count.id, ...filters[filter] },
+      { anyOf: [{ text: { has: q } }, { codes: { lists: codeKey(q) } }] },
+    ];
+    const items = countLines.page(call.db, asked, call.query, (line) => lineRecord(call, line));
+    return { ...countRecord(call, count), items } satisfies InventoryCountDetail;
+  }),
+
+  endpoint('PATCH /inventory/:id', { access, body: inventoryCountChangeSchema }, (call) => {
+    inventoryCounts.change(call.db, openCount(call).id, call.body);
+  }),
+
+  endpoint('PATCH /inventory/:id/items', { access, body: inventoryItemsChangeSchema }, (call) => {
+    const count = openCount(call);
+    const lines = call.body.items.map(({ itemId, countedQty }) => {
+      const line = countLines.get(call.db, itemId);
+      if (line?.countId !== count.id) throw refuse.notFound('Este item não é desta contagem.');
+      return typeCount(call.db, line, countedQty);
+    });
+    tellWhoCounts(call, count);
+    return {
+      summary: summaryOf(call, count.id),
+      items: lines.map((line) => lineRecord(call, line)),
+    } satisfies InventoryItemsResult;
+  }),
+
+  endpoint('POST /inventory/:id/scan', { access, body: inventoryScanSchema }, (call) => {
+    const count = openCount(call);
+    const line = findScanned(call, count, call.body.barcode);
+    const scanned = scanCount(call.db, line, call.body.qty);
+    tellWhoCounts(call, count);
+    return {
+      item: lineRecord(call, scanned),
+      summary: summaryOf(call, count.id),
+    } satisfies InventoryScanResult;
+  }),
+
+  endpoint('POST /inventory/:id/apply', { access }, (call) =>
+    applyCount(call, openCount(call), {
+      userId: call.member.userId,
+      at: new Date().toISOString(),
+    }),
+  ),
+
+  endpoint('POST /inventory/:id/cancel', { access }, (call) => {
+    inventoryCounts.change(call.db, openCount(call).id, { status: 'canceled' });
+  }),
+];
+
+const filters: Record<InventoryItemsFilter, ConditionOf<typeof countLines>> = {
+  all: {},
+  pending: { standing: 'pending' },
+  counted: { standing: ['right', 'missing', 'surplus'] },
+  diff: { standing: ['missing', 'surplus'] },
+};
+
+/** The count that the address names, while it can still change. */
+function openCount(call: Call): StoredCount {
+  const count = call.named(inventoryCounts, missing);
+  if (count.status === 'applied') throw refuse.conflict('Esta contagem já foi aplicada.');
+  if (count.status === 'canceled') throw refuse.conflict('Esta contagem foi cancelada.');
+  return count;
+}
+
+/** Once for each person: an entry for every scan would bury the rest of the log. */
+function tellWhoCounts(call: Call, count: StoredCount) {
+  const { userId } = call.member;
+  if (count.counterIds.includes(userId)) return;
+  inventoryCounts.change(call.db, count.id, { counterIds: [...count.counterIds, userId] });
+  log(call, 'inventory.counted', { of: count });
+}

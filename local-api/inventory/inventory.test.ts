@@ -1,0 +1,300 @@
+import { setTimeout as sleep } from 'node:timers/promises';
+import type {
+  AuditEntry,
+  InventoryApplyResult,
+  InventoryCount,
+  InventoryCountDetail,
+  InventoryCountItem,
+  InventoryItemsResult,
+  InventoryScanResult,
+  PagedList,
+  Product,
+  StockMovement,
+  TeamMember,
+} from '@torvi/contracts';
+import { afterEach, expect, test } from 'vitest';
+import { Chance } from '../demo/chance.ts';
+import { register, sale, stockOf, sync } from '../testing/counter.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { wrongBalances } from '../testing/wrongBalances.ts';
+
+const shop = testShop();
+afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
+
+const detail = async (call: Device, id: string, query = '') =>
+  (await call<InventoryCountDetail>(`GET /inventory/${id}${query}`)).body;
+
+/** A count of these products alone, with one line for each piece of goods. */
+async function begin(call: Device, products: readonly Product[]) {
+  const productIds = products.map(({ id }) => id);
+  const sent = { name: 'Arara da frente', scope: 'products', productIds };
+  const { id } = (await call<InventoryCount>('POST /inventory', sent)).body;
+  const lines = (await detail(call, id)).items.items;
+  return {
+    id,
+    lines,
+    type: async (line: InventoryCountItem | undefined, countedQty: number | null) =>
+      (
+        await call<InventoryItemsResult>(`PATCH /inventory/${id}/items`, {
+          items: [{ itemId: line?.id, countedQty }],
+        })
+      ).body,
+    scan: (barcode: string, qty = 1) =>
+      call<InventoryScanResult>(`POST /inventory/${id}/scan`, { barcode, qty }),
+    apply: () => call<InventoryApplyResult>(`POST /inventory/${id}/apply`),
+  };
+}
+
+type Step = ['type', number | null] | ['scan' | 'sell' | 'sold offline before', number];
+
+test.each<[what: string, steps: Step[], line: [number, number | null], stock: number]>([
+  [
+    'a sale after the count stays sold',
+    [
+      ['type', 9],
+      ['sell', 2],
+    ],
+    [10, 9],
+    7,
+  ],
+  [
+    'a recount knows of the sales before it',
+    [
+      ['type', 10],
+      ['sell', 3],
+      ['type', 7],
+    ],
+    [7, 7],
+    7,
+  ],
+  [
+    'scans add up from the first one',
+    [
+      ['scan', 4],
+      ['sell', 1],
+      ['scan', 6],
+    ],
+    [10, 10],
+    9,
+  ],
+  [
+    'a scan taken back counts nothing',
+    [
+      ['scan', 1],
+      ['scan', -1],
+    ],
+    [10, null],
+    10,
+  ],
+  [
+    'and the next one begins anew',
+    [
+      ['scan', 1],
+      ['scan', -1],
+      ['sell', 3],
+      ['scan', 7],
+    ],
+    [7, 7],
+    7,
+  ],
+  ['none can be counted', [['type', 0]], [10, 0], 0],
+  [
+    'a count can be given up',
+    [
+      ['type', 4],
+      ['type', null],
+    ],
+    [10, null],
+    10,
+  ],
+  [
+    'what had left unbooked is not missing',
+    [
+      ['type', 7],
+      ['sold offline before', 3],
+    ],
+    [7, 7],
+    7,
+  ],
+])('%s', async (_what, steps, [systemQty, countedQty], stock) => {
+  const call = await shop.signedIn();
+  const product = await register(call, { code: `c${crypto.randomUUID()}` });
+  const count = await begin(call, [product]);
+  for (const [step, quantity] of steps) {
+    const items = [{ productId: product.id, quantity }];
+    if (step === 'type') await count.type(count.lines[0], quantity);
+    else if (step === 'scan') await count.scan(product.code ?? '', quantity);
+    else if (step === 'sell')
+      await call('POST /orders', sale(product, 50_00 * quantity, { items }));
+    else {
+      const createdOfflineAt = new Date(Date.now() - 60_000).toISOString();
+      await sync(call, sale(product, 50_00 * quantity, { items, createdOfflineAt }));
+    }
+  }
+  const difference = countedQty === null ? null : countedQty - systemQty;
+  const [line] = (await detail(call, count.id)).items.items;
+  expect(line).toMatchObject({ systemQty, countedQty, difference });
+  await count.apply();
+  expect(await stockOf(call, product)).toBe(stock);
+});
+
+test('after any day of selling and counting, the stock is what lies on the shelf', async () => {
+  const call = await shop.signedIn();
+  const chance = new Chance();
+  const goods = [];
+  for (let index = 0; index < 4; index++) goods.push({ product: await register(call), shelf: 10 });
+
+  for (let day = 0; day < 12; day++) {
+    for (const each of goods) {
+      await call(`POST /products/${each.product.id}/stock-movements`, {
+        type: 'entry',
+        quantity: 6,
+      });
+      // What nobody saw leaving.
+      each.shelf += 6 - (chance.upTo(3) - 1);
+    }
+    const count = await begin(
+      call,
+      goods.map(({ product }) => product),
+    );
+    const waiting: object[] = [];
+    for (let step = 0; step < 30; step++) {
+      // Everything is counted once, and some of it again.
+      const index = step < goods.length ? step : chance.upTo(goods.length) - 1;
+      const each = goods[index];
+      if (!each) continue;
+      if (step < goods.length || chance.isOneIn(3)) {
+        await count.type(count.lines[index], each.shelf);
+      } else if (each.shelf > 0) {
+        each.shelf -= 1;
+        const sold = sale(each.product, 50_00);
+        if (chance.isOneIn(2)) await call('POST /orders', sold);
+        else waiting.push({ ...sold, createdOfflineAt: new Date().toISOString() });
+        // Whoever counts next does so later, also by the clock.
+        await sleep(2);
+      }
+    }
+    if (waiting.length > 0) await sync(call, ...waiting);
+    await count.apply();
+    for (const { product, shelf } of goods) expect(await stockOf(call, product)).toBe(shelf);
+  }
+});
+
+test('the sums tell what is missing and what is over, and lists find the lines', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call, { name: 'Boné azul', costCents: 20_00 });
+  const scarf = await register(call, { name: 'Cachecol', costCents: 7_50 });
+  const belt = await register(call, { name: 'Cinto' });
+  const count = await begin(call, [cap, scarf, belt]);
+  await count.type(count.lines[0], 7);
+  const { summary, items } = await count.type(count.lines[1], 12);
+  expect(items).toMatchObject([{ productName: 'Cachecol', differenceCostCents: 15_00 }]);
+  expect(summary).toEqual({
+    itemsTotal: 3,
+    countedItems: 2,
+    pendingItems: 1,
+    itemsWithDifference: 2,
+    netUnits: -1,
+    netCostCents: -45_00,
+    unitsMissing: 3,
+    unitsSurplus: 2,
+    costMissingCents: 60_00,
+    costSurplusCents: 15_00,
+  });
+  await count.type(count.lines[1], 10);
+
+  const found = async (query: string) =>
+    (await detail(call, count.id, query)).items.items.map(({ productName }) => productName);
+  expect(await found('?filter=pending')).toEqual(['Cinto']);
+  expect(await found('?filter=counted')).toEqual(['Boné azul', 'Cachecol']);
+  expect(await found('?filter=diff')).toEqual(['Boné azul']);
+  expect(await found('?q=bone')).toEqual(['Boné azul']);
+  expect(await found('?pageSize=2&page=2')).toEqual(['Cinto']);
+
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller(`GET /inventory/${count.id}`)).status).toBe(403);
+  const team = (await call<TeamMember[]>('GET /team/members')).body;
+  const place = team.find(({ email }) => email === 'vendas@loja.example');
+  const permissions = ['inventory.manage'];
+  await call(`PATCH /team/members/${place?.id}`, { role: 'custom', permissions });
+  const seen = await detail(seller, count.id);
+  expect(seen.items.items[0]).toMatchObject({ costCents: null, differenceCostCents: null });
+  expect(seen.summary).toMatchObject({ unitsMissing: 3, netCostCents: 0, costMissingCents: 0 });
+  await call('POST /auth/switch-company', { companyId: await otherStore(call) });
+  expect((await call(`GET /inventory/${count.id}`)).status).toBe(404);
+});
+
+async function otherStore(call: Device): Promise<string | undefined> {
+  const { body } = await call<{ companies: { id: string; name: string }[] }>('GET /auth/me');
+  return body.companies.find(({ name }) => name === 'Compasso Praia')?.id;
+}
+
+test('a code finds the one line whose goods carry it', async () => {
+  const call = await shop.signedIn();
+  const sizes = ['P', 'M'].map((name) => ({
+    name,
+    options: { Tamanho: name },
+    sku: `SAIA-${name}`,
+    stock: 4,
+  }));
+  const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
+  const skirt = await register(call, { name: 'Saia', code: 'SAIA', options, variants: sizes });
+  const other = await register(call, { name: 'Outra', code: 'OUTRA' });
+  const { scan } = await begin(call, [skirt]);
+
+  expect((await scan('saia-m', 2)).body).toMatchObject({
+    item: { variantName: 'M', countedQty: 2 },
+    summary: { itemsTotal: 2, countedItems: 1 },
+  });
+  const ofBoth = await scan('SAIA');
+  expect(ofBoth.status).toBe(409);
+  expect(ofBoth.body.error.message).toContain('Saia P, Saia M');
+  expect((await scan(other.code ?? '')).status).toBe(404);
+
+  expect((await scan('7891000000017')).status).toBe(404);
+  const variants = skirt.variants.map(({ id, name }) =>
+    name === 'P' ? { id, barcode: '7891000000017' } : { id },
+  );
+  await call(`PATCH /products/${skirt.id}`, { variants });
+  expect((await scan('7891000000017')).body.item).toMatchObject({ variantName: 'P' });
+});
+
+test('a count is applied once, and what is gone by then is named', async () => {
+  const call = await shop.signedIn();
+  const [cap, gone] = [await register(call), await register(call, { name: 'Fora de linha' })];
+  const count = await begin(call, [cap, gone]);
+  for (const line of count.lines) await count.type(line, 8);
+  const overlapping = { name: 'Outra', scope: 'products', productIds: [cap.id] };
+  expect((await call('POST /inventory', overlapping)).body.error).toMatchObject({
+    code: 'CONFLICT',
+    details: { reason: 'COUNT_OVERLAP', countId: count.id },
+  });
+  await call(`DELETE /products/${gone.id}`);
+
+  expect((await count.apply()).body).toMatchObject({
+    adjusted: [{ productName: 'Boné', stockBefore: 10, stockAfter: 8, quantity: -2 }],
+    uncounted: [],
+    skipped: [{ productName: 'Fora de linha', reason: 'O produto foi excluído.' }],
+  });
+  expect((await count.apply()).status).toBe(409);
+  expect((await call(`POST /inventory/${count.id}/cancel`)).status).toBe(409);
+  expect(await stockOf(call, cap)).toBe(8);
+  const history = `GET /products/${cap.id}/stock-movements`;
+  expect((await call<PagedList<StockMovement>>(history)).body.items[0]).toMatchObject({
+    type: 'inventory',
+    inventoryCountId: count.id,
+    inventoryCountName: 'Arara da frente',
+  });
+  const log = (await call<PagedList<AuditEntry>>('GET /audit')).body.items;
+  expect(log.map(({ action }) => action).slice(0, 4)).toEqual([
+    'inventory.applied',
+    'product.deleted',
+    'inventory.counted',
+    'inventory.created',
+  ]);
+
+  const next = (await call<InventoryCount>('POST /inventory', overlapping)).body;
+  await call(`POST /inventory/${next.id}/cancel`);
+  expect(await detail(call, next.id)).toMatchObject({ status: 'canceled' });
+  expect((await call(`PATCH /inventory/${next.id}`, { name: 'Tarde' })).status).toBe(409);
+});

@@ -1,0 +1,114 @@
+import { randomUUID } from 'node:crypto';
+import type { CountOverlap, inventoryCountSchema, OutputOf } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { categories } from '../products/categories.ts';
+import { products, type StoredProduct } from '../products/products.ts';
+import { type StockedItem, stockedItemsOf } from '../products/stockedItems.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { countLines, describeGoods, inventoryCounts, type StoredCount } from './counts.ts';
+
+type Sent = OutputOf<typeof inventoryCountSchema>;
+
+/** Opens a count with a line for everything in its scope that has a balance. */
+export function startCount(call: Call<Sent>): StoredCount {
+  const { name, notes, scope } = call.body;
+  const items = productsInScope(call).flatMap(stockedItemsOf).filter(isOnSale);
+  if (items.length === 0) {
+    throw refuse.unprocessable(
+      'Nenhum produto ativo com controle de estoque entra nesta contagem.',
+    );
+  }
+  demandNoOverlap(call, items);
+  return addCount(call.db, items, {
+    companyId: call.storeId,
+    name,
+    notes: notes ?? null,
+    scope: {
+      type: scope,
+      categoryIds: scope === 'categories' ? call.body.categoryIds : [],
+      productIds: scope === 'products' ? call.body.productIds : [],
+    },
+    startedById: call.member.userId,
+    createdAt: new Date().toISOString(),
+  });
+}
+
+type NewCount = Pick<
+  StoredCount,
+  'companyId' | 'name' | 'notes' | 'scope' | 'startedById' | 'createdAt'
+>;
+
+export function addCount(db: Db, items: readonly StockedItem[], given: NewCount): StoredCount {
+  const { companyId } = given;
+  const last = inventoryCounts.first(db, { companyId }, { order: '-number' });
+  const count = inventoryCounts.put(db, {
+    ...given,
+    id: randomUUID(),
+    number: (last?.number ?? 0) + 1,
+    status: 'open',
+    appliedAt: null,
+    appliedById: null,
+    counterIds: [],
+  });
+  for (const item of items) {
+    countLines.put(db, {
+      ...describeGoods(item),
+      id: randomUUID(),
+      companyId,
+      countId: count.id,
+      systemQty: item.stock,
+      countedQty: null,
+      comparedAt: null,
+    });
+  }
+  return count;
+}
+
+const isOnSale = ({ variant }: StockedItem) => variant?.isActive !== false;
+
+function productsInScope(call: Call<Sent>): StoredProduct[] {
+  const { scope, categoryIds, productIds } = call.body;
+  if (scope === 'categories' && !categoryIds.every((id) => call.find(categories, id))) {
+    throw refuse.missing({ categoryIds: 'Uma das categorias não existe mais. Escolha de novo.' });
+  }
+  if (scope === 'products' && !productIds.every((id) => call.find(products, id))) {
+    throw refuse.missing({ productIds: 'Um dos produtos não existe mais. Escolha de novo.' });
+  }
+  const chosen = new Set(productIds);
+  return products
+    .find(
+      call.db,
+      {
+        companyId: call.storeId,
+        isListed: true,
+        isActive: true,
+        manageStock: true,
+        categoryId: scope === 'categories' ? categoryIds : undefined,
+      },
+      { order: 'name' },
+    )
+    .filter(({ id }) => scope !== 'products' || chosen.has(id));
+}
+
+/** Two counts of one thing would both correct its balance. */
+function demandNoOverlap({ db, storeId }: Call, items: readonly StockedItem[]) {
+  const productIds = new Set(items.map(({ product }) => product.id));
+  const open = inventoryCounts.find(db, { companyId: storeId, status: 'open' });
+  const other = open.find(({ id }) =>
+    countLines
+      .groups(db, { countId: id }, { by: ['productId'] })
+      .some(({ productId }) => productIds.has(productId)),
+  );
+  if (!other) return;
+
+  const details: CountOverlap = {
+    reason: 'COUNT_OVERLAP',
+    countId: other.id,
+    countNumber: other.number,
+  };
+  throw refuse.conflict(
+    `A contagem #${other.number} (${other.name}) já conta parte destes produtos. Aplique ou cancele essa antes de abrir outra.`,
+    { ...details },
+  );
+}
