@@ -23,8 +23,8 @@ export interface Invoice {
   /** What has to be paid. */
   totalCents: number;
   freightCents: number;
-  /** Insurance, IPI, ICMS-ST and whatever else is added to the goods. */
-  otherCostsCents: number;
+  /** In all, also what the lines have of it. */
+  discountCents: number;
   /** As the invoice plans them; none when they don't add up to its total. */
   installments: PurchaseInstallment[];
   seller: InvoiceSeller;
@@ -116,7 +116,7 @@ export function readInvoice(file: Uint8Array): Invoice {
     issueDate: dayOf(issued),
     totalCents,
     freightCents: centsAt(totals, 'vFrete'),
-    otherCostsCents: addedCosts.reduce((sum, name) => sum + centsAt(totals, name), 0),
+    discountCents: centsAt(totals, 'vDesc'),
     installments: installmentsOf(invoice, totalCents),
     seller: sellerOf(seller),
     buyerDocument: taxIdOf(elementAt(invoice, 'dest')),
@@ -126,7 +126,6 @@ export function readInvoice(file: Uint8Array): Invoice {
   };
 }
 
-const addedCosts = ['vSeg', 'vOutro', 'vII', 'vIPI', 'vIPIDevol', 'vST', 'vFCPST'];
 /** In time, and after its time limit. */
 const authorized = ['100', '150'];
 

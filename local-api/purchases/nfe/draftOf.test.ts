@@ -1,0 +1,172 @@
+import { purchaseLineTotalCents } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { plainProduct, plainVariant } from '../../products/products.ts';
+import { invoiceXml } from '../../testing/invoiceXml.ts';
+import { costsOf, linesOf } from './draftOf.ts';
+import { goodsFinder } from './findGoods.ts';
+import { readInvoice } from './readInvoice.ts';
+
+type InvoiceText = Parameters<typeof invoiceXml>[0];
+
+const draftOf = (text: InvoiceText, findGoods: Parameters<typeof linesOf>[1] = () => null) => {
+  const invoice = readInvoice(Buffer.from(invoiceXml(text)));
+  const lines = linesOf(invoice, findGoods);
+  return { invoice, lines, costs: costsOf(invoice, lines) };
+};
+
+const shirts = { name: 'CAMISETA', quantity: '10', total: '300.00' };
+
+test.each<{ what: string; text: InvoiceText; lines: number[]; costs: [number, number, number] }>([
+  {
+    what: 'freight, insurance, IPI, ICMS-ST with its fund, and other costs',
+    text: {
+      lines: [shirts, { name: 'MEIA', total: '45.50' }],
+      // 345.50 + 20.00 + 1.50 + 3.00 + 17.28 + 24.19 + 1.02
+      totals: {
+        vProd: '345.50',
+        vFrete: '20.00',
+        vSeg: '1.50',
+        vOutro: '3.00',
+        vIPI: '17.28',
+        vST: '24.19',
+        vFCPST: '1.02',
+        vNF: '412.49',
+      },
+    },
+    lines: [300_00, 45_50],
+    costs: [20_00, 46_99, 0],
+  },
+  {
+    what: 'a discount on one line',
+    text: {
+      lines: [
+        { ...shirts, more: { vDesc: '15.00' } },
+        { name: 'MEIA', total: '45.50' },
+      ],
+      totals: { vProd: '345.50', vDesc: '15.00', vNF: '330.50' },
+    },
+    lines: [285_00, 45_50],
+    costs: [0, 0, 0],
+  },
+  {
+    what: 'a discount on the whole, and a tax that the buyer is let off',
+    text: {
+      lines: [shirts],
+      // 300.00 - 15.00 - 12.00 + 8.00 + 2.00
+      totals: { vDesc: '15.00', vICMSDeson: '12.00', vFrete: '8.00', vSeg: '2.00', vNF: '283.00' },
+    },
+    lines: [300_00],
+    costs: [8_00, 0, 25_00],
+  },
+  {
+    what: 'samples that cost nothing',
+    text: {
+      lines: [shirts, { name: 'MOSTRUÁRIO', total: '99.00', more: { indTot: '0' } }],
+      totals: { vProd: '300.00', vNF: '300.00' },
+    },
+    lines: [300_00, 0],
+    costs: [0, 0, 0],
+  },
+  {
+    what: 'prices that no cent can tell, and grams that the shop does not keep',
+    text: {
+      lines: [
+        // 12 for 10.00 are 0.8333333333 each; 1.2345 kg at 1,000.00 are 1,234.50.
+        { name: 'BOTÃO', quantity: '12', total: '10.00' },
+        { name: 'FIO DE PRATA', unit: 'KG', quantity: '1.2345', total: '1234.50' },
+      ],
+      totals: { vProd: '1244.50', vNF: '1244.50' },
+    },
+    lines: [10_00, 1234_50],
+    costs: [0, 0, 0],
+  },
+  {
+    what: 'boxes of 12',
+    text: {
+      lines: [{ name: 'MEIA', unit: 'CX12', quantity: '2', total: '200.00' }],
+      totals: { vProd: '200.00', vIPI: '10.00', vNF: '210.00' },
+    },
+    // Not 24 times 8.33.
+    lines: [200_00],
+    costs: [0, 10_00, 0],
+  },
+])('the purchase comes to what the invoice says: $what', ({ text, lines, costs }) => {
+  const draft = draftOf(text);
+  const { freightCents, otherCostsCents, discountCents } = draft.costs;
+  const lineCents = draft.lines.map(({ item }) => purchaseLineTotalCents(item));
+  expect(lineCents).toEqual(lines);
+  expect([freightCents, otherCostsCents, discountCents]).toEqual(costs);
+
+  const goodsCents = lineCents.reduce((sum, cents) => sum + cents, 0);
+  const { totalCents } = draft.invoice;
+  expect(goodsCents + freightCents + otherCostsCents - discountCents).toBe(totalCents);
+});
+
+const product = (name: string, more: Partial<typeof plainProduct> = {}) => ({
+  ...plainProduct,
+  id: name,
+  companyId: 'shop',
+  name,
+  priceCents: 10_00,
+  createdAt: '',
+  ...more,
+});
+const variant = (name: string, barcode: string | null = null) => ({
+  ...plainVariant,
+  id: name,
+  name,
+  barcode,
+});
+
+const goods = [
+  product('Camiseta básica', {
+    variants: [variant('P / Branco', '7890001230017'), variant('M / Branco')],
+  }),
+  product('Camiseta polo'),
+  product('Meia cano alto', { unit: 'par', barcode: '7890001230024' }),
+  product('Refil de água', { unit: 'cx' }),
+  product('Bolsa azul', { barcode: '7890001230031' }),
+  product('Bolsa azul grande', { barcode: '7890001230031' }),
+];
+
+test.each([
+  // By barcode, also when the supplier writes the code of the box with a zero in front.
+  {
+    line: { name: 'X', barcode: '07890001230017' },
+    found: ['Camiseta básica', 'P / Branco', 'barcode'],
+  },
+  // Two products have this one, so that it tells nothing.
+  { line: { name: 'X', barcode: '7890001230031' }, found: null },
+  { line: { name: 'CALCA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
+  { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
+  { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
+  { line: { name: 'CAMISETA' }, found: null },
+  { line: { name: 'PARAFUSO 5MM' }, found: null },
+])('$line.name $line.code$line.barcode is $found', ({ line, found }) => {
+  const polo = goods[1] ?? product('');
+  const learnt = new Map([['K7', { product: polo, variantId: null }]]);
+  const [drafted] = draftOf(
+    { lines: [{ ...line, total: '1.00' }], totals: { vNF: '1.00' } },
+    goodsFinder(goods, learnt),
+  ).lines;
+  const { productId, variantId } = drafted?.item ?? {};
+  expect(productId ? [productId, variantId, drafted?.line.match?.by] : null).toEqual(found);
+});
+
+test('boxes stay boxes for a shop that sells them so', () => {
+  const box = { unit: 'CX12', quantity: '2', total: '24.00' };
+  const { lines } = draftOf(
+    {
+      lines: [
+        { ...box, name: 'REFIL DE AGUA' },
+        { ...box, name: 'GARRAFA' },
+      ],
+      totals: { vNF: '48.00' },
+    },
+    goodsFinder(goods, new Map()),
+  );
+  expect(lines.map(({ item }) => [item.quantity, item.unit, item.unitCostCents])).toEqual([
+    [2, 'cx', 12_00],
+    [24, 'un', 1_00],
+  ]);
+});
