@@ -29,6 +29,7 @@ export * from './exports/exports.ts';
 export * from './finance/account.ts';
 export * from './finance/categories.ts';
 export * from './finance/entries.ts';
+export * from './finance/requests.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';

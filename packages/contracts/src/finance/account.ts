@@ -55,3 +55,43 @@ export interface UnassignedMoney {
   since: DayKey | null;
   byMethod: { key: string; label: string; amountCents: number }[];
 }
+
+/** What moved in an account, between two days that are both included. */
+export interface AccountStatement {
+  account: FinanceAccount;
+  from: DayKey;
+  to: DayKey;
+  openingBalanceCents: number;
+  inCents: number;
+  outCents: number;
+  closingBalanceCents: number;
+  /** The oldest first. */
+  movements: AccountMovement[];
+}
+
+/** An entry or one side of a transfer, or what customers paid on a day, taken together. */
+export interface AccountMovement {
+  date: DayKey;
+  kind: 'entry' | 'sale' | 'fiado' | 'transfer';
+  /** Below 0 when it went out. */
+  amountCents: number;
+  description: string;
+  entryId?: string;
+  /** How many payments it was. */
+  count?: number;
+  /** Already taken off the amount. */
+  feeCents?: number;
+}
+
+/** Money that moved between two accounts of the shop. */
+export interface AccountTransfer {
+  id: string;
+  date: DayKey;
+  amountCents: number;
+  /** Without a name once the account is gone. */
+  fromAccount: { name: string | null };
+  toAccount: { name: string | null };
+  description: string | null;
+  /** One of its sides is matched with the bank's statement. */
+  reconciled: boolean;
+}

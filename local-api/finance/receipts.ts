@@ -1,0 +1,183 @@
+import {
+  addDays,
+  type DayKey,
+  localDayKey,
+  type PaymentMethod,
+  type PaymentMethodType,
+  percentOf,
+} from '@torvi/contracts';
+import type { StoredAccountEntry } from '../customers/account.ts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import { charges } from '../payments/charges.ts';
+import { knownMethods } from '../stores/paymentMethods.ts';
+import { type StoredStore, stores } from '../stores/stores.ts';
+
+/**
+ * Money that customers paid, or got back because the payment was reversed. What goes on a customer's account is
+ * no money yet: it comes with her payment of that account.
+ */
+export interface StoredReceipt {
+  /** "sale:<order>:<place of the payment>" or "fiado:<entry of the account>"; a reversal ends in ":back". */
+  id: string;
+  companyId: string;
+  kind: 'sale' | 'fiado';
+  orderId: string | null;
+  orderNumber: number | null;
+  customerId: string | null;
+  method: PaymentMethodType;
+  /** What decides in which account it lands: the store's payment method, or the provider of the site. */
+  route: string;
+  label: string;
+  paidAt: string;
+  paidOn: DayKey;
+  /** The day on which it reaches the account. */
+  landsOn: DayKey;
+  /** Below 0 when it was given back. */
+  amountCents: number;
+  feeCents: number;
+  netCents: number;
+  /** Matched with a line of the bank's statement. */
+  reconciled: boolean;
+}
+
+export const receipts = new Collection('receipts', {
+  columns: (receipt: StoredReceipt) => ({
+    companyId: receipt.companyId,
+    kind: receipt.kind,
+    route: receipt.route,
+    method: receipt.method,
+    paidAt: receipt.paidAt,
+    paidOn: receipt.paidOn,
+    landsOn: receipt.landsOn,
+    orderId: receipt.orderId,
+    reconciled: receipt.reconciled,
+    amountCents: receipt.amountCents,
+    feeCents: receipt.feeCents,
+    netCents: receipt.netCents,
+  }),
+  indexes: [
+    ['companyId', 'landsOn', 'route', 'kind', 'netCents', 'amountCents', 'feeCents', 'reconciled'],
+    ['companyId', 'paidAt', 'method', 'kind', 'amountCents', 'feeCents'],
+    ['companyId', 'paidOn', 'method', 'kind', 'amountCents', 'feeCents'],
+    ['orderId'],
+  ],
+});
+
+/** Enters what an order brought in. It may be called as often as the order is written. */
+export function bookReceipts(db: Db, order: StoredOrder) {
+  const money = order.payments.flatMap((payment, place) =>
+    payment.method === 'store_credit' ? [] : [{ payment, id: `sale:${order.id}:${place}` }],
+  );
+  if (money.length === 0) return;
+  const store = stores.get(db, order.companyId);
+  if (!store) return;
+
+  for (const { payment, id } of money) {
+    const kept =
+      receipts.get(db, id) ?? receipts.put(db, saleReceipt(db, store, order, payment, id));
+    if (payment.canceledAt) giveBack(db, store, kept, payment.canceledAt);
+  }
+}
+
+/** Enters what a customer paid of her account, or that this was reversed. */
+export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
+  const store = stores.get(db, entry.companyId);
+  if (!store || entry.type !== 'payment') return;
+  const id = `fiado:${entry.id}`;
+  const kept =
+    receipts.get(db, id) ??
+    receipts.put(db, {
+      ...termsOf(store, entry.paymentMethod ?? 'cash', null, entry.deltaCents, entry.createdAt),
+      id,
+      companyId: store.id,
+      kind: 'fiado',
+      orderId: null,
+      orderNumber: null,
+      customerId: entry.customerId,
+      reconciled: false,
+    });
+  if (entry.canceledAt) giveBack(db, store, kept, entry.canceledAt);
+}
+
+function saleReceipt(
+  db: Db,
+  store: StoredStore,
+  order: StoredOrder,
+  { method, methodId, amountCents, paidAt, reference, label }: StoredPayment,
+  id: string,
+): StoredReceipt {
+  const charge = methodId === null ? charges.get(db, reference) : undefined;
+  const terms = termsOf(store, method, methodId, amountCents, paidAt);
+  const feeCents = charge ? (charge.feeCents ?? 0) : terms.feeCents;
+  return {
+    ...terms,
+    ...(charge && { route: charge.provider, landsOn: terms.paidOn }),
+    ...(label && { label }),
+    id,
+    companyId: store.id,
+    kind: 'sale',
+    orderId: order.id,
+    orderNumber: order.number,
+    customerId: order.customerId,
+    feeCents,
+    netCents: amountCents - feeCents,
+    reconciled: false,
+  };
+}
+
+/** Fee and days as the store had them when it was paid: later changes are for later sales. */
+function termsOf(
+  store: StoredStore,
+  type: PaymentMethodType,
+  methodId: string | null,
+  amountCents: number,
+  paidAt: string,
+) {
+  const method = methodOf(store, type, methodId);
+  const paidOn = localDayKey(paidAt, store.timezone);
+  const { feePercent = 0, feeFixedCents = 0, daysToReceive = 0 } = method ?? {};
+  const feeCents = Math.min(amountCents, percentOf(amountCents, feePercent) + feeFixedCents);
+  return {
+    method: type,
+    route: method?.id ?? type,
+    label: method?.label ?? '',
+    paidAt,
+    paidOn,
+    landsOn: addDays(paidOn, daysToReceive),
+    amountCents,
+    feeCents,
+    netCents: amountCents - feeCents,
+  };
+}
+
+/** What a customer pays of her account names only the kind of payment: the first such method takes it. */
+function methodOf(
+  store: StoredStore,
+  type: PaymentMethodType,
+  id: string | null,
+): PaymentMethod | undefined {
+  const methods = knownMethods(store);
+  return (
+    methods.find((method) => method.id === id) ?? methods.find((method) => method.type === type)
+  );
+}
+
+/** Whatever had not reached the account yet never will. */
+function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, canceledAt: string) {
+  const id = `${receipt.id}:back`;
+  if (receipts.get(db, id)) return;
+  const paidOn = localDayKey(canceledAt, timezone);
+  receipts.put(db, {
+    ...receipt,
+    id,
+    paidAt: canceledAt,
+    paidOn,
+    landsOn: paidOn > receipt.landsOn ? paidOn : receipt.landsOn,
+    amountCents: -receipt.amountCents,
+    feeCents: -receipt.feeCents,
+    netCents: -receipt.netCents,
+    reconciled: false,
+  });
+}

@@ -1,0 +1,199 @@
+import * as v from 'valibot';
+import { paymentMethodTypes, paymentProviders } from '../orders/payments.ts';
+import { pageQuery } from '../schema/lists.ts';
+import {
+  centsField,
+  choice,
+  colorField,
+  dateOrDateTimeField,
+  dayKeyField,
+  flag,
+  idField,
+  integerFrom,
+  optionalText,
+  queryBoolean,
+  queryInteger,
+  requiredText,
+  searchText,
+  trimmedText,
+  withDefault,
+} from '../schema/pieces.ts';
+import { financeAccountTypes } from './account.ts';
+import { dreGroups } from './categories.ts';
+import { entryDateFields, entryOrigins, entryStatusFilters, entryTypes } from './entries.ts';
+
+const optionalId = v.nullish(idField, null);
+const signedCents = integerFrom(-1_000_000_000, 1_000_000_000);
+const amountAboveZero = v.pipe(centsField, v.minValue(1, 'Informe o valor'));
+const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
+
+// Entries ------------------------------------------------------------------------------------------
+
+const entryFields = {
+  type: choice(entryTypes),
+  description: requiredText(160, 'Descreva o lançamento'),
+  amountCents: amountAboveZero,
+  categoryId: optionalId,
+  dueDate: dayKeyField,
+  paid: flag(false),
+  paidAt: v.nullish(dateOrDateTimeField, null),
+  paymentMethod,
+  counterparty: optionalText(120),
+  customerId: optionalId,
+  notes: optionalText(1_000),
+  accountId: optionalId,
+  competenceDate: v.nullish(dayKeyField, null),
+  supplierId: optionalId,
+  documentNumber: optionalText(60),
+};
+
+export const financeEntrySchema = v.object({
+  ...entryFields,
+  /** One each month, on the same day. */
+  repeatMonths: withDefault(integerFrom(1, 60), 1),
+});
+export type FinanceEntryInput = v.InferInput<typeof financeEntrySchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const financeEntryChangeSchema = v.partial(v.object(entryFields));
+export type EntryUpdateRequest = v.InferInput<typeof financeEntryChangeSchema>;
+
+const idOrNone = v.union([v.literal('none'), idField]);
+
+export const entryListQuerySchema = v.object({
+  ...pageQuery,
+  pageSize: queryInteger(1, 200, 50),
+  type: v.optional(choice(entryTypes)),
+  status: v.optional(choice(entryStatusFilters)),
+  categoryId: v.optional(idOrNone),
+  accountId: v.optional(idOrNone),
+  supplierId: v.optional(idField),
+  recurrenceId: v.optional(idField),
+  dreGroup: v.optional(choice(dreGroups)),
+  /** Both days are included. */
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+  dateField: withDefault(choice(entryDateFields), 'due'),
+  origin: v.optional(choice(entryOrigins)),
+  reconciled: v.optional(queryBoolean),
+  includeTransfers: v.optional(queryBoolean),
+  q: searchText,
+  sort: v.optional(choice(['date_asc', 'date_desc', 'amount_desc', 'amount_asc'])),
+});
+export type EntryListQuery = v.InferInput<typeof entryListQuerySchema>;
+
+/** The day on which it was paid, and from where. */
+export const entryPaySchema = v.object({
+  paidAt: v.optional(dateOrDateTimeField),
+  paymentMethod,
+  /** Null: the default account. */
+  accountId: optionalId,
+});
+export type EntryPayRequest = v.InferInput<typeof entryPaySchema>;
+
+/** `future` takes the later ones of the series along. */
+export const entryDeleteScopes = ['one', 'future', 'all'] as const;
+export type EntryDeleteScope = (typeof entryDeleteScopes)[number];
+export const entryDeleteQuerySchema = v.object({
+  scope: withDefault(choice(entryDeleteScopes), 'one'),
+});
+
+export const entryBatchSchema = v.object({
+  ids: v.pipe(
+    v.array(idField),
+    v.minLength(1, 'Selecione ao menos um lançamento'),
+    v.maxLength(200, 'Selecione no máximo 200 lançamentos'),
+  ),
+  action: choice(['pay', 'unpay', 'delete', 'recategorize']),
+  paidAt: v.optional(dateOrDateTimeField),
+  /** Null: that of each entry, of its payment method, or else the default one. */
+  accountId: optionalId,
+  categoryId: optionalId,
+});
+export type EntryBatchRequest = v.InferInput<typeof entryBatchSchema>;
+
+// Categories ---------------------------------------------------------------------------------------
+
+const categoryFields = {
+  name: requiredText(60),
+  color: v.nullish(colorField, null),
+  /** Null: outside the result. Absent: the usual line for what comes or goes. */
+  dreGroup: v.optional(v.nullable(choice(dreGroups))),
+};
+export const financeCategorySchema = v.object({ ...categoryFields, type: choice(entryTypes) });
+export type FinanceCategoryInput = v.InferInput<typeof financeCategorySchema>;
+export const financeCategoryChangeSchema = v.partial(v.object(categoryFields));
+export type FinanceCategoryChange = v.InferInput<typeof financeCategoryChangeSchema>;
+
+// Accounts -----------------------------------------------------------------------------------------
+
+const accountFields = {
+  name: requiredText(60, 'Dê um nome para a conta'),
+  type: withDefault(choice(financeAccountTypes), 'bank'),
+  institution: optionalText(60),
+  color: v.nullish(colorField, null),
+  openingBalanceCents: withDefault(signedCents, 0),
+  openingDate: v.optional(dayKeyField),
+  sortOrder: v.optional(integerFrom(0, 999)),
+};
+export const financeAccountCreateSchema = v.object({
+  ...accountFields,
+  isDefault: v.optional(v.boolean()),
+});
+export type FinanceAccountInput = v.InferInput<typeof financeAccountCreateSchema>;
+
+export const financeAccountUpdateSchema = v.partial(
+  v.object({
+    ...accountFields,
+    /** An account stops being the default when another one becomes it. */
+    isDefault: v.literal(true),
+    isActive: v.boolean(),
+  }),
+);
+export type FinanceAccountChange = v.InferInput<typeof financeAccountUpdateSchema>;
+
+export const accountListQuerySchema = v.object({ includeArchived: v.optional(queryBoolean) });
+
+/** Exactly these land in the account. */
+export const paymentRoutingSchema = v.object({
+  methodIds: v.pipe(v.array(v.pipe(trimmedText(40), v.minLength(1))), v.maxLength(30)),
+  providers: v.optional(v.pipe(v.array(choice(paymentProviders)), v.maxLength(2)), []),
+});
+export type PaymentRouting = v.InferInput<typeof paymentRoutingSchema>;
+
+export const accountStatementQuerySchema = v.object({
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+});
+
+// Transfers ----------------------------------------------------------------------------------------
+
+const accountToChoose = (message: string) =>
+  v.pipe(v.string(message), v.minLength(1, message), idField);
+
+export const accountTransferSchema = v.pipe(
+  v.object({
+    fromAccountId: accountToChoose('Escolha a conta de origem'),
+    toAccountId: accountToChoose('Escolha a conta de destino'),
+    amountCents: amountAboveZero,
+    date: dayKeyField,
+    description: optionalText(160),
+    notes: optionalText(1_000),
+  }),
+  v.forward(
+    v.check(
+      ({ fromAccountId, toAccountId }) => fromAccountId !== toAccountId,
+      'Escolha contas diferentes.',
+    ),
+    ['toAccountId'],
+  ),
+);
+export type AccountTransferInput = v.InferInput<typeof accountTransferSchema>;
+
+export const transferListQuerySchema = v.object({
+  ...pageQuery,
+  accountId: v.optional(idField),
+  from: v.optional(dayKeyField),
+  to: v.optional(dayKeyField),
+});
+export type TransferListQuery = v.InferInput<typeof transferListQuerySchema>;
