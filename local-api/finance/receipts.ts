@@ -174,10 +174,12 @@ function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, can
     id,
     paidAt: canceledAt,
     paidOn,
-    landsOn: paidOn > receipt.landsOn ? paidOn : receipt.landsOn,
+    landsOn: laterOf(paidOn, receipt.landsOn),
     amountCents: -receipt.amountCents,
     feeCents: -receipt.feeCents,
     netCents: -receipt.netCents,
     reconciled: false,
   });
 }
+
+const laterOf = (a: DayKey, b: DayKey) => (a > b ? a : b);

@@ -1,0 +1,131 @@
+import {
+  type DayKey,
+  type PaymentProvider,
+  paymentProviderLabels,
+  paymentProviders,
+  todayInZone,
+} from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { knownMethods } from '../stores/paymentMethods.ts';
+import { readSettings } from '../stores/readSettings.ts';
+import { type StoredStore, stores } from '../stores/stores.ts';
+import { financeAccounts, type StoredAccount } from './accounts.ts';
+
+/** Money of an earlier time that no account counts: it came before the opening balance of its first one. */
+export const settled = 'settled';
+
+/** From a day on, what comes this way lands here. Null: in no account that the shop has named. */
+interface Span {
+  from: DayKey | null;
+  accountId: string | typeof settled | null;
+}
+
+/** The way that money takes, of one payment method or one provider: the oldest span first. */
+export interface StoredRoute {
+  id: string;
+  companyId: string;
+  route: string;
+  spans: Span[];
+  /** Where the money counted before the way lost its account. A new one takes it from there. */
+  before: Span[] | null;
+}
+
+const routes = new Collection('finance_routes', {
+  columns: ({ companyId }: StoredRoute) => ({ companyId }),
+  indexes: [['companyId']],
+});
+
+/** A payment method, or a provider of the site, and the account that the store has chosen for it. */
+interface Way {
+  route: string;
+  label: string;
+  accountId: string | null;
+  isCash: boolean;
+  provider?: PaymentProvider;
+}
+
+export function waysOf(store: StoredStore): Way[] {
+  const { online } = readSettings(store.settings).payment;
+  return [
+    ...knownMethods(store)
+      .filter(({ type }) => type !== 'store_credit')
+      .map(({ id, type, label, accountId }) => ({
+        route: id,
+        label,
+        accountId,
+        isCash: type === 'cash',
+      })),
+    ...paymentProviders.map((provider) => ({
+      route: provider,
+      label: `${paymentProviderLabels[provider]} (site)`,
+      accountId: online.providerAccounts[provider],
+      isCash: false,
+      provider,
+    })),
+  ];
+}
+
+/**
+ * Follows the settings and accounts of a store after any of them changed. Money that was received before goes
+ * along, as far as the new account counts it.
+ */
+export function settleRoutes(db: Db, companyId: string) {
+  const store = stores.get(db, companyId);
+  if (!store) return;
+  const accounts = financeAccounts.find(db, { companyId });
+  const today = todayInZone(store.timezone);
+  for (const way of waysOf(store)) {
+    const id = `${companyId}/${way.route}`;
+    const kept = routes.get(db, id);
+    const target = accountFor(way, accounts);
+    if (!kept) {
+      const spans = [{ from: null, accountId: target?.id ?? null }];
+      routes.put(db, { id, companyId, route: way.route, spans, before: null });
+    } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
+      const former = accounts.find((account) => account.id === kept.spans.at(-1)?.accountId);
+      routes.put(db, { ...kept, ...rerouted(kept, target, former, today) });
+    }
+  }
+}
+
+/** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
+export function accountFor(
+  { accountId, isCash }: Pick<Way, 'accountId' | 'isCash'>,
+  accounts: readonly StoredAccount[],
+): StoredAccount | undefined {
+  const active = accounts.filter(({ isActive }) => isActive);
+  const chosen = active.find(({ id }) => id === accountId);
+  return chosen ?? (isCash ? active.find(({ isDefault }) => isDefault) : undefined);
+}
+
+type Course = Pick<StoredRoute, 'spans' | 'before'>;
+
+export function rerouted(
+  { spans, before }: Course,
+  target: Pick<StoredAccount, 'id' | 'openingDate'> | undefined,
+  former: Pick<StoredAccount, 'isActive'> | undefined,
+  today: DayKey,
+): Course {
+  // An archived account keeps what it has.
+  if (former?.isActive === false) {
+    return { spans: [...spans, { from: today, accountId: target?.id ?? null }], before: null };
+  }
+  if (!target) return { spans: [{ from: null, accountId: null }], before: before ?? spans };
+
+  const since = target.openingDate;
+  const newest = { from: since, accountId: target.id };
+  if (!since) return { spans: [newest], before: null };
+  const older = (before ?? spans)
+    .filter(({ from }) => !from || from < since)
+    // What never had an account is part of the new one's opening balance.
+    .map((span) => ({ ...span, accountId: span.accountId ?? settled }));
+  return { spans: [...older, newest], before: null };
+}
+
+/** Tells in which account the money of a way counts that landed on a day. */
+export function routeReader(db: Db, companyId: string) {
+  const spans = new Map(routes.find(db, { companyId }).map((each) => [each.route, each.spans]));
+  return (route: string, day: DayKey): Span['accountId'] =>
+    spans.get(route)?.findLast(({ from }) => !from || from <= day)?.accountId ?? null;
+}
