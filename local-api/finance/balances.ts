@@ -1,0 +1,96 @@
+import { addDays, type DayKey, type UnassignedMoney } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { financeAccounts } from './accounts.ts';
+import { entries } from './entries.ts';
+import { receipts } from './receipts.ts';
+import { routeReader, settled } from './routes.ts';
+
+/** What reached or left an account on one day, of one kind. */
+export interface Moved {
+  accountId: string | null;
+  day: DayKey;
+  cents: number;
+  /** How customers paid it; absent for entries. */
+  receipt?: { route: string; kind: 'sale' | 'fiado'; count: number; feeCents: number };
+}
+
+/**
+ * Everything that moved money up to a day, the one source of balances, statements and reports. What happened
+ * before an account's opening day is part of its opening balance.
+ */
+export function movedUntil(db: Db, companyId: string, until: DayKey, from?: DayKey): Moved[] {
+  const accounts = new Map(financeAccounts.find(db, { companyId }).map((each) => [each.id, each]));
+  const isCounted = ({ accountId, day }: Moved) => {
+    const openingDate = accountId && accounts.get(accountId)?.openingDate;
+    return !openingDate || day >= openingDate;
+  };
+  const period = { from, before: addDays(until, 1) };
+  const accountOf = routeReader(db, companyId);
+
+  const received = receipts
+    .groups(
+      db,
+      { companyId, landsOn: period },
+      { by: ['landsOn', 'route', 'kind'], sum: ['netCents', 'feeCents'] },
+    )
+    .flatMap(({ landsOn: day, route, kind, netCents: cents, feeCents, count }): Moved[] => {
+      const accountId = accountOf(route, day);
+      if (accountId === settled) return [];
+      return [{ accountId, day, cents, receipt: { route, kind, count, feeCents } }];
+    });
+  const booked = entries
+    .groups(
+      db,
+      { companyId, status: 'paid', paidOn: period },
+      { by: ['paidOn', 'accountId', 'type'], sum: ['amountCents'] },
+    )
+    .map(
+      ({ paidOn, accountId, type, amountCents }): Moved => ({
+        accountId,
+        day: paidOn ?? until,
+        cents: type === 'income' ? amountCents : -amountCents,
+      }),
+    );
+  return [...received, ...booked].filter(isCounted);
+}
+
+/** What each account holds at the end of a day. */
+export function balancesOn(db: Db, companyId: string, day: DayKey): Map<string, number> {
+  const balances = new Map(
+    financeAccounts
+      .find(db, { companyId })
+      .map(({ id, openingBalanceCents, openingDate }) => [
+        id,
+        openingDate && openingDate > day ? 0 : openingBalanceCents,
+      ]),
+  );
+  for (const { accountId, cents } of movedUntil(db, companyId, day)) {
+    const balance = accountId && balances.get(accountId);
+    if (accountId && typeof balance === 'number') balances.set(accountId, balance + cents);
+  }
+  return balances;
+}
+
+/** Money that nobody has given an account yet. `labelOf` names the ways in which it came. */
+export function unassignedOn(
+  db: Db,
+  companyId: string,
+  day: DayKey,
+  labelOf: (route: string) => string,
+): UnassignedMoney {
+  const moved = movedUntil(db, companyId, day).filter(({ accountId }) => accountId === null);
+  const byMethod = new Map<string, number>();
+  for (const { receipt, cents } of moved) {
+    const key = receipt?.route ?? '';
+    byMethod.set(key, (byMethod.get(key) ?? 0) + cents);
+  }
+  return {
+    amountCents: moved.reduce((sum, { cents }) => sum + cents, 0),
+    count: moved.reduce((sum, { receipt }) => sum + (receipt?.count ?? 1), 0),
+    since: moved.map((each) => each.day).sort()[0] ?? null,
+    byMethod: [...byMethod]
+      .filter(([, amountCents]) => amountCents !== 0)
+      .map(([key, amountCents]) => ({ key, label: labelOf(key), amountCents }))
+      .sort((a, b) => b.amountCents - a.amountCents),
+  };
+}
