@@ -100,6 +100,14 @@ export const deeds = {
   'POST /inventory/:id/apply': 'inventory.applied',
   'POST /inventory/:id/cancel': 'inventory.canceled',
 
+  'POST /purchases': 'purchase.created',
+  'PATCH /purchases/:id': 'purchase.updated',
+  'DELETE /purchases/:id': 'purchase.deleted',
+  'POST /purchases/:id/confirm': 'purchase.confirmed',
+  'POST /purchases/:id/receive': 'purchase.received',
+  'POST /purchases/:id/cancel': 'purchase.canceled',
+  'POST /purchases/:id/apply-prices': 'product.price_changed',
+
   'POST /events/ticket': null,
   'POST /feedback': 'feedback.sent',
   'POST /notifications/:id/read': null,

@@ -1,5 +1,8 @@
-import type { DayKey, FinanceAccountType } from '@torvi/contracts';
+import type { DayKey, FinanceAccountType, PaymentMethodType } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { readSettings } from '../stores/readSettings.ts';
+import { stores } from '../stores/stores.ts';
 
 /** An account as it is kept. Its balance follows from what moved, and what lands in it from the settings. */
 export interface StoredAccount {
@@ -32,3 +35,18 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
   isDefault: false,
   isActive: true,
 };
+
+/** The account of the payment method, or else the default one. */
+export function accountToPayFrom(
+  db: Db,
+  companyId: string,
+  type: PaymentMethodType | null,
+): StoredAccount | undefined {
+  const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
+  const settings = stores.get(db, companyId)?.settings ?? {};
+  const { methods } = readSettings(settings).payment;
+  const routed = methods.find((method) => method.type === type && method.accountId);
+  return (
+    active.find(({ id }) => id === routed?.accountId) ?? active.find(({ isDefault }) => isDefault)
+  );
+}

@@ -1,4 +1,5 @@
 import { stockCoverageQuerySchema } from '@torvi/contracts';
+import { onOrder } from '../purchases/onOrder.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { openStore } from '../stores/openStore.ts';
 import { stockCoverage } from './stockCoverage.ts';
@@ -13,7 +14,7 @@ export const intelligenceEndpoints = [
         db,
         companyId,
         timezone: openStore(call).timezone,
-        onOrder: new Map<string, number>(),
+        onOrder: onOrder(db, companyId),
         showsCosts: call.can('products.view_cost'),
       };
       return stockCoverage(shop, call.query);

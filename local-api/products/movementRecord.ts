@@ -2,6 +2,7 @@ import type { StockMovement } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
 import { inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
+import { purchases } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredMovement } from './stock.ts';
 
@@ -19,8 +20,8 @@ export function movementRecord(call: Call, movement: StoredMovement): StockMovem
     userName: users.get(call.db, movement.userId)?.name ?? null,
     orderId: movement.orderId,
     orderNumber: orders.get(call.db, movement.orderId)?.number ?? null,
-    purchaseId: null,
-    purchaseNumber: null,
+    purchaseId: movement.purchaseId,
+    purchaseNumber: purchases.get(call.db, movement.purchaseId)?.number ?? null,
     inventoryCountId: movement.inventoryCountId,
     inventoryCountNumber: count?.number ?? null,
     inventoryCountName: count?.name ?? null,

@@ -31,8 +31,9 @@ export interface StoredMovement {
 }
 
 export const movements = new Collection('stock_movements', {
-  columns: ({ companyId, productId, variantId, type, createdAt }: StoredMovement) => ({
+  columns: ({ companyId, productId, variantId, type, createdAt, purchaseId }: StoredMovement) => ({
     companyId,
+    purchaseId,
     productId,
     variantId,
     type,
@@ -41,6 +42,7 @@ export const movements = new Collection('stock_movements', {
   indexes: [
     ['productId'],
     ['productId', 'variantId', 'type'],
+    ['purchaseId'],
     ['companyId', 'createdAt', 'type', 'productId', 'variantId'],
   ],
 });

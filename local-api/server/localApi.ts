@@ -32,6 +32,7 @@ import { productEndpoints } from '../products/endpoints.ts';
 import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
+import { purchaseEndpoints } from '../purchases/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { deleteStores } from '../stores/deleteStores.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
@@ -75,6 +76,7 @@ const endpoints = [
   ...posEndpoints,
   ...privacyEndpoints,
   ...productEndpoints,
+  ...purchaseEndpoints,
   ...stockEndpoints,
   ...storeEndpoints,
   ...supplierEndpoints,

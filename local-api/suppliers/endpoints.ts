@@ -26,21 +26,23 @@ export const supplierEndpoints = [
       text: { has: q },
       document: document ? normalizeTaxId(document) : undefined,
     };
-    return suppliers.page(call.db, asked, { ...call.query, order: 'name' }, supplierRecord);
+    return suppliers.page(call.db, asked, { ...call.query, order: 'name' }, (supplier) =>
+      supplierRecord(call.db, supplier),
+    );
   }),
 
   endpoint('POST /suppliers', { access, body: supplierSchema }, (call) => {
     const { name } = call.body;
     const supplier = { ...plainSupplier, id: randomUUID(), companyId: call.storeId, name };
-    return supplierRecord(saveSupplier(call, supplier, call.body));
+    return supplierRecord(call.db, saveSupplier(call, supplier, call.body));
   }),
 
   endpoint('GET /suppliers/:id', { access: reading }, (call) =>
-    supplierDetails(call.named(suppliers, missing)),
+    supplierDetails(call.db, call.named(suppliers, missing)),
   ),
 
   endpoint('PATCH /suppliers/:id', { access, body: supplierChangeSchema }, (call) =>
-    supplierRecord(saveSupplier(call, openSupplier(call), call.body)),
+    supplierRecord(call.db, saveSupplier(call, openSupplier(call), call.body)),
   ),
 
   // The products and purchases keep who it was.
@@ -50,7 +52,7 @@ export const supplierEndpoints = [
 
   endpoint('POST /suppliers/:id/restore', { access }, (call) => {
     const { id } = call.named(suppliers, missing);
-    return supplierRecord(suppliers.change(call.db, id, { deletedAt: null }));
+    return supplierRecord(call.db, suppliers.change(call.db, id, { deletedAt: null }));
   }),
 ];
 

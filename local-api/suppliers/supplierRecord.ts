@@ -1,20 +1,47 @@
-import { formatTaxId, type Supplier, type SupplierDetails } from '@torvi/contracts';
+import { formatTaxId, type Supplier, type SupplierDetails, todayInZone } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { entries } from '../finance/entries.ts';
+import { purchaseSummary } from '../purchases/purchaseRecord.ts';
+import { purchases } from '../purchases/purchases.ts';
+import { stores } from '../stores/stores.ts';
 import type { StoredSupplier } from './suppliers.ts';
 
-/** Purchases are not recorded yet, so nobody has sold anything to the shop. */
-const noPurchases = { purchasesCount: 0, lastPurchaseAt: null };
-const nothingBought = {
-  purchasesCount: 0,
-  totalPurchasedCents: 0,
-  openPayablesCents: 0,
-  overduePayablesCents: 0,
-};
+/** Drafts may come to nothing, and canceled purchases did. */
+const bought = ({ companyId, id }: StoredSupplier) =>
+  ({ companyId, supplierId: id, status: ['ordered', 'received'] }) as const;
 
-export function supplierRecord({ companyId, ...supplier }: StoredSupplier): Supplier {
-  const documentFormatted = formatTaxId(supplier.document) || null;
-  return { ...supplier, ...noPurchases, documentFormatted };
+export function supplierRecord(db: Db, { companyId, ...supplier }: StoredSupplier): Supplier {
+  const asked = bought({ companyId, ...supplier });
+  const last = purchases.first(db, asked, { order: '-number' });
+  return {
+    ...supplier,
+    documentFormatted: formatTaxId(supplier.document) || null,
+    purchasesCount: purchases.count(db, asked),
+    lastPurchaseAt: last?.createdAt ?? null,
+  };
 }
 
-export function supplierDetails(supplier: StoredSupplier): SupplierDetails {
-  return { ...supplierRecord(supplier), stats: nothingBought };
+export function supplierDetails(db: Db, supplier: StoredSupplier): SupplierDetails {
+  const { companyId, id: supplierId } = supplier;
+  const record = supplierRecord(db, supplier);
+  const [spent] = purchases.groups(db, bought(supplier), { by: [], sum: ['totalCents'] });
+  const today = todayInZone(stores.get(db, companyId)?.timezone);
+  const owed = (dueDate?: { before: string }) =>
+    entries.groups(
+      db,
+      { companyId, supplierId, type: 'expense', status: 'pending', dueDate },
+      { by: [], sum: ['amountCents'] },
+    )[0]?.amountCents ?? 0;
+  return {
+    ...record,
+    stats: {
+      purchasesCount: record.purchasesCount,
+      totalPurchasedCents: spent?.totalCents ?? 0,
+      openPayablesCents: owed(),
+      overduePayablesCents: owed({ before: today }),
+    },
+    recentPurchases: purchases
+      .find(db, { companyId, supplierId }, { order: '-number', limit: 10 })
+      .map(purchaseSummary),
+  };
 }

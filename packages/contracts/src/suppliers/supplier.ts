@@ -1,3 +1,5 @@
+import type { PurchaseSummary } from '../purchases/records.ts';
+
 /** Someone from whom the shop buys. */
 export interface Supplier {
   id: string;
@@ -38,4 +40,6 @@ export interface SupplierStats {
 /** One supplier, with what the shop bought there and still has to pay. */
 export interface SupplierDetails extends Supplier {
   stats: SupplierStats;
+  /** The newest first. */
+  recentPurchases: PurchaseSummary[];
 }

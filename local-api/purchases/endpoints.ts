@@ -1,0 +1,137 @@
+import {
+  addDays,
+  applyPricesSchema,
+  type PurchaseListTotals,
+  type PurchaseReceiveResult,
+  type PurchaseStatus,
+  purchaseCancelSchema,
+  purchaseChangeSchema,
+  purchaseListQuerySchema,
+  purchaseReceiveSchema,
+  purchaseSchema,
+  purchaseStatuses,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { applyPrices, pricePreview } from './newPrices.ts';
+import { cancelPayables, followPlan } from './payables.ts';
+import { actionsOf, purchaseRecord, purchaseSummary } from './purchaseRecord.ts';
+import { purchases, type StoredPurchase } from './purchases.ts';
+import { receivePurchase } from './receivePurchase.ts';
+import { demandNewInvoice, newPurchase, savePurchase } from './savePurchase.ts';
+
+const access = 'purchases.manage';
+const priceAccess = [access, 'products.manage', 'products.view_cost'] as const;
+
+export const purchaseEndpoints = [
+  endpoint('GET /purchases', { access, query: purchaseListQuerySchema }, (call) => {
+    const { q = '', status, supplierId, from, to } = call.query;
+    const found = {
+      companyId: call.storeId,
+      supplierId,
+      day: { from, before: to && addDays(to, 1) },
+      words: { has: q },
+    };
+    const byStatus = purchases.groups(call.db, found, { by: ['status'], sum: ['totalCents'] });
+    const asked = { ...found, status };
+    return {
+      ...purchases.page(call.db, asked, { ...call.query, order: '-number' }, purchaseSummary),
+      totals: totalsOf(byStatus, status),
+    };
+  }),
+
+  endpoint('POST /purchases', { access, body: purchaseSchema }, (call) =>
+    purchaseRecord(call, savePurchase(call, newPurchase(call), call.body)),
+  ),
+
+  endpoint('GET /purchases/:id', { access }, (call) => purchaseRecord(call, openPurchase(call))),
+
+  endpoint('PATCH /purchases/:id', { access, body: purchaseChangeSchema }, (call) => {
+    const purchase = openPurchase(call);
+    demandAction(call, purchase, 'edit', 'Esta compra já terminou e não muda mais.');
+    return purchaseRecord(call, savePurchase(call, purchase, call.body));
+  }),
+
+  endpoint('DELETE /purchases/:id', { access }, (call) => {
+    const purchase = openPurchase(call);
+    demandAction(call, purchase, 'delete', 'Só um rascunho pode ser excluído.');
+    purchases.remove(call.db, purchase.id);
+  }),
+
+  endpoint('POST /purchases/:id/confirm', { access }, (call) => {
+    const purchase = openPurchase(call);
+    demandAction(call, purchase, 'confirm', 'Só um rascunho com itens pode ser confirmado.');
+    demandNewInvoice(call, purchase);
+    const ordered = purchases.change(call.db, purchase.id, { status: 'ordered' });
+    followPlan(call, ordered);
+    return purchaseRecord(call, ordered);
+  }),
+
+  endpoint(
+    'POST /purchases/:id/receive',
+    { access, body: purchaseReceiveSchema },
+    (call): PurchaseReceiveResult => {
+      const { purchase, ...receipt } = receivePurchase(call, openPurchase(call), call.body);
+      return { ...receipt, purchase: purchaseRecord(call, purchase) };
+    },
+  ),
+
+  endpoint('POST /purchases/:id/cancel', { access, body: purchaseCancelSchema }, (call) => {
+    const purchase = openPurchase(call);
+    const late = 'Já chegou mercadoria desta compra. Encerre o recebimento em vez de cancelar.';
+    demandAction(
+      call,
+      purchase,
+      'cancel',
+      purchase.status === 'ordered' ? late : 'Esta compra já terminou.',
+    );
+    cancelPayables(call, purchase);
+    const canceledAt = new Date().toISOString();
+    const change = { status: 'canceled', canceledAt } as const;
+    return purchaseRecord(call, purchases.change(call.db, purchase.id, change));
+  }),
+
+  endpoint('GET /purchases/:id/price-preview', { access: priceAccess }, (call) =>
+    pricePreview(call, openPurchase(call)),
+  ),
+
+  endpoint(
+    'POST /purchases/:id/apply-prices',
+    { access: priceAccess, body: applyPricesSchema },
+    (call) => {
+      openPurchase(call);
+      return { updated: applyPrices(call, call.body.items) };
+    },
+  ),
+];
+
+const openPurchase = (call: Call) => call.named(purchases, 'Compra não encontrada.');
+
+function demandAction(
+  call: Call,
+  purchase: StoredPurchase,
+  action: keyof ReturnType<typeof actionsOf>,
+  refusal: string,
+) {
+  if (!actionsOf(call, purchase)[action]) throw refuse.conflict(refusal);
+}
+
+interface OfStatus {
+  status: PurchaseStatus;
+  count: number;
+  totalCents: number;
+}
+
+function totalsOf(groups: readonly OfStatus[], asked?: PurchaseStatus): PurchaseListTotals {
+  const counted = groups.filter(({ status }) => (asked ? status === asked : status !== 'canceled'));
+  const countOf = (status: PurchaseStatus) =>
+    groups.find((group) => group.status === status)?.count ?? 0;
+  return {
+    count: counted.reduce((sum, { count }) => sum + count, 0),
+    totalCents: counted.reduce((sum, { totalCents }) => sum + totalCents, 0),
+    byStatus: Object.fromEntries(
+      purchaseStatuses.map((status) => [status, { count: countOf(status) }]),
+    ) as PurchaseListTotals['byStatus'],
+  };
+}

@@ -1,0 +1,138 @@
+import {
+  type Purchase,
+  type PurchaseItem,
+  type PurchaseMovement,
+  type PurchaseSummary,
+  purchaseLineTotalCents,
+  type ReceiveProgress,
+  todayInZone,
+} from '@torvi/contracts';
+import { users } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+import { products } from '../products/products.ts';
+import { movements } from '../products/stock.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+import { payableRecord, payablesOf } from './payables.ts';
+import {
+  landedCostsOf,
+  type StoredPurchase,
+  type StoredPurchaseItem,
+  totalsOf,
+} from './purchases.ts';
+import { goodsOf, issuesOf } from './receivePurchase.ts';
+
+export function purchaseSummary(purchase: StoredPurchase): PurchaseSummary {
+  const { id, number, status, supplierName, invoiceNumber, issueDate, expectedDate } = purchase;
+  return {
+    id,
+    number,
+    status,
+    supplierName,
+    invoiceNumber,
+    issueDate,
+    expectedDate,
+    createdAt: purchase.createdAt,
+    itemsCount: purchase.items.length,
+    totalCents: totalsOf(purchase).totalCents,
+    ...progressOf(purchase),
+  };
+}
+
+/** Something on the way always shows: neither nothing nor everything. */
+function progressOf({
+  items,
+}: StoredPurchase): Pick<Purchase, 'receiveProgress' | 'receivedPercent'> {
+  const bought = items.reduce((sum, { quantity }) => sum + quantity, 0);
+  const received = items.reduce((sum, { receivedQty }) => sum + receivedQty, 0);
+  const isComplete = bought > 0 && items.every((item) => item.receivedQty >= item.quantity);
+  const progress = (receiveProgress: ReceiveProgress, receivedPercent: number) => ({
+    receiveProgress,
+    receivedPercent,
+  });
+  if (isComplete) return progress('complete', 100);
+  if (received === 0) return progress('none', 0);
+  const percent = Math.round((received / bought) * 100);
+  return progress('partial', Math.min(99, Math.max(1, percent)));
+}
+
+export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
+  const { db } = call;
+  const { companyId, createdOn, receivedById, items, installments, ...stored } = purchase;
+  const landed = landedCostsOf(purchase);
+  const payables = payablesOf(db, purchase);
+  const today = todayInZone(openStore(call).timezone);
+  const inForce = payables.filter(({ status }) => status !== 'canceled');
+  return {
+    ...stored,
+    installments: installments.map((installment, index) => ({
+      ...installment,
+      paid: installment.paid || inForce[index]?.status === 'paid',
+    })),
+    items: items.map((item, index) =>
+      itemRecord(db, item, landed[index]?.landedUnitCostCents ?? 0),
+    ),
+    totalCents: totalsOf(purchase).totalCents,
+    ...progressOf(purchase),
+    receivedByName: users.get(db, receivedById)?.name ?? null,
+    can: actionsOf(call, purchase),
+    issues: issuesOf(db, purchase),
+    movements: movementsOf(db, purchase),
+    payables: payables.map((entry) => payableRecord(entry, today)),
+  };
+}
+
+function itemRecord(
+  db: Db,
+  { costBeforeCents, ...item }: StoredPurchaseItem,
+  landedUnitCostCents: number,
+): PurchaseItem {
+  const goods = goodsOf(db, item);
+  const { product } = goods;
+  const variant = product?.variants.find(({ id }) => id === item.variantId);
+  return {
+    ...item,
+    productName: product?.name ?? null,
+    variantName: variant?.name ?? null,
+    productCode: variant?.sku ?? product?.code ?? null,
+    thumbUrl: media.get(db, product?.mediaIds[0])?.thumbUrl ?? null,
+    productHasVariants: product ? product.variants.length > 0 : null,
+    productUnit: product?.unit ?? null,
+    totalCents: purchaseLineTotalCents(item),
+    landedUnitCostCents,
+    needsLink: goods.isBlocked && goods.needsLink,
+    unitMismatch: goods.isBlocked && !goods.needsLink,
+  };
+}
+
+export function actionsOf(call: Call, purchase: StoredPurchase): Purchase['can'] {
+  const { status, items } = purchase;
+  const isUnderWay = status === 'draft' || status === 'ordered';
+  const hasArrived = items.some(({ receivedQty }) => receivedQty > 0);
+  const isLinked = items.some(({ productId }) => productId !== null);
+  const maySetPrices = call.can('products.manage') && call.can('products.view_cost');
+  return {
+    edit: isUnderWay,
+    confirm: status === 'draft' && items.length > 0,
+    receive: isUnderWay && items.length > 0,
+    cancel: isUnderWay && !hasArrived,
+    delete: status === 'draft',
+    pricePreview: maySetPrices && isLinked && status !== 'canceled',
+  };
+}
+
+function movementsOf(db: Db, { id }: StoredPurchase): PurchaseMovement[] {
+  return movements
+    .find(db, { purchaseId: id }, { order: '-position' })
+    .map(({ productId, variantName, createdAt, userId, quantity, balanceAfter, ...movement }) => ({
+      id: movement.id,
+      productId,
+      productName: products.get(db, productId)?.name ?? '',
+      variantName,
+      createdAt,
+      userName: users.get(db, userId)?.name ?? null,
+      quantity,
+      balanceAfter,
+    }));
+}
