@@ -7,6 +7,7 @@ import { customersRoutes } from '#features/customers/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
+import { purchasesRoutes } from '#features/purchases/routes.tsx';
 import { settingsRoutes } from '#features/settings/routes.tsx';
 import { stockRoutes } from '#features/stock/routes.tsx';
 import { suppliersRoutes } from '#features/suppliers/routes.tsx';
@@ -39,6 +40,7 @@ const areas: RouteModule[] = [
   ordersRoutes,
   customersRoutes,
   stockRoutes,
+  purchasesRoutes,
   suppliersRoutes,
   settingsRoutes,
   teamRoutes,

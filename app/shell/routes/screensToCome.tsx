@@ -13,6 +13,6 @@ export const screensToCome = toCome(`
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes
-  estoque/compras estoque/compras/nova estoque/compras/importar estoque/compras/:id
+  estoque/compras/nova estoque/compras/importar estoque/compras/:id
   estoque/inventarios estoque/inventarios/:id
 `);

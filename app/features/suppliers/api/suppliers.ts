@@ -32,10 +32,13 @@ export function useSupplierList({ q, deleted }: { q: string; deleted?: boolean }
   });
 }
 
-export function useSupplier(id: string) {
+/** Without an id nothing is asked. */
+export function useSupplier(id: string | undefined) {
   return useQuery({
-    queryKey: supplierKeys.detail(id),
-    queryFn: ({ signal }) => api.get<SupplierDetails>(apiPath`/suppliers/${id}`, {}, { signal }),
+    queryKey: supplierKeys.detail(id ?? ''),
+    queryFn: ({ signal }) =>
+      api.get<SupplierDetails>(apiPath`/suppliers/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
   });
 }
 

@@ -1,0 +1,141 @@
+import { type DayKey, formatInteger, localDayKey, type PurchaseSummary } from '@torvi/contracts';
+import { Card, PriceTag, ProgressBar } from '@torvi/ui';
+import { Link } from 'react-router';
+import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { PurchaseStatusBadge } from '#features/stock/shared/statuses.tsx';
+import { formatDayShort, pluralizeQty } from '#features/stock/shared/texts.ts';
+
+interface PurchaseRowsProps {
+  purchases: readonly PurchaseSummary[];
+  today: DayKey;
+}
+
+/** The purchases on phones and tablets. */
+export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
+  const { timezone } = useMe().company;
+  return (
+    <div className="border-y border-line bg-surface">
+      <RowBlocks rows={purchases} as="ul" rowHeight={99}>
+        {(purchase) => (
+          <li
+            key={purchase.id}
+            className="relative grid grid-cols-1 gap-1 border-b border-line px-4 py-3 last:border-b-0"
+          >
+            <Link
+              to={paths.purchase(purchase.id)}
+              aria-label={`Abrir compra ${purchase.number}`}
+              className="absolute inset-0 -outline-offset-2 active:bg-ink/4"
+            />
+            <span className="flex items-baseline justify-between gap-3">
+              <SupplierName purchase={purchase} className="line-clamp-2 wrap-anywhere" />
+              <PriceTag cents={purchase.totalCents} className="shrink-0" />
+            </span>
+            <span className="text-caption text-ink-2 tabular-nums">
+              {[
+                `#${purchase.number}`,
+                dayOf(purchase, today, timezone),
+                purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
+                pluralizeQty(purchase.itemsCount, 'item', 'itens'),
+              ]
+                .filter(Boolean)
+                .join(' · ')}
+            </span>
+            <span className="mt-0.5 flex flex-wrap items-center gap-x-3 gap-y-1">
+              <PurchaseStatusBadge status={purchase.status} size="md" />
+              <ReceiptProgress purchase={purchase} />
+            </span>
+          </li>
+        )}
+      </RowBlocks>
+    </div>
+  );
+}
+
+/** The purchases on the desktop layout. */
+export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
+  const { timezone } = useMe().company;
+  return (
+    <Card>
+      <table aria-label="Compras" className="w-full table-fixed">
+        <thead className="text-caption text-ink-3">
+          <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">
+            <th className="w-28 pl-5!">Compra</th>
+            <th>Fornecedor</th>
+            <th className="w-32">Nota</th>
+            <th className="w-32">Emissão</th>
+            <th className="w-20 text-right">Itens</th>
+            <th className="w-40 text-right">Total</th>
+            <th className="w-52 pr-5! pl-8!">Situação</th>
+          </tr>
+        </thead>
+        <RowBlocks rows={purchases} as="tbody" rowHeight={64}>
+          {(purchase) => (
+            <tr
+              key={purchase.id}
+              onClick={followRowLink}
+              className="h-16 cursor-pointer border-t border-line transition-colors duration-fast hover:bg-surface-2 [&>td]:px-3 [&>td]:py-2"
+            >
+              <td className="pl-5! tabular-nums">
+                <Link to={paths.purchase(purchase.id)} className="font-medium">
+                  {`#${purchase.number}`}
+                </Link>
+              </td>
+              <td>
+                <SupplierName purchase={purchase} className="cut block" />
+              </td>
+              <td className="cut text-label text-ink-2 tabular-nums">
+                {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
+              </td>
+              <td className="text-label text-ink-2">{dayOf(purchase, today, timezone)}</td>
+              <td className="text-right text-label text-ink-2 tabular-nums">
+                {formatInteger(purchase.itemsCount)}
+              </td>
+              <td className="text-right">
+                <PriceTag cents={purchase.totalCents} />
+              </td>
+              <td className="pr-5! pl-8!">
+                <span className="grid justify-items-start gap-1.5">
+                  <PurchaseStatusBadge status={purchase.status} size="md" />
+                  <ReceiptProgress purchase={purchase} />
+                </span>
+              </td>
+            </tr>
+          )}
+        </RowBlocks>
+      </table>
+    </Card>
+  );
+}
+
+function SupplierName({
+  purchase: { supplierName },
+  className,
+}: {
+  purchase: PurchaseSummary;
+  className: string;
+}) {
+  return supplierName ? (
+    <span className={`${className} min-w-0 font-medium`}>{supplierName}</span>
+  ) : (
+    <span className="text-ink-3">Sem fornecedor</span>
+  );
+}
+
+/** The day of the invoice, or else the one on which the purchase was registered. */
+function dayOf({ issueDate, createdAt }: PurchaseSummary, today: DayKey, timezone: string) {
+  return formatDayShort(issueDate ?? localDayKey(createdAt, timezone), today);
+}
+
+function ReceiptProgress({ purchase }: { purchase: PurchaseSummary }) {
+  const { status, receiveProgress, receivedPercent } = purchase;
+  if (status !== 'ordered' || receiveProgress !== 'partial') return null;
+  return (
+    <span className="flex items-center gap-2 text-caption text-ink-2 tabular-nums">
+      <ProgressBar value={receivedPercent} max={100} size="sm" tone="warning" className="w-16" />
+      {receivedPercent}% recebido
+    </span>
+  );
+}

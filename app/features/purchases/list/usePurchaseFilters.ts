@@ -1,0 +1,36 @@
+import type { PurchaseStatus } from '@torvi/contracts';
+import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { todayInZone } from '#features/stock/shared/texts.ts';
+import { useSupplier } from '#features/suppliers/api/suppliers.ts';
+import { daysOfPeriod, type PurchasePeriod, readPurchaseFilters } from './purchaseFilters.ts';
+
+export type PurchaseFilterState = ReturnType<typeof usePurchaseFilters>;
+
+/** What the list is narrowed down to. The address keeps it. */
+export function usePurchaseFilters() {
+  const today = todayInZone(useMe().company.timezone);
+  const [params, change] = useQueryParams();
+  const { status, period, supplierId } = readPurchaseFilters(params);
+  const { text, setText, search, clear } = useSearchText();
+
+  return {
+    today,
+    text,
+    setText,
+    search,
+    status,
+    setStatus: (next: PurchaseStatus | null) => change({ situacao: next }),
+    period,
+    setPeriod: (next: PurchasePeriod) => change({ periodo: next === 'all' ? null : next }),
+    supplierId,
+    supplierName: useSupplier(supplierId).data?.name,
+    setSupplier: (id: string | null) => change({ fornecedor: id }),
+    /** Supplier and period. */
+    count: Number(supplierId !== undefined) + Number(period !== 'all'),
+    clearCounted: () => change({ fornecedor: null, periodo: null }),
+    clearAll: () => clear('fornecedor', 'periodo', 'situacao'),
+    query: { status, supplierId, ...daysOfPeriod(period, today), ...(search && { q: search }) },
+  };
+}

@@ -1,0 +1,12 @@
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+
+export const purchasesRoutes: RouteModule = {
+  routes: [
+    screen(
+      'estoque/compras',
+      async () => (await import('./list/PurchasesPage.tsx')).PurchasesPage,
+      <RouteSkeleton />,
+    ),
+  ],
+};
