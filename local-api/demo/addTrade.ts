@@ -1,9 +1,11 @@
 import type { Db } from '../database/database.ts';
 import { addOrder, type NewOrder } from '../orders/keepOrder.ts';
+import type { StoredOrder } from '../orders/orders.ts';
 import { takeFromStock } from '../orders/shelf.ts';
 import { moveStock } from '../products/stock.ts';
 import type { ShelfItem } from './addProduct.ts';
 import { Chance } from './chance.ts';
+import { beginCount, countEverything, countedAt, shelvesBeforeCount } from './counts.ts';
 import { addCreditAccounts, withCredit } from './creditAccounts.ts';
 import { demoDeals } from './deals.ts';
 import { fillLog } from './fillLog.ts';
@@ -19,11 +21,16 @@ export function addTrade(db: Db, shop: DemoTrade) {
   );
   fillShelves(
     db,
-    shop.shelves.flat(),
+    shelvesBeforeCount(shop.shelves.flat()),
     orders.filter((order) => order.hasTakenStock),
   );
   const booked = orders.map((order) => addOrder(db, order));
-  for (const order of booked) if (order.hasTakenStock) takeFromStock({ db }, order);
+  const taking = booked.filter((order) => order.hasTakenStock);
+  const isBeforeCount = ({ createdAt }: StoredOrder) => createdAt < countedAt();
+  for (const order of taking.filter(isBeforeCount)) takeFromStock({ db }, order);
+  countEverything(db, shop);
+  for (const order of taking.filter((each) => !isBeforeCount(each))) takeFromStock({ db }, order);
+  beginCount(db, shop);
   addCreditAccounts(db, shop.customers, booked);
   addOnlinePayment(db, booked);
   tellTeam(db, shop.companyId, booked);

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { CountOverlap, inventoryCountSchema, OutputOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { categories } from '../products/categories.ts';
-import { products, type StoredProduct } from '../products/products.ts';
+import { products } from '../products/products.ts';
 import { type StockedItem, stockedItemsOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -13,7 +13,7 @@ type Sent = OutputOf<typeof inventoryCountSchema>;
 /** Opens a count with a line for everything in its scope that has a balance. */
 export function startCount(call: Call<Sent>): StoredCount {
   const { name, notes, scope } = call.body;
-  const items = productsInScope(call).flatMap(stockedItemsOf).filter(isOnSale);
+  const items = itemsInScope(call);
   if (items.length === 0) {
     throw refuse.unprocessable(
       'Nenhum produto ativo com controle de estoque entra nesta contagem.',
@@ -65,30 +65,37 @@ export function addCount(db: Db, items: readonly StockedItem[], given: NewCount)
   return count;
 }
 
-const isOnSale = ({ variant }: StockedItem) => variant?.isActive !== false;
-
-function productsInScope(call: Call<Sent>): StoredProduct[] {
+function itemsInScope(call: Call<Sent>): StockedItem[] {
   const { scope, categoryIds, productIds } = call.body;
-  if (scope === 'categories' && !categoryIds.every((id) => call.find(categories, id))) {
-    throw refuse.missing({ categoryIds: 'Uma das categorias não existe mais. Escolha de novo.' });
+  if (scope === 'categories') {
+    if (!categoryIds.every((id) => call.find(categories, id))) {
+      throw refuse.missing({ categoryIds: 'Uma das categorias não existe mais. Escolha de novo.' });
+    }
+    return countableItems(call.db, call.storeId, categoryIds);
   }
-  if (scope === 'products' && !productIds.every((id) => call.find(products, id))) {
+  const all = countableItems(call.db, call.storeId);
+  if (scope === 'all') return all;
+  if (!productIds.every((id) => call.find(products, id))) {
     throw refuse.missing({ productIds: 'Um dos produtos não existe mais. Escolha de novo.' });
   }
   const chosen = new Set(productIds);
+  return all.filter(({ product }) => chosen.has(product.id));
+}
+
+/** What the shop sells and keeps a balance of, in the order in which counts show it. */
+export function countableItems(
+  db: Db,
+  companyId: string,
+  categoryId?: readonly string[],
+): StockedItem[] {
   return products
     .find(
-      call.db,
-      {
-        companyId: call.storeId,
-        isListed: true,
-        isActive: true,
-        manageStock: true,
-        categoryId: scope === 'categories' ? categoryIds : undefined,
-      },
+      db,
+      { companyId, isListed: true, isActive: true, manageStock: true, categoryId },
       { order: 'name' },
     )
-    .filter(({ id }) => scope !== 'products' || chosen.has(id));
+    .flatMap(stockedItemsOf)
+    .filter(({ variant }) => variant?.isActive !== false);
 }
 
 /** Two counts of one thing would both correct its balance. */

@@ -4,6 +4,7 @@ import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.ts
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
+import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
@@ -41,6 +42,7 @@ const areas: RouteModule[] = [
   customersRoutes,
   stockRoutes,
   purchasesRoutes,
+  inventoryRoutes,
   suppliersRoutes,
   settingsRoutes,
   teamRoutes,

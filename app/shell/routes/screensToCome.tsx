@@ -14,5 +14,5 @@ export const screensToCome = toCome(`
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes
   estoque/compras/nova estoque/compras/importar estoque/compras/:id
-  estoque/inventarios estoque/inventarios/:id
+  estoque/inventarios/:id
 `);

@@ -60,7 +60,7 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
   const confirm = props.multiple && (
     <Button
       size="lg"
-      className="w-full"
+      block
       disabled={chosen.length === 0}
       onClick={() => {
         props.onPickMany([...chosen]);

@@ -1,0 +1,247 @@
+import {
+  type CountOverlap,
+  faultsIn,
+  type InventoryCountCreateRequest,
+  inventoryCountSchema,
+  type ProductListItem,
+  pluralize,
+  titleCaseIfAllCaps,
+} from '@torvi/contracts';
+import {
+  Button,
+  Chip,
+  Field,
+  FormSheet,
+  Input,
+  Notice,
+  OptionCards,
+  Skeleton,
+  Textarea,
+  toast,
+} from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { useCategories } from '#features/products/api/categories.ts';
+import { ProductPickerSheet } from '#features/stock/shared/ProductPickerSheet.tsx';
+import { inventoryCountTitle } from '#features/stock/shared/texts.ts';
+import { useStartCount } from '../api/counts.ts';
+
+interface NewCountSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  defaultName: string;
+}
+
+interface NewCount {
+  name: string;
+  scope: 'all' | 'categories' | 'products';
+  categoryIds: readonly string[];
+  products: readonly ProductListItem[];
+  notes: string;
+}
+
+const scopes = [
+  { value: 'all', label: 'Tudo', description: 'Todo o estoque' },
+  { value: 'categories', label: 'Categorias', description: 'Uma arara por vez' },
+  { value: 'products', label: 'Produtos', description: 'Só alguns modelos' },
+] as const;
+
+export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheetProps) {
+  const navigate = useNavigate();
+  const start = useStartCount();
+  const overlap = overlapIn(start.error);
+  const form = useForm<NewCount>(
+    () => ({ name: defaultName, scope: 'all', categoryIds: [], products: [], notes: '' }),
+    (typed) => faultsIn(inventoryCountSchema, requestOf(typed)),
+  );
+  const { scope } = form.values;
+  const scopeFault = form.errors['categoryIds'] ?? form.errors['productIds'];
+
+  function goTo(countId: string) {
+    onOpenChange(false);
+    navigate(paths.stockCount(countId));
+  }
+  const send = (typed: NewCount) =>
+    start.mutate(requestOf(typed), {
+      onSuccess({ id, number, summary }) {
+        const items = pluralize(summary.itemsTotal, 'item', 'itens');
+        toast.success(`${inventoryCountTitle(number)} aberta com ${items}`);
+        goTo(id);
+      },
+      onError(failure) {
+        if (!overlapIn(failure)) toast.error(errorMessage(failure));
+      },
+    });
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Nova contagem"
+      description="O sistema anota o saldo de cada peça agora. Você conta, confere as diferenças e aplica tudo de uma vez."
+      cancelLabel="Cancelar"
+      submitLabel="Começar a contar"
+      isSending={start.isPending}
+      onSubmit={form.submit(send)}
+    >
+      {overlap && (
+        <Notice
+          role="alert"
+          tone="warning"
+          action={
+            <Button size="sm" variant="dark" onClick={() => goTo(overlap.countId)}>
+              Abrir a {inventoryCountTitle(overlap.countNumber ?? 0).toLowerCase()}
+            </Button>
+          }
+        >
+          {errorMessage(start.error)}
+        </Notice>
+      )}
+      <Field label="Nome" required error={form.errors['name']}>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('name')}
+            maxLength={80}
+            placeholder="Ex.: Balanço de outubro"
+          />
+        )}
+      </Field>
+      <Part title="O que contar">
+        <OptionCards
+          aria-label="O que contar"
+          columns={3}
+          options={scopes}
+          value={scope}
+          onChange={(chosen) => {
+            form.set({ scope: chosen });
+            if (overlap) start.reset();
+          }}
+        />
+      </Part>
+      {scope === 'categories' && <CategoryChips {...form.value('categoryIds')} />}
+      {scope === 'products' && <ProductChips {...form.value('products')} />}
+      {scopeFault && (
+        <p role="alert" className="text-label font-medium text-danger">
+          {scopeFault}
+        </p>
+      )}
+      <Field label="Observações">
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('notes')}
+            rows={2}
+            maxLength={500}
+            placeholder="Quem conta, onde, o que conferir..."
+          />
+        )}
+      </Field>
+      <p className="text-label text-ink-2">
+        Entram os produtos ativos com controle de estoque: uma linha por cor e tamanho. Pode vender
+        enquanto conta: o ajuste considera as vendas feitas no meio.
+      </p>
+    </FormSheet>
+  );
+}
+
+/** What was chosen for another scope stays in the form, but is not sent. */
+function requestOf({ name, scope, categoryIds, products, notes }: NewCount) {
+  return {
+    name: name.trim(),
+    scope,
+    categoryIds: scope === 'categories' ? [...categoryIds] : [],
+    productIds: scope === 'products' ? products.map(({ id }) => id) : [],
+    notes: notes.trim() || null,
+  } satisfies InventoryCountCreateRequest;
+}
+
+/** The count that keeps this one from being opened. */
+function overlapIn(failure: Error | null) {
+  if (!(failure instanceof ApiError) || failure.code !== 'CONFLICT') return undefined;
+  const { reason, countId, countNumber } = (failure.details ?? {}) as Partial<CountOverlap>;
+  return reason === 'COUNT_OVERLAP' && countId ? { countId, countNumber } : undefined;
+}
+
+function Part({ title, children }: { title: ReactNode; children: ReactNode }) {
+  return (
+    <div className="grid grid-cols-1 gap-2">
+      <p className="text-label font-medium">{title}</p>
+      {children}
+    </div>
+  );
+}
+
+interface ChoiceProps<Choice> {
+  value: readonly Choice[];
+  onChange: (value: readonly Choice[]) => void;
+}
+
+function CategoryChips({ value, onChange }: ChoiceProps<string>) {
+  const list = useCategories();
+  return (
+    <Part title="Categorias">
+      <ReadList
+        list={list}
+        what="as categorias"
+        flush
+        skeleton={<Skeleton className="h-9 rounded-full" />}
+        empty={<p className="text-label text-ink-2">Nenhuma categoria cadastrada.</p>}
+      >
+        {(categories) => (
+          <div className="flex flex-wrap gap-2">
+            {categories.map(({ id, name }) => {
+              const isChosen = value.includes(id);
+              return (
+                <Chip
+                  key={id}
+                  selected={isChosen}
+                  onClick={() =>
+                    onChange(isChosen ? value.filter((each) => each !== id) : [...value, id])
+                  }
+                >
+                  {titleCaseIfAllCaps(name)}
+                </Chip>
+              );
+            })}
+          </div>
+        )}
+      </ReadList>
+    </Part>
+  );
+}
+
+function ProductChips({ value, onChange }: ChoiceProps<ProductListItem>) {
+  const [isPicking, setPicking] = useState(false);
+  return (
+    <Part title={value.length > 0 ? `Produtos (${value.length})` : 'Produtos'}>
+      <div className="flex flex-wrap items-center gap-2">
+        {value.map(({ id, name }) => (
+          <Chip
+            key={id}
+            removeLabel={`Tirar ${name}`}
+            onRemove={() => onChange(value.filter((each) => each.id !== id))}
+          >
+            {name}
+          </Chip>
+        ))}
+        <Button size="sm" variant="soft" onClick={() => setPicking(true)}>
+          {value.length > 0 ? 'Mudar' : 'Escolher produtos'}
+        </Button>
+      </div>
+      <ProductPickerSheet
+        open={isPicking}
+        onOpenChange={setPicking}
+        multiple
+        title="Produtos da contagem"
+        initialSelected={value}
+        onPickMany={onChange}
+        confirmLabel="Contar"
+      />
+    </Part>
+  );
+}
