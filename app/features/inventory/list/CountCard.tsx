@@ -92,7 +92,7 @@ function Differences({ summary }: { summary: InventoryCountSummary }) {
       {countLabel(itemsWithDifference, 'diferença', 'diferenças')}:{' '}
       <b className={cx('font-semibold', toneOf(netUnits))}>{formatSignedQty(netUnits)} un</b>
       {seesCosts && netCostCents !== 0 && (
-        <span className={toneOf(netCostCents)}>
+        <span className={cx('whitespace-nowrap', toneOf(netCostCents))}>
           {` (${netCostCents < 0 ? '−' : '+'} ${formatMoney(Math.abs(netCostCents))})`}
         </span>
       )}

@@ -126,7 +126,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
       {scope === 'categories' && <CategoryChips {...form.value('categoryIds')} />}
       {scope === 'products' && <ProductChips {...form.value('products')} />}
       {scopeFault && (
-        <p role="alert" className="text-label font-medium text-danger">
+        <p ref={bringIntoView} role="alert" className="text-label font-medium text-danger">
           {scopeFault}
         </p>
       )}
@@ -147,6 +147,11 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
       </p>
     </FormSheet>
   );
+}
+
+/** On a phone the choice lies under the button that sends the form. */
+function bringIntoView(fault: HTMLElement | null) {
+  fault?.scrollIntoView({ block: 'center' });
 }
 
 /** What was chosen for another scope stays in the form, but is not sent. */
