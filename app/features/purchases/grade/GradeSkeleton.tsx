@@ -1,0 +1,11 @@
+import { Skeleton } from '@torvi/ui';
+
+/** Stands in for a product and the table of its variants. */
+export function GradeSkeleton({ label }: { label: string }) {
+  return (
+    <div role="status" aria-label={label} className="grid gap-4">
+      <Skeleton className="h-13 w-full" />
+      <Skeleton className="h-44 w-full" />
+    </div>
+  );
+}

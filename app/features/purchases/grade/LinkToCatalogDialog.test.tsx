@@ -1,0 +1,83 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { ComponentProps } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LinkToCatalogDialog } from './LinkToCatalogDialog.tsx';
+import { sampleProduct } from './testing.ts';
+
+const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', 'M'] });
+const belt = sampleProduct('Cinto', {});
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', async (address: string) => {
+    const { pathname } = new URL(address, 'http://shop');
+    const found = [shirt, belt].find(({ id }) => pathname.endsWith(`/products/${id}`));
+    if (found) return Response.json(found);
+    const items = [shirt, belt].map((product) => ({
+      ...product,
+      hasVariants: product.variants.length > 0,
+      variantsCount: product.variants.length,
+    }));
+    return Response.json({ items, page: 1, pageSize: 30, total: items.length });
+  });
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+function open(line: Partial<ComponentProps<typeof LinkToCatalogDialog>>) {
+  const onLinked = vi.fn();
+  const onOpenChange = vi.fn();
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <LinkToCatalogDialog open onOpenChange={onOpenChange} onLinked={onLinked} {...line} />
+    </QueryClientProvider>,
+  );
+  return { onLinked, onOpenChange };
+}
+
+const press = async (name: string | RegExp) =>
+  userEvent.click(await screen.findByRole('button', { name }));
+
+test('a product without variants is linked at once', async () => {
+  const { onLinked, onOpenChange } = open({ description: 'CINTO COURO' });
+  await press(/Cinto/);
+  expect(onLinked.mock.calls).toMatchObject([
+    [{ productId: belt.id, productHasVariants: false, variantId: null }],
+  ]);
+  expect(onOpenChange).toHaveBeenLastCalledWith(false);
+});
+
+test('another product asks for its variant, which the invoice may name', async () => {
+  const { onLinked, onOpenChange } = open({
+    description: 'CAMISA AZUL M',
+    productId: shirt.id,
+    variantId: shirt.variants[0]?.id ?? null,
+  });
+  await press(/Camisa/);
+  expect(await screen.findByText(/deve ser Azul \/ M\. Confira/)).toBeTruthy();
+  expect(onOpenChange).not.toHaveBeenCalled();
+  await press('Usar Azul / M');
+  expect(onLinked.mock.calls).toMatchObject([
+    [{ productName: 'Camisa', productHasVariants: true, variantName: 'Azul / M' }],
+  ]);
+  expect(onOpenChange).toHaveBeenLastCalledWith(false);
+});
+
+test('to change the variant alone begins with the present one', async () => {
+  const { onLinked } = open({
+    description: 'CAMISA AZUL M',
+    productId: shirt.id,
+    variantId: 'Preto / P',
+    startAtVariant: true,
+  });
+  const present = await screen.findByRole('button', { name: 'Preto / P' });
+  expect(present.getAttribute('aria-pressed')).toBe('true');
+  expect(screen.queryByText(/deve ser/)).toBeNull();
+  await press('Azul / P');
+  await press('Usar Azul / P');
+  expect(onLinked.mock.calls).toMatchObject([[{ variantId: 'Azul / P' }]]);
+});

@@ -1,0 +1,64 @@
+import type { ProductListItem } from '@torvi/contracts';
+import { freshSheet } from '@torvi/ui';
+import { useState } from 'react';
+import { ProductPickerSheet } from '#features/stock/shared/ProductPickerSheet.tsx';
+import { type CatalogLink, linkTo } from './catalogLink.ts';
+import { VariantPickerSheet } from './VariantPickerSheet.tsx';
+
+interface LinkToCatalogDialogProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** What the invoice says. */
+  description?: string | undefined;
+  /** What the line is linked to by now. */
+  productId?: string | null | undefined;
+  variantId?: string | null | undefined;
+  /** Keeps the product and asks for its variant only. */
+  startAtVariant?: boolean | undefined;
+  onLinked: (link: CatalogLink) => void;
+}
+
+/** Asks for a product, then for its colour and size. */
+export const LinkToCatalogDialog = freshSheet(
+  ({
+    open,
+    onOpenChange,
+    description,
+    productId,
+    variantId,
+    startAtVariant,
+    onLinked,
+  }: LinkToCatalogDialogProps) => {
+    const [pickedId, setPickedId] = useState<string>();
+    const variantsOf = pickedId ?? (startAtVariant ? productId : null);
+
+    function pickProduct(product: ProductListItem) {
+      if (product.hasVariants) {
+        setPickedId(product.id);
+        return;
+      }
+      onLinked(linkTo(product));
+      onOpenChange(false);
+    }
+
+    return (
+      <>
+        <ProductPickerSheet
+          open={open && !variantsOf}
+          onOpenChange={onOpenChange}
+          title="Vincular ao cadastro"
+          description={description && `Na nota: ${description}`}
+          onPick={pickProduct}
+        />
+        <VariantPickerSheet
+          open={open && Boolean(variantsOf)}
+          onOpenChange={onOpenChange}
+          productId={variantsOf ?? undefined}
+          description={description}
+          currentVariantId={pickedId ? null : variantId}
+          onPick={(product, variant) => onLinked(linkTo(product, variant))}
+        />
+      </>
+    );
+  },
+);

@@ -1,0 +1,148 @@
+import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
+import { Button, cx, freshSheet, Notice, Sheet, Thumbnail } from '@torvi/ui';
+import { useState } from 'react';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { useProduct } from '#features/products/api/products.ts';
+import Check from '~icons/ph/check-bold';
+import { buildVariantGrid, guessVariantFromDescription } from '../shared/variantGrid.ts';
+import { GradeSkeleton } from './GradeSkeleton.tsx';
+import { GradeTable, NoVariant } from './GradeTable.tsx';
+
+interface VariantPickerSheetProps {
+  productId: string | undefined;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** What the invoice says, which may name the variant. */
+  description?: string | undefined;
+  currentVariantId?: string | null | undefined;
+  onPick: (product: Product, variant: ProductVariant) => void;
+}
+
+/** Asks which colour and size of a product is meant. */
+export const VariantPickerSheet = freshSheet(
+  ({
+    productId,
+    open,
+    onOpenChange,
+    description = '',
+    currentVariantId,
+    onPick,
+  }: VariantPickerSheetProps) => {
+    const query = useProduct(productId);
+    const product = query.data;
+    const [tappedId, setTappedId] = useState<string>();
+
+    const variantOf = (id: string | null | undefined) =>
+      product?.variants.find((variant) => variant.id === id);
+    const settled = variantOf(tappedId) ?? variantOf(currentVariantId);
+    const guessed = settled
+      ? undefined
+      : guessVariantFromDescription(description, product?.variants ?? []);
+    const selected = settled ?? guessed;
+
+    function confirm() {
+      if (!product || !selected) return;
+      onPick(product, selected);
+      onOpenChange(false);
+    }
+
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="lg"
+        title="Escolher a variação"
+        description={product?.name}
+        footer={
+          <Button size="lg" className="w-full" disabled={!selected} onClick={confirm}>
+            <span className="cut">
+              {selected ? `Usar ${selected.name}` : 'Escolha a cor e o tamanho'}
+            </span>
+          </Button>
+        }
+      >
+        {query.isLoadingError && <LoadError flush error={query.error} onRetry={query.refetch} />}
+        {query.isPending && <GradeSkeleton label="Carregando variações" />}
+        {product && (
+          <div className="grid grid-cols-1 gap-4">
+            <div className="flex items-center gap-3">
+              <Thumbnail
+                name={product.name}
+                src={product.images[0]?.thumbUrl ?? product.thumbUrl}
+                size={44}
+                rounded="lg"
+              />
+              {description && (
+                <p className="min-w-0 text-label wrap-anywhere text-ink-2">
+                  Na nota: {description}
+                </p>
+              )}
+            </div>
+            {guessed && (
+              <Notice tone="info">Pela descrição da nota, deve ser {guessed.name}. Confira.</Notice>
+            )}
+            <VariantButtons
+              product={product}
+              selectedId={selected?.id}
+              onSelect={(variant) => setTappedId(variant.id)}
+            />
+            <p className="text-caption text-ink-3">
+              O número em cada quadrado é o estoque atual da variação.
+            </p>
+          </div>
+        )}
+      </Sheet>
+    );
+  },
+);
+
+interface VariantButtonsProps {
+  product: Product;
+  selectedId: string | undefined;
+  onSelect: (variant: ProductVariant) => void;
+}
+
+function VariantButtons({ product, selectedId, onSelect }: VariantButtonsProps) {
+  return (
+    <GradeTable grid={buildVariantGrid(product)}>
+      {(variant) =>
+        variant ? (
+          <VariantButton
+            variant={variant}
+            isSelected={variant.id === selectedId}
+            onSelect={() => onSelect(variant)}
+          />
+        ) : (
+          <NoVariant />
+        )
+      }
+    </GradeTable>
+  );
+}
+
+interface VariantButtonProps {
+  variant: ProductVariant;
+  isSelected: boolean;
+  onSelect: () => void;
+}
+
+function VariantButton({ variant, isSelected, onSelect }: VariantButtonProps) {
+  const { name, stock, isActive } = variant;
+  return (
+    <button
+      type="button"
+      aria-pressed={isSelected}
+      aria-label={isActive ? name : `${name} (inativa)`}
+      onClick={onSelect}
+      className={cx(
+        'grid h-12 w-full min-w-12 place-items-center rounded-lg px-1 text-label font-semibold tabular-nums transition-colors duration-fast',
+        isSelected
+          ? 'bg-primary text-on-primary'
+          : 'bg-surface inset-ring inset-ring-line-strong hover:bg-surface-2',
+        !isActive && !isSelected && 'text-ink-3 opacity-60',
+      )}
+    >
+      {isSelected ? <Check aria-hidden="true" className="size-5" /> : formatQuantity(stock)}
+    </button>
+  );
+}
