@@ -69,7 +69,7 @@ export function GradeTable({
 }
 
 /** The place of a variant that can't be had, and why. */
-export function NoVariant({ why }: { why?: string | undefined }) {
+export function MissingVariant({ why }: { why?: string | undefined }) {
   return (
     <span
       title={why}

@@ -6,7 +6,7 @@ import { useProduct } from '#features/products/api/products.ts';
 import Check from '~icons/ph/check-bold';
 import { buildVariantGrid, guessVariantFromDescription } from '../shared/variantGrid.ts';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
-import { GradeTable, NoVariant } from './GradeTable.tsx';
+import { GradeTable, MissingVariant } from './GradeTable.tsx';
 
 interface VariantPickerSheetProps {
   productId: string | undefined;
@@ -113,7 +113,7 @@ function VariantButtons({ product, selectedId, onSelect }: VariantButtonsProps) 
             onSelect={() => onSelect(variant)}
           />
         ) : (
-          <NoVariant />
+          <MissingVariant />
         )
       }
     </GradeTable>

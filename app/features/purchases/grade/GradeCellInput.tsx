@@ -1,0 +1,41 @@
+import { cx, Input } from '@torvi/ui';
+import { useState } from 'react';
+import { formatQtyInput } from '#features/products/shared/quantities.ts';
+
+interface GradeCellInputProps {
+  /** Whole pieces. */
+  value: number;
+  onChange: (quantity: number) => void;
+  label: string;
+  disabled?: boolean | undefined;
+}
+
+/** How many pieces of one colour and size, up to 99.999. */
+export function GradeCellInput({ value, onChange, label, disabled }: GradeCellInputProps) {
+  const [typed, setTyped] = useState('');
+  const shown = Number(typed) === value ? typed : formatQtyInput(value);
+
+  function type(text: string) {
+    const digits = text.replace(/\D/g, '').slice(0, 5);
+    setTyped(digits);
+    onChange(Number(digits));
+  }
+
+  return (
+    <Input
+      aria-label={label}
+      inputMode="numeric"
+      enterKeyHint="next"
+      autoComplete="off"
+      placeholder="0"
+      disabled={disabled}
+      value={shown}
+      onChange={(event) => type(event.target.value)}
+      onFocus={(event) => event.target.select()}
+      className={cx(
+        'min-w-14 px-1 text-center font-semibold tabular-nums placeholder:font-normal',
+        value > 0 && 'border-primary bg-primary-soft',
+      )}
+    />
+  );
+}

@@ -1,0 +1,168 @@
+import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
+import { Button, cx } from '@torvi/ui';
+import { type KeyboardEvent, memo, useMemo, useState } from 'react';
+import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import Eraser from '~icons/ph/eraser';
+import { buildVariantGrid, gridCellKey } from '../shared/variantGrid.ts';
+import { GradeCellInput } from './GradeCellInput.tsx';
+import { GradeTable, MissingVariant } from './GradeTable.tsx';
+import type { GradeQuantities } from './gradeLines.ts';
+import { sumQuantities } from './gradeSums.ts';
+
+interface GradeFieldsProps {
+  product: Product;
+  /** Those that have a field. */
+  variants: readonly ProductVariant[];
+  quantities: GradeQuantities;
+  total: number;
+  onChange: (variantId: string, quantity: number) => void;
+  onReplace: (quantities: GradeQuantities) => void;
+}
+
+/** A field for each colour and size, with sums, and a way to fill them all at once. */
+export function GradeFields({
+  product,
+  variants,
+  quantities,
+  total,
+  onChange,
+  onReplace,
+}: GradeFieldsProps) {
+  const grid = useMemo(() => buildVariantGrid(product), [product]);
+  const { rows, cols, cells, rowOptions } = grid;
+  const typed = new Set(variants);
+
+  const sumOf = (places: readonly (readonly [row: string, col: string])[]) => {
+    const found = places.map(([row, col]) => cells.get(gridCellKey(row, col))?.variant);
+    const ids = found.flatMap((variant) => (variant && typed.has(variant) ? variant.id : []));
+    const sum = sumQuantities(quantities, ids);
+    return sum > 0 ? formatQuantity(sum) : '';
+  };
+
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <FillAll product={product} total={total} onReplace={onReplace} />
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields in it take the keys. */}
+      <div onKeyDown={goToNextField} className="min-w-0">
+        <GradeTable
+          grid={grid}
+          corner={rowOptions.join(' / ')}
+          unnamedRow="Quantidade"
+          rowEnd={{ head: 'Total', cell: (row) => sumOf(cols.map((col) => [row, col])) }}
+          foot={
+            rows.length > 1 && (
+              <tfoot>
+                <tr className="[&>*]:px-1 [&>*]:pt-1 [&>*]:font-semibold">
+                  <th scope="row" className="text-left">
+                    Total
+                  </th>
+                  {cols.map((col) => (
+                    <td key={col} className="text-center">
+                      {sumOf(rows.map((row) => [row, col]))}
+                    </td>
+                  ))}
+                  <td className="text-right">{total > 0 && formatQuantity(total)}</td>
+                </tr>
+              </tfoot>
+            )
+          }
+        >
+          {(variant) =>
+            variant && typed.has(variant) ? (
+              <GradeCell
+                variant={variant}
+                productName={product.name}
+                showsStock={product.manageStock}
+                quantity={quantities[variant.id] ?? 0}
+                onChange={onChange}
+              />
+            ) : (
+              <MissingVariant
+                why={variant ? 'Variação inativa' : 'Combinação que não existe no cadastro'}
+              />
+            )
+          }
+        </GradeTable>
+      </div>
+    </div>
+  );
+}
+
+/** The keyboards of phones have no Tab key. */
+function goToNextField(event: KeyboardEvent<HTMLElement>) {
+  if (event.key !== 'Enter') return;
+  const fields = [...event.currentTarget.querySelectorAll('input')];
+  fields[fields.indexOf(event.target as HTMLInputElement) + 1]?.focus();
+}
+
+interface FillAllProps {
+  product: Product;
+  total: number;
+  onReplace: (quantities: GradeQuantities) => void;
+}
+
+function FillAll({ product, total, onReplace }: FillAllProps) {
+  const [quantity, setQuantity] = useState(1);
+  const active = product.variants.filter(({ isActive }) => isActive);
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+      <span className="text-label text-ink-2">Mesma quantidade em todas:</span>
+      <QtyInput
+        size="sm"
+        min={1}
+        aria-label="Quantidade para todas"
+        value={quantity}
+        onChange={setQuantity}
+      />
+      <Button
+        variant="soft"
+        size="sm"
+        onClick={() => onReplace(Object.fromEntries(active.map(({ id }) => [id, quantity])))}
+      >
+        Preencher
+      </Button>
+      {total > 0 && (
+        <Button variant="ghost" size="sm" leftIcon={<Eraser />} onClick={() => onReplace({})}>
+          Limpar
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface GradeCellProps {
+  variant: ProductVariant;
+  productName: string;
+  showsStock: boolean;
+  quantity: number;
+  onChange: (variantId: string, quantity: number) => void;
+}
+
+// There may be 300: only the one that is typed in is drawn again.
+const GradeCell = memo(function GradeCell({
+  variant: { id, name, stock },
+  productName,
+  showsStock,
+  quantity,
+  onChange,
+}: GradeCellProps) {
+  return (
+    <>
+      <GradeCellInput
+        label={`${productName} ${name}`}
+        value={quantity}
+        onChange={(typed) => onChange(id, typed)}
+      />
+      {showsStock && (
+        <span
+          className={cx(
+            'block pt-0.5 text-center text-micro tracking-normal',
+            stock > 0 ? 'text-ink-3' : 'text-danger',
+          )}
+        >
+          tem {formatQuantity(stock)}
+        </span>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,98 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { Product } from '@torvi/contracts';
+import { ConfirmProvider } from '@torvi/ui';
+import type { ComponentProps } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { GradeResult } from './gradeLines.ts';
+import { PurchaseGradeSheet } from './PurchaseGradeSheet.tsx';
+import { sampleProduct } from './testing.ts';
+
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', 'M'] });
+
+async function open(product: Product, props: Partial<ComponentProps<typeof PurchaseGradeSheet>>) {
+  vi.stubGlobal('fetch', async () => Response.json(product));
+  const onConfirm = vi.fn<(result: GradeResult) => void>();
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <ConfirmProvider>
+        <PurchaseGradeSheet
+          productId={product.id}
+          open
+          onOpenChange={() => {}}
+          onConfirm={onConfirm}
+          {...props}
+        />
+      </ConfirmProvider>
+    </QueryClientProvider>,
+  );
+  await screen.findByText(/Estoque atual|Sem controle/);
+  return () =>
+    onConfirm.mock.lastCall?.[0].lines.map(({ variant, quantity }) => [variant?.name, quantity]);
+}
+
+const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name });
+const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
+
+test('pieces are typed by colour and size, and the button says what they cost', async () => {
+  const bought = await open({ ...shirt, lastCostCents: 30_50 }, {});
+  expect(screen.getByRole('button', { name: 'Digite as quantidades' })).toHaveProperty(
+    'disabled',
+    true,
+  );
+  await userEvent.type(field('Camisa Azul / P'), '123456');
+  expect(field('Camisa Azul / P').value).toBe('12345');
+  await userEvent.clear(field('Camisa Azul / P'));
+  await userEvent.type(field('Camisa Azul / P'), '2{Enter}3');
+  expect(field('Camisa Azul / M').value).toBe('3');
+  await press(/^Adicionar 5 peças · R\$\s152,50$/);
+  expect(bought()).toEqual([
+    ['Azul / P', 2],
+    ['Azul / M', 3],
+  ]);
+});
+
+test('one quantity fills what is on sale; what was bought before can still be typed', async () => {
+  const variants = shirt.variants.map((variant, at) => ({ ...variant, isActive: at > 1 }));
+  const bought = await open({ ...shirt, variants }, { initial: { 'Azul / M': 4 } });
+  expect(screen.getByText('Variação inativa')).toBeTruthy();
+  expect(field('Camisa Azul / M').value).toBe('4');
+  await press('Preencher');
+  await press('Atualizar 2 peças');
+  expect(bought()).toEqual([
+    ['Preto / P', 1],
+    ['Preto / M', 1],
+  ]);
+});
+
+test('pieces that the grade cannot show count for nothing, and do not leave unasked', async () => {
+  const bought = await open(shirt, { initial: { _: 12 }, initialCostCents: 30_00 });
+  await press('Tirar da compra');
+  expect(await screen.findByText('Tirar 12 peças sem lugar na grade?')).toBeTruthy();
+  expect(bought()).toBeUndefined();
+  await press('Cancelar');
+
+  await userEvent.type(field('Camisa Azul / P'), '6');
+  await userEvent.type(field('Camisa Azul / M'), '6');
+  await press(/^Atualizar 12 peças · R\$\s360,00$/);
+  expect(bought()).toEqual([
+    ['Azul / P', 6],
+    ['Azul / M', 6],
+  ]);
+});
+
+test('a product without variants has one quantity, by weight if need be', async () => {
+  const cloth = sampleProduct('Tecido', {}, { unit: 'kg', manageStock: false });
+  const bought = await open(cloth, {});
+  await userEvent.type(field('Quantidade comprada'), '1,5');
+  await press('Adicionar 1,5 peças');
+  expect(bought()).toEqual([[undefined, 1.5]]);
+});

@@ -1,0 +1,225 @@
+import {
+  countLabel,
+  formatMoney,
+  formatQuantity,
+  isFractionalUnit,
+  type Product,
+  roundHalfUp,
+  roundQty,
+} from '@torvi/contracts';
+import {
+  Button,
+  Field,
+  freshSheet,
+  MoneyInput,
+  Sheet,
+  Thumbnail,
+  useConfirm,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useCallback, useState } from 'react';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useProduct } from '#features/products/api/products.ts';
+import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { GradeFields } from './GradeFields.tsx';
+import { GradeSkeleton } from './GradeSkeleton.tsx';
+import { type GradeQuantities, type GradeResult, noVariant } from './gradeLines.ts';
+import { sumQuantities, typedVariants } from './gradeSums.ts';
+
+interface PurchaseGradeSheetProps {
+  productId: string | undefined;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** What the purchase has of the product by now. */
+  initial?: GradeQuantities | undefined;
+  initialCostCents?: number | null | undefined;
+  /** What the button does with the pieces, in place of "Adicionar" or "Atualizar". */
+  confirmLabel?: string | undefined;
+  onConfirm: (result: GradeResult) => void;
+}
+
+const nothing: GradeQuantities = {};
+
+/** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
+export const PurchaseGradeSheet = freshSheet(
+  ({
+    productId,
+    open,
+    onOpenChange,
+    initial = nothing,
+    initialCostCents,
+    confirmLabel,
+    onConfirm,
+  }: PurchaseGradeSheetProps) => {
+    const query = useProduct(productId);
+    const product = query.data;
+    const isDesktop = useIsDesktop();
+    const ask = useConfirm();
+    const [quantities, setQuantities] = useState(initial);
+    const [typedCostCents, setTypedCostCents] = useState<number>();
+    const costCents =
+      typedCostCents ?? initialCostCents ?? product?.lastCostCents ?? product?.costCents ?? 0;
+    const change = useCallback(
+      (key: string, quantity: number) =>
+        setQuantities((current) => ({ ...current, [key]: Math.max(0, quantity) })),
+      [],
+    );
+
+    const variants = product ? typedVariants(product, initial) : [];
+    const hasGrid = Boolean(product && product.variants.length > 0);
+    const keys = hasGrid ? variants.map(({ id }) => id) : [noVariant];
+    const total = sumQuantities(quantities, keys);
+    const isInPurchase = Object.keys(initial).length > 0;
+
+    async function confirm() {
+      if (!product) return;
+      const before = sumQuantities(initial, Object.keys(initial));
+      const unseen = roundQty(before - sumQuantities(initial, keys));
+      if (unseen > 0 && total < before) {
+        const isSure = await ask({
+          title: `Tirar ${countLabel(unseen, 'peça', 'peças')} sem lugar na grade?`,
+          description: `A compra tem ${countLabel(before, 'peça', 'peças')} deste produto, e parte delas está sem variação ou com uma que não existe mais. Ficam só as da grade: ${formatQuantity(total)}.`,
+          confirmLabel: 'Tirar da compra',
+          tone: 'danger',
+        });
+        if (!isSure) return;
+      }
+      const bought = hasGrid
+        ? variants.map((variant) => ({ variant, quantity: quantities[variant.id] ?? 0 }))
+        : [{ variant: null, quantity: total }];
+      const lines = bought.filter(({ quantity }) => quantity > 0);
+      onConfirm({ product, unitCostCents: costCents, lines });
+      onOpenChange(false);
+    }
+
+    const verb = confirmLabel ?? (isInPurchase ? 'Atualizar' : 'Adicionar');
+    const value = costCents > 0 && ` · ${formatMoney(roundHalfUp(total * costCents))}`;
+    const emptyLabel = isInPurchase ? 'Tirar da compra' : 'Digite as quantidades';
+    const arrival = product?.manageStock && total > 0 && stockAfter(product, total);
+
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="xl"
+        title={product?.name ?? 'Grade de compra'}
+        description={
+          hasGrid && 'Digite quantas peças de cada cor e tamanho. Em branco fica de fora.'
+        }
+        footer={
+          <>
+            {isDesktop && (
+              <p className="mr-auto self-center text-label text-ink-2">
+                {total > 0 ? arrival : 'Nenhuma peça na grade ainda.'}
+              </p>
+            )}
+            <Button
+              size="lg"
+              disabled={!product || (total === 0 && !isInPurchase)}
+              onClick={confirm}
+            >
+              {total > 0 ? (
+                <>
+                  {verb} {countLabel(total, 'peça', 'peças')}
+                  {value}
+                </>
+              ) : (
+                emptyLabel
+              )}
+            </Button>
+          </>
+        }
+      >
+        {query.isLoadingError && <LoadError flush error={query.error} onRetry={query.refetch} />}
+        {query.isPending && <GradeSkeleton label="Carregando grade" />}
+        {product && (
+          <div className="grid grid-cols-1 gap-5">
+            <div className="grid gap-4 sm:grid-cols-2 sm:items-start">
+              <ProductHeader product={product} />
+              <CostField product={product} value={costCents} onChange={setTypedCostCents} />
+            </div>
+            {hasGrid ? (
+              <GradeFields
+                product={product}
+                variants={variants}
+                quantities={quantities}
+                total={total}
+                onChange={change}
+                onReplace={setQuantities}
+              />
+            ) : (
+              <Field label="Quantidade">
+                {(field) => (
+                  <QtyInput
+                    {...field}
+                    aria-label="Quantidade comprada"
+                    size="lg"
+                    fractional={isFractionalUnit(product.unit)}
+                    value={quantities[noVariant] ?? 0}
+                    onChange={(quantity) => change(noVariant, quantity)}
+                  />
+                )}
+              </Field>
+            )}
+            {!isDesktop && arrival && <p className="text-label text-ink-2">{arrival}</p>}
+          </div>
+        )}
+      </Sheet>
+    );
+  },
+);
+
+function stockAfter({ stock }: Product, arriving: number): string {
+  const after = countLabel(roundQty(stock + arriving), 'peça', 'peças');
+  return `Ao receber, o estoque vai de ${formatQuantity(stock)} para ${after}.`;
+}
+
+function ProductHeader({ product }: { product: Product }) {
+  const { name, code, categoryName, manageStock, stock, unit } = product;
+  const balance = unit === 'un' ? countLabel(stock, 'peça', 'peças') : formatQuantity(stock, unit);
+  return (
+    <div className="flex items-center gap-3">
+      <Thumbnail
+        name={name}
+        src={product.images[0]?.thumbUrl ?? product.thumbUrl}
+        size={52}
+        rounded="lg"
+      />
+      <div className="min-w-0 text-label">
+        <p className="wrap-anywhere text-ink-2">
+          {[code, categoryName].filter(Boolean).join(' · ') || 'Sem código'}
+        </p>
+        <p className="font-medium">
+          {manageStock ? `Estoque atual ${balance}` : 'Sem controle de estoque'}
+        </p>
+      </div>
+    </div>
+  );
+}
+
+interface CostFieldProps {
+  product: Product;
+  value: number;
+  onChange: (cents: number) => void;
+}
+
+function CostField({ product, value, onChange }: CostFieldProps) {
+  const canViewCost = usePermission('products.view_cost');
+  const { lastCostCents, costCents } = product;
+  const known = [
+    lastCostCents !== null && `Última compra ${formatMoney(lastCostCents)}`,
+    costCents !== null && `custo médio ${formatMoney(costCents)}`,
+  ];
+  return (
+    <Field
+      label="Custo por peça"
+      hint={
+        (canViewCost && known.filter(Boolean).join(' · ')) ||
+        'O valor de cada peça na nota, antes do frete.'
+      }
+    >
+      {(field) => <MoneyInput {...field} allowEmpty value={value} onChange={onChange} />}
+    </Field>
+  );
+}

@@ -1,0 +1,16 @@
+import { type Product, type ProductVariant, roundQty } from '@torvi/contracts';
+import { buildVariantGrid } from '../shared/variantGrid.ts';
+import type { GradeQuantities } from './gradeLines.ts';
+
+export function sumQuantities(quantities: GradeQuantities, keys: readonly string[]): number {
+  return roundQty(keys.reduce((sum, key) => sum + (quantities[key] ?? 0), 0));
+}
+
+/** The variants that have a field in the grade: those on sale, and others that were bought already. */
+export function typedVariants(product: Product, bought: GradeQuantities): ProductVariant[] {
+  const { cells } = buildVariantGrid(product);
+  const shown = new Set([...cells.values()].map(({ variant }) => variant.id));
+  return product.variants.filter(
+    ({ id, isActive }) => shown.has(id) && (isActive || (bought[id] ?? 0) > 0),
+  );
+}
