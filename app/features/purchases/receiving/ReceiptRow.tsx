@@ -1,0 +1,66 @@
+import { formatMoney, formatQuantity, isFractionalUnit, type PurchaseItem } from '@torvi/contracts';
+import { cx, Thumbnail } from '@torvi/ui';
+import { memo } from 'react';
+import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import { isBlocked } from './receipt.ts';
+
+interface ReceiptRowProps {
+  item: PurchaseItem;
+  /** How much of it will have arrived in all. */
+  arrived: number;
+  onChange: (id: string, arrived: number) => void;
+}
+
+/** An item of the purchase, and how much of it is there. */
+export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: ReceiptRowProps) {
+  const { id, variantName, unit, quantity, receivedQty, landedUnitCostCents } = item;
+  const name = item.productName ?? item.description;
+  const isComplete = receivedQty >= quantity;
+  const entering = arrived - receivedQty;
+  return (
+    <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 [content-visibility:auto] [contain-intrinsic-height:auto_4.5rem]">
+      <div className={cx('flex min-w-52 flex-1 items-center gap-3', isComplete && 'opacity-60')}>
+        <Thumbnail name={name} src={item.thumbUrl} size={40} rounded="lg" />
+        <div className="min-w-0">
+          <p className="font-medium wrap-anywhere">
+            {variantName ? `${name} · ${variantName}` : name}
+          </p>
+          <p className="text-caption text-ink-2 tabular-nums">
+            {`Comprado ${formatQuantity(quantity)}`}
+            {receivedQty > 0 && ` · já recebido ${formatQuantity(receivedQty)}`}
+            {` · ${formatMoney(landedUnitCostCents)}/peça`}
+          </p>
+          {!isComplete && isBlocked(item) && (
+            <p className="text-caption font-medium text-warning">
+              {item.needsLink
+                ? 'Vincule ao cadastro antes de receber.'
+                : 'Unidade diferente do produto. Ajuste a linha antes.'}
+            </p>
+          )}
+        </div>
+      </div>
+      {isComplete ? (
+        <span className="ml-auto flex items-center gap-1.5 text-label font-medium text-success">
+          <CheckCircle aria-hidden="true" className="size-4" />
+          Recebido
+        </span>
+      ) : (
+        <span className="ml-auto">
+          <QtyInput
+            size="sm"
+            aria-label={['Recebido de', name, variantName].filter(Boolean).join(' ')}
+            value={arrived}
+            min={receivedQty}
+            fractional={isFractionalUnit(unit)}
+            disabled={isBlocked(item)}
+            onChange={(typed) => onChange(id, typed)}
+          />
+          <span role="status" className="sr-only">
+            {entering > 0 && `Entram ${formatQuantity(entering)}`}
+          </span>
+        </span>
+      )}
+    </li>
+  );
+});

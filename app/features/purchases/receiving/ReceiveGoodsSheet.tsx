@@ -1,0 +1,142 @@
+import {
+  formatMoney,
+  type Purchase,
+  type PurchaseReceiveRequest,
+  type PurchaseReceiveResult,
+} from '@torvi/contracts';
+import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
+import { useCallback, useRef, useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { pluralizeQty } from '#features/stock/shared/texts.ts';
+import { purchaseKeys } from '../api/keys.ts';
+import { useReceivePurchase } from '../api/receiving.ts';
+import { ReceiptRow } from './ReceiptRow.tsx';
+import { allArrived, arrivedOf, isBooked, planReceipt, receiptNews } from './receipt.ts';
+
+interface ReceiveGoodsSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** As it is saved. */
+  purchase: Purchase;
+  onReceived: (result: PurchaseReceiveResult) => void;
+}
+
+/** What arrived of a purchase: at first everything that is still to come. For `lateSheet`. */
+export function ReceiveGoodsSheet({
+  open,
+  onOpenChange,
+  purchase,
+  onReceived,
+}: ReceiveGoodsSheetProps) {
+  const { id, items } = purchase;
+  const [arrived, setArrived] = useState(() => allArrived(items));
+  const [finish, setFinish] = useState(false);
+  const setOne = useCallback(
+    (itemId: string, quantity: number) =>
+      setArrived((before) => ({ ...before, [itemId]: quantity })),
+    [],
+  );
+  const { entering, enteringCents, missing } = planReceipt(items, arrived);
+  const closes = finish && missing > 0;
+
+  const receive = useReceivePurchase(id);
+  const sent = useRef<{ request: PurchaseReceiveRequest; before: Purchase; entering: number }>(
+    null,
+  );
+  const isLost = useLostAnswer<Purchase>(receive, purchaseKeys.detail(id), (read) => {
+    if (sent.current && isBooked(read, sent.current.request)) {
+      finishWith(resultSince(sent.current.before, read));
+    }
+  });
+
+  function submit() {
+    const request = {
+      items: items.map((item) => ({ itemId: item.id, receivedQty: arrivedOf(item, arrived) })),
+      finish: closes,
+    };
+    sent.current = { request, before: purchase, entering };
+    receive.mutate(request, {
+      onSuccess: finishWith,
+      onError: (failure) => void toast.error(errorMessage(failure)),
+    });
+  }
+
+  function finishWith(result: PurchaseReceiveResult) {
+    const { isNews, title, ...more } = receiptNews(result, (sent.current?.entering ?? 0) > 0);
+    toast[isNews ? 'success' : 'warning'](title, more);
+    onReceived(result);
+    onOpenChange(false);
+  }
+
+  return (
+    <FormSheet
+      size="lg"
+      modalLocked
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Receber mercadoria"
+      description="Confira o que chegou. Cada peça entra no estoque com o custo final (já com frete e despesas)."
+      cancelLabel="Voltar"
+      submitLabel={submitLabel(entering, closes)}
+      canSubmit={(entering > 0 || closes) && !isLost}
+      isSending={receive.isPending}
+      onSubmit={submit}
+    >
+      <section>
+        <div className="flex gap-2">
+          <Button variant="outline" size="sm" onClick={() => setArrived(allArrived(items))}>
+            Chegou tudo
+          </Button>
+          <Button variant="outline" size="sm" onClick={() => setArrived({})}>
+            Zerar
+          </Button>
+        </div>
+        <ul className="mt-1 divide-y divide-line">
+          {items.map((item) => (
+            <ReceiptRow
+              key={item.id}
+              item={item}
+              arrived={arrivedOf(item, arrived)}
+              onChange={setOne}
+            />
+          ))}
+        </ul>
+      </section>
+      {missing > 0 && (
+        <SwitchRow
+          title="Encerrar a compra mesmo faltando peças"
+          description={`Faltam ${pluralizeQty(missing, 'peça', 'peças')}. Ligue se o fornecedor não vai mandar o resto.`}
+          checked={finish}
+          onCheckedChange={setFinish}
+        />
+      )}
+      {entering > 0 && (
+        <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
+          {`Entram ${pluralizeQty(entering, 'peça', 'peças')}, `}
+          <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
+        </p>
+      )}
+      {isLost && <LostAnswerNotice />}
+    </FormSheet>
+  );
+}
+
+function submitLabel(entering: number, closes: boolean): string {
+  if (entering > 0) return `Receber ${pluralizeQty(entering, 'peça', 'peças')}`;
+  return closes ? 'Encerrar recebimento' : 'Nada a receber';
+}
+
+/** What the answer that got lost must have said. */
+function resultSince(before: Purchase, purchase: Purchase): PurchaseReceiveResult {
+  const former = new Map(before.items.map(({ id, receivedQty }) => [id, receivedQty]));
+  const received = purchase.items
+    .map(({ id, receivedQty }) => ({
+      itemId: id,
+      quantity: receivedQty - (former.get(id) ?? 0),
+    }))
+    .filter(({ quantity }) => quantity > 0);
+  const payablesCreated = before.status === 'draft' ? purchase.payables.length : 0;
+  return { purchase, received, payablesCreated };
+}

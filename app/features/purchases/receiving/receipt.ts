@@ -1,0 +1,85 @@
+import {
+  type Purchase,
+  type PurchaseItem,
+  type PurchaseReceiveRequest,
+  type PurchaseReceiveResult,
+  roundHalfUp,
+  roundQty,
+} from '@torvi/contracts';
+import { pluralizeQty } from '#features/stock/shared/texts.ts';
+
+/** How much will have arrived in all, by item. */
+export type Arrived = Readonly<Record<string, number>>;
+
+/** It can't enter the stock before its line is mended. */
+export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLink || unitMismatch;
+
+export const allArrived = (items: readonly PurchaseItem[]): Arrived =>
+  Object.fromEntries(items.map(({ id, quantity }) => [id, quantity]));
+
+/**
+ * How much of an item will have arrived: never more than was bought, nor less than is there already. Another
+ * device may have received some of it while the sheet is open.
+ */
+export function arrivedOf(item: PurchaseItem, arrived: Arrived): number {
+  const { id, quantity, receivedQty } = item;
+  if (isBlocked(item)) return receivedQty;
+  return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? receivedQty)));
+}
+
+/** What a receipt will do. */
+export function planReceipt(items: readonly PurchaseItem[], arrived: Arrived) {
+  let entering = 0;
+  let enteringCents = 0;
+  let missing = 0;
+  for (const item of items) {
+    const whole = arrivedOf(item, arrived);
+    const quantity = roundQty(whole - item.receivedQty);
+    entering += quantity;
+    enteringCents += quantity * item.landedUnitCostCents;
+    missing += Math.max(0, item.quantity - whole);
+  }
+  return {
+    entering: roundQty(entering),
+    enteringCents: roundHalfUp(enteringCents),
+    missing: roundQty(missing),
+  };
+}
+
+/** Whether a purchase, read again after a lost answer, shows that the receipt has been booked. */
+export function isBooked(
+  { items, status }: Purchase,
+  { items: sent = [], finish }: PurchaseReceiveRequest,
+): boolean {
+  const there = new Map(items.map(({ id, receivedQty }) => [id, receivedQty]));
+  const hasEntered = sent.every(
+    ({ itemId, receivedQty }) => (there.get(itemId) ?? 0) >= receivedQty,
+  );
+  return hasEntered && (!finish || status === 'received');
+}
+
+/** What to say of a receipt. `wasToEnter` when the user had pieces to receive, not only a purchase to close. */
+export function receiptNews(
+  { received, payablesCreated }: PurchaseReceiveResult,
+  wasToEnter: boolean,
+): { isNews: boolean; title: string; description?: string } {
+  const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
+  if (pieces === 0 && wasToEnter) {
+    return {
+      isNews: false,
+      title: 'Nenhuma peça nova entrou',
+      description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
+    };
+  }
+  const entered = pluralizeQty(pieces, 'peça recebida', 'peças recebidas');
+  const payables = pluralizeQty(
+    payablesCreated,
+    'conta a pagar lançada',
+    'contas a pagar lançadas',
+  );
+  return {
+    isNews: true,
+    title: pieces > 0 ? `${entered}. Estoque e custo médio atualizados.` : 'Recebimento encerrado.',
+    ...(payablesCreated > 0 && { description: `${payables} no Financeiro.` }),
+  };
+}
