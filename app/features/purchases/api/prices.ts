@@ -1,0 +1,21 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { ApplyPricesRequest } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { purchaseKeys } from './keys.ts';
+
+/**
+ * Sets sale prices after a purchase. It ends once the card shows them as the current ones: the former prices must
+ * not come back in between. The card shows the failure.
+ */
+export function useApplyPurchasePrices(purchaseId: string) {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: (prices: ApplyPricesRequest) =>
+      api.post<{ updated: number }>(apiPath`/purchases/${purchaseId}/apply-prices`, prices),
+    onSettled: () => cache.invalidateQueries({ queryKey: purchaseKeys.pricePreview(purchaseId) }),
+    meta: { silent: true, changes: changedBy.product },
+  });
+}

@@ -1,0 +1,122 @@
+import { formatMoney } from '@torvi/contracts';
+import { Button, cx, MoneyInput } from '@torvi/ui';
+import ArrowDown from '~icons/ph/arrow-down-bold';
+import ArrowUp from '~icons/ph/arrow-up-bold';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import {
+  adviceFor,
+  costChange,
+  coversTargetMargin,
+  formatCostRange,
+  formatMarginPercent,
+  reachesTarget,
+} from './priceFacts.ts';
+import type { PriceRow } from './priceRows.ts';
+
+/** What a row and its cells are drawn from. */
+export interface PricedRowProps {
+  row: PriceRow;
+  targetPercent: number;
+  newPriceCents: number;
+  onChange: (key: string, cents: number) => void;
+}
+
+type Facts = Pick<PricedRowProps, 'row' | 'targetPercent'>;
+
+const noteClasses = 'block text-caption text-ink-3';
+
+/** The average cost, and what the purchase made of it. */
+export function CostFacts({ row }: { row: PriceRow }) {
+  const change = costChange(row);
+  return (
+    <span className="block tabular-nums">
+      <span
+        className={cx(
+          'flex items-center gap-1 font-medium max-lg:justify-end',
+          change === 'up' && 'text-danger',
+          change === 'down' && 'text-success',
+        )}
+      >
+        {change === 'up' && <ArrowUp role="img" aria-label="subiu" className="size-3.5 shrink-0" />}
+        {change === 'down' && (
+          <ArrowDown role="img" aria-label="caiu" className="size-3.5 shrink-0" />
+        )}
+        {formatCostRange(row.average)}
+      </span>
+      <span className={noteClasses}>
+        {change ? `antes ${formatCostRange(row.previous)}` : 'sem mudança'}
+        {row.last && ` · última ${formatCostRange(row.last)}`}
+      </span>
+      {row.forecast && <span className={noteClasses}>previsto ao receber o resto</span>}
+    </span>
+  );
+}
+
+export function CurrentPriceFacts({ row, targetPercent }: Facts) {
+  return (
+    <span className="block tabular-nums">
+      <span className="block font-medium">{formatMoney(row.currentPrice)}</span>
+      <span className={noteClasses}>
+        margem <MarginText percent={row.currentMargin} targetPercent={targetPercent} />
+      </span>
+      {row.promoPrice !== null && (
+        <span className={noteClasses}>promoção {formatMoney(row.promoPrice)}</span>
+      )}
+    </span>
+  );
+}
+
+function MarginText({ percent, targetPercent }: { percent: number | null; targetPercent: number }) {
+  if (percent === null) return '–';
+  const isEnough = reachesTarget(percent, targetPercent);
+  const tone = percent < 0 ? 'text-danger' : isEnough ? 'text-success' : 'text-warning';
+  return <span className={`font-medium ${tone}`}>{formatMarginPercent(percent)}</span>;
+}
+
+export function SuggestionFacts({ row, targetPercent }: Facts) {
+  const { suggested, suggestedMargin, message } = row;
+  if (suggested === null) return <span className={noteClasses}>{message ?? '–'}</span>;
+  if (coversTargetMargin(row, targetPercent)) {
+    return (
+      <span className="block tabular-nums">
+        <span className="flex items-start gap-1 text-label font-medium text-success max-lg:justify-end">
+          <CheckCircle aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+          Já cobre a margem
+        </span>
+        <span className={noteClasses}>mínimo {formatMoney(suggested)}</span>
+      </span>
+    );
+  }
+  return (
+    <span className="block tabular-nums">
+      <span className="block font-semibold text-primary-strong">{formatMoney(suggested)}</span>
+      <span className={noteClasses}>margem {formatMarginPercent(suggestedMargin)}</span>
+    </span>
+  );
+}
+
+interface NewPriceProps extends PricedRowProps {
+  /** What the button that takes over the suggestion says. */
+  useLabel: string;
+}
+
+/** The price to set, with the suggestion at hand where it would help. */
+export function NewPrice({ row, targetPercent, newPriceCents, onChange, useLabel }: NewPriceProps) {
+  const advice = adviceFor(row, targetPercent);
+  return (
+    <div className="flex flex-wrap items-center gap-1.5">
+      <MoneyInput
+        selectOnFocus
+        aria-label={`Novo preço de ${row.title}`}
+        value={newPriceCents}
+        onChange={(cents) => onChange(row.key, cents)}
+        className="min-w-0 max-lg:w-36"
+      />
+      {advice !== null && advice !== newPriceCents && (
+        <Button variant="soft" size="sm" onClick={() => onChange(row.key, advice)}>
+          {useLabel}
+        </Button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,108 @@
+import type { PricePreviewRow } from '@torvi/contracts';
+
+/** The lowest and the highest cost of what a row stands for. */
+export interface CostRange {
+  lowest: number;
+  highest: number;
+}
+
+/** A price that can be set: that of a product, or of a variant that has its own. */
+export interface PriceRow {
+  key: string;
+  productId: string;
+  variantId: string | null;
+  title: string;
+  subtitle: string;
+  thumbUrl: string | null;
+  /** The average cost before the purchase, and with it. */
+  previous: CostRange | null;
+  average: CostRange | null;
+  last: CostRange | null;
+  currentPrice: number;
+  promoPrice: number | null;
+  currentMargin: number | null;
+  suggested: number | null;
+  suggestedMargin: number | null;
+  /** Why there is no suggestion. */
+  message: string | null;
+  belowCost: boolean;
+  /** Some of it has not arrived yet. */
+  forecast: boolean;
+}
+
+/** One row for a product whose variants all sell at its price, or else one for each variant. */
+export function buildPriceRows(preview: readonly PricePreviewRow[]): PriceRow[] {
+  const products = new Map<string, PricePreviewRow[]>();
+  for (const row of preview) {
+    const rows = products.get(row.productId);
+    if (rows) rows.push(row);
+    else products.set(row.productId, [row]);
+  }
+  return [...products.values()].flatMap((rows) =>
+    rows.every(({ priceSource }) => priceSource === 'product')
+      ? rowOfProduct(rows)
+      : rows.map(rowOfVariant),
+  );
+}
+
+function rowOfProduct(rows: readonly PricePreviewRow[]): PriceRow[] {
+  const [first] = rows;
+  if (!first) return [];
+  const names = present(rows.map(({ variantName }) => variantName));
+  const margins = present(rows.map(({ currentMarginPercent }) => currentMarginPercent));
+  // The dearest variant decides: the price has to pay for it as well.
+  const suggested = rangeOf(rows.map((row) => row.suggestedPriceCents))?.highest ?? null;
+  const dearest = rows.find((row) => row.suggestedPriceCents === suggested) ?? first;
+  return [
+    {
+      key: `p:${first.productId}`,
+      productId: first.productId,
+      variantId: null,
+      title: first.productName,
+      subtitle: names.length > 0 ? `Todas as variações (${names.join(', ')})` : first.code,
+      thumbUrl: first.thumbUrl,
+      previous: rangeOf(rows.map((row) => row.previousCostCents)),
+      average: rangeOf(rows.map((row) => row.averageCostCents)),
+      last: rangeOf(rows.map((row) => row.lastCostCents)),
+      currentPrice: first.currentPriceCents,
+      promoPrice: first.promoPriceCents,
+      currentMargin: margins.length > 0 ? Math.min(...margins) : null,
+      suggested,
+      suggestedMargin: dearest.suggestedMarginPercent,
+      message: suggested === null ? first.suggestionMessage : null,
+      belowCost: rows.some(({ belowCost }) => belowCost),
+      forecast: rows.some(({ status }) => status !== 'received'),
+    },
+  ];
+}
+
+function rowOfVariant(row: PricePreviewRow): PriceRow {
+  const facts = present([row.variantName, row.priceSource === 'variant' ? 'preço próprio' : null]);
+  return {
+    key: `v:${row.productId}:${row.variantId ?? ''}`,
+    productId: row.productId,
+    variantId: row.variantId,
+    title: row.productName,
+    subtitle: facts.length > 0 ? facts.join(' · ') : row.code,
+    thumbUrl: row.thumbUrl,
+    previous: rangeOf([row.previousCostCents]),
+    average: rangeOf([row.averageCostCents]),
+    last: rangeOf([row.lastCostCents]),
+    currentPrice: row.currentPriceCents,
+    promoPrice: row.promoPriceCents,
+    currentMargin: row.currentMarginPercent,
+    suggested: row.suggestedPriceCents,
+    suggestedMargin: row.suggestedMarginPercent,
+    message: row.suggestedPriceCents === null ? row.suggestionMessage : null,
+    belowCost: row.belowCost,
+    forecast: row.status !== 'received',
+  };
+}
+
+const present = <Value>(values: readonly (Value | null)[]) =>
+  values.filter((value): value is Value => value !== null);
+
+function rangeOf(values: readonly (number | null)[]): CostRange | null {
+  const known = present(values);
+  return known.length > 0 ? { lowest: Math.min(...known), highest: Math.max(...known) } : null;
+}
