@@ -1,9 +1,9 @@
 import { countLabel } from '@torvi/contracts';
 import { Button, toast, useIsDesktop } from '@torvi/ui';
+import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { generateSkus } from '../form/generateSkus.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { formatStockQty } from '../shared/quantities.ts';
-import { useSteadyCallback } from './useSteadyCallback.ts';
 import { VariantList } from './VariantList.tsx';
 import { VariantTable } from './VariantTable.tsx';
 import { type ServerStock, totalBalance } from './variantBalance.ts';

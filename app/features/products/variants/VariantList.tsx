@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { useSteadyCallback } from './useSteadyCallback.ts';
 import { VariantDetailSheet } from './VariantDetailSheet.tsx';
 import { VariantListRow } from './VariantListRow.tsx';
 import type { VariantRowsProps } from './VariantTable.tsx';

@@ -1,5 +1,6 @@
 import { Button, Card, CardHeader, NewBadge, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import Plus from '~icons/ph/plus-bold';
 import { maxOptions, withOption } from '../form/options.ts';
 import type { ProductFormOption, ProductFormVariant } from '../form/productForm.ts';
@@ -12,7 +13,6 @@ import {
 } from '../form/variantGrid.ts';
 import { AddOptionSheet } from './AddOptionSheet.tsx';
 import { OptionEditor } from './OptionEditor.tsx';
-import { useSteadyCallback } from './useSteadyCallback.ts';
 import { VariantGrid } from './VariantGrid.tsx';
 import type { ServerStock } from './variantBalance.ts';
 import type { VariantRowSettings } from './variantRow.ts';

@@ -1,0 +1,58 @@
+import { apparelSizeOrder, roundQty } from '@torvi/contracts';
+import { type LineIssue, purchaseLineIssue } from '../shared/lineIssue.ts';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+import { gridCellKey, normalizeOptionValue } from '../shared/variantGrid.ts';
+
+export interface CompactCell {
+  quantity: number;
+  receivedQty: number;
+  issue: LineIssue | null;
+}
+
+export interface CompactGrade {
+  rows: string[];
+  cols: string[];
+  /** By `gridCellKey`. */
+  cells: ReadonlyMap<string, CompactCell>;
+}
+
+/** What was bought of a product as a table of colours and sizes, made from the names of its variants. */
+export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade {
+  const rows = new Set<string>();
+  const cols = new Set<string>();
+  const cells = new Map<string, CompactCell>();
+  for (const line of lines) {
+    const { row, col } = splitVariantName(line.variantName);
+    rows.add(row);
+    cols.add(col);
+    const key = gridCellKey(row, col);
+    const before = cells.get(key);
+    // An invoice may name one variant in several lines.
+    cells.set(key, {
+      quantity: roundQty((before?.quantity ?? 0) + line.quantity),
+      receivedQty: roundQty((before?.receivedQty ?? 0) + line.receivedQty),
+      issue: before?.issue ?? purchaseLineIssue(line),
+    });
+  }
+  return { rows: [...rows], cols: [...cols].sort((a, b) => sizeRank(a) - sizeRank(b)), cells };
+}
+
+const sizes = apparelSizeOrder.map(normalizeOptionValue);
+
+/** "Azul / M" → the column "M" in the row "Azul". */
+export function splitVariantName(name: string | null): { row: string; col: string } {
+  if (!name) return { row: '', col: 'Sem variação' };
+  const parts = name.split(' / ');
+  const isSize = (part: string) =>
+    sizes.includes(normalizeOptionValue(part)) || /^\d\d$/.test(part.trim());
+  const size = parts.findIndex(isSize);
+  const at = size < 0 ? parts.length - 1 : size;
+  return { row: parts.toSpliced(at, 1).join(' / '), col: parts[at] ?? name };
+}
+
+/** Sizes by letter, then those by number, then everything else as it came. */
+function sizeRank(col: string): number {
+  const place = sizes.indexOf(normalizeOptionValue(col));
+  if (place >= 0) return place;
+  return /^\d+$/.test(col) ? 100 + Number(col) : Number.MAX_SAFE_INTEGER;
+}

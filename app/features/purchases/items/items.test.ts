@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { purchaseLineIssue } from '../shared/lineIssue.ts';
+import { sampleLine } from '../shared/testing.ts';
+import { gridCellKey } from '../shared/variantGrid.ts';
+import { changeLine, changeProductCost } from './changeLines.ts';
+import { compactGrade, splitVariantName } from './compactGrade.ts';
+
+const shirt = { productId: 'shirt', productHasVariants: true, productUnit: 'un' };
+
+test.each([
+  [{}, 'Sem vínculo com o cadastro. Vincule para receber no estoque.'],
+  [{ ...shirt, unit: 'cx' }, 'Escolha a cor e o tamanho (variação).'],
+  [
+    { ...shirt, variantId: 'm', unit: 'cx' },
+    'A nota está em CX e o produto em UN. Ajuste quantidade e custo para UN.',
+  ],
+  [{ ...shirt, variantId: 'm', unit: 'cx', productUnit: null }, undefined],
+  [{ ...shirt, variantId: 'm' }, undefined],
+])('a line with %j needs attention: %s', (line, text) => {
+  expect(purchaseLineIssue(sampleLine(line))?.text).toBe(text);
+});
+
+test('the amount of the invoice goes with its quantity and cost, not with anything else', () => {
+  const lines = [sampleLine({ key: 'a', quantity: 3, unitCostCents: 333, grossCents: 1000 })];
+  const grossAfter = (changes: object) => changeLine(lines, 'a', changes)[0]?.grossCents;
+  expect(grossAfter({ discountCents: 5, unit: 'cx', quantity: 3 })).toBe(1000);
+  expect(grossAfter({ quantity: 4 })).toBeNull();
+  expect(grossAfter({ unitCostCents: 334 })).toBeNull();
+  expect(changeLine(lines, 'gone', { quantity: 4 })).toEqual(lines);
+
+  const [same, other, belt] = changeProductCost(
+    [
+      sampleLine({ ...shirt, unitCostCents: 500, grossCents: 501 }),
+      sampleLine({ ...shirt, unitCostCents: 600, grossCents: 601 }),
+      sampleLine({ productId: 'belt', unitCostCents: 600, grossCents: 601 }),
+    ],
+    'shirt',
+    500,
+  );
+  expect(same).toMatchObject({ unitCostCents: 500, grossCents: 501 });
+  expect(other).toMatchObject({ unitCostCents: 500, grossCents: null });
+  expect(belt).toMatchObject({ unitCostCents: 600, grossCents: 601 });
+});
+
+test.each([
+  ['Azul / M', 'Azul', 'M'],
+  ['38 / Preto / Slim', 'Preto / Slim', '38'],
+  ['Slim / Azul', 'Slim', 'Azul'],
+  ['Único', '', 'Único'],
+  [null, '', 'Sem variação'],
+])('%s stands in the row "%s", column "%s"', (name, row, col) => {
+  expect(splitVariantName(name)).toEqual({ row, col });
+});
+
+test('the table has sizes in their order, and adds up lines of one variant', () => {
+  const line = (variantName: string | null, quantity: number, receivedQty = 0) =>
+    sampleLine({ ...shirt, variantId: variantName, variantName, quantity, receivedQty });
+  const grade = compactGrade([
+    line(null, 1),
+    line('Preto / GG', 2),
+    line('Azul / P', 3, 1),
+    line('Azul / P', 4, 2),
+    line('Azul / 40', 5),
+    line('Azul / 38', 5),
+  ]);
+  expect(grade.rows).toEqual(['', 'Preto', 'Azul']);
+  expect(grade.cols).toEqual(['P', 'GG', '38', '40', 'Sem variação']);
+  expect(grade.cells.get(gridCellKey('Azul', 'P'))).toEqual({
+    quantity: 7,
+    receivedQty: 3,
+    issue: null,
+  });
+  expect(grade.cells.get(gridCellKey('', 'Sem variação'))?.issue?.badge).toBe('Falta a variação');
+});

@@ -1,0 +1,34 @@
+import type { PurchaseDraftLine } from './purchaseDraft.ts';
+
+export interface LineIssue {
+  /** In two or three words. */
+  badge: string;
+  /** What to do about it. */
+  text: string;
+}
+
+type Line = Pick<
+  PurchaseDraftLine,
+  'productId' | 'variantId' | 'productHasVariants' | 'productUnit' | 'unit'
+>;
+
+/** What keeps a line from entering the stock, if anything does. */
+export function purchaseLineIssue(line: Line): LineIssue | null {
+  if (!line.productId) {
+    return {
+      badge: 'Sem vínculo',
+      text: 'Sem vínculo com o cadastro. Vincule para receber no estoque.',
+    };
+  }
+  if (line.productHasVariants && !line.variantId) {
+    return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
+  }
+  if (line.productUnit && line.unit !== line.productUnit) {
+    const [unit, productUnit] = [line.unit, line.productUnit].map((code) => code.toUpperCase());
+    return {
+      badge: 'Unidade diferente',
+      text: `A nota está em ${unit} e o produto em ${productUnit}. Ajuste quantidade e custo para ${productUnit}.`,
+    };
+  }
+  return null;
+}
