@@ -33,7 +33,7 @@ export function GradeCellInput({ value, onChange, label, disabled }: GradeCellIn
       onChange={(event) => type(event.target.value)}
       onFocus={(event) => event.target.select()}
       className={cx(
-        'min-w-14 px-1 text-center font-semibold tabular-nums placeholder:font-normal',
+        'w-14 px-1 text-center font-semibold tabular-nums placeholder:font-normal',
         value > 0 && 'border-primary bg-primary-soft',
       )}
     />

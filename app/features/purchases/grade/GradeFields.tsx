@@ -52,7 +52,7 @@ export function GradeFields({
           foot={
             rows.length > 1 && (
               <tfoot>
-                <tr className="[&>*]:px-1 [&>*]:pt-1 [&>*]:font-semibold">
+                <tr className="[&>*]:pt-1 [&>*]:font-semibold">
                   <th scope="row" className="text-left">
                     Total
                   </th>
@@ -61,7 +61,7 @@ export function GradeFields({
                       {sumOf(rows.map((row) => [row, col]))}
                     </td>
                   ))}
-                  <td className="text-right">{total > 0 && formatQuantity(total)}</td>
+                  <td className="px-1 text-right">{total > 0 && formatQuantity(total)}</td>
                 </tr>
               </tfoot>
             )

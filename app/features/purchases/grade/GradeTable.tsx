@@ -33,7 +33,7 @@ export function GradeTable({
               {corner}
             </th>
             {cols.map((col) => (
-              <th key={col} scope="col" className="min-w-14 px-1 pb-1 font-medium">
+              <th key={col} scope="col" className="px-1 pb-1 font-medium">
                 {col}
               </th>
             ))}
@@ -49,7 +49,7 @@ export function GradeTable({
             <tr key={row}>
               <th
                 scope="row"
-                className="max-w-32 pr-2 text-left align-middle font-medium wrap-anywhere text-ink-2 sm:max-w-48"
+                className="max-w-32 pr-2 text-left align-middle font-medium wrap-break-word text-ink-2 sm:max-w-48"
               >
                 {row || unnamedRow}
               </th>

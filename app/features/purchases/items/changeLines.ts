@@ -17,13 +17,13 @@ export function changeLine(
 }
 
 /** One cost for all variants of a product. */
-export function changeProductCost(
+export function changeCost(
   lines: readonly PurchaseDraftLine[],
-  productId: string,
+  keys: readonly string[],
   unitCostCents: number,
 ): PurchaseDraftLine[] {
   return lines.map((line) =>
-    line.productId === productId && line.unitCostCents !== unitCostCents
+    keys.includes(line.key) && line.unitCostCents !== unitCostCents
       ? { ...line, unitCostCents, grossCents: null }
       : line,
   );

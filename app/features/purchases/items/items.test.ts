@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
-import { changeLine, changeProductCost } from './changeLines.ts';
+import { changeCost, changeLine } from './changeLines.ts';
 import { compactGrade, splitVariantName } from './compactGrade.ts';
 
 const shirt = { productId: 'shirt', productHasVariants: true, productUnit: 'un' };
@@ -28,13 +28,13 @@ test('the amount of the invoice goes with its quantity and cost, not with anythi
   expect(grossAfter({ unitCostCents: 334 })).toBeNull();
   expect(changeLine(lines, 'gone', { quantity: 4 })).toEqual(lines);
 
-  const [same, other, belt] = changeProductCost(
+  const [same, other, belt] = changeCost(
     [
-      sampleLine({ ...shirt, unitCostCents: 500, grossCents: 501 }),
-      sampleLine({ ...shirt, unitCostCents: 600, grossCents: 601 }),
-      sampleLine({ productId: 'belt', unitCostCents: 600, grossCents: 601 }),
+      sampleLine({ key: 'p', unitCostCents: 500, grossCents: 501 }),
+      sampleLine({ key: 'm', unitCostCents: 600, grossCents: 601 }),
+      sampleLine({ key: 'belt', unitCostCents: 600, grossCents: 601 }),
     ],
-    'shirt',
+    ['p', 'm'],
     500,
   );
   expect(same).toMatchObject({ unitCostCents: 500, grossCents: 501 });

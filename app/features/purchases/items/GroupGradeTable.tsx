@@ -1,0 +1,64 @@
+import { formatQuantity } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
+import { gridCellKey } from '../shared/variantGrid.ts';
+import { type CompactCell, compactGrade } from './compactGrade.ts';
+
+interface GroupGradeTableProps {
+  group: DraftLineGroup;
+  showReceived: boolean;
+}
+
+/** What was bought of a product, as on a delivery note: sizes side by side, colours below one another. */
+export function GroupGradeTable({ group, showReceived }: GroupGradeTableProps) {
+  const { rows, cols, cells } = compactGrade(group.lines.map(({ line }) => line));
+  return (
+    <table className="border-separate border-spacing-1 tabular-nums max-lg:w-full">
+      <thead className="text-caption text-ink-3">
+        <tr>
+          <td />
+          {cols.map((col) => (
+            <th key={col} scope="col" className="px-1 font-medium">
+              {col}
+            </th>
+          ))}
+        </tr>
+      </thead>
+      <tbody>
+        {rows.map((row) => (
+          <tr key={row}>
+            <th
+              scope="row"
+              className="max-w-36 min-w-10 pr-2 text-left text-caption font-medium wrap-anywhere text-ink-2"
+            >
+              {row || 'Qtd.'}
+            </th>
+            {cols.map((col) => (
+              <Cell key={col} cell={cells.get(gridCellKey(row, col))} showReceived={showReceived} />
+            ))}
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+function Cell({ cell, showReceived }: { cell: CompactCell | undefined; showReceived: boolean }) {
+  if (!cell) return <td className="h-9 text-center text-ink-3">–</td>;
+
+  const { quantity, receivedQty, issue } = cell;
+  return (
+    <td
+      title={issue?.text}
+      className={cx(
+        'h-9 min-w-13 rounded-sm px-2 text-center font-semibold whitespace-nowrap',
+        issue ? 'bg-warning-soft text-warning' : 'bg-surface-2',
+      )}
+    >
+      {formatQuantity(quantity)}
+      {showReceived && receivedQty < quantity && (
+        <span className="text-warning">/{formatQuantity(receivedQty)}</span>
+      )}
+    </td>
+  );
+}

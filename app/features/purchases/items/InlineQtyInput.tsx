@@ -1,0 +1,50 @@
+import { cx, Input } from '@torvi/ui';
+import { parseQty } from '#features/products/shared/quantities.ts';
+import { useQtyText } from '#features/products/shared/useQtyText.ts';
+
+interface InlineQtyInputProps {
+  value: number;
+  onChange: (quantity: number) => void;
+  label: string;
+  /** Takes decimals, for goods sold by weight or length. */
+  fractional?: boolean | undefined;
+  disabled?: boolean | undefined;
+  min?: number | undefined;
+  className?: string | undefined;
+}
+
+/** A quantity in a row of many. Emptied, it keeps the last one. */
+export function InlineQtyInput({
+  value,
+  onChange,
+  label,
+  fractional = false,
+  disabled,
+  min = 0,
+  className,
+}: InlineQtyInputProps) {
+  const { text, setText, settle } = useQtyText(value);
+
+  function type(typed: string) {
+    const kept = typed.replace(fractional ? /[^\d,.]/g : /\D/g, '');
+    const quantity = parseQty(kept);
+    setText(kept);
+    if (quantity !== null) {
+      onChange(Math.max(min, fractional ? quantity : Math.round(quantity)));
+    }
+  }
+
+  return (
+    <Input
+      aria-label={label}
+      inputMode={fractional ? 'decimal' : 'numeric'}
+      autoComplete="off"
+      disabled={disabled}
+      value={text}
+      onChange={(event) => type(event.target.value)}
+      onFocus={(event) => event.target.select()}
+      onBlur={settle}
+      className={cx('h-9 rounded-md px-2 text-center tabular-nums', className)}
+    />
+  );
+}

@@ -1,0 +1,22 @@
+import { cx, Tooltip } from '@torvi/ui';
+import { lineColumns } from './LineRow.tsx';
+
+const finalCost =
+  'Custo de cada peça com o frete, as outras despesas e o desconto da nota divididos pelo valor dos itens. É o que entra no custo médio.';
+
+/** The column heads of lines on the wide layout. */
+export function LineHeads({ first, className }: { first: string; className?: string | undefined }) {
+  return (
+    <div className={cx(lineColumns, 'text-caption font-medium text-ink-3', className)}>
+      <span>{first}</span>
+      <span className="text-center">Qtd.</span>
+      <span>Custo un.</span>
+      <span className="text-right">Total</span>
+      <Tooltip content={finalCost}>
+        <button type="button" className="cursor-help text-right whitespace-nowrap">
+          Custo final
+        </button>
+      </Tooltip>
+    </div>
+  );
+}

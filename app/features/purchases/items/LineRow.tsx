@@ -1,0 +1,179 @@
+import {
+  formatMoney,
+  formatQuantity,
+  isFractionalUnit,
+  purchaseLineTotalCents,
+} from '@torvi/contracts';
+import { ActionMenu, cx, IconButton, MoneyInput, PriceTag, Thumbnail } from '@torvi/ui';
+import { memo } from 'react';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import GridNine from '~icons/ph/grid-nine';
+import Link from '~icons/ph/link-simple';
+import PencilSimple from '~icons/ph/pencil-simple';
+import Trash from '~icons/ph/trash';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+import { InlineQtyInput } from './InlineQtyInput.tsx';
+import type { LineActions } from './lineActions.ts';
+import { amountsText, invoiceText, lineName, unitCode } from './lineTexts.ts';
+import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
+
+/** The columns of the wide layout, for heads and rows alike. */
+export const lineColumns =
+  'grid grid-cols-[minmax(0,1fr)_4rem_6.75rem_7rem_5.25rem_2rem] items-center gap-x-2.5 pr-3 pl-5';
+
+export interface LineRowProps {
+  line: PurchaseDraftLine;
+  /** What one piece costs in the end. */
+  finalUnitCents: number | undefined;
+  /** It stands below its product, and needs no picture. */
+  isInProduct?: boolean | undefined;
+  editable: boolean;
+  showReceived: boolean;
+  actions: LineActions;
+}
+
+// There may be 500: each is drawn again only when it changes itself, so that typing stays quick.
+export const LineRow = memo(function LineRow({
+  line,
+  finalUnitCents,
+  isInProduct = false,
+  editable,
+  showReceived,
+  actions,
+}: LineRowProps) {
+  const { key, unit, quantity, unitCostCents, discountCents, receivedQty } = line;
+  const name = lineName(line, isInProduct);
+  const invoiced = !isInProduct && invoiceText(line);
+  return (
+    <div className={cx(lineColumns, 'min-h-15 py-2 text-label')}>
+      <div className="flex min-w-0 items-center gap-3">
+        {!isInProduct && <Thumbnail name={name} src={line.thumbUrl} size={40} rounded="lg" />}
+        <div className="min-w-0">
+          <p className="line-clamp-2 text-body font-semibold wrap-anywhere">{name}</p>
+          <p className="flex flex-wrap items-center gap-x-1.5 gap-y-0.5 text-caption wrap-anywhere text-ink-3">
+            {invoiced}
+            <PurchaseLineBadge line={line} />
+          </p>
+        </div>
+      </div>
+      <div className="text-center tabular-nums">
+        {editable ? (
+          <InlineQtyInput
+            label={`Quantidade de ${name}`}
+            fractional={isFractionalUnit(unit)}
+            value={quantity}
+            onChange={(typed) => actions.change(key, { quantity: typed })}
+          />
+        ) : (
+          formatQuantity(quantity)
+        )}
+        <span className="block text-micro tracking-normal text-ink-3">{unitCode(line)}</span>
+      </div>
+      {editable ? (
+        <MoneyInput
+          aria-label={`Custo de ${name}`}
+          value={unitCostCents}
+          onChange={(cents) => actions.change(key, { unitCostCents: cents })}
+          className="[&_input]:h-9 [&_input]:rounded-md [&_input]:pr-2.5 [&_input]:pl-8 [&_input]:text-right [&>span]:left-2.5 [&>span]:text-label"
+        />
+      ) : (
+        <span className="tabular-nums">{formatMoney(unitCostCents)}</span>
+      )}
+      <div className="text-right whitespace-nowrap">
+        <PriceTag cents={purchaseLineTotalCents(line)} />
+        {discountCents > 0 && (
+          <span className="block text-caption text-success">
+            desconto {formatMoney(discountCents)}
+          </span>
+        )}
+      </div>
+      <div className="text-right whitespace-nowrap tabular-nums">
+        {finalUnitCents === undefined ? '–' : formatMoney(finalUnitCents)}
+        {showReceived && (
+          <span
+            className={cx(
+              'block text-caption',
+              receivedQty >= quantity ? 'text-success' : 'text-warning',
+            )}
+          >
+            recebido {formatQuantity(receivedQty)}
+          </span>
+        )}
+      </div>
+      {editable && <LineMenu line={line} actions={actions} />}
+    </div>
+  );
+});
+
+function LineMenu({ line, actions }: Pick<LineRowProps, 'line' | 'actions'>) {
+  const { key, productId, productHasVariants, variantName, description } = line;
+  return (
+    <ActionMenu
+      label={`Ações de ${variantName || description}`}
+      trigger={
+        <IconButton size="sm">
+          <DotsThreeVertical />
+        </IconButton>
+      }
+      items={[
+        {
+          label: productId ? 'Trocar o produto' : 'Vincular ao cadastro',
+          icon: <Link />,
+          onSelect: () => actions.link(key, false),
+        },
+        {
+          label: 'Escolher a variação',
+          icon: <GridNine />,
+          hidden: !productId || !productHasVariants,
+          onSelect: () => actions.link(key, true),
+        },
+        {
+          label: 'Unidade, desconto e detalhes',
+          icon: <PencilSimple />,
+          onSelect: () => actions.open(key),
+        },
+        'separator',
+        {
+          label: 'Tirar da compra',
+          icon: <Trash />,
+          tone: 'danger',
+          onSelect: () => actions.remove([key]),
+        },
+      ]}
+    />
+  );
+}
+
+/** The same line on phones, where it opens to be changed. */
+export const LineButton = memo(function LineButton({
+  line,
+  finalUnitCents,
+  isInProduct = false,
+  showReceived,
+  actions,
+}: LineRowProps) {
+  const name = lineName(line, isInProduct);
+  const invoiced = !isInProduct && invoiceText(line);
+  return (
+    <button
+      type="button"
+      onClick={() => actions.open(line.key)}
+      className="flex w-full gap-3 px-4 py-3 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3"
+    >
+      {!isInProduct && <Thumbnail name={name} src={line.thumbUrl} size={44} rounded="lg" />}
+      <span className="min-w-0 grow">
+        <span className="flex items-baseline justify-between gap-3">
+          <span className="line-clamp-2 min-w-0 font-semibold wrap-anywhere">{name}</span>
+          <PriceTag cents={purchaseLineTotalCents(line)} />
+        </span>
+        <span className="flex flex-wrap items-center gap-x-1.5 text-caption wrap-anywhere text-ink-3">
+          {invoiced}
+          <PurchaseLineBadge line={line} />
+        </span>
+        <span className="block text-caption wrap-anywhere text-ink-3 tabular-nums">
+          {amountsText(line, finalUnitCents, showReceived)}
+        </span>
+      </span>
+    </button>
+  );
+});

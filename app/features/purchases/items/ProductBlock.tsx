@@ -1,0 +1,147 @@
+import {
+  countLabel,
+  type LandedCost,
+  purchaseLineTotalCents,
+  roundHalfUp,
+  roundQty,
+} from '@torvi/contracts';
+import { Button, cx, IconButton, useIsDesktop } from '@torvi/ui';
+import { memo } from 'react';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import CaretDown from '~icons/ph/caret-down-bold';
+import Table from '~icons/ph/table';
+import Warning from '~icons/ph/warning-fill';
+import { purchaseLineIssue } from '../shared/lineIssue.ts';
+import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
+import { GroupGradeTable } from './GroupGradeTable.tsx';
+import { LineHeads } from './LineHeads.tsx';
+import { LineButton, LineRow } from './LineRow.tsx';
+import type { LineActions } from './lineActions.ts';
+import { ProductCost } from './ProductCost.tsx';
+import { ProductHead } from './ProductHead.tsx';
+
+interface ProductBlockProps {
+  group: DraftLineGroup;
+  /** Of each line of the group. */
+  landed: readonly (LandedCost | undefined)[];
+  isExpanded: boolean;
+  editable: boolean;
+  showReceived: boolean;
+  actions: LineActions;
+}
+
+/** A product with variants: what was bought of each colour and size, and what all of them cost. */
+export const ProductBlock = memo((props: ProductBlockProps) => {
+  const { group, landed, isExpanded, editable, showReceived, actions } = props;
+  const { key, title, productId } = group;
+  const lines = group.lines.map(({ line }) => line);
+  const keys = lines.map((line) => line.key);
+  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const landedCents = landed.reduce((sum, cost) => sum + (cost?.landedTotalCents ?? 0), 0);
+  const finalUnitCents = pieces > 0 ? roundHalfUp(landedCents / pieces) : 0;
+  const issues = lines.filter(purchaseLineIssue).length;
+
+  return (
+    <section aria-label={title} className="pt-3.5 pb-1">
+      <ProductHead
+        group={group}
+        pieces={pieces}
+        valueCents={lines.reduce((sum, line) => sum + purchaseLineTotalCents(line), 0)}
+        finalUnitCents={finalUnitCents}
+        onRemove={editable ? () => actions.remove(keys) : undefined}
+      />
+      {issues > 0 && (
+        <p className="mx-4 mt-2 flex items-center gap-1.5 text-label font-medium text-warning lg:mx-5">
+          <Warning aria-hidden="true" className="size-4 shrink-0" />
+          {countLabel(issues, 'linha', 'linhas')} para conferir
+        </p>
+      )}
+      <div className="mt-2 grid grid-cols-1 gap-3 px-4 lg:flex lg:items-end lg:gap-5 lg:pr-13.5 lg:pl-5">
+        <div className="-mx-1 min-w-0 grow overflow-x-auto">
+          <GroupGradeTable group={group} showReceived={showReceived} />
+        </div>
+        <ProductCost
+          group={group}
+          finalUnitCents={finalUnitCents}
+          editable={editable}
+          onChange={(cents) => actions.changeCost(keys, cents)}
+        />
+      </div>
+      <footer className="flex min-h-11 items-center justify-between gap-2 pr-2 pl-4 lg:pl-5">
+        <button
+          type="button"
+          aria-expanded={isExpanded}
+          onClick={() => actions.toggle(key)}
+          className="touch-area flex min-w-0 items-center gap-1.5 text-left text-caption font-medium text-ink-2 hover:text-ink"
+        >
+          <CaretDown
+            aria-hidden="true"
+            className={cx(
+              'size-3 shrink-0 transition-transform duration-base ease-standard',
+              isExpanded && 'rotate-180',
+            )}
+          />
+          {toggleText(isExpanded, editable)}
+        </button>
+        {editable && productId && (
+          <EditGradeButton title={title} onClick={() => actions.editGrade(productId)} />
+        )}
+      </footer>
+      {isExpanded && <ProductLines {...props} />}
+    </section>
+  );
+}, isSameBlock);
+
+/** The group is put together anew at each key, from lines that mostly stay the same. */
+function isSameBlock(before: ProductBlockProps, after: ProductBlockProps): boolean {
+  return (
+    before.isExpanded === after.isExpanded &&
+    before.editable === after.editable &&
+    before.showReceived === after.showReceived &&
+    before.group.lines.length === after.group.lines.length &&
+    after.group.lines.every(({ line }, at) => line === before.group.lines[at]?.line) &&
+    after.landed.every((cost, at) => cost?.landedTotalCents === before.landed[at]?.landedTotalCents)
+  );
+}
+
+function toggleText(isExpanded: boolean, editable: boolean): string {
+  if (isExpanded) return 'Esconder as linhas';
+  return editable ? 'Linha por linha (desconto, custo diferente)' : 'Ver linha por linha';
+}
+
+function EditGradeButton({ title, onClick }: { title: string; onClick: () => void }) {
+  return useIsDesktop() ? (
+    <Button variant="ghost" size="sm" leftIcon={<Table />} onClick={onClick}>
+      Editar grade
+    </Button>
+  ) : (
+    <IconButton size="sm" aria-label={`Editar a grade de ${title}`} onClick={onClick}>
+      <Table />
+    </IconButton>
+  );
+}
+
+function ProductLines({ group, landed, editable, showReceived, actions }: ProductBlockProps) {
+  const isDesktop = useIsDesktop();
+  const Row = isDesktop ? LineRow : LineButton;
+  const rows = group.lines.map(({ line }, at) => ({ line, cost: landed[at] }));
+  return (
+    <div className="border-t border-line">
+      {isDesktop && <LineHeads first="Variação" className="pt-2.5 pb-1" />}
+      <RowBlocks as="ul" rows={rows} rowHeight={60}>
+        {({ line, cost }) => (
+          <li key={line.key} className="border-line not-first:border-t">
+            <Row
+              line={line}
+              finalUnitCents={cost?.landedUnitCostCents}
+              isInProduct
+              editable={editable}
+              showReceived={showReceived}
+              actions={actions}
+            />
+          </li>
+        )}
+      </RowBlocks>
+    </div>
+  );
+}

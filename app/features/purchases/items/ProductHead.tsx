@@ -1,0 +1,61 @@
+import { countLabel, formatMoney } from '@torvi/contracts';
+import { ActionMenu, cx, IconButton, PriceTag, Thumbnail, useIsDesktop } from '@torvi/ui';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import Trash from '~icons/ph/trash';
+import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
+
+interface ProductHeadProps {
+  group: DraftLineGroup;
+  pieces: number;
+  valueCents: number;
+  finalUnitCents: number;
+  onRemove?: (() => void) | undefined;
+}
+
+/** Which product, how many pieces of it, and what they cost together. */
+export function ProductHead({
+  group: { title, thumbUrl },
+  pieces,
+  valueCents,
+  finalUnitCents,
+  onRemove,
+}: ProductHeadProps) {
+  const isDesktop = useIsDesktop();
+  const value = <PriceTag cents={valueCents} className="text-title text-ink" />;
+  return (
+    <header
+      className={cx('flex items-center gap-2.5 px-4 lg:pl-5', onRemove ? 'lg:pr-3' : 'lg:pr-13.5')}
+    >
+      <Thumbnail name={title} src={thumbUrl} size={44} rounded="lg" />
+      <div className="min-w-0 grow">
+        <h3 className="line-clamp-2 font-semibold wrap-anywhere">{title}</h3>
+        <p className="text-caption text-ink-3 tabular-nums">
+          {!isDesktop && <>{value} </>}
+          {countLabel(pieces, 'peça', 'peças')}
+          {isDesktop && finalUnitCents > 0 && ` · ${finalCostText(finalUnitCents)}`}
+        </p>
+      </div>
+      {isDesktop && value}
+      {onRemove && (
+        <ActionMenu
+          label={`Ações de ${title}`}
+          trigger={
+            <IconButton size="sm">
+              <DotsThreeVertical />
+            </IconButton>
+          }
+          items={[
+            {
+              label: 'Tirar o produto da compra',
+              icon: <Trash />,
+              tone: 'danger',
+              onSelect: onRemove,
+            },
+          ]}
+        />
+      )}
+    </header>
+  );
+}
+
+export const finalCostText = (cents: number) => `custo final ${formatMoney(cents)}/peça`;

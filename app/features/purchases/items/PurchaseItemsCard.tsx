@@ -1,0 +1,216 @@
+import { countLabel, type LandedCost, roundQty } from '@torvi/contracts';
+import { Button, Card, CardHeader, EmptyState, lateSheet, useIsDesktop } from '@torvi/ui';
+import { type ComponentProps, useMemo, useState } from 'react';
+import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import FileCode from '~icons/ph/file-code';
+import Plus from '~icons/ph/plus-bold';
+import { linkLine } from '../grade/catalogLink.ts';
+import {
+  type DraftLineGroup,
+  groupLinesByProduct,
+  type PurchaseDraftLine,
+} from '../shared/purchaseDraft.ts';
+import { changeCost, changeLine } from './changeLines.ts';
+import { LineHeads } from './LineHeads.tsx';
+import { LineButton, LineRow } from './LineRow.tsx';
+import type { LineActions } from './lineActions.ts';
+import { ProductBlock } from './ProductBlock.tsx';
+
+const PurchaseLineSheet = lateSheet(
+  async () => (await import('./PurchaseLineSheet.tsx')).PurchaseLineSheet,
+);
+const LinkToCatalogDialog = lateSheet(
+  async () => (await import('../grade/LinkToCatalogDialog.tsx')).LinkToCatalogDialog,
+);
+
+interface PurchaseItemsCardProps {
+  lines: readonly PurchaseDraftLine[];
+  /** One for each line, in their order. */
+  landed: readonly LandedCost[];
+  editable: boolean;
+  showReceived: boolean;
+  onChange: (lines: PurchaseDraftLine[]) => void;
+  onAddProduct: () => void;
+  onEditGrade: (productId: string) => void;
+  onImportXml?: (() => void) | undefined;
+}
+
+/** What a purchase brings: products with their grade, and lines of the invoice as they are. */
+export function PurchaseItemsCard({
+  lines,
+  landed,
+  editable,
+  showReceived,
+  onChange,
+  onAddProduct,
+  onEditGrade,
+  onImportXml,
+}: PurchaseItemsCardProps) {
+  const isDesktop = useIsDesktop();
+  const [openKey, setOpenKey] = useState<string>();
+  const [linking, setLinking] = useState<{ key: string; variantOnly: boolean }>();
+  const [expanded, setExpanded] = useState<readonly string[]>([]);
+
+  const actions = useSteadyActions({
+    change: (key, changes) => onChange(changeLine(lines, key, changes)),
+    changeCost: (keys, cents) => onChange(changeCost(lines, keys, cents)),
+    remove: (keys) => onChange(lines.filter(({ key }) => !keys.includes(key))),
+    open: setOpenKey,
+    link: (key, variantOnly) => setLinking({ key, variantOnly }),
+    editGrade: onEditGrade,
+    toggle: (key) =>
+      setExpanded(
+        expanded.includes(key) ? expanded.filter((each) => each !== key) : [...expanded, key],
+      ),
+  });
+
+  const groups = groupLinesByProduct(lines);
+  const shared = { editable, showReceived, actions };
+  const openAt = lines.findIndex(({ key }) => key === openKey);
+  const openLine = lines[openAt];
+  const linked = lines.find(({ key }) => key === linking?.key);
+  const addProduct = editable && lines.length > 0 && (
+    <Button
+      variant="soft"
+      size={isDesktop ? 'sm' : 'md'}
+      block={!isDesktop}
+      leftIcon={<Plus />}
+      onClick={onAddProduct}
+    >
+      Adicionar produto
+    </Button>
+  );
+
+  return (
+    <Card>
+      <CardHeader
+        title="Itens"
+        subtitle={subtitle(lines, groups)}
+        action={isDesktop && addProduct}
+      />
+      {lines.length === 0 && (
+        <NoItems onAddProduct={editable ? onAddProduct : undefined} onImportXml={onImportXml} />
+      )}
+      {isDesktop && groups.some(({ hasVariants }) => !hasVariants) && (
+        <LineHeads first="Produto" className="pt-3.5" />
+      )}
+      <div className="mt-2">
+        <RowBlocks as="ul" rows={groups} rowHeight={usualHeight(groups)}>
+          {(group) => (
+            <li key={group.key} className="border-t border-line">
+              <GroupEntry
+                group={group}
+                landed={group.lines.map(({ index }) => landed[index])}
+                isExpanded={expanded.includes(group.key)}
+                {...shared}
+              />
+            </li>
+          )}
+        </RowBlocks>
+      </div>
+      {!isDesktop && addProduct && <div className="border-t border-line p-4">{addProduct}</div>}
+      <PurchaseLineSheet
+        open={openLine !== undefined}
+        onOpenChange={() => setOpenKey(undefined)}
+        line={openLine}
+        landed={landed[openAt]}
+        editable={editable}
+        onPatch={(changes) => openKey && actions.change(openKey, changes)}
+        onRemove={() => {
+          setOpenKey(undefined);
+          if (openKey) actions.remove([openKey]);
+        }}
+        onLink={() => {
+          setOpenKey(undefined);
+          if (openKey) actions.link(openKey, false);
+        }}
+      />
+      <LinkToCatalogDialog
+        open={linked !== undefined}
+        onOpenChange={() => setLinking(undefined)}
+        description={linked?.description}
+        productId={linked?.productId}
+        variantId={linked?.variantId}
+        startAtVariant={linking?.variantOnly}
+        onLinked={(link) => linked && actions.change(linked.key, linkLine(linked, link))}
+      />
+    </Card>
+  );
+}
+
+/** The same functions from one key to the next, so that only lines that changed are drawn again. */
+function useSteadyActions(latest: LineActions): LineActions {
+  const change = useSteadyCallback(latest.change);
+  const changeCost = useSteadyCallback(latest.changeCost);
+  const remove = useSteadyCallback(latest.remove);
+  const open = useSteadyCallback(latest.open);
+  const link = useSteadyCallback(latest.link);
+  const editGrade = useSteadyCallback(latest.editGrade);
+  const toggle = useSteadyCallback(latest.toggle);
+  return useMemo(
+    () => ({ change, changeCost, remove, open, link, editGrade, toggle }),
+    [change, changeCost, remove, open, link, editGrade, toggle],
+  );
+}
+
+function subtitle(lines: readonly PurchaseDraftLine[], groups: readonly DraftLineGroup[]): string {
+  if (lines.length === 0) return 'Adicione os produtos e digite a grade de cada um.';
+  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const products = countLabel(groups.length, 'produto', 'produtos');
+  return `${countLabel(pieces, 'peça', 'peças')} de ${products}`;
+}
+
+/** Of an entry of the list, in pixels, before it is drawn. */
+function usualHeight(groups: readonly DraftLineGroup[]): number {
+  const products = groups.filter(({ hasVariants }) => hasVariants).length;
+  return (products * 220 + (groups.length - products) * 65) / Math.max(1, groups.length);
+}
+
+interface NoItemsProps {
+  onAddProduct: (() => void) | undefined;
+  onImportXml: (() => void) | undefined;
+}
+
+function NoItems({ onAddProduct, onImportXml }: NoItemsProps) {
+  return (
+    <EmptyState
+      compact
+      icon={<Plus />}
+      title="Nenhum item ainda"
+      description="Busque o produto e digite a grade de uma vez: quantas peças de cada cor e tamanho chegaram."
+      actions={
+        onAddProduct && (
+          <>
+            <Button variant="soft" leftIcon={<Plus />} onClick={onAddProduct}>
+              Adicionar produto
+            </Button>
+            {onImportXml && (
+              <Button variant="outline" leftIcon={<FileCode />} onClick={onImportXml}>
+                Importar XML da NF-e
+              </Button>
+            )}
+          </>
+        )
+      }
+    />
+  );
+}
+
+function GroupEntry({ group, landed, ...shared }: ComponentProps<typeof ProductBlock>) {
+  const Row = useIsDesktop() ? LineRow : LineButton;
+  const [first] = group.lines;
+  if (group.hasVariants) return <ProductBlock group={group} landed={landed} {...shared} />;
+  const { editable, showReceived, actions } = shared;
+  return (
+    first && (
+      <Row
+        line={first.line}
+        finalUnitCents={landed[0]?.landedUnitCostCents}
+        editable={editable}
+        showReceived={showReceived}
+        actions={actions}
+      />
+    )
+  );
+}

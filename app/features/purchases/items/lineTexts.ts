@@ -1,0 +1,41 @@
+import { formatMoney, formatQuantity } from '@torvi/contracts';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+
+/** A variant goes by its own name where its product stands above it. */
+export function lineName(line: PurchaseDraftLine, isInProduct: boolean): string {
+  if (isInProduct) return line.variantName || 'Variação a escolher';
+  return (line.productId && line.productName) || line.description;
+}
+
+/** What the invoice says beyond the name: "CAMISETA BASICA · cód. 2207". */
+export function invoiceText(line: PurchaseDraftLine): string {
+  const { productId, productName, description, supplierCode } = line;
+  return [
+    productId && productName !== description && description,
+    supplierCode && `cód. ${supplierCode}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** None for plain units, which go without saying. */
+export const unitCode = ({ unit }: PurchaseDraftLine) => (unit === 'un' ? '' : unit.toUpperCase());
+
+/** "66 × R$ 50,60 − R$ 5,00 · final R$ 51,30 · recebido 12" */
+export function amountsText(
+  line: PurchaseDraftLine,
+  finalUnitCents: number | undefined,
+  showReceived: boolean,
+): string {
+  const { quantity, unitCostCents, discountCents, receivedQty } = line;
+  const bought = [formatQuantity(quantity), unitCode(line)].filter(Boolean).join(' ');
+  const discount = discountCents > 0 ? ` − ${formatMoney(discountCents)}` : '';
+  return [
+    `${bought} × ${formatMoney(unitCostCents)}${discount}`,
+    finalUnitCents !== undefined && `final ${formatMoney(finalUnitCents)}`,
+    showReceived && `recebido ${formatQuantity(receivedQty)}`,
+  ]
+    .flatMap((part) => part || [])
+    .map((part) => part.replaceAll(' ', '\u00a0'))
+    .join(' · ');
+}
