@@ -1,5 +1,6 @@
 import { formatMoney } from '@torvi/contracts';
 import { Button, cx, MoneyInput } from '@torvi/ui';
+import type { ReactNode } from 'react';
 import ArrowDown from '~icons/ph/arrow-down-bold';
 import ArrowUp from '~icons/ph/arrow-up-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -25,6 +26,11 @@ type Facts = Pick<PricedRowProps, 'row' | 'targetPercent'>;
 
 const noteClasses = 'block text-caption text-ink-3';
 
+/** Breaks as a whole: an amount stays on the line of its word. */
+const Phrase = ({ children }: { children: ReactNode }) => (
+  <span className="inline-block">{children}</span>
+);
+
 /** The average cost, and what the purchase made of it. */
 export function CostFacts({ row }: { row: PriceRow }) {
   const change = costChange(row);
@@ -44,8 +50,11 @@ export function CostFacts({ row }: { row: PriceRow }) {
         {formatCostRange(row.average)}
       </span>
       <span className={noteClasses}>
-        {change ? `antes ${formatCostRange(row.previous)}` : 'sem mudança'}
-        {row.last && ` · última ${formatCostRange(row.last)}`}
+        <Phrase>
+          {change ? `antes ${formatCostRange(row.previous)}` : 'sem mudança'}
+          {row.last && ' ·'}
+        </Phrase>{' '}
+        {row.last && <Phrase>última {formatCostRange(row.last)}</Phrase>}
       </span>
       {row.forecast && <span className={noteClasses}>previsto ao receber o resto</span>}
     </span>
@@ -60,7 +69,9 @@ export function CurrentPriceFacts({ row, targetPercent }: Facts) {
         margem <MarginText percent={row.currentMargin} targetPercent={targetPercent} />
       </span>
       {row.promoPrice !== null && (
-        <span className={noteClasses}>promoção {formatMoney(row.promoPrice)}</span>
+        <span className={noteClasses}>
+          promoção <Phrase>{formatMoney(row.promoPrice)}</Phrase>
+        </span>
       )}
     </span>
   );
@@ -83,7 +94,9 @@ export function SuggestionFacts({ row, targetPercent }: Facts) {
           <CheckCircle aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
           Já cobre a margem
         </span>
-        <span className={noteClasses}>mínimo {formatMoney(suggested)}</span>
+        <span className={noteClasses}>
+          mínimo <Phrase>{formatMoney(suggested)}</Phrase>
+        </span>
       </span>
     );
   }
@@ -95,28 +108,37 @@ export function SuggestionFacts({ row, targetPercent }: Facts) {
   );
 }
 
-interface NewPriceProps extends PricedRowProps {
-  /** What the button that takes over the suggestion says. */
-  useLabel: string;
+/** The price to set. */
+export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) {
+  return (
+    <MoneyInput
+      selectOnFocus
+      aria-label={`Novo preço de ${row.title}`}
+      value={newPriceCents}
+      onChange={(cents) => onChange(row.key, cents)}
+    />
+  );
 }
 
-/** The price to set, with the suggestion at hand where it would help. */
-export function NewPrice({ row, targetPercent, newPriceCents, onChange, useLabel }: NewPriceProps) {
+interface UseSuggestionProps extends PricedRowProps {
+  label: string;
+  /** Where there is nothing to take over. */
+  otherwise?: ReactNode;
+}
+
+export function UseSuggestion({
+  row,
+  targetPercent,
+  newPriceCents,
+  onChange,
+  label,
+  otherwise,
+}: UseSuggestionProps) {
   const advice = adviceFor(row, targetPercent);
+  if (advice === null || advice === newPriceCents) return otherwise;
   return (
-    <div className="flex flex-wrap items-center gap-1.5">
-      <MoneyInput
-        selectOnFocus
-        aria-label={`Novo preço de ${row.title}`}
-        value={newPriceCents}
-        onChange={(cents) => onChange(row.key, cents)}
-        className="min-w-0 max-lg:w-36"
-      />
-      {advice !== null && advice !== newPriceCents && (
-        <Button variant="soft" size="sm" onClick={() => onChange(row.key, advice)}>
-          {useLabel}
-        </Button>
-      )}
-    </div>
+    <Button variant="soft" size="sm" onClick={() => onChange(row.key, advice)}>
+      {label}
+    </Button>
   );
 }

@@ -4,9 +4,10 @@ import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import {
   CostFacts,
   CurrentPriceFacts,
-  NewPrice,
+  NewPriceField,
   type PricedRowProps,
   SuggestionFacts,
+  UseSuggestion,
 } from './PriceFacts.tsx';
 import type { PriceRow } from './priceRows.ts';
 
@@ -25,8 +26,8 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
             <th className="pl-5!">Produto</th>
             <th className="w-34">Custo médio</th>
             <th className="w-28">Preço atual</th>
-            <th className="w-28">Sugerido</th>
-            <th className="w-36 pr-5!">Novo preço</th>
+            <th className="w-30">Sugerido</th>
+            <th className="w-37 pr-5!">Novo preço</th>
           </tr>
         </thead>
         <RowBlocks rows={rows} as="tbody" rowHeight={86}>
@@ -60,7 +61,10 @@ const TableRow = memo(function TableRow(props: PricedRowProps) {
         <SuggestionFacts {...props} />
       </td>
       <td className="pr-5!">
-        <NewPrice {...props} useLabel="Usar" />
+        <div className="grid grid-cols-1 justify-items-start gap-1.5">
+          <NewPriceField {...props} />
+          <UseSuggestion {...props} label="Usar" />
+        </div>
       </td>
     </tr>
   );
@@ -96,7 +100,16 @@ const ListRow = memo(function ListRow(props: PricedRowProps) {
           <SuggestionFacts {...props} />
         </Line>
       </dl>
-      <NewPrice {...props} useLabel="Usar sugestão" />
+      <div className="flex items-center justify-between gap-3">
+        <UseSuggestion
+          {...props}
+          label="Usar sugestão"
+          otherwise={<span className="text-label text-ink-2">Novo preço</span>}
+        />
+        <div className="w-36">
+          <NewPriceField {...props} />
+        </div>
+      </div>
     </li>
   );
 });

@@ -20,8 +20,14 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
   const entering = arrived - receivedQty;
   return (
     <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 [content-visibility:auto] [contain-intrinsic-height:auto_4.5rem]">
-      <div className={cx('flex min-w-52 flex-1 items-center gap-3', isComplete && 'opacity-60')}>
-        <Thumbnail name={name} src={item.thumbUrl} size={40} rounded="lg" />
+      <div className={cx('flex min-w-52 flex-1 items-center gap-3', isComplete && 'text-ink-2')}>
+        <Thumbnail
+          name={name}
+          src={item.thumbUrl}
+          size={40}
+          rounded="lg"
+          className={isComplete ? 'opacity-60' : undefined}
+        />
         <div className="min-w-0">
           <p className="font-medium wrap-anywhere">
             {variantName ? `${name} · ${variantName}` : name}

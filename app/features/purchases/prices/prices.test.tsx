@@ -1,7 +1,20 @@
-import type { PricePreviewRow } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { type PricePreviewRow, parsePricingSettings } from '@torvi/contracts';
+import { connectToastOutlet } from '@torvi/ui';
+import { afterEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { PurchasePricesCard } from './PurchasePricesCard.tsx';
 import { adviceFor, costChange, coversTargetMargin, formatCostRange } from './priceFacts.ts';
 import { buildPriceRows, type PriceRow } from './priceRows.ts';
+
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => false }));
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
 
 const previewRow = (changes: Partial<PricePreviewRow>): PricePreviewRow => ({
   productId: 'shirt',
@@ -93,4 +106,49 @@ test('costs are told as a range, and as changed when either end moved', () => {
     'down',
   );
   expect(costChange(priced({ previous: null, average: range }))).toBeNull();
+});
+
+test('only prices that are new and above zero are sent, and a refusal leaves them in their fields', async () => {
+  const dear = { currentMarginPercent: 10, suggestedPriceCents: 35_90 };
+  const rows = [
+    previewRow({ productId: 'shirt', productName: 'Camiseta', ...dear }),
+    previewRow({ productId: 'cap', productName: 'Boné', ...dear }),
+    previewRow({ productId: 'belt', productName: 'Cinto' }),
+  ];
+  const sent: unknown[] = [];
+  const refusal = { error: { code: 'CONFLICT', message: 'Um dos produtos não existe mais.' } };
+  vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => {
+    if (init.method !== 'POST') return Response.json({ settings: parsePricingSettings({}), rows });
+    sent.push(JSON.parse(String(init.body)));
+    return sent.length === 1
+      ? Response.json(refusal, { status: 409 })
+      : Response.json({ updated: 1 });
+  });
+  const toasts: string[] = [];
+  connectToastOutlet({ show: ({ title }) => toasts.push(title), dismiss: () => {} });
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <PurchasePricesCard purchaseId="purchase" highlight={false} />
+    </QueryClientProvider>,
+  );
+
+  const field = (name: string) =>
+    screen.findByRole<HTMLInputElement>('textbox', { name: `Novo preço de ${name}` });
+  const apply = () => screen.getByRole('button', { name: 'Aplicar preços' });
+  await field('Camiseta');
+  expect(apply()).toHaveProperty('disabled', true);
+  await userEvent.click(screen.getByRole('button', { name: 'Usar as sugestões' }));
+  expect(screen.getByText('2 preços novos para aplicar.')).toBeDefined();
+  await userEvent.clear(await field('Boné'));
+
+  await userEvent.click(apply());
+  await waitFor(() => expect(toasts).toEqual([refusal.error.message]));
+  expect((await field('Camiseta')).value).toBe('35,90');
+
+  await waitFor(() => expect(apply()).toHaveProperty('disabled', false));
+  await userEvent.click(apply());
+  await waitFor(() => expect(toasts.at(-1)).toBe('1 preço atualizado'));
+  const shirt = { productId: 'shirt', variantId: null, priceCents: 35_90 };
+  expect(sent).toEqual([{ items: [shirt] }, { items: [shirt] }]);
+  expect((await field('Boné')).value).toBe('25,00');
 });

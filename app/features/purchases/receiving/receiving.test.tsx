@@ -1,7 +1,19 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import type { Purchase, PurchaseItem } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { connectToastOutlet, loadSheets } from '@torvi/ui';
+import { afterEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
+import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
 import { allArrived, arrivedOf, isBooked, planReceipt, receiptNews } from './receipt.ts';
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
 
 const item = (id: string, changes: Partial<PurchaseItem>): PurchaseItem => ({
   ...sampleItem,
@@ -62,4 +74,40 @@ test('a receipt that brought nothing new is not told as an end', () => {
     title: '2,5 peças recebidas. Estoque e custo médio atualizados.',
     description: '2 contas a pagar lançadas no Financeiro.',
   });
+});
+
+test('a part is received, and what will never come is given up with it', async () => {
+  const purchase = { id: 'purchase', status: 'ordered', items } as Purchase;
+  const result = { purchase, received: [{ itemId: 'trousers', quantity: 3 }], payablesCreated: 0 };
+  const sent: unknown[] = [];
+  vi.stubGlobal('fetch', async (_url: string, { body }: RequestInit) => {
+    sent.push(JSON.parse(String(body)));
+    return Response.json(result);
+  });
+  connectToastOutlet({ show: () => {}, dismiss: () => {} });
+  await loadSheets();
+  const onReceived = vi.fn();
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <ReceiveGoodsSheet open onOpenChange={() => {}} purchase={purchase} onReceived={onReceived} />
+    </QueryClientProvider>,
+  );
+
+  const button = (name: string) => screen.getByRole('button', { name });
+  await userEvent.click(await screen.findByRole('button', { name: 'Zerar' }));
+  expect(button('Nada a receber')).toHaveProperty('disabled', true);
+  const [arrived] = screen.getAllByRole('textbox', { name: /^Recebido de/ });
+  if (!arrived) throw new Error('No field');
+  await userEvent.clear(arrived);
+  await userEvent.type(arrived, '5');
+  await userEvent.click(screen.getByRole('switch'));
+  await userEvent.click(button('Receber 3 peças'));
+
+  await waitFor(() => expect(onReceived).toHaveBeenCalledWith(result));
+  const lines = [
+    { itemId: 'trousers', receivedQty: 5 },
+    { itemId: 'lace', receivedQty: 0 },
+    { itemId: 'unlinked', receivedQty: 0 },
+  ];
+  expect(sent).toEqual([{ items: lines, finish: true }]);
 });
