@@ -8,7 +8,7 @@ import {
   suggestPrice,
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
-import { chargedPriceCents, chargedPricesOf } from '../products/prices.ts';
+import { chargedPricesOf } from '../products/prices.ts';
 import { products } from '../products/products.ts';
 import { costCentsOf, priceCentsOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
@@ -79,7 +79,7 @@ function rowOf(call: Call, bought: readonly Bought[], pricing: PricingSettings):
       suggestedPriceCents,
       suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
       suggestionMessage: message,
-      belowCost: chargedPriceCents(product, variant) < averageCostCents,
+      belowCost: currentPriceCents < averageCostCents,
       status: bought.every(({ item }) => piecesToCome(item) <= 0) ? 'received' : 'expected',
     },
   ];
