@@ -81,7 +81,8 @@ function useNearness(offset: number) {
         if (isInSight) follow();
         else startTransition(follow);
       },
-      { rootMargin: `${reach}px 0px` },
+      // The second one is for lists in a sheet, which scrolls by itself.
+      { rootMargin: `${reach}px 0px`, scrollMargin: `${reach}px 0px` },
     );
     observer.observe(element);
     return () => observer.disconnect();

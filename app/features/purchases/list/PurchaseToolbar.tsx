@@ -1,5 +1,5 @@
 import { lateSheet, SearchInput, Select, ToolbarButton, useIsDesktop } from '@torvi/ui';
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import Funnel from '~icons/ph/funnel';
 import { purchasePeriods } from './purchaseFilters.ts';
@@ -12,6 +12,7 @@ const PurchaseFilterSheet = lateSheet(
 /** The search, and beside it the other filters, or on phones the button to them. */
 export function PurchaseToolbar({ filters }: { filters: PurchaseFilterState }) {
   const isDesktop = useIsDesktop();
+  const supplierId = useId();
   const [isFiltering, setFiltering] = useState(false);
   return (
     <div className="flex items-center gap-2 max-lg:px-4">
@@ -25,7 +26,11 @@ export function PurchaseToolbar({ filters }: { filters: PurchaseFilterState }) {
       {isDesktop ? (
         <>
           <div className="w-64">
+            <label htmlFor={supplierId} className="sr-only">
+              Fornecedor
+            </label>
             <SupplierPicker
+              id={supplierId}
               placeholder="Todos os fornecedores"
               value={filters.supplierId}
               valueName={filters.supplierName}

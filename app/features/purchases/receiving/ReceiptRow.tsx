@@ -19,7 +19,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
   const isComplete = receivedQty >= quantity;
   const entering = arrived - receivedQty;
   return (
-    <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 [content-visibility:auto] [contain-intrinsic-height:auto_4.5rem]">
+    <li className="flex flex-wrap items-center gap-x-3 gap-y-2 border-t border-line py-3">
       <div className={cx('flex min-w-52 flex-1 items-center gap-3', isComplete && 'text-ink-2')}>
         <Thumbnail
           name={name}

@@ -8,6 +8,7 @@ import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
 import { useCallback, useRef, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import { purchaseKeys } from '../api/keys.ts';
@@ -93,16 +94,18 @@ export function ReceiveGoodsSheet({
             Zerar
           </Button>
         </div>
-        <ul className="mt-1 divide-y divide-line">
-          {items.map((item) => (
-            <ReceiptRow
-              key={item.id}
-              item={item}
-              arrived={arrivedOf(item, arrived)}
-              onChange={setOne}
-            />
-          ))}
-        </ul>
+        <div className="mt-3">
+          <RowBlocks rows={items} as="ul" rowHeight={65}>
+            {(item) => (
+              <ReceiptRow
+                key={item.id}
+                item={item}
+                arrived={arrivedOf(item, arrived)}
+                onChange={setOne}
+              />
+            )}
+          </RowBlocks>
+        </div>
       </section>
       {missing > 0 && (
         <SwitchRow
