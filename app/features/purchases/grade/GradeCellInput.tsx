@@ -8,10 +8,11 @@ interface GradeCellInputProps {
   onChange: (quantity: number) => void;
   label: string;
   disabled?: boolean | undefined;
+  autoFocus?: boolean | undefined;
 }
 
 /** How many pieces of one colour and size, up to 99.999. */
-export function GradeCellInput({ value, onChange, label, disabled }: GradeCellInputProps) {
+export function GradeCellInput({ value, onChange, label, ...field }: GradeCellInputProps) {
   const [typed, setTyped] = useState('');
   const shown = Number(typed) === value ? typed : formatQtyInput(value);
 
@@ -23,12 +24,12 @@ export function GradeCellInput({ value, onChange, label, disabled }: GradeCellIn
 
   return (
     <Input
+      {...field}
       aria-label={label}
       inputMode="numeric"
       enterKeyHint="next"
       autoComplete="off"
       placeholder="0"
-      disabled={disabled}
       value={shown}
       onChange={(event) => type(event.target.value)}
       onFocus={(event) => event.target.select()}

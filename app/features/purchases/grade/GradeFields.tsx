@@ -1,5 +1,5 @@
 import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
-import { Button, cx } from '@torvi/ui';
+import { Button, cx, useIsDesktop } from '@torvi/ui';
 import { type KeyboardEvent, memo, useMemo, useState } from 'react';
 import { QtyInput } from '#features/products/shared/QtyInput.tsx';
 import Eraser from '~icons/ph/eraser';
@@ -28,6 +28,8 @@ export function GradeFields({
   onChange,
   onReplace,
 }: GradeFieldsProps) {
+  // On phones the keyboard would cover the grade.
+  const isDesktop = useIsDesktop();
   const grid = useMemo(() => buildVariantGrid(product), [product]);
   const { rows, cols, cells, rowOptions } = grid;
   const typed = new Set(variants);
@@ -74,6 +76,7 @@ export function GradeFields({
                 productName={product.name}
                 showsStock={product.manageStock}
                 quantity={quantities[variant.id] ?? 0}
+                autoFocus={isDesktop && variant === variants[0]}
                 onChange={onChange}
               />
             ) : (
@@ -135,6 +138,7 @@ interface GradeCellProps {
   productName: string;
   showsStock: boolean;
   quantity: number;
+  autoFocus: boolean;
   onChange: (variantId: string, quantity: number) => void;
 }
 
@@ -144,6 +148,7 @@ const GradeCell = memo(function GradeCell({
   productName,
   showsStock,
   quantity,
+  autoFocus,
   onChange,
 }: GradeCellProps) {
   return (
@@ -151,6 +156,7 @@ const GradeCell = memo(function GradeCell({
       <GradeCellInput
         label={`${productName} ${name}`}
         value={quantity}
+        autoFocus={autoFocus}
         onChange={(typed) => onChange(id, typed)}
       />
       {showsStock && (

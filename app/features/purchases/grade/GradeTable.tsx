@@ -49,7 +49,7 @@ export function GradeTable({
             <tr key={row}>
               <th
                 scope="row"
-                className="max-w-32 pr-2 text-left align-middle font-medium wrap-break-word text-ink-2 sm:max-w-48"
+                className="max-w-32 min-w-14 pr-2 text-left align-middle font-medium wrap-break-word text-ink-2 sm:max-w-48"
               >
                 {row || unnamedRow}
               </th>

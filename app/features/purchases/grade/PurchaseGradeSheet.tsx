@@ -154,6 +154,7 @@ export const PurchaseGradeSheet = freshSheet(
                   <QtyInput
                     {...field}
                     aria-label="Quantidade comprada"
+                    autoFocus={isDesktop}
                     size="lg"
                     fractional={isFractionalUnit(product.unit)}
                     value={quantities[noVariant] ?? 0}

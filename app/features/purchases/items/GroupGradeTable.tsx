@@ -1,5 +1,6 @@
 import { formatQuantity } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
+import { memo } from 'react';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
 import { type CompactCell, compactGrade } from './compactGrade.ts';
@@ -10,7 +11,7 @@ interface GroupGradeTableProps {
 }
 
 /** What was bought of a product, as on a delivery note: sizes side by side, colours below one another. */
-export function GroupGradeTable({ group, showReceived }: GroupGradeTableProps) {
+export const GroupGradeTable = memo(({ group, showReceived }: GroupGradeTableProps) => {
   const { rows, cols, cells } = compactGrade(group.lines.map(({ line }) => line));
   return (
     <table className="border-separate border-spacing-1 tabular-nums max-lg:w-full">
@@ -41,7 +42,7 @@ export function GroupGradeTable({ group, showReceived }: GroupGradeTableProps) {
       </tbody>
     </table>
   );
-}
+});
 
 function Cell({ cell, showReceived }: { cell: CompactCell | undefined; showReceived: boolean }) {
   if (!cell) return <td className="h-9 text-center text-ink-3">–</td>;

@@ -1,4 +1,4 @@
-import { cx, Input } from '@torvi/ui';
+import { Input } from '@torvi/ui';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useQtyText } from '#features/products/shared/useQtyText.ts';
 
@@ -10,7 +10,7 @@ interface InlineQtyInputProps {
   fractional?: boolean | undefined;
   disabled?: boolean | undefined;
   min?: number | undefined;
-  className?: string | undefined;
+  form?: string | undefined;
 }
 
 /** A quantity in a row of many. Emptied, it keeps the last one. */
@@ -21,7 +21,7 @@ export function InlineQtyInput({
   fractional = false,
   disabled,
   min = 0,
-  className,
+  form,
 }: InlineQtyInputProps) {
   const { text, setText, settle } = useQtyText(value);
 
@@ -36,6 +36,7 @@ export function InlineQtyInput({
 
   return (
     <Input
+      form={form}
       aria-label={label}
       inputMode={fractional ? 'decimal' : 'numeric'}
       autoComplete="off"
@@ -44,7 +45,7 @@ export function InlineQtyInput({
       onChange={(event) => type(event.target.value)}
       onFocus={(event) => event.target.select()}
       onBlur={settle}
-      className={cx('h-9 rounded-md px-2 text-center tabular-nums', className)}
+      className="h-9 rounded-md px-2 text-center tabular-nums"
     />
   );
 }

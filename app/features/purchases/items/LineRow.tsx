@@ -5,7 +5,7 @@ import {
   purchaseLineTotalCents,
 } from '@torvi/contracts';
 import { ActionMenu, cx, IconButton, MoneyInput, PriceTag, Thumbnail } from '@torvi/ui';
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import GridNine from '~icons/ph/grid-nine';
 import Link from '~icons/ph/link-simple';
@@ -42,11 +42,14 @@ export const LineRow = memo(function LineRow({
   actions,
 }: LineRowProps) {
   const { key, unit, quantity, unitCostCents, discountCents, receivedQty } = line;
+  const form = useId();
   const name = lineName(line, isInProduct);
   const invoiced = !isInProduct && invoiceText(line);
   return (
     <div className={cx(lineColumns, 'min-h-15 py-2 text-label')}>
       <div className="flex min-w-0 items-center gap-3">
+        {/* After each key the browser looks through the field's form for what it could fill in. */}
+        <form id={form} hidden />
         {!isInProduct && <Thumbnail name={name} src={line.thumbUrl} size={40} rounded="lg" />}
         <div className="min-w-0">
           <p className="line-clamp-2 text-body font-semibold wrap-anywhere">{name}</p>
@@ -59,6 +62,7 @@ export const LineRow = memo(function LineRow({
       <div className="text-center tabular-nums">
         {editable ? (
           <InlineQtyInput
+            form={form}
             label={`Quantidade de ${name}`}
             fractional={isFractionalUnit(unit)}
             value={quantity}
@@ -71,6 +75,7 @@ export const LineRow = memo(function LineRow({
       </div>
       {editable ? (
         <MoneyInput
+          form={form}
           aria-label={`Custo de ${name}`}
           value={unitCostCents}
           onChange={(cents) => actions.change(key, { unitCostCents: cents })}

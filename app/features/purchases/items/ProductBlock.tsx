@@ -6,7 +6,7 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import { Button, cx, IconButton, useIsDesktop } from '@torvi/ui';
-import { memo } from 'react';
+import { memo, useDeferredValue } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import CaretDown from '~icons/ph/caret-down-bold';
 import Table from '~icons/ph/table';
@@ -34,6 +34,8 @@ interface ProductBlockProps {
 export const ProductBlock = memo((props: ProductBlockProps) => {
   const { group, landed, isExpanded, editable, showReceived, actions } = props;
   const { key, title, productId } = group;
+  // It may have 300 cells, and what is typed beside it comes first.
+  const shownGroup = useDeferredValue(group);
   const lines = group.lines.map(({ line }) => line);
   const keys = lines.map((line) => line.key);
   const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
@@ -58,7 +60,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
       )}
       <div className="mt-2 grid grid-cols-1 gap-3 px-4 lg:flex lg:items-end lg:gap-5 lg:pr-13.5 lg:pl-5">
         <div className="-mx-1 min-w-0 grow overflow-x-auto">
-          <GroupGradeTable group={group} showReceived={showReceived} />
+          <GroupGradeTable group={shownGroup} showReceived={showReceived} />
         </div>
         <ProductCost
           group={group}

@@ -1,6 +1,6 @@
 import { countLabel, type LandedCost, roundQty } from '@torvi/contracts';
 import { Button, Card, CardHeader, EmptyState, lateSheet, useIsDesktop } from '@torvi/ui';
-import { type ComponentProps, useMemo, useState } from 'react';
+import { type ComponentProps, useDeferredValue, useMemo, useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import FileCode from '~icons/ph/file-code';
@@ -66,6 +66,12 @@ export function PurchaseItemsCard({
   });
 
   const groups = groupLinesByProduct(lines);
+  // A key changes the final cost of every line. The field that is typed in doesn't wait for them.
+  const costs = useMemo(
+    () => new Map(lines.map(({ key }, at) => [key, landed[at]])),
+    [lines, landed],
+  );
+  const shownCosts = useDeferredValue(costs);
   const shared = { editable, showReceived, actions };
   const openAt = lines.findIndex(({ key }) => key === openKey);
   const openLine = lines[openAt];
@@ -101,7 +107,7 @@ export function PurchaseItemsCard({
             <li key={group.key} className="border-t border-line">
               <GroupEntry
                 group={group}
-                landed={group.lines.map(({ index }) => landed[index])}
+                landed={group.lines.map(({ line }) => shownCosts.get(line.key))}
                 isExpanded={expanded.includes(group.key)}
                 {...shared}
               />
