@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { type CustomerAccountEntry, formatMoney, ledgerEntryLabels } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { bookAccountPayment } from '../finance/receipts.ts';
 import { refuse } from '../server/refusal.ts';
 import { customers, type StoredCustomer } from './customers.ts';
 
@@ -34,7 +35,7 @@ export function moveBalance(db: Db, customerId: string, entry: NewEntry): Stored
   const balanceCents = customer.balanceCents + entry.deltaCents;
   // Whoever has an open account is on the list again, or nobody would ever settle it.
   customers.change(db, customerId, { balanceCents, deletedAt: null });
-  return accountEntries.put(db, {
+  const booked = accountEntries.put(db, {
     paymentMethod: null,
     note: null,
     orderId: null,
@@ -47,6 +48,8 @@ export function moveBalance(db: Db, customerId: string, entry: NewEntry): Stored
     balanceAfterCents: balanceCents,
     canceledAt: null,
   });
+  bookAccountPayment(db, booked);
+  return booked;
 }
 
 const reversalMark = 'Estorno:';
@@ -54,7 +57,8 @@ const reversalMark = 'Estorno:';
 /** Books the opposite of an entry, which stays on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, type, orderId, orderNumber } = entry;
-  accountEntries.change(db, entry.id, { canceledAt: new Date().toISOString() });
+  const canceledAt = new Date().toISOString();
+  bookAccountPayment(db, accountEntries.change(db, entry.id, { canceledAt }));
   const note = `${reversalMark} ${ledgerEntryLabels[type].toLowerCase()}`;
   const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
   moveBalance(db, customerId, { ...opposite, userId, orderId, orderNumber });

@@ -27,11 +27,6 @@ export const demoSignIns = [
 
 export const demoPassword = () => process.env['TORVI_DEMO_PASSWORD'] || 'torvi-demo';
 
-const demoAccounts = [
-  ['Caixa da loja', 'cash'],
-  ['Conta da empresa', 'bank'],
-] as const;
-
 /** Fills an empty database with a shop that looks as if it had been open for a while. */
 export function fillDemoShop(db: Db) {
   if (stores.all(db).length > 0) return;
@@ -78,16 +73,13 @@ export function fillDemoShop(db: Db) {
       state: 'SP',
     });
 
-    for (const [name, type] of demoAccounts) {
-      financeAccounts.put(db, {
-        ...plainAccount,
-        id: randomUUID(),
-        companyId: shop.id,
-        name,
-        type,
-        isDefault: type === 'cash',
-      });
-    }
+    financeAccounts.put(db, {
+      ...plainAccount,
+      id: randomUUID(),
+      companyId: shop.id,
+      name: 'Conta da empresa',
+      sortOrder: 1,
+    });
 
     const team = addTeam(db, shop.id);
     makeOwner(db, team[0]?.id ?? '', beachShop.id);

@@ -1,6 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
+import { bookReceipts } from '../finance/receipts.ts';
 import { products } from '../products/products.ts';
 import { orders, type StoredOrder } from './orders.ts';
 
@@ -13,8 +14,8 @@ export function addOrder(db: Db, order: NewOrder): StoredOrder {
 }
 
 /**
- * The only way to write an order, so that customers and products always know what was bought. Lists sort
- * by it, and could not add up all sales each time.
+ * The only way to write an order, so that customers, products and the shop's books always know what was bought
+ * and paid. Lists sort by it, and could not add up all sales each time.
  */
 export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const before = orders.get(db, order.id);
@@ -22,6 +23,7 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const sales = [before, order].filter((each) => each?.status === 'completed');
   for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
   tellProducts(db, before, order);
+  bookReceipts(db, order);
   return order;
 }
 

@@ -31,19 +31,20 @@ export function followCharge({ db, outbox }: House, charge: StoredCharge): Store
     return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt: lastSyncedAt });
   }
 
-  const alert = alertFor(order, charge);
-  bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
-  const { amountCents } = charge;
-  logByItself(db, 'payment.charge_paid', order, { amountCents });
-  return charges.change(db, charge.id, {
+  // The books look up its fee there.
+  const paid = charges.change(db, charge.id, {
     status,
     lastSyncedAt,
     paidAt,
     paidWith: charge.method,
     feeCents,
     netCents,
-    alert,
+    alert: alertFor(order, charge),
   });
+  bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
+  const { amountCents } = charge;
+  logByItself(db, 'payment.charge_paid', order, { amountCents });
+  return paid;
 }
 
 /** Money that the shop should not keep without a look. */

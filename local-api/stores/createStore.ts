@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { defaultTimeZone, type StoreProfile, slugify } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { financeAccounts, plainAccount } from '../finance/accounts.ts';
+import { settleRoutes } from '../finance/routes.ts';
 import { type StoredStore, stores } from './stores.ts';
 
 const emptyProfile: Omit<StoreProfile, 'name'> = {
@@ -20,12 +22,12 @@ const emptyProfile: Omit<StoreProfile, 'name'> = {
   state: null,
 };
 
-/** A new store with default settings. */
+/** A new store with default settings and an empty drawer. */
 export function createStore(
   db: Db,
   profile: Partial<StoreProfile> & { name: string },
 ): StoredStore {
-  return stores.put(db, {
+  const store = stores.put(db, {
     ...emptyProfile,
     ...profile,
     id: randomUUID(),
@@ -38,4 +40,16 @@ export function createStore(
     createdAt: new Date().toISOString(),
     catalog: { slug: slugify(profile.name), isPublished: false },
   });
+  // Every shop has a drawer, and its books know from the start where money lands.
+  financeAccounts.put(db, {
+    ...plainAccount,
+    id: randomUUID(),
+    companyId: store.id,
+    name: 'Caixa da loja',
+    type: 'cash',
+    color: '#0A875D',
+    isDefault: true,
+  });
+  settleRoutes(db, store.id);
+  return store;
 }

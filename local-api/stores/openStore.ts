@@ -1,3 +1,4 @@
+import { settleRoutes } from '../finance/routes.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
@@ -14,6 +15,7 @@ export function changeStore(call: Call, values: Parameters<typeof stores.change>
   const before = openStore(call);
   call.subject ??= { records: stores, before };
   const store = stores.change(call.db, before.id, values);
+  settleRoutes(call.db, store.id);
   call.outbox.publish(store.id, 'company.updated', {});
   return companyOf(store);
 }

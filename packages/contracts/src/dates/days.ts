@@ -49,6 +49,13 @@ export function addDays(day: DayKey, count: number): DayKey {
   return toDayKey(Date.UTC(year, month - 1, date + count));
 }
 
+/** The same day of a later or earlier month, or the last one of a month that is too short for it. */
+export function addMonths(day: DayKey, count: number): DayKey {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
+  const lastDate = new Date(Date.UTC(year, month + count, 0)).getUTCDate();
+  return toDayKey(Date.UTC(year, month - 1 + count, Math.min(date, lastDate)));
+}
+
 /** Days from one day to another, 0 for the same day. */
 export function daysBetween(from: DayKey, to: DayKey): number {
   return roundHalfUp((Date.parse(to) - Date.parse(from)) / (24 * 60 * minute));

@@ -1,0 +1,135 @@
+import { randomUUID } from 'node:crypto';
+import {
+  accountListQuerySchema,
+  accountStatementQuerySchema,
+  financeAccountCreateSchema,
+  financeAccountUpdateSchema,
+  type OutputOf,
+  paymentRoutingSchema,
+} from '@torvi/contracts';
+import { changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeStore, openStore } from '../stores/openStore.ts';
+import { readSettings } from '../stores/readSettings.ts';
+import { accountOverview, accountRecords } from './accountRecord.ts';
+import { accountStatement } from './accountStatement.ts';
+import { financeAccounts, plainAccount, type StoredAccount } from './accounts.ts';
+import { movedUntil } from './balances.ts';
+import { entries } from './entries.ts';
+import { settleRoutes } from './routes.ts';
+
+const access = 'finance.manage';
+
+export const financeAccountEndpoints = [
+  endpoint(
+    'GET /finance/accounts',
+    { access: 'finance.view', query: accountListQuerySchema },
+    (call) => accountOverview(call.db, openStore(call), call.query.includeArchived ?? false),
+  ),
+
+  endpoint('POST /finance/accounts', { access, body: financeAccountCreateSchema }, (call) => {
+    const { db, storeId: companyId } = call;
+    const last = financeAccounts.first(db, { companyId }, { order: '-sortOrder' });
+    const sortOrder = (last?.sortOrder ?? 0) + 1;
+    const { name } = call.body;
+    const account = { ...plainAccount, id: randomUUID(), companyId, name, sortOrder };
+    return saveAccount(call, account, call.body);
+  }),
+
+  endpoint('PATCH /finance/accounts/:id', { access, body: financeAccountUpdateSchema }, (call) => {
+    const account = openAccount(call);
+    const { isActive } = call.body;
+    if (isActive === false && account.isDefault) {
+      throw refuse.unprocessable('Esta é a conta padrão. Escolha outra conta padrão antes.');
+    }
+    if (isActive === false && account.isActive) call.deed = 'finance_account.archived';
+    return saveAccount(call, account, call.body);
+  }),
+
+  endpoint('DELETE /finance/accounts/:id', { access }, (call) => {
+    const { id, isDefault } = openAccount(call);
+    if (isDefault) throw refuse.unprocessable('A conta padrão não pode ser excluída.');
+    if (hasHistory(call, id)) {
+      throw refuse.unprocessable('Esta conta já tem movimentações. Arquive a conta em vez disso.');
+    }
+    route(call, id, { methodIds: [], providers: [] });
+    financeAccounts.remove(call.db, id);
+    settleRoutes(call.db, call.storeId);
+  }),
+
+  endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {
+    const { id } = openAccount(call);
+    route(call, id, call.body);
+    return accountRecords(call.db, openStore(call)).find((account) => account.id === id);
+  }),
+
+  endpoint(
+    'GET /finance/accounts/:id/statement',
+    { access: 'finance.view', query: accountStatementQuerySchema },
+    (call) => accountStatement(call.db, openStore(call), openAccount(call), call.query),
+  ),
+];
+
+const openAccount = (call: Call) => call.named(financeAccounts, 'Conta não encontrada.');
+
+type Sent = OutputOf<typeof financeAccountUpdateSchema>;
+
+function saveAccount(
+  call: Call,
+  account: StoredAccount,
+  sent: Omit<Sent, 'isDefault'> & { isDefault?: boolean | undefined },
+) {
+  const { db, storeId: companyId } = call;
+  const next = changed(account, { ...sent, isDefault: sent.isDefault || undefined });
+  if (next.isDefault && !next.isActive) {
+    throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');
+  }
+  if (next.isDefault && !account.isDefault) {
+    for (const other of financeAccounts.find(db, { companyId })) {
+      if (other.isDefault) financeAccounts.put(db, { ...other, isDefault: false });
+    }
+  }
+  financeAccounts.put(db, next);
+  settleRoutes(db, companyId);
+  return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
+}
+
+/** Exactly these ways lead to the account. They are kept with the payment settings, which the counter reads. */
+function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
+  const store = openStore(call);
+  const { methods, online } = readSettings(store.settings).payment;
+  const accountOf = (isChosen: boolean, accountId: string | null) => {
+    if (isChosen) return id;
+    return accountId === id ? null : accountId;
+  };
+  const { mercadopago, asaas } = online.providerAccounts;
+  const { methodIds, providers } = routing;
+  const payment = {
+    ...store.settings.payment,
+    methods: methods.map((method) => ({
+      ...method,
+      accountId: accountOf(methodIds.includes(method.id), method.accountId),
+    })),
+    online: {
+      ...online,
+      providerAccounts: {
+        mercadopago: accountOf(providers.includes('mercadopago'), mercadopago),
+        asaas: accountOf(providers.includes('asaas'), asaas),
+      },
+    },
+  };
+  const formerMethods = store.formerMethods?.map((method) => ({
+    ...method,
+    accountId: accountOf(methodIds.includes(method.id), method.accountId),
+  }));
+  changeStore(call, { settings: { ...store.settings, payment }, formerMethods });
+}
+
+/** Whatever ever landed there, or is meant to. */
+function hasHistory(call: Call, accountId: string): boolean {
+  const { db, storeId: companyId } = call;
+  if (entries.count(db, { companyId, accountId }) > 0) return true;
+  return movedUntil(db, companyId, '9999-12-30').some((moved) => moved.accountId === accountId);
+}

@@ -1,0 +1,54 @@
+import {
+  type AccountOverview,
+  type FinanceAccount,
+  financeAccountTypeLabels,
+  todayInZone,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { financeAccounts, type StoredAccount } from './accounts.ts';
+import { balancesOn, unassignedOn } from './balances.ts';
+import { accountFor, waysOf } from './routes.ts';
+
+/** All accounts of a store as they are today, the archived ones too. */
+export function accountRecords(db: Db, store: StoredStore): FinanceAccount[] {
+  const kept = financeAccounts.find(db, { companyId: store.id }, { order: 'sortOrder' });
+  const balances = balancesOn(db, store.id, todayInZone(store.timezone));
+  const ways = waysOf(store);
+  return kept.map((account) => {
+    const landing = ways.filter((way) => way.accountId === account.id);
+    return {
+      ...plainFields(account),
+      typeLabel: financeAccountTypeLabels[account.type],
+      balanceCents: balances.get(account.id) ?? 0,
+      routedMethods: landing.filter(({ provider }) => !provider).map(({ label }) => ({ label })),
+      routedProviders: landing.flatMap(({ provider }) => provider ?? []),
+      receivesUnmappedCash: ways.some(
+        (way) => way.isCash && way.accountId === null && accountFor(way, kept)?.id === account.id,
+      ),
+    };
+  });
+}
+
+const plainFields = ({ companyId, sortOrder, ...account }: StoredAccount) => account;
+
+export function accountOverview(
+  db: Db,
+  store: StoredStore,
+  includeArchived: boolean,
+): AccountOverview {
+  const accounts = accountRecords(db, store);
+  const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
+  const today = todayInZone(store.timezone);
+  const unassigned = unassignedOn(db, store.id, today, (route) => labels.get(route) ?? 'Outros');
+  const sumOf = (isActive: boolean) =>
+    accounts
+      .filter((account) => account.isActive === isActive)
+      .reduce((sum, { balanceCents }) => sum + balanceCents, 0);
+  return {
+    accounts: accounts.filter(({ isActive }) => isActive || includeArchived),
+    totalBalanceCents: sumOf(true) + unassigned.amountCents,
+    archivedBalanceCents: sumOf(false),
+    unassigned,
+  };
+}

@@ -1,0 +1,91 @@
+import {
+  type AccountMovement,
+  type AccountStatement,
+  addDays,
+  countLabel,
+  type DayKey,
+  todayInZone,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { accountRecords } from './accountRecord.ts';
+import type { StoredAccount } from './accounts.ts';
+import { balancesOn, movedUntil } from './balances.ts';
+import { entries, type StoredEntry } from './entries.ts';
+import { waysOf } from './routes.ts';
+
+interface Period {
+  from?: DayKey | undefined;
+  to?: DayKey | undefined;
+}
+
+/** What moved in an account. What customers paid on a day stands together, by the way they paid it. */
+export function accountStatement(
+  db: Db,
+  store: StoredStore,
+  { id, openingDate }: StoredAccount,
+  asked: Period,
+): AccountStatement {
+  const today = todayInZone(store.timezone);
+  const to = asked.to ?? today;
+  const from = asked.from ?? addDays(to, -29);
+  const companyId = store.id;
+
+  const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
+  const received = movedUntil(db, companyId, to, from)
+    .filter(({ accountId }) => accountId === id)
+    .flatMap(({ day, cents, receipt }): AccountMovement[] => {
+      if (!receipt) return [];
+      const { route, kind, count, feeCents } = receipt;
+      const label = labels.get(route) ?? route;
+      const what =
+        kind === 'sale'
+          ? countLabel(count, 'venda', 'vendas')
+          : countLabel(count, 'fiado', 'fiados');
+      const description = `${label}: ${what}`;
+      return [{ date: day, kind, amountCents: cents, description, count, feeCents }];
+    });
+  const since = openingDate && openingDate > from ? openingDate : from;
+  const booked = entries
+    .find(db, {
+      companyId,
+      accountId: id,
+      status: 'paid',
+      paidOn: { from: since, before: addDays(to, 1) },
+    })
+    .map(movementOf);
+  const movements = [...received, ...booked].sort((a, b) => a.date.localeCompare(b.date));
+
+  // The first day of the account begins with what it held then.
+  const isOpening = openingDate !== null && openingDate >= from && openingDate <= to;
+  const account = accountRecords(db, store).find((each) => each.id === id);
+  if (!account) throw new Error(`No account ${id}`);
+  const openingBalanceCents = isOpening
+    ? account.openingBalanceCents
+    : (balancesOn(db, companyId, addDays(from, -1)).get(id) ?? 0);
+  const sumOf = (isCounted: (cents: number) => boolean) =>
+    movements.reduce((sum, { amountCents }) => sum + (isCounted(amountCents) ? amountCents : 0), 0);
+  const inCents = sumOf((cents) => cents > 0);
+  const outCents = -sumOf((cents) => cents < 0) + 0;
+  return {
+    account,
+    from,
+    to,
+    openingBalanceCents,
+    inCents,
+    outCents,
+    closingBalanceCents: openingBalanceCents + inCents - outCents,
+    movements,
+  };
+}
+
+function movementOf(entry: StoredEntry): AccountMovement {
+  const { id, type, amountCents, description, transferId, paidOn, dueDate } = entry;
+  return {
+    date: paidOn ?? dueDate,
+    kind: transferId ? 'transfer' : 'entry',
+    amountCents: type === 'income' ? amountCents : -amountCents,
+    description,
+    entryId: id,
+  };
+}

@@ -1,0 +1,152 @@
+import type {
+  AccountOverview,
+  AccountStatement,
+  BatchResult,
+  EntryCreateResult,
+  EntryListPage,
+  FinanceAccount,
+  FinanceEntry,
+  Order,
+  Product,
+} from '@torvi/contracts';
+import { addDays, todayInZone } from '@torvi/contracts';
+import { beforeAll, expect, test } from 'vitest';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+let call: Device;
+const today = todayInZone();
+
+/** A store of its own, in which nothing has happened yet. */
+beforeAll(async () => {
+  call = await shop.signedIn();
+  const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await call('POST /auth/switch-company', { companyId: companies[1]?.id });
+});
+
+const overview = async () => (await call<AccountOverview>('GET /finance/accounts')).body;
+const accountNamed = async (name: string) => {
+  const account = (await overview()).accounts.find((each) => each.name === name);
+  if (!account) throw new Error(`No account ${name}`);
+  return account;
+};
+
+async function sell(amountCents: number, method: string, methodId = method): Promise<Order> {
+  const name = 'Boné';
+  const product = { name, priceCents: amountCents, costCents: 0 };
+  const { id } = (await call<Product>('POST /products', product)).body;
+  const item = { productId: id, name, quantity: 1 };
+  return (
+    await call<Order>('POST /orders', {
+      items: [{ ...item, listPriceCents: amountCents, unitPriceCents: amountCents }],
+      payments: [{ method, methodId, amountCents }],
+    })
+  ).body;
+}
+
+test('every payment lands once, where its way leads, less the fee and on its day', async () => {
+  await sell(10_000, 'cash');
+  await sell(20_000, 'pix');
+  const card = await sell(30_000, 'credit_card', 'credit');
+  const before = await overview();
+  expect(before.totalBalanceCents).toBe(30_000);
+  expect(before.unassigned).toMatchObject({ amountCents: 20_000, count: 1, since: today });
+  expect(await accountNamed('Caixa da loja')).toMatchObject({
+    balanceCents: 10_000,
+    receivesUnmappedCash: true,
+  });
+
+  // Named today with what it holds, the bank takes over what comes from now on.
+  const bank = { name: 'Banco', openingBalanceCents: 500_000, openingDate: today };
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', bank)).body;
+  await call(`PUT /finance/accounts/${id}/routing`, { methodIds: ['pix', 'credit'] });
+  expect(await accountNamed('Banco')).toMatchObject({ balanceCents: 520_000 });
+  expect((await overview()).unassigned.amountCents).toBe(0);
+
+  // The card pays in 30 days, less 4,99 %.
+  const later = addDays(today, 30);
+  const address = `GET /finance/accounts/${id}/statement?from=${today}&to=${later}`;
+  const { body } = await call<AccountStatement>(address);
+  expect(body).toMatchObject({
+    openingBalanceCents: 500_000,
+    inCents: 48_503,
+    closingBalanceCents: 548_503,
+    movements: [
+      { date: today, kind: 'sale', amountCents: 20_000, count: 1 },
+      { date: later, kind: 'sale', amountCents: 28_503, feeCents: 1497 },
+    ],
+  });
+  await call(`POST /orders/${card.id}/cancel`, {
+    reason: 'Desistiu',
+    restock: true,
+    refundPayments: true,
+  });
+  expect((await call<AccountStatement>(address)).body.closingBalanceCents).toBe(520_000);
+
+  // Correcting its name changes nothing else, and what has a history can't be deleted.
+  await call(`PATCH /finance/accounts/${id}`, { name: 'Banco do bairro' });
+  expect(await accountNamed('Banco do bairro')).toMatchObject({
+    balanceCents: 520_000,
+    openingDate: today,
+    type: 'bank',
+  });
+  expect((await call(`DELETE /finance/accounts/${id}`)).status).toBe(422);
+});
+
+test('a bill is paid from an account and opened again, and a transfer changes no total', async () => {
+  const bill = { type: 'expense', description: 'Aluguel', amountCents: 3000, dueDate: today };
+  const total = (await overview()).totalBalanceCents;
+  const drawer = (await accountNamed('Caixa da loja')).balanceCents;
+  const { entries } = (await call<EntryCreateResult>('POST /finance/entries', bill)).body;
+  const address = `/finance/entries/${entries[0]?.id}`;
+  expect(entries[0]).toMatchObject({ status: 'pending', displayStatus: 'due_today' });
+
+  const paid = await call<FinanceEntry>(`POST ${address}/pay`, { paidAt: today });
+  expect(paid.body).toMatchObject({ status: 'paid', accountName: 'Caixa da loja' });
+  expect((await accountNamed('Caixa da loja')).balanceCents).toBe(drawer - 3000);
+  await call(`PATCH ${address}`, { notes: 'Recibo na gaveta' });
+  expect((await call<FinanceEntry>(`GET ${address}`)).body).toMatchObject({ status: 'paid' });
+  await call(`POST ${address}/unpay`);
+  expect((await overview()).totalBalanceCents).toBe(total);
+
+  const [from, to] = (await overview()).accounts;
+  const transfer = { fromAccountId: from?.id, toAccountId: to?.id, amountCents: 700, date: today };
+  const { body } = await call<{ id: string }>('POST /finance/transfers', transfer);
+  const after = await overview();
+  expect(after.totalBalanceCents).toBe(total);
+  expect(after.accounts[0]?.balanceCents).toBe((from?.balanceCents ?? 0) - 700);
+  const listed = (await call<EntryListPage>('GET /finance/entries')).body;
+  expect(listed.totals).toEqual({
+    incomeCents: 0,
+    expenseCents: 3000,
+    balanceCents: -3000,
+    count: 1,
+  });
+  await call(`DELETE /finance/transfers/${body.id}`);
+  expect((await overview()).accounts[0]?.balanceCents).toBe(from?.balanceCents);
+});
+
+test('a series is one bill a month, and only what can change does', async () => {
+  const series = {
+    type: 'expense',
+    description: 'Curso',
+    amountCents: 1000,
+    dueDate: '2025-01-31',
+    repeatMonths: 4,
+    paid: true,
+    paidAt: '2025-01-31',
+  };
+  const { entries } = (await call<EntryCreateResult>('POST /finance/entries', series)).body;
+  expect(entries.map(({ dueDate, status }) => [dueDate, status])).toEqual([
+    ['2025-01-31', 'paid'],
+    ['2025-02-28', 'pending'],
+    ['2025-03-31', 'pending'],
+    ['2025-04-30', 'pending'],
+  ]);
+  const ids = entries.map(({ id }) => id);
+  const { body } = await call<BatchResult>('POST /finance/entries/batch', { ids, action: 'unpay' });
+  expect(body.affected).toBe(1);
+  expect(body.skipped).toHaveLength(3);
+  const deleted = await call(`DELETE /finance/entries/${ids[1]}?scope=future`);
+  expect(deleted.body).toEqual({ deleted: 3 });
+});

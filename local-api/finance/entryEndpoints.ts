@@ -1,0 +1,146 @@
+import { randomUUID } from 'node:crypto';
+import {
+  addMonths,
+  type BatchResult,
+  type EntryCreateResult,
+  entryBatchSchema,
+  entryDeleteQuerySchema,
+  entryListQuerySchema,
+  entryPaySchema,
+  financeEntryChangeSchema,
+  financeEntrySchema,
+  type OutputOf,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { Refusal, refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/openStore.ts';
+import { accountToPayFrom } from './accounts.ts';
+import { entries, plainEntry, type StoredEntry } from './entries.ts';
+import { entryReader } from './entryRecord.ts';
+import { listEntries } from './listEntries.ts';
+import { payEntry, saveEntry, unpayEntry } from './saveEntry.ts';
+
+const access = 'finance.manage';
+const reading = 'finance.view';
+
+export const financeEntryEndpoints = [
+  endpoint('GET /finance/entries', { access: reading, query: entryListQuerySchema }, listEntries),
+
+  endpoint(
+    'POST /finance/entries',
+    { access, body: financeEntrySchema },
+    (call): EntryCreateResult => {
+      const { repeatMonths, ...first } = call.body;
+      const isSeries = repeatMonths > 1;
+      const groupId = isSeries ? randomUUID() : null;
+      const saved = Array.from({ length: repeatMonths }, (_, month) => {
+        const entry: StoredEntry = {
+          ...plainEntry,
+          id: randomUUID(),
+          companyId: call.storeId,
+          type: first.type,
+          description: first.description,
+          amountCents: first.amountCents,
+          dueDate: first.dueDate,
+          groupId,
+          installment: isSeries ? month + 1 : null,
+          installments: isSeries ? repeatMonths : null,
+          createdAt: new Date().toISOString(),
+        };
+        // Nobody has paid the months to come.
+        const later = { paid: false, paidAt: null, competenceDate: laterMonth(first, month) };
+        return saveEntry(call, entry, {
+          ...first,
+          dueDate: addMonths(first.dueDate, month),
+          ...(month > 0 && later),
+        });
+      });
+      return { entries: saved.map(entryReader(call.db, openStore(call))) };
+    },
+  ),
+
+  endpoint('GET /finance/entries/:id', { access: reading }, (call) => recordOf(call, open(call))),
+
+  endpoint('PATCH /finance/entries/:id', { access, body: financeEntryChangeSchema }, (call) =>
+    recordOf(call, saveEntry(call, open(call), call.body)),
+  ),
+
+  endpoint('DELETE /finance/entries/:id', { access, query: entryDeleteQuerySchema }, (call) => {
+    const entry = open(call);
+    demandDeletable(entry);
+    const { scope } = call.query;
+    const others = scope === 'one' || !entry.groupId ? [] : seriesOf(call, entry);
+    const wanted = others.filter(
+      (each) =>
+        each.id !== entry.id &&
+        (scope === 'all' || (each.installment ?? 0) > (entry.installment ?? 0)) &&
+        // What the bank has confirmed happened.
+        !each.reconciled,
+    );
+    for (const { id } of [entry, ...wanted]) entries.remove(call.db, id);
+    return { deleted: wanted.length + 1 };
+  }),
+
+  endpoint('POST /finance/entries/:id/pay', { access, body: entryPaySchema }, (call) => {
+    const { db, storeId } = call;
+    // Whoever pays one bill has seen which account it comes from.
+    const accountId = call.body.accountId ?? accountToPayFrom(db, storeId, null)?.id;
+    return recordOf(call, payEntry(call, open(call), { ...call.body, accountId }));
+  }),
+
+  endpoint('POST /finance/entries/:id/unpay', { access }, (call) =>
+    recordOf(call, unpayEntry(call, open(call))),
+  ),
+
+  endpoint('POST /finance/entries/batch', { access, body: entryBatchSchema }, (call) => {
+    const result: BatchResult = { affected: 0, skipped: [] };
+    for (const id of new Set(call.body.ids)) {
+      try {
+        call.attempt(() => change(call, id));
+        result.affected += 1;
+      } catch (refusal) {
+        if (!(refusal instanceof Refusal)) throw refusal;
+        result.skipped.push({ reason: refusal.message });
+      }
+    }
+    return result;
+  }),
+];
+
+const missing = 'Lançamento não encontrado.';
+const open = (call: Call) => call.named(entries, missing);
+
+const recordOf = (call: Call, entry: StoredEntry) => entryReader(call.db, openStore(call))(entry);
+
+const seriesOf = (call: Call, { companyId, groupId }: StoredEntry) =>
+  entries.find(call.db, { companyId, groupId });
+
+function laterMonth({ competenceDate }: Pick<StoredEntry, 'competenceDate'>, months: number) {
+  return competenceDate && addMonths(competenceDate, months);
+}
+
+function demandDeletable(entry: StoredEntry) {
+  const { transferId, reconciled, purchaseId, orderId, chargeId } = entry;
+  if (transferId) throw refuse.unprocessable('Transferência: exclua pela tela de transferências.');
+  if (reconciled) throw refuse.unprocessable('Conciliado com o extrato do banco.');
+  if (purchaseId) throw refuse.unprocessable('Veio de uma compra.');
+  if (orderId || chargeId) throw refuse.unprocessable('Veio de uma venda.');
+}
+
+function change(call: Call<OutputOf<typeof entryBatchSchema>>, id: string) {
+  const entry = call.find(entries, id);
+  if (!entry) throw refuse.notFound(missing);
+  const { action, paidAt, accountId, categoryId } = call.body;
+  switch (action) {
+    case 'pay':
+      return payEntry(call, entry, { paidAt, accountId });
+    case 'unpay':
+      return unpayEntry(call, entry);
+    case 'delete':
+      demandDeletable(entry);
+      return entries.remove(call.db, id);
+    case 'recategorize':
+      return saveEntry(call, entry, { categoryId });
+  }
+}

@@ -1,0 +1,55 @@
+import {
+  type DayKey,
+  type EntryDisplayStatus,
+  type FinanceEntry,
+  todayInZone,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { financeAccounts } from './accounts.ts';
+import { financeCategories } from './categories.ts';
+import type { StoredEntry } from './entries.ts';
+
+/** Entries with the names that they have today, for one answer. */
+export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) => FinanceEntry {
+  const companyId = store.id;
+  const today = todayInZone(store.timezone);
+  const accounts = new Map(financeAccounts.find(db, { companyId }).map((each) => [each.id, each]));
+  const categories = new Map(
+    financeCategories.find(db, { companyId }).map((each) => [each.id, each]),
+  );
+  return ({ companyId, paidOn, recurrenceId, occurrence, createdAt, ...entry }) => {
+    const category = categories.get(entry.categoryId ?? '');
+    return {
+      ...entry,
+      displayStatus: displayStatusOf(entry, today),
+      effectiveCompetenceDate: entry.competenceDate ?? entry.dueDate,
+      accountName: accounts.get(entry.accountId ?? '')?.name ?? null,
+      categoryName: category?.name ?? null,
+      categoryColor: category?.color ?? null,
+      categoryDreGroup: category?.dreGroup ?? null,
+      lockedReason: lockedReasonOf(entry),
+    };
+  };
+}
+
+function displayStatusOf(
+  { status, dueDate }: Pick<StoredEntry, 'status' | 'dueDate'>,
+  today: DayKey,
+): EntryDisplayStatus {
+  if (status !== 'pending') return status;
+  if (dueDate === today) return 'due_today';
+  return dueDate < today ? 'overdue' : 'pending';
+}
+
+/** Why an entry can be neither paid nor opened again. */
+export function lockedReasonOf({
+  transferId,
+  reconciled,
+  status,
+}: Pick<StoredEntry, 'transferId' | 'reconciled' | 'status'>): string | null {
+  if (transferId) return 'É uma transferência entre contas: exclua pela tela de transferências.';
+  if (reconciled)
+    return 'Está conciliado com o extrato do banco. Desfaça a conciliação para mudar.';
+  return status === 'canceled' ? 'Este lançamento foi cancelado.' : null;
+}

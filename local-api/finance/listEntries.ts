@@ -1,0 +1,84 @@
+import {
+  addDays,
+  type EntryListPage,
+  type entryListQuerySchema,
+  type OutputOf,
+  todayInZone,
+} from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+import { financeCategories } from './categories.ts';
+import { entries } from './entries.ts';
+import { entryReader } from './entryRecord.ts';
+
+type Query = OutputOf<typeof entryListQuerySchema>;
+type Asked = ConditionOf<typeof entries>;
+
+const dayColumns = { due: 'dueDate', paid: 'paidOn', competence: 'competence' } as const;
+
+/** The entries that were asked for, by the day that the period is about, and what they add up to. */
+export function listEntries(call: Call<unknown, Query>): EntryListPage {
+  const { db, query } = call;
+  const store = openStore(call);
+  const day = dayColumns[query.dateField];
+  const { from, to, type, supplierId, recurrenceId, origin, reconciled } = query;
+  const asked: Asked = {
+    companyId: store.id,
+    type,
+    supplierId,
+    recurrenceId,
+    origin,
+    reconciled,
+    accountId: query.accountId === 'none' ? null : query.accountId,
+    categoryId: categoriesFor(call),
+    transferId: query.includeTransfers ? undefined : null,
+    words: { has: query.q ?? '' },
+    [day]: { from, before: to && addDays(to, 1) },
+  };
+  const found = [asked, situationOf(query.status, todayInZone(store.timezone))];
+  const order = {
+    date_asc: day,
+    date_desc: `-${day}`,
+    amount_desc: '-amountCents',
+    amount_asc: 'amountCents',
+  } as const;
+  const page = entries.page(
+    db,
+    found,
+    { ...query, order: order[query.sort ?? 'date_asc'] },
+    entryReader(db, store),
+  );
+  return { ...page, totals: { ...sumsOf(call, found), count: page.total } };
+}
+
+function situationOf(status: Query['status'], today: string): Asked {
+  switch (status) {
+    case 'upcoming':
+      return { status: 'pending', dueDate: { from: addDays(today, 1) } };
+    case 'due_today':
+      return { status: 'pending', dueDate: today };
+    case 'overdue':
+      return { status: 'pending', dueDate: { before: today } };
+    default:
+      return { status };
+  }
+}
+
+function categoriesFor({ db, storeId, query }: Call<unknown, Query>): Asked['categoryId'] {
+  if (query.categoryId === 'none') return null;
+  if (!query.dreGroup) return query.categoryId;
+  const { dreGroup } = query;
+  const ids = financeCategories.find(db, { companyId: storeId, dreGroup }).map(({ id }) => id);
+  return query.categoryId ? ids.filter((id) => id === query.categoryId) : ids;
+}
+
+function sumsOf(call: Call, found: readonly Asked[]) {
+  const groups = entries.groups(call.db, [...found, { status: { not: 'canceled' } }], {
+    by: ['type'],
+    sum: ['amountCents'],
+  });
+  const of = (type: string) => groups.find((group) => group.type === type)?.amountCents ?? 0;
+  const [incomeCents, expenseCents] = [of('income'), of('expense')];
+  return { incomeCents, expenseCents, balanceCents: incomeCents - expenseCents };
+}

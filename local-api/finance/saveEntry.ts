@@ -1,0 +1,145 @@
+import {
+  type financeEntryChangeSchema,
+  localDayKey,
+  type OutputOf,
+  startOfDayInZone,
+  todayInZone,
+} from '@torvi/contracts';
+import { customers } from '../customers/customers.ts';
+import { changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/openStore.ts';
+import { suppliers } from '../suppliers/suppliers.ts';
+import { accountToPayFrom, financeAccounts } from './accounts.ts';
+import { financeCategories } from './categories.ts';
+import { entries, type StoredEntry } from './entries.ts';
+import { lockedReasonOf } from './entryRecord.ts';
+
+export type SentEntry = OutputOf<typeof financeEntryChangeSchema>;
+
+/** Writes what was sent over a new or a saved entry, and nothing else. */
+export function saveEntry(
+  call: Call,
+  entry: StoredEntry,
+  { paid, paidAt, ...sent }: SentEntry,
+): StoredEntry {
+  demandReferences(call, sent, sent.type ?? entry.type);
+  demandFree(entry, { paid, paidAt, ...sent });
+  const next = changed(entry, sent);
+  const category = financeCategories.get(call.db, next.categoryId);
+  if (category && category.type !== next.type) next.categoryId = null;
+  // Whoever receives has no supplier, and nobody would see that there is one.
+  const supplierId = next.type === 'income' ? null : next.supplierId;
+  const supplier = call.find(suppliers, supplierId);
+  const named = { ...next, supplierId, supplierName: supplier?.name ?? null };
+
+  const isPaid = paid ?? entry.status === 'paid';
+  if (!isPaid) return entries.put(call.db, entry.status === 'paid' ? reopened(named) : named);
+  const isSame = entry.status === 'paid' && !paidAt;
+  const moment = paidAt ? momentOf(call, paidAt) : isSame ? {} : momentOf(call);
+  return entries.put(call.db, withAccount(call, { ...named, status: 'paid', ...moment }));
+}
+
+/** Money always leaves or reaches an account. */
+function withAccount(call: Call, entry: StoredEntry): StoredEntry {
+  const { accountId, companyId, paymentMethod } = entry;
+  if (accountId) return entry;
+  const account = accountToPayFrom(call.db, companyId, paymentMethod);
+  return { ...entry, accountId: account?.id ?? null };
+}
+
+interface Payment {
+  paidAt?: string | undefined;
+  accountId?: string | null | undefined;
+  paymentMethod?: StoredEntry['paymentMethod'] | undefined;
+}
+
+/** Null leaves the choice of the account to the books. */
+export function payEntry(
+  call: Call,
+  entry: StoredEntry,
+  { paidAt, accountId, paymentMethod }: Payment,
+): StoredEntry {
+  demandUnlocked(entry);
+  if (entry.status === 'paid') throw refuse.conflict('Este lançamento já está pago.');
+  demandAccount(call, accountId);
+  const paid = {
+    ...entry,
+    status: 'paid',
+    accountId: accountId ?? entry.accountId,
+    paymentMethod: paymentMethod ?? entry.paymentMethod,
+    ...momentOf(call, paidAt),
+  } as const;
+  return entries.put(call.db, withAccount(call, paid));
+}
+
+export function unpayEntry(call: Call, entry: StoredEntry): StoredEntry {
+  demandUnlocked(entry);
+  if (entry.status !== 'paid') throw refuse.conflict('Este lançamento não está pago.');
+  return entries.put(call.db, reopened(entry));
+}
+
+const reopened = (entry: StoredEntry): StoredEntry => ({
+  ...entry,
+  status: 'pending',
+  paidAt: null,
+  paidOn: null,
+});
+
+/** What other records decide stays as they have it. */
+function demandFree(entry: StoredEntry, sent: SentEntry) {
+  const { transferId, reconciled, purchaseId, orderId, chargeId } = entry;
+  if (transferId) throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
+  const differs = (name: 'type' | 'amountCents' | 'accountId') =>
+    sent[name] !== undefined && sent[name] !== entry[name];
+  const changesAmount = differs('type') || differs('amountCents');
+  if (changesAmount && (purchaseId || orderId || chargeId)) {
+    throw refuse.unprocessable('O valor e o tipo são definidos na compra ou na venda.');
+  }
+  const changesPayment = sent.paid === false || Boolean(sent.paidAt) || differs('accountId');
+  if (reconciled && (changesAmount || changesPayment)) {
+    throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
+  }
+}
+
+function demandUnlocked(entry: StoredEntry) {
+  const reason = lockedReasonOf(entry);
+  if (reason) throw refuse.unprocessable(reason);
+}
+
+/** A day is that day in the shop, wherever the server stands. */
+function momentOf(call: Call, paidAt?: string) {
+  const { timezone } = openStore(call);
+  const today = todayInZone(timezone);
+  if (!paidAt) return { paidAt: new Date().toISOString(), paidOn: today };
+  const isDay = paidAt.length === 10;
+  const paidOn = isDay ? paidAt : localDayKey(paidAt, timezone);
+  if (paidOn > today) throw refuse.fields({ paidAt: 'A data do pagamento não pode ser no futuro' });
+  const noon = 12 * 60 * 60_000;
+  const moment = isDay ? startOfDayInZone(paidAt, timezone) + noon : Date.parse(paidAt);
+  return { paidAt: new Date(moment).toISOString(), paidOn };
+}
+
+function demandReferences(call: Call, sent: SentEntry, type: StoredEntry['type']) {
+  demandAccount(call, sent.accountId);
+  const category = call.find(financeCategories, sent.categoryId);
+  if (sent.categoryId && !category) {
+    throw refuse.missing({ categoryId: 'Esta categoria não existe mais.' });
+  }
+  if (category && category.type !== type) {
+    throw refuse.fields({ categoryId: 'A categoria é de outro tipo de lançamento.' });
+  }
+  if (sent.supplierId && !call.find(suppliers, sent.supplierId)) {
+    throw refuse.missing({ supplierId: 'Este fornecedor não existe mais.' });
+  }
+  if (sent.customerId && !call.find(customers, sent.customerId)) {
+    throw refuse.missing({ customerId: 'Este cliente não existe mais.' });
+  }
+}
+
+function demandAccount(call: Call, accountId: string | null | undefined) {
+  if (accountId && !call.find(financeAccounts, accountId)) {
+    throw refuse.missing({ accountId: 'Esta conta não existe mais.' });
+  }
+}
