@@ -34,7 +34,7 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
       onChange={(event) => type(event.target.value)}
       onFocus={(event) => event.target.select()}
       className={cx(
-        'w-14 px-1 text-center font-semibold tabular-nums placeholder:font-normal',
+        'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',
         value > 0 && 'border-primary bg-primary-soft',
       )}
     />

@@ -29,9 +29,13 @@ export function GradeTable({
       <table className="border-separate border-spacing-1 text-label tabular-nums [&_tr>:first-child]:sticky [&_tr>:first-child]:left-0 [&_tr>:first-child]:z-1 [&_tr>:first-child]:bg-elevated">
         <thead className="text-caption text-ink-3">
           <tr>
-            <th scope="col" className="pr-2 text-left font-medium">
-              {corner}
-            </th>
+            {corner ? (
+              <th scope="col" className="pr-2 text-left font-medium">
+                {corner}
+              </th>
+            ) : (
+              <td />
+            )}
             {cols.map((col) => (
               <th key={col} scope="col" className="px-1 pb-1 font-medium">
                 {col}
