@@ -17,15 +17,17 @@ const isSecret = /\/api\/(auth\/|events\/|team\/invites$|company\/deletion$)/;
 /**
  * Sends a POST with a key by which the server knows it again, since browsers repeat a call by themselves when
  * the connection breaks. Each press of a button has its own key. Pressed again after a lost answer, with nothing
- * changed, it is still the same press.
+ * changed, it is still the same press. Callers that tell presses apart themselves bring their own key.
  */
 export async function bookOnce<T>(
   url: string,
   body: unknown,
   send: (headers: Record<string, string>) => Promise<T>,
+  ownKey?: string,
 ): Promise<T> {
   // The server of another origin may refuse headers that it does not know.
   if (apiOrigin !== location.origin || isSecret.test(url)) return send({});
+  if (ownKey) return send({ 'idempotency-key': ownKey });
 
   const content = body instanceof FormData ? body : JSON.stringify(body);
   const last = unanswered.get(url);

@@ -9,6 +9,8 @@ export interface RequestOptions {
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
+  /** For a POST that its caller may repeat later: by this the server knows it again. */
+  bookingKey?: string;
 }
 
 /** Tells of `unauthenticated`: the server no longer knows this session. */
@@ -49,9 +51,16 @@ export const api = {
     (await import('./download.ts')).download(...request),
 };
 
-function post<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<T> {
-  return bookOnce(url, body, (key) =>
-    request('POST', url, body, { ...options, headers: { ...key, ...options.headers } }),
+function post<T>(
+  url: string,
+  body: unknown,
+  { bookingKey, ...options }: RequestOptions = {},
+): Promise<T> {
+  return bookOnce(
+    url,
+    body,
+    (key) => request('POST', url, body, { ...options, headers: { ...key, ...options.headers } }),
+    bookingKey,
   );
 }
 

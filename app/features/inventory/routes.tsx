@@ -8,5 +8,10 @@ export const inventoryRoutes: RouteModule = {
       async () => (await import('./list/InventoryListPage.tsx')).InventoryListPage,
       <RouteSkeleton />,
     ),
+    screen(
+      'estoque/inventarios/:id',
+      async () => (await import('./count/InventoryCountPage.tsx')).InventoryCountPage,
+      <RouteSkeleton />,
+    ),
   ],
 };

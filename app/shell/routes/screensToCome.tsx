@@ -14,5 +14,4 @@ export const screensToCome = toCome(`
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes
   estoque/compras/nova estoque/compras/importar estoque/compras/:id
-  estoque/inventarios/:id
 `);

@@ -1,0 +1,141 @@
+import {
+  keepPreviousData,
+  type QueryClient,
+  useInfiniteQuery,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
+import type {
+  InventoryApplyResult,
+  InventoryCountDetail,
+  InventoryCountItem,
+  InventoryCountSummary,
+  InventoryItemsFilter,
+  InventoryItemsResult,
+  InventoryItemsUpdateRequest,
+  InventoryScanResult,
+  PagedList,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { inventoryKeys } from './counts.ts';
+
+/** A line as the server told it when it was asked at that time, by the clock of the page. */
+export interface CountLine extends InventoryCountItem {
+  askedAt: number;
+}
+
+export interface CountLinesPage extends PagedList<CountLine> {
+  askedAt: number;
+}
+
+const linesKey = (id: string) => [...inventoryKeys.count(id), 'lines'] as const;
+
+/** How others who count get on shows within this time. */
+const lookAgainMs = 15_000;
+
+/** The count and its sums, without its lines. */
+export function useCount(id: string | undefined) {
+  return useQuery({
+    queryKey: inventoryKeys.count(id ?? ''),
+    queryFn: ({ signal }) => readCount(id ?? '', signal),
+    enabled: Boolean(id),
+    refetchInterval: ({ state }) => (state.data?.status === 'open' ? lookAgainMs : false),
+  });
+}
+
+const readCount = (id: string, signal?: AbortSignal) =>
+  api.get<InventoryCountDetail>(
+    apiPath`/inventory/${id}`,
+    { pageSize: 1 },
+    signal ? { signal } : {},
+  );
+
+/** Asks anew what others have counted meanwhile. */
+export async function refreshCount(client: QueryClient, id: string) {
+  const count = await readCount(id);
+  await client.cancelQueries({ queryKey: inventoryKeys.count(id), exact: true });
+  client.setQueryData(inventoryKeys.count(id), count);
+}
+
+export function showSummary(client: QueryClient, id: string, summary: InventoryCountSummary) {
+  const queryKey = inventoryKeys.count(id);
+  // What is on its way may be older.
+  void client.cancelQueries({ queryKey, exact: true });
+  client.setQueryData<InventoryCountDetail>(queryKey, (count) => count && { ...count, summary });
+}
+
+interface CountLinesQuery {
+  filter: InventoryItemsFilter;
+  q: string;
+  /** Which page to ask for after these. */
+  nextPage: (pages: readonly CountLinesPage[]) => number | undefined;
+}
+
+export function useCountLines(id: string, { filter, q, nextPage }: CountLinesQuery) {
+  return useInfiniteQuery({
+    queryKey: [...linesKey(id), { filter, q }],
+    queryFn: async ({ pageParam: page, signal }): Promise<CountLinesPage> => {
+      const askedAt = performance.now();
+      const query = { filter, q, page, pageSize: 100 };
+      const { items } = await api.get<InventoryCountDetail>(apiPath`/inventory/${id}`, query, {
+        signal,
+      });
+      return { ...items, items: items.items.map((line) => ({ ...line, askedAt })), askedAt };
+    },
+    initialPageParam: 1,
+    getNextPageParam: (_last, pages) => nextPage(pages),
+    select: joined,
+    placeholderData: keepPreviousData,
+  });
+}
+
+/** Pages may overlap: each line has one place, and is as it was told last. */
+function joined({ pages }: { pages: CountLinesPage[] }) {
+  const lines = new Map<string, CountLine>();
+  for (const { items } of pages) for (const line of items) lines.set(line.id, line);
+  return { items: [...lines.values()], total: pages.at(-1)?.total ?? 0 };
+}
+
+/** Every line that the device has, in no order. */
+export function loadedLines(client: QueryClient, id: string): CountLine[] {
+  const lists = client.getQueriesData<{ pages: CountLinesPage[] }>({ queryKey: linesKey(id) });
+  return joined({ pages: lists.flatMap(([, list]) => list?.pages ?? []) }).items;
+}
+
+/** The lines that no screen shows, which counting has outdated. */
+export function forgetLines(client: QueryClient, id: string) {
+  client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
+}
+
+export const sendCounts = (id: string, items: InventoryItemsUpdateRequest['items']) =>
+  api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items });
+
+/** The same key is counted once, however often it is sent. */
+export const sendScan = (id: string, barcode: string, qty: number, bookingKey: string) =>
+  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, { barcode, qty }, { bookingKey });
+
+export function useCountMutations(id: string) {
+  const client = useQueryClient();
+  const apply = useExclusiveMutation({
+    mutationFn: () => api.post<InventoryApplyResult>(apiPath`/inventory/${id}/apply`),
+    // Silent: what refused it is said beside the question.
+    meta: { silent: true, changes: changedBy.countApplied },
+  });
+  const cancel = useExclusiveMutation({
+    mutationFn: () => api.post(apiPath`/inventory/${id}/cancel`),
+    meta: { changes: changedBy.count },
+  });
+  const rename = useExclusiveMutation({
+    mutationFn: (name: string) => api.patch(apiPath`/inventory/${id}`, { name }),
+    onSuccess: (_answer, name) =>
+      client.setQueryData<InventoryCountDetail>(
+        inventoryKeys.count(id),
+        (count) => count && { ...count, name },
+      ),
+    meta: { changes: changedBy.count },
+  });
+  return { apply, cancel, rename };
+}

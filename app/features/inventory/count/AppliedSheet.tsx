@@ -1,0 +1,68 @@
+import { formatQuantity, type InventoryApplyResult } from '@torvi/contracts';
+import { Notice, Sheet } from '@torvi/ui';
+import { formatSignedQty, pluralizeQty } from '#features/stock/shared/texts.ts';
+import { SeeCountsButton } from './SeeCountsButton.tsx';
+
+interface AppliedSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  result: InventoryApplyResult;
+}
+
+/** What a count has changed in the stock. */
+export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) {
+  const { adjusted, uncounted, skipped } = result;
+  const outcome =
+    adjusted.length > 0
+      ? `${pluralizeQty(adjusted.length, 'ajuste lançado', 'ajustes lançados')} no estoque.`
+      : 'Nenhum ajuste: tudo conferiu.';
+  const rest =
+    uncounted.length > 0
+      ? ` ${pluralizeQty(uncounted.length, 'item não contado ficou', 'itens não contados ficaram')} como estava.`
+      : '';
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Contagem aplicada"
+      footer={<SeeCountsButton />}
+    >
+      <p>
+        {outcome}
+        {rest}
+      </p>
+      {adjusted.length > 0 && (
+        <ul className="mt-3 max-h-80 divide-y divide-line overflow-y-auto rounded-xl border border-line">
+          {adjusted.map((line) => (
+            <li key={line.itemId} className="flex items-baseline gap-3 px-3 py-2 text-label">
+              <span className="min-w-0 grow">
+                {line.productName}
+                {line.variantName && <span className="text-ink-3"> · {line.variantName}</span>}
+              </span>
+              <span className="text-ink-3 tabular-nums">
+                {formatQuantity(line.stockBefore)} → {formatQuantity(line.stockAfter)}
+              </span>
+              <span
+                className={`font-semibold tabular-nums ${line.quantity < 0 ? 'text-danger' : 'text-info'}`}
+              >
+                {formatSignedQty(line.quantity)}
+              </span>
+            </li>
+          ))}
+        </ul>
+      )}
+      {skipped.length > 0 && (
+        <Notice tone="warning" title="Não ajustados" className="mt-3">
+          <ul>
+            {skipped.map(({ itemId, productName, variantName, reason }) => (
+              <li key={itemId}>
+                {productName}
+                {variantName && ` · ${variantName}`}: {reason}
+              </li>
+            ))}
+          </ul>
+        </Notice>
+      )}
+    </Sheet>
+  );
+}

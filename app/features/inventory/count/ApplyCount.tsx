@@ -1,0 +1,143 @@
+import {
+  formatMoney,
+  formatQuantity,
+  type InventoryApplyResult,
+  type InventoryCountSummary,
+} from '@torvi/contracts';
+import { Button, ignoreReader, Sheet, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { pluralizeQty } from '#features/stock/shared/texts.ts';
+import { useCountMutations } from '../api/count.ts';
+import { AppliedSheet } from './AppliedSheet.tsx';
+import type { Counting } from './counting.ts';
+
+interface ApplyCountProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  id: string;
+  summary: InventoryCountSummary;
+  counting: Counting;
+}
+
+/** The last question before the stock changes, and afterwards what has changed. */
+export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyCountProps) {
+  const { apply } = useCountMutations(id);
+  const [isSending, setSending] = useState(false);
+  const [result, setResult] = useState<InventoryApplyResult>();
+  const { countedItems, itemsWithDifference, pendingItems } = summary;
+  const matching = countedItems - itemsWithDifference;
+
+  async function send() {
+    setSending(true);
+    const isComplete = await counting.flush();
+    setSending(false);
+    if (!isComplete) return onOpenChange(false);
+    apply.mutate(undefined, {
+      onSuccess(applied) {
+        setResult(applied);
+        const { length } = applied.adjusted;
+        toast.success(
+          length > 0
+            ? `${pluralizeQty(length, 'ajuste lançado', 'ajustes lançados')} no estoque`
+            : 'Contagem aplicada sem diferenças',
+        );
+      },
+      onError: (failure) => toast.error(errorMessage(failure)),
+    });
+  }
+
+  if (result) return <AppliedSheet open={open} onOpenChange={onOpenChange} result={result} />;
+
+  const isBusy = isSending || apply.isPending;
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked={isBusy}
+      size="sm"
+      title="Aplicar a contagem?"
+      description="Confira o que muda no estoque."
+      footer={
+        <>
+          <Button
+            variant="outline"
+            size="lg"
+            disabled={isBusy}
+            className="md:flex-1"
+            onClick={() => onOpenChange(false)}
+          >
+            Voltar
+          </Button>
+          <Button
+            size="lg"
+            loading={isBusy}
+            className="md:flex-1"
+            onKeyDown={ignoreReader}
+            onClick={() => void send()}
+          >
+            Aplicar ajustes
+          </Button>
+        </>
+      }
+    >
+      <ul className="grid gap-3">
+        <Consequence
+          count={itemsWithDifference}
+          one="item muda de saldo"
+          many="itens mudam de saldo"
+        >
+          <Differences summary={summary} />
+        </Consequence>
+        <Consequence
+          count={matching}
+          one="item confere e fica como está"
+          many="itens conferem e ficam como estão"
+        />
+        <Consequence
+          count={pendingItems}
+          one="item não contado: o estoque dele não muda"
+          many="itens não contados: o estoque deles não muda"
+        />
+      </ul>
+      <p className="mt-4 text-label text-ink-2">
+        Vendas e entradas feitas durante a contagem continuam valendo: o ajuste é a diferença na
+        hora em que cada peça foi contada. Depois de aplicar, a contagem não muda mais.
+      </p>
+    </Sheet>
+  );
+}
+
+interface ConsequenceProps {
+  count: number;
+  one: string;
+  many: string;
+  children?: React.ReactNode;
+}
+
+function Consequence({ count, one, many, children }: ConsequenceProps) {
+  return (
+    <li>
+      <strong className="font-semibold tabular-nums">{formatQuantity(count)}</strong>{' '}
+      {count === 1 ? one : many}
+      {count > 0 && children}
+    </li>
+  );
+}
+
+function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
+  const { unitsMissing, unitsSurplus, costMissingCents, costSurplusCents } = summary;
+  const canViewCost = usePermission('products.view_cost');
+  const pieces = (quantity: number, costCents: number) => {
+    const cost = canViewCost && costCents !== 0 ? ` (${formatMoney(Math.abs(costCents))})` : '';
+    return pluralizeQty(quantity, 'peça', 'peças') + cost;
+  };
+  const parts = [
+    unitsMissing > 0 && `falta de ${pieces(unitsMissing, costMissingCents)}`,
+    unitsSurplus > 0 && `sobra de ${pieces(unitsSurplus, costSurplusCents)}`,
+  ].filter(Boolean);
+  return (
+    <span className="block text-label text-ink-2 first-letter:uppercase">{parts.join(' e ')}.</span>
+  );
+}

@@ -1,0 +1,49 @@
+import { Button, lateSheet, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { canScanNatively, scanBarcode } from '#core/platform/scanBarcode.ts';
+import Camera from '~icons/ph/camera';
+import { createRepeatFilter } from './repeatFilter.ts';
+
+const CameraSheet = lateSheet(async () => (await import('./CameraSheet.tsx')).CameraSheet);
+
+interface CameraButtonProps {
+  /** Answers whether the code was counted. */
+  onRead: (code: string) => Promise<boolean>;
+}
+
+/** Counts with the camera, one piece after the other: the phone's own reader where there is one. */
+export function CameraButton({ onRead }: CameraButtonProps) {
+  const [isReading, setReading] = useState(false);
+  const hasOwnReader = canScanNatively();
+
+  async function readOn() {
+    setReading(true);
+    const isNew = createRepeatFilter();
+    for (let goesOn = true; goesOn; ) {
+      const result = await scanBarcode();
+      if (result.status === 'ok') {
+        goesOn = !isNew(result.value) || (await onRead(result.value));
+      } else {
+        if (result.status !== 'cancelled') toast.error(result.message);
+        goesOn = false;
+      }
+    }
+    setReading(false);
+  }
+
+  return (
+    <>
+      <Button
+        variant="soft"
+        size="sm"
+        className="ml-auto"
+        leftIcon={<Camera />}
+        loading={hasOwnReader && isReading}
+        onClick={() => (hasOwnReader ? void readOn() : setReading(true))}
+      >
+        Câmera
+      </Button>
+      {!hasOwnReader && <CameraSheet open={isReading} onOpenChange={setReading} onRead={onRead} />}
+    </>
+  );
+}

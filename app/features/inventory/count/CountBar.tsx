@@ -1,0 +1,96 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { formatMoney, formatQuantity, type InventoryCountSummary } from '@torvi/contracts';
+import { BottomBar, Button, cx, lateSheet, ProgressBar, toast, useIsDesktop } from '@torvi/ui';
+import { useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { formatSignedQty } from '#features/stock/shared/texts.ts';
+import { refreshCount } from '../api/count.ts';
+import type { Counting } from './counting.ts';
+
+const ApplyCount = lateSheet(async () => (await import('./ApplyCount.tsx')).ApplyCount);
+
+interface CountBarProps {
+  id: string;
+  summary: InventoryCountSummary;
+  isOpen: boolean;
+  counting: Counting;
+}
+
+/** How far the count is and what it found, with the way to its end. */
+export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
+  const { countedItems, itemsTotal, netUnits, netCostCents } = summary;
+  const isDesktop = useIsDesktop();
+  const canViewCost = usePermission('products.view_cost');
+  const client = useQueryClient();
+  const [isApplying, setApplying] = useState(false);
+  const [isChecking, setChecking] = useState(false);
+
+  async function ask() {
+    setChecking(true);
+    try {
+      // Whoever is asked must see everything that was counted, here and by others.
+      if (!(await counting.flush())) return;
+      await refreshCount(client, id);
+      setApplying(true);
+    } catch (failure) {
+      toast.error(errorMessage(failure));
+    } finally {
+      setChecking(false);
+    }
+  }
+
+  return (
+    <>
+      <BottomBar variant="dark">
+        <div className="min-w-0 grow sm:max-w-60">
+          <p className="mb-1.5 text-label whitespace-nowrap">
+            <strong className="font-figures text-title font-semibold tabular-nums">
+              {formatQuantity(countedItems)}
+            </strong>
+            <span className="text-on-dark-2">
+              {' '}
+              de {formatQuantity(itemsTotal)} <span className="text-caption">contados</span>
+            </span>
+          </p>
+          <ProgressBar size="sm" tone="accent" value={countedItems} max={itemsTotal || 1} />
+        </div>
+        <p className="ml-auto text-right text-label whitespace-nowrap">
+          <span className="block text-caption text-on-dark-2">Diferença</span>
+          <span
+            className={cx(
+              'font-semibold tabular-nums',
+              netUnits < 0 && 'text-danger',
+              netUnits > 0 && 'text-info',
+            )}
+          >
+            {formatSignedQty(netUnits)} {Math.abs(netUnits) === 1 ? 'peça' : 'peças'}
+            {canViewCost && netCostCents !== 0 && (
+              <span className="max-lg:hidden">
+                {` · ${netCostCents < 0 ? '−' : '+'} ${formatMoney(Math.abs(netCostCents))}`}
+              </span>
+            )}
+          </span>
+        </p>
+        {isOpen && (
+          <Button
+            variant="accent"
+            size="lg"
+            disabled={countedItems === 0}
+            loading={isChecking}
+            onClick={() => void ask()}
+          >
+            {isDesktop ? 'Aplicar ajustes' : 'Aplicar'}
+          </Button>
+        )}
+      </BottomBar>
+      <ApplyCount
+        open={isApplying}
+        onOpenChange={setApplying}
+        id={id}
+        summary={summary}
+        counting={counting}
+      />
+    </>
+  );
+}

@@ -1,0 +1,34 @@
+import { formatMoney, formatQuantity, type InventoryCountItem } from '@torvi/contracts';
+import Check from '~icons/ph/check-bold';
+
+interface CountDifferenceProps {
+  line: InventoryCountItem;
+  canViewCost: boolean;
+}
+
+/** What a count says of a line: nothing yet, that it is right, or what is missing or left over. */
+export function CountDifference({ line, canViewCost }: CountDifferenceProps) {
+  const { countedQty, difference, differenceCostCents } = line;
+  if (countedQty === null) return <span className="text-ink-3">Falta contar</span>;
+  if (!difference) {
+    return (
+      <span className="inline-flex items-center gap-1 text-success">
+        <Check aria-hidden="true" className="size-3.5" /> Confere
+      </span>
+    );
+  }
+  const isShort = difference < 0;
+  const quantity = formatQuantity(Math.abs(difference));
+  const cost =
+    canViewCost && differenceCostCents
+      ? `(${isShort ? '−' : '+'} ${formatMoney(Math.abs(differenceCostCents))})`
+      : null;
+  return (
+    <span className={isShort ? 'text-danger' : 'text-info'}>
+      <span className="font-semibold">
+        {isShort ? 'Faltam' : 'Sobram'} {quantity}
+      </span>{' '}
+      {cost && <span className="whitespace-nowrap">{cost}</span>}
+    </span>
+  );
+}

@@ -1,0 +1,92 @@
+import { roundQty } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import type { MouseEvent } from 'react';
+import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
+import { useQtyText } from '#features/products/shared/useQtyText.ts';
+import Minus from '~icons/ph/minus-bold';
+import Plus from '~icons/ph/plus-bold';
+
+interface CountQtyStepperProps {
+  lineId: string;
+  /** Null while the line is not counted. */
+  value: number | null;
+  onChange: (quantity: number | null) => void;
+  /** Takes decimals, for goods sold by weight or length. */
+  fractional: boolean;
+  label: string;
+  className?: string | undefined;
+}
+
+const buttonClasses =
+  'touch-area grid size-9 shrink-0 place-items-center rounded-full hover:bg-surface-2 active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4';
+
+/** What lies there, to type or to step. Without a text the line counts as not counted. */
+export function CountQtyStepper({
+  lineId,
+  value,
+  onChange,
+  fractional,
+  label,
+  className,
+}: CountQtyStepperProps) {
+  const { text, setText } = useQtyText(value);
+  const isCounted = value !== null;
+
+  function type(typed: string) {
+    const kept = typed.replace(fractional ? /[^\d,.]/g : /\D/g, '');
+    setText(kept);
+    if (kept === '') return onChange(null);
+    const quantity = parseQty(kept);
+    if (quantity !== null) onChange(fractional ? quantity : Math.round(quantity));
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot lie in a line of text.
+    <div
+      role="group"
+      aria-label={label}
+      className={cx(
+        'inline-flex shrink-0 items-center rounded-full inset-ring transition-colors duration-fast',
+        isCounted
+          ? 'bg-primary-soft text-primary-strong inset-ring-primary'
+          : 'bg-surface text-ink-2 inset-ring-line-strong',
+        className,
+      )}
+    >
+      <button
+        type="button"
+        aria-label="Diminuir"
+        disabled={!isCounted || value <= 0}
+        onMouseDown={keepFocus}
+        onClick={() => onChange(Math.max(0, roundQty((value ?? 0) - 1)))}
+        className={cx(buttonClasses, !isCounted && 'invisible')}
+      >
+        <Minus aria-hidden="true" />
+      </button>
+      <input
+        data-line={lineId}
+        aria-label={label}
+        value={text}
+        placeholder="–"
+        inputMode={fractional ? 'decimal' : 'numeric'}
+        autoComplete="off"
+        onChange={(event) => type(event.target.value)}
+        onFocus={(event) => event.target.select()}
+        onBlur={() => setText(formatQtyInput(value))}
+        className="h-9 w-14 bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"
+      />
+      <button
+        type="button"
+        aria-label="Aumentar"
+        onMouseDown={keepFocus}
+        onClick={() => onChange(roundQty((value ?? 0) + 1))}
+        className={buttonClasses}
+      >
+        <Plus aria-hidden="true" />
+      </button>
+    </div>
+  );
+}
+
+/** A press on a step leaves the focus in the scan field, where the next code is awaited. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();

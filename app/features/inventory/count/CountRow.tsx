@@ -1,0 +1,146 @@
+import { formatQuantity, type InventoryCountItem, isFractionalUnit } from '@torvi/contracts';
+import { Thumbnail } from '@torvi/ui';
+import { memo } from 'react';
+import { useStore } from 'zustand';
+import type { CountLine } from '../api/count.ts';
+import { CountDifference } from './CountDifference.tsx';
+import { CountQtyStepper } from './CountQtyStepper.tsx';
+import { type Counting, shownLine } from './counting.ts';
+
+interface CountRowProps {
+  line: CountLine;
+  counting: Counting;
+  isOpen: boolean;
+  canViewCost: boolean;
+}
+
+// Thousands of lines may be loaded: a key or a scan draws only the one that it changes.
+export const CountTableRow = memo(function CountTableRow({
+  line: loaded,
+  counting,
+  isOpen,
+  canViewCost,
+}: CountRowProps) {
+  const line = useLine(counting, loaded);
+  return (
+    <tr className="relative isolate border-t border-line [&>td]:px-2 [&>td]:py-2 [&>td]:first:pl-4 [&>td]:last:pr-4">
+      <td>
+        <Flash counting={counting} lineId={line.id} />
+        <span className="flex items-center gap-3">
+          <Thumbnail name={line.productName} src={line.thumbUrl} size={40} rounded="lg" />
+          <span className="min-w-0 grow">
+            <span className="line-clamp-1">
+              <LineName line={line} />
+            </span>
+            <span className="cut block text-caption text-ink-3">{codesOf(line)}</span>
+          </span>
+        </span>
+      </td>
+      <td title="Saldo do sistema" className="text-right text-ink-2 tabular-nums">
+        {systemQtyOf(line)}
+      </td>
+      <td className="text-center">
+        <Counted line={line} counting={counting} isOpen={isOpen} />
+      </td>
+      <td className="text-right text-label">
+        <CountDifference line={line} canViewCost={canViewCost} />
+      </td>
+    </tr>
+  );
+});
+
+export const CountRow = memo(function CountRow({
+  line: loaded,
+  counting,
+  isOpen,
+  canViewCost,
+}: CountRowProps) {
+  const line = useLine(counting, loaded);
+  return (
+    <li className="relative isolate flex gap-3 border-b border-line p-3">
+      <Flash counting={counting} lineId={line.id} />
+      <Thumbnail name={line.productName} src={line.thumbUrl} size={44} />
+      <div className="min-w-0 grow">
+        <p className="line-clamp-2">
+          <LineName line={line} />
+        </p>
+        <p className="cut text-caption text-ink-3">{codesOf(line)}</p>
+        <div className="mt-1.5 flex items-center justify-between gap-2">
+          <p className="min-w-0 text-caption">
+            <span className="block text-ink-2">Sistema {systemQtyOf(line)}</span>
+            <CountDifference line={line} canViewCost={canViewCost} />
+          </p>
+          <Counted line={line} counting={counting} isOpen={isOpen} />
+        </div>
+      </div>
+    </li>
+  );
+});
+
+function useLine(counting: Counting, line: CountLine): InventoryCountItem {
+  return shownLine(
+    line,
+    useStore(counting.store, ({ lines }) => lines[line.id]),
+  );
+}
+
+export function LineName({ line }: { line: InventoryCountItem }) {
+  return (
+    <>
+      {line.productName}
+      {line.variantName && (
+        <>
+          {' · '}
+          <strong className="font-semibold">{line.variantName}</strong>
+        </>
+      )}
+    </>
+  );
+}
+
+interface CountedProps extends Pick<CountRowProps, 'counting' | 'isOpen'> {
+  line: InventoryCountItem;
+}
+
+function Counted({ line, counting, isOpen }: CountedProps) {
+  const { id, countedQty, productName, variantName, unit } = line;
+  if (!isOpen) {
+    return (
+      <span className="font-semibold tabular-nums">
+        {countedQty === null ? '–' : formatQuantity(countedQty)}
+      </span>
+    );
+  }
+  return (
+    <CountQtyStepper
+      lineId={id}
+      value={countedQty}
+      onChange={(quantity) => counting.type(id, quantity)}
+      fractional={isFractionalUnit(unit)}
+      label={['Contado de', productName, variantName].filter(Boolean).join(' ')}
+    />
+  );
+}
+
+/** Lights up the line that was read last, each time anew. */
+function Flash({ counting, lineId }: { counting: Counting; lineId: string }) {
+  const seq = useStore(counting.store, ({ lastScan }) =>
+    lastScan?.item.id === lineId ? lastScan.seq : 0,
+  );
+  if (seq === 0) return null;
+  return (
+    <span
+      key={seq}
+      aria-hidden="true"
+      className="absolute inset-0 -z-1 animate-flash bg-success-soft motion-reduce:animate-flash-still motion-reduce:[--flash-from:0.6]"
+    />
+  );
+}
+
+const systemQtyOf = ({ countedQty, currentStock, systemQty }: InventoryCountItem) =>
+  formatQuantity(countedQty === null ? currentStock : systemQty);
+
+function codesOf({ variantId, sku, code, barcode }: InventoryCountItem): string {
+  const codes = variantId ? [sku || barcode] : [code, barcode];
+  return codes.filter(Boolean).join(' · ') || 'Sem código';
+}

@@ -1,0 +1,46 @@
+import { Skeleton } from '@torvi/ui';
+import { paths } from '#core/navigation/paths.ts';
+import { useRecordId } from '#core/navigation/useRecordId.ts';
+import { RecordPage } from '#core/page/RecordPage.tsx';
+import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
+import { useCount } from '../api/count.ts';
+import { CountView } from './CountView.tsx';
+import { SeeCountsButton } from './SeeCountsButton.tsx';
+
+export function InventoryCountPage() {
+  return (
+    <StockPageGuard title="Contagem" perm="inventory.manage">
+      <NamedCount />
+    </StockPageGuard>
+  );
+}
+
+/** The count that the address names. */
+function NamedCount() {
+  return (
+    <RecordPage
+      record={useCount(useRecordId())}
+      title="Contagem"
+      back={paths.stockCounts}
+      width="lg"
+      skeleton={<CountSkeleton />}
+      missing={{
+        title: 'Contagem não encontrada',
+        description: 'Ela pode ter sido excluída ou o endereço está incorreto.',
+      }}
+      wayOut={<SeeCountsButton />}
+    >
+      {(count) => <CountView key={count.id} count={count} />}
+    </RecordPage>
+  );
+}
+
+function CountSkeleton() {
+  return (
+    <div role="status" aria-label="Carregando contagem" className="grid gap-4">
+      <Skeleton className="h-32 rounded-2xl" />
+      <Skeleton className="h-9 w-2/3 rounded-full" />
+      <Skeleton className="h-110 rounded-2xl" />
+    </div>
+  );
+}

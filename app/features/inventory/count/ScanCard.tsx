@@ -1,0 +1,124 @@
+import { Button, Card, IconButton, Input, useIsDesktop } from '@torvi/ui';
+import { type FormEvent, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import Barcode from '~icons/ph/barcode';
+import Check from '~icons/ph/check-bold';
+import XCircle from '~icons/ph/x-circle-fill';
+import { CameraButton } from './CameraButton.tsx';
+import type { Counting } from './counting.ts';
+import { useCountReader } from './useCountReader.ts';
+
+interface ScanCardProps {
+  counting: Counting;
+  /** What stands in the field is looked for in the list. */
+  onSearch: (text: string) => void;
+}
+
+/** Takes codes from a reader, the keyboard or the camera, and finds lines by their name. */
+export function ScanCard({ counting, onSearch }: ScanCardProps) {
+  const isDesktop = useIsDesktop();
+  const field = useRef<HTMLInputElement>(null);
+  const [text, setText] = useState('');
+  const [qty, setQty] = useState(1);
+  const notFound = useStore(counting.store, (state) => state.notFound);
+
+  function write(typed: string) {
+    setText(typed);
+    onSearch(typed.trim());
+  }
+
+  const before = useRef(qty);
+  useCountReader({
+    scanField: field,
+    remember(focused) {
+      const lineId = focused instanceof HTMLElement ? focused.dataset['line'] : undefined;
+      const putBackCount = lineId && counting.remember(lineId);
+      before.current = qty;
+      return () => {
+        write(text);
+        setQty(qty);
+        if (putBackCount) putBackCount();
+      };
+    },
+    onCode: (code) => void counting.scan(code, before.current),
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    const code = text.trim();
+    if (!code) return;
+    write('');
+    void counting.scan(code, qty);
+    field.current?.focus();
+  }
+
+  return (
+    <Card className="p-4">
+      <form onSubmit={submit} className="flex gap-2">
+        <Input
+          ref={field}
+          id="scan-field"
+          inputSize="lg"
+          aria-label="Leia o código de barras ou busque pelo nome"
+          placeholder={
+            isDesktop ? 'Leia o código com o leitor ou busque pelo nome' : 'Código ou nome'
+          }
+          leading={<Barcode aria-hidden="true" />}
+          trailing={
+            text === '' ? null : (
+              <IconButton
+                aria-label="Limpar"
+                onClick={() => {
+                  write('');
+                  field.current?.focus();
+                }}
+              >
+                <XCircle />
+              </IconButton>
+            )
+          }
+          autoFocus={isDesktop}
+          autoComplete="off"
+          autoCorrect="off"
+          autoCapitalize="off"
+          spellCheck={false}
+          enterKeyHint="send"
+          maxLength={100}
+          value={text}
+          onChange={(event) => {
+            write(event.target.value);
+            if (notFound) counting.clearNotFound();
+          }}
+          className="min-w-0 grow"
+        />
+        <Button type="submit" size="lg" disabled={text.trim() === ''}>
+          {isDesktop ? 'Contar' : <Check aria-label="Contar" className="size-5" />}
+        </Button>
+      </form>
+      <div className="mt-3 flex items-center gap-2 text-label text-ink-2 sm:gap-3">
+        <span>Cada leitura soma</span>
+        <QtyInput
+          size="sm"
+          className="max-sm:w-25"
+          min={1}
+          value={qty}
+          onChange={(typed) => setQty(Math.max(1, typed))}
+          aria-label="Quantidade por leitura"
+        />
+        {isDesktop ? (
+          <span className="text-caption text-ink-3">
+            Enter conta {qty === 1 ? '1 peça' : `${qty} peças`} do código. F2 volta para cá.
+          </span>
+        ) : (
+          <CameraButton onRead={(code) => counting.scan(code, qty)} />
+        )}
+      </div>
+      {notFound && (
+        <p role="alert" className="mt-3 text-label text-warning">
+          Nenhum código “{notFound}”. Busque pelo nome na lista abaixo.
+        </p>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,225 @@
+// @vitest-environment happy-dom
+import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
+import { onToastWaiting } from '@torvi/ui';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { CountLine, CountLinesPage } from '../api/count.ts';
+import { applyLocalCounts } from './applyLocalCounts.ts';
+import { type Counting, createCounting, looksLikeCode, shownLine } from './counting.ts';
+import { nextLinesPage } from './nextLinesPage.ts';
+
+const shirt: CountLine = {
+  id: 'shirt',
+  variantId: null,
+  productName: 'Camiseta',
+  variantName: null,
+  code: null,
+  sku: null,
+  barcode: '7891000000017',
+  thumbUrl: null,
+  unit: 'un',
+  currentStock: 10,
+  systemQty: 12,
+  countedQty: null,
+  difference: null,
+  costCents: 15_00,
+  differenceCostCents: null,
+  askedAt: -1,
+};
+const skirt: CountLine = { ...shirt, id: 'skirt', productName: 'Saia', barcode: '7891000000024' };
+
+test.each([
+  { what: 'a first count takes the stock of now', line: {}, counted: 7, is: [7, 10, -3, -45_00] },
+  {
+    what: 'a later one keeps the stock of the first',
+    line: { countedQty: 12, difference: 0 },
+    counted: 13.5,
+    is: [13.5, 12, 1.5, 22_50],
+  },
+  { what: 'no cost, no amount', line: { costCents: null }, counted: 7, is: [7, 10, -3, null] },
+  {
+    what: 'not counted after all',
+    line: { countedQty: 11, difference: -1, differenceCostCents: -15_00 },
+    counted: null,
+    is: [null, 12, null, null],
+  },
+  { what: 'nothing waits', line: { countedQty: 12 }, counted: undefined, is: [12, 12, null, null] },
+])('$what', ({ line, counted, is }) => {
+  const shown = applyLocalCounts({ ...shirt, ...line }, counted);
+  expect([shown.countedQty, shown.systemQty, shown.difference, shown.differenceCostCents]).toEqual(
+    is,
+  );
+});
+
+test.each([
+  ['7891000000017', true],
+  ['0018-PP-PRETA', true],
+  ['camiseta', false],
+  ['12345', false],
+  ['calça 2024', false],
+])('"%s" is taken for a code: %s', (text, isCode) => {
+  expect(looksLikeCode(text)).toBe(isCode);
+});
+
+const linesPage = (page: number, total: number, ids: number[], askedAt = 0): CountLinesPage => ({
+  items: ids.map((id) => ({ ...shirt, id: String(id), askedAt })),
+  page,
+  pageSize: 2,
+  total,
+  askedAt,
+});
+
+test.each([
+  { what: 'nothing was counted', pages: [linesPage(1, 5, [1, 2])], counted: [], next: 2 },
+  { what: 'all that is shown was', pages: [linesPage(1, 5, [1, 2])], counted: [1, 2], next: 1 },
+  {
+    what: 'the last page came short',
+    pages: [linesPage(1, 5, [1, 2]), linesPage(2, 3, [5], 9)],
+    counted: [1, 2],
+    next: 1,
+  },
+  {
+    what: 'everything is here',
+    pages: [linesPage(1, 3, [1, 2]), linesPage(2, 3, [3], 9)],
+    counted: [],
+    next: undefined,
+  },
+])('under "Faltam" no line is passed over when $what', ({ pages, counted, next }) => {
+  const isCounted = (id: string) => counted.includes(Number(id) as never);
+  const seen = {
+    lastAt: counted.length > 0 ? 5 : -1,
+    now: (line: CountLine) => ({ ...line, countedQty: isCounted(line.id) ? 1 : null }),
+  };
+  expect(nextLinesPage('pending', pages, seen)).toBe(next);
+});
+
+interface Sent {
+  method: string;
+  path: string;
+  key: string | null;
+  body: { items?: { itemId: string; countedQty: number | null }[]; barcode?: string; qty?: number };
+}
+
+/** What reached the server, and how it answers next: by itself it takes everything. */
+let sent: Sent[];
+let answers: ((request: Sent) => Response | Promise<Response>)[];
+let counting: Counting;
+const toasts = vi.fn();
+const lost = () => Promise.reject(new TypeError('Failed to fetch'));
+const refused = (status: number) => () =>
+  Response.json({ error: { code: 'INVALID', message: 'Não dá.' } }, { status });
+
+function accept({ body }: Sent) {
+  const summary = {} as InventoryCountSummary;
+  const answer = (line: InventoryCountItem, countedQty: number | null) =>
+    applyLocalCounts(line, countedQty);
+  if (body.items) {
+    const items = body.items.map(({ itemId, countedQty }) =>
+      answer(itemId === 'shirt' ? shirt : skirt, countedQty),
+    );
+    return Response.json({ items, summary });
+  }
+  return Response.json({ item: answer(shirt, body.qty ?? 1), summary });
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  sent = [];
+  answers = [];
+  vi.stubGlobal('fetch', async (url: string, { method, headers, body }: RequestInit) => {
+    const request: Sent = {
+      method: method ?? '',
+      path: new URL(url, location.origin).pathname,
+      key: new Headers(headers).get('idempotency-key'),
+      body: JSON.parse(String(body)),
+    };
+    sent.push(request);
+    return (answers.shift() ?? accept)(request);
+  });
+  counting = createCounting('c', {
+    lines: () => [shirt, skirt],
+    onSummary: () => {},
+    onUnsure: () => {},
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  toasts.mockReset();
+});
+onToastWaiting(toasts);
+
+const countedOf = (line: CountLine) =>
+  shownLine(line, counting.store.getState().lines[line.id]).countedQty;
+
+test('what is typed shows at once and is sent together once typing pauses', async () => {
+  for (const quantity of [3, 30, 300]) counting.type('shirt', quantity);
+  counting.type('skirt', 0);
+  expect([countedOf(shirt), countedOf(skirt)]).toEqual([300, 0]);
+  await vi.advanceTimersByTimeAsync(699);
+  expect(sent).toHaveLength(0);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(sent.map(({ body }) => body.items)).toEqual([
+    [
+      { itemId: 'shirt', countedQty: 300 },
+      { itemId: 'skirt', countedQty: 0 },
+    ],
+  ]);
+  expect(counting.isBusy()).toBe(false);
+});
+
+test('a refused quantity falls back alone, and whoever waits for it is told', async () => {
+  counting.type('shirt', 99_999_999);
+  counting.type('skirt', 4);
+  answers = [refused(400), refused(400)];
+  expect(await counting.flush()).toBe(false);
+  expect([countedOf(shirt), countedOf(skirt)]).toEqual([null, 4]);
+  expect(toasts).toHaveBeenCalledOnce();
+  expect(await counting.flush()).toBe(true);
+});
+
+test('a quantity typed while an older one is on its way stays', async () => {
+  counting.type('shirt', 5);
+  answers = [
+    (request) => {
+      counting.type('shirt', 6);
+      return accept(request);
+    },
+  ];
+  await counting.flush();
+  expect(countedOf(shirt)).toBe(6);
+  await counting.flush();
+  expect(sent.at(-1)?.body.items).toEqual([{ itemId: 'shirt', countedQty: 6 }]);
+});
+
+test('scans follow what was typed before them, one at a time', async () => {
+  counting.type('shirt', 4);
+  void counting.scan('7891000000017', 3);
+  expect(countedOf(shirt)).toBe(7);
+  await counting.scan('7891000000024', 1);
+  expect(sent.map(({ method, body }) => [method, body.barcode])).toEqual([
+    ['PATCH', undefined],
+    ['POST', '7891000000017'],
+    ['POST', '7891000000024'],
+  ]);
+});
+
+test('a scan whose answer gets lost is repeated under its key, also when the piece is read again', async () => {
+  answers = [lost, lost];
+  expect(await counting.scan('7891000000017', 1)).toBe(false);
+  expect(countedOf(shirt)).toBeNull();
+  expect(counting.store.getState().lastScan).toBeNull();
+  await counting.scan('7891000000024', 1);
+  await counting.scan('7891000000017', 1);
+  const [first, second, other, again] = sent.map(({ key }) => key);
+  expect(first).toBeTruthy();
+  expect([second, again]).toEqual([first, first]);
+  expect(other).not.toBe(first);
+});
+
+test('undoing the only scan of a line leaves it uncounted', async () => {
+  void counting.scan('7891000000017', 1);
+  counting.undoLastScan();
+  expect(countedOf(shirt)).toBeNull();
+  await counting.flush();
+  expect(sent.map(({ body }) => body.qty)).toEqual([1, -1]);
+});

@@ -1,0 +1,282 @@
+import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
+import { roundQty } from '@torvi/contracts';
+import { toast, vibrate } from '@torvi/ui';
+import { createStore } from 'zustand';
+import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { newLocalId } from '#core/browser/newLocalId.ts';
+import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
+import { type CountLine, sendCounts, sendScan } from '../api/count.ts';
+import { applyLocalCounts } from './applyLocalCounts.ts';
+
+/** Typed quantities wait this long for the next one, to be sent together. */
+const typingPauseMs = 700;
+
+/** What this screen knows of a line beyond the list that was loaded. */
+interface LocalLine {
+  answer?: InventoryCountItem | undefined;
+  answeredAt: number;
+  /** What was counted here and is not confirmed yet. */
+  counted?: number | null | undefined;
+  /** How many counts of the line are on their way. */
+  unanswered: number;
+}
+
+export interface LastScan {
+  item: InventoryCountItem;
+  code: string;
+  qty: number;
+  /** Tells one scan from the next, also of the same line. */
+  seq: number;
+}
+
+interface CountingState {
+  lines: Readonly<Record<string, LocalLine>>;
+  lastScan: LastScan | null;
+  /** A code that was read and not yet answered. */
+  reading: string | null;
+  /** No code, and no line carries it. */
+  notFound: string | null;
+}
+
+export interface CountingOptions {
+  /** The lines that are loaded: what was read of them shows before the server has answered. */
+  lines: () => readonly CountLine[];
+  onSummary: (summary: InventoryCountSummary) => void;
+  /** Nobody knows whether the server has counted something. */
+  onUnsure: () => void;
+}
+
+export type Counting = ReturnType<typeof createCounting>;
+
+const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
+
+/**
+ * What is counted on one screen, by typing and by reading codes. It shows at once and reaches the server one
+ * after the other, in the order in which it was counted.
+ */
+export function createCounting(id: string, { lines, onSummary, onUnsure }: CountingOptions) {
+  const store = createStore<CountingState>(() => ({
+    lines: {},
+    lastScan: null,
+    reading: null,
+    notFound: null,
+  }));
+  /** Typed and not sent yet. */
+  const queue = new Map<string, number | null>();
+  /** The keys of reads whose answers got lost: the same piece, read again, is still counted once. */
+  const lostReads = new Map<string, string>();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let lastTurn: Promise<unknown> = Promise.resolve();
+  let running = 0;
+  let failures = 0;
+  let lastAnswerAt = Number.NEGATIVE_INFINITY;
+  let reads = 0;
+
+  const local = (lineId: string) => store.getState().lines[lineId] ?? nothing;
+  const change = (lineId: string, changes: Partial<LocalLine>) =>
+    store.setState(({ lines }) => ({
+      lines: { ...lines, [lineId]: { ...nothing, ...lines[lineId], ...changes } },
+    }));
+
+  const expect = (lineId: string, counted: number | null) =>
+    change(lineId, { counted, unanswered: local(lineId).unanswered + 1 });
+
+  function settle(lineId: string) {
+    const unanswered = local(lineId).unanswered - 1;
+    change(lineId, unanswered > 0 ? { unanswered } : { unanswered: 0, counted: undefined });
+  }
+
+  function take(items: readonly InventoryCountItem[], summary: InventoryCountSummary) {
+    lastAnswerAt = performance.now();
+    for (const item of items) change(item.id, { answer: item, answeredAt: lastAnswerAt });
+    onSummary(summary);
+  }
+
+  function inTurn<T>(task: () => Promise<T>): Promise<T> {
+    running += 1;
+    const turn = lastTurn.then(task).finally(() => {
+      running -= 1;
+    });
+    lastTurn = turn;
+    return turn;
+  }
+
+  /** Sends everything typed so far. Answers whether all that was on its way has been counted. */
+  async function flush(): Promise<boolean> {
+    clearTimeout(timer);
+    const failuresBefore = failures;
+    if (queue.size > 0) {
+      const typed = [...queue].map(([itemId, countedQty]) => ({ itemId, countedQty }));
+      queue.clear();
+      void inTurn(() => save(typed));
+    }
+    await lastTurn;
+    return failures === failuresBefore;
+  }
+
+  async function save(typed: { itemId: string; countedQty: number | null }[]) {
+    try {
+      const { items, summary } = await repeated(() => sendCounts(id, typed));
+      take(items, summary);
+    } catch (failure) {
+      if (typed.length > 1 && isAboutContent(failure)) {
+        // One impossible quantity must not take the others with it.
+        for (const each of typed) await save([each]);
+        return;
+      }
+      failures += 1;
+      toast.error(errorMessage(failure), {
+        description: 'A quantidade não foi salva. Confira e digite de novo.',
+      });
+      if (!isRefusal(failure)) onUnsure();
+    }
+    for (const { itemId } of typed) settle(itemId);
+  }
+
+  function type(lineId: string, counted: number | null) {
+    lostReads.clear();
+    if (queue.has(lineId)) change(lineId, { counted });
+    else expect(lineId, counted);
+    queue.set(lineId, counted);
+    clearTimeout(timer);
+    timer = setTimeout(flush, typingPauseMs);
+  }
+
+  /** For keys that turn out to be a reader's: returns the way back to the quantity as it is now. */
+  function remember(lineId: string): () => void {
+    const { counted } = local(lineId);
+    const queued = queue.get(lineId);
+    return () => {
+      if (!queue.has(lineId)) return;
+      change(lineId, { counted });
+      if (queued !== undefined) {
+        queue.set(lineId, queued);
+        return;
+      }
+      queue.delete(lineId);
+      settle(lineId);
+    };
+  }
+
+  const shown = (line: CountLine | InventoryCountItem) => shownLine(line, local(line.id));
+
+  function showScan(item: InventoryCountItem, code: string, qty: number) {
+    const lastScan = { item, code, qty, seq: ++reads };
+    store.setState({ lastScan, notFound: null });
+    playScanBeep(true);
+    vibrate(25);
+    return lastScan.seq;
+  }
+
+  /** Counts pieces of what carries the code; takes them off again below 0. Answers whether that worked. */
+  function scan(code: string, qty: number): Promise<boolean> {
+    void flush();
+    const before = store.getState().lastScan;
+    const known = lineWithCode(lines(), code);
+    let seq: number | undefined;
+    if (known) {
+      expect(known.id, withPieces(shown(known).countedQty, qty));
+      seq = showScan(known, code, qty);
+    } else {
+      store.setState({ reading: code });
+    }
+
+    return inTurn(async () => {
+      const read = `${qty} ${code}`;
+      const lostKey = lostReads.get(read);
+      const key = lostKey ?? newLocalId();
+      try {
+        const { item, summary } = await repeated(() => sendScan(id, code, qty, key));
+        lostReads.delete(read);
+        take([item], summary);
+        if (item.id !== known?.id) showScan(item, code, qty);
+        // It may be the answer to the first time, and others have counted since.
+        if (lostKey) onUnsure();
+        return true;
+      } catch (failure) {
+        failures += 1;
+        playScanBeep(false);
+        vibrate(160);
+        if (seq !== undefined && store.getState().lastScan?.seq === seq) {
+          store.setState({ lastScan: before });
+        }
+        if (!isRefusal(failure)) {
+          lostReads.set(read, key);
+          onUnsure();
+          toast.error(errorMessage(failure), {
+            description: `A leitura de ${code} não foi confirmada. Leia de novo.`,
+          });
+        } else if (failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code)) {
+          store.setState({ notFound: code });
+        } else {
+          toast.error(errorMessage(failure));
+        }
+        return false;
+      } finally {
+        if (known) settle(known.id);
+        if (store.getState().reading === code) store.setState({ reading: null });
+      }
+    });
+  }
+
+  return {
+    store,
+    type,
+    remember,
+    scan,
+    flush,
+    undoLastScan() {
+      const { lastScan } = store.getState();
+      if (!lastScan) return;
+      store.setState({ lastScan: null });
+      void scan(lastScan.code, -lastScan.qty);
+    },
+    clearNotFound: () => store.setState({ notFound: null }),
+    isBusy: () => queue.size > 0 || running > 0,
+    /** What was confirmed here is newer than the list. */
+    confirmed: (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined }),
+    lastAnswerAt: () => lastAnswerAt,
+  };
+}
+
+/** A line with what is known of it here. */
+export function shownLine<Line extends InventoryCountItem & { askedAt?: number }>(
+  line: Line,
+  here: LocalLine | undefined,
+): InventoryCountItem {
+  if (!here) return line;
+  const isNewer = here.answer && here.answeredAt > (line.askedAt ?? Number.NEGATIVE_INFINITY);
+  return applyLocalCounts(isNewer && here.answer ? here.answer : line, here.counted);
+}
+
+/** Taking off all that was read leaves a line uncounted: nobody said that there are none. */
+function withPieces(counted: number | null, qty: number): number | null {
+  const sum = roundQty(Math.max(0, (counted ?? 0) + qty));
+  return qty < 0 && sum === 0 ? null : sum;
+}
+
+/** Nothing when several lines carry the code: the server then says which. */
+function lineWithCode(lines: readonly CountLine[], code: string): CountLine | undefined {
+  const wanted = code.toLowerCase();
+  const [line, other] = lines.filter(
+    ({ barcode, sku }) => barcode?.toLowerCase() === wanted || sku?.toLowerCase() === wanted,
+  );
+  return other ? undefined : line;
+}
+
+/** Letters alone are a name that somebody looked for. */
+export const looksLikeCode = (text: string) => /^[a-z\d-]{6,}$/i.test(text) && /\d/.test(text);
+
+/** Once more when the answer got lost on its way. */
+async function repeated<T>(send: () => Promise<T>): Promise<T> {
+  try {
+    return await send();
+  } catch (failure) {
+    if (failure instanceof ApiError && failure.status === 0) return send();
+    throw failure;
+  }
+}
+
+/** The server refused a line, not the whole count. */
+const isAboutContent = (failure: unknown) =>
+  failure instanceof ApiError && [400, 404, 422].includes(failure.status);

@@ -1,0 +1,50 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { holdMoves } from '#core/navigation/appHistory.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { forgetLines, loadedLines, showSummary } from '../api/count.ts';
+import { type Counting, createCounting } from './counting.ts';
+
+/** Whoever leaves waits no longer than this for a slow line. */
+const patienceMs = 5_000;
+
+/** The counting of one count, for as long as its screen is open. What was counted by then still arrives. */
+export function useCounting(id: string): Counting {
+  const client = useQueryClient();
+  const [counting] = useState(() =>
+    createCounting(id, {
+      lines: () => loadedLines(client, id),
+      onSummary: (summary) => showSummary(client, id, summary),
+      onUnsure: () => refreshAfterWrite(client, changedBy.count),
+    }),
+  );
+
+  useEffect(() => {
+    const { pathname } = location;
+    // What comes next may be another store, or nobody signed in: the counts have to arrive before.
+    const release = holdMoves((next) => {
+      if (next.pathname === pathname || !counting.isBusy()) return;
+      const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));
+      return Promise.race([counting.flush(), patience]).then(() => true);
+    });
+    function hold(event: BeforeUnloadEvent) {
+      if (!counting.isBusy()) return;
+      void counting.flush();
+      event.preventDefault();
+      // Older browsers know only this way.
+      event.returnValue = true;
+    }
+    // Phones end pages in the background without a word.
+    const send = () => document.visibilityState === 'hidden' && void counting.flush();
+    addEventListener('beforeunload', hold);
+    document.addEventListener('visibilitychange', send);
+    return () => {
+      release();
+      removeEventListener('beforeunload', hold);
+      document.removeEventListener('visibilitychange', send);
+      void counting.flush().then(() => forgetLines(client, id));
+    };
+  }, [client, counting, id]);
+
+  return counting;
+}
