@@ -104,7 +104,8 @@ export const deeds = {
   'PATCH /purchases/:id': 'purchase.updated',
   'DELETE /purchases/:id': 'purchase.deleted',
   'POST /purchases/:id/confirm': 'purchase.confirmed',
-  'POST /purchases/:id/receive': 'purchase.received',
+  // Told with what has arrived, if anything has.
+  'POST /purchases/:id/receive': null,
   'POST /purchases/:id/cancel': 'purchase.canceled',
   'POST /purchases/:id/apply-prices': 'product.price_changed',
 

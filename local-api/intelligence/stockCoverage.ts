@@ -25,6 +25,7 @@ import {
   shelfKey,
   stockedItemsOf,
 } from '../products/stockedItems.ts';
+import { groupedBy } from '../server/lists.ts';
 import { idleStock } from './idleStock.ts';
 
 /** How the stock of one thing moved in the days that were looked at. */
@@ -51,7 +52,7 @@ export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
   const today = todayInZone(timezone);
   const days = lastDays(today, asked.days);
   const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
-  const moved = grouped(
+  const moved = groupedBy(
     movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
     ({ productId, variantId }) => shelfKey(productId, variantId),
   );
@@ -89,16 +90,6 @@ export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
 
 const itemKey = ({ product, variant }: StockedItem) => shelfKey(product.id, variant?.id ?? null);
 
-function grouped<Each>(list: readonly Each[], keyOf: (each: Each) => string): Map<string, Each[]> {
-  const groups = new Map<string, Each[]>();
-  for (const each of list) {
-    const group = groups.get(keyOf(each));
-    if (group) group.push(each);
-    else groups.set(keyOf(each), [each]);
-  }
-  return groups;
-}
-
 function lastDays(today: DayKey, count: number): DayKey[] {
   return Array.from({ length: count }, (_, index) => addDays(today, index - count + 1));
 }
@@ -118,7 +109,7 @@ export function paceOf(
   const soldQty = Math.max(0, roundQty(sold));
   if (soldQty === 0) return { soldQty, dailyAvg: 0 };
 
-  const byDay = grouped(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
+  const byDay = groupedBy(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
   const [first] = moved;
   let balance = first ? first.balanceAfter - first.quantity : stock;
   let daysOnSale = 0;

@@ -1,38 +1,57 @@
 import { type ProductVariant, roundHalfUp } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
+import { shelfKey } from './stockedItems.ts';
 
-interface Arrival {
+export interface Arrival {
   quantity: number;
   unitCostCents: number;
 }
 
-/**
- * Brings the average cost up to date with pieces that are about to enter the stock. A variant without a
- * cost of its own shares its product's.
- */
+/** Tells apart what has an average cost of its own. A variant without one shares its product's. */
+export const costKey = (product: StoredProduct, variant: ProductVariant | null) =>
+  shelfKey(product.id, hasOwnCost(variant) ? variant.id : null);
+
+const hasOwnCost = (variant: ProductVariant | null): variant is ProductVariant =>
+  variant !== null && variant.costCents !== null;
+
+/** Brings the average cost up to date with pieces that are about to enter the stock. */
 export function averageInCost(
   db: Db,
   product: StoredProduct,
   variant: ProductVariant | null,
-  arrival: Arrival,
+  arrivals: readonly Arrival[],
 ) {
-  if (variant && variant.costCents !== null) {
-    const costCents = averageCostCents(variant.stock, variant.costCents, arrival);
-    const variants = product.variants.map((each) =>
-      each.id === variant.id ? { ...each, costCents } : each,
-    );
-    products.change(db, product.id, { variants });
+  const costCents = averageCostWith(product, variant, arrivals);
+  if (!hasOwnCost(variant)) {
+    products.change(db, product.id, { costCents });
     return;
   }
-  const sharing = product.variants.filter(({ costCents }) => costCents === null);
-  const held = variant ? sharing.reduce((sum, { stock }) => sum + stock, 0) : product.stock;
-  const costCents = averageCostCents(held, product.costCents, arrival);
-  products.change(db, product.id, { costCents });
+  const variants = product.variants.map((each) =>
+    each.id === variant.id ? { ...each, costCents } : each,
+  );
+  products.change(db, product.id, { variants });
 }
 
-function averageCostCents(held: number, costCents: number | null, arrival: Arrival): number {
-  const { quantity, unitCostCents } = arrival;
-  if (costCents === null || held <= 0) return unitCostCents;
-  return roundHalfUp((held * costCents + quantity * unitCostCents) / (held + quantity));
+/** What a piece costs on average once these have arrived. They are rounded together, not one by one. */
+export function averageCostWith(
+  product: StoredProduct,
+  variant: ProductVariant | null,
+  arrivals: readonly Arrival[],
+): number | null {
+  const { costCents } = hasOwnCost(variant) ? variant : product;
+  const quantity = arrivals.reduce((sum, each) => sum + each.quantity, 0);
+  if (quantity <= 0) return costCents;
+  const valueCents = arrivals.reduce((sum, each) => sum + each.quantity * each.unitCostCents, 0);
+  const held = piecesHeld(product, variant);
+  if (costCents === null || held <= 0) return roundHalfUp(valueCents / quantity);
+  return roundHalfUp((held * costCents + valueCents) / (held + quantity));
+}
+
+function piecesHeld(product: StoredProduct, variant: ProductVariant | null): number {
+  if (!variant) return product.stock;
+  if (hasOwnCost(variant)) return variant.stock;
+  return product.variants
+    .filter((each) => !hasOwnCost(each))
+    .reduce((sum, { stock }) => sum + stock, 0);
 }

@@ -27,7 +27,7 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   // Who may not see costs does not change them either.
   const mayCost = isEntry && call.can('products.view_cost');
   const unitCostCents = (mayCost && call.body.unitCostCents) || null;
-  if (unitCostCents) averageInCost(call.db, product, variant, { quantity, unitCostCents });
+  if (unitCostCents) averageInCost(call.db, product, variant, [{ quantity, unitCostCents }]);
 
   const { stock } = variant ?? product;
   return moveStock(call, {

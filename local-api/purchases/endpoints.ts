@@ -10,7 +10,9 @@ import {
   purchaseReceiveSchema,
   purchaseSchema,
   purchaseStatuses,
+  roundQty,
 } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -64,7 +66,7 @@ export const purchaseEndpoints = [
     demandAction(call, purchase, 'confirm', 'Só um rascunho com itens pode ser confirmado.');
     demandNewInvoice(call, purchase);
     const ordered = purchases.change(call.db, purchase.id, { status: 'ordered' });
-    followPlan(call, ordered);
+    followPlan(call.db, ordered, new Date().toISOString());
     return purchaseRecord(call, ordered);
   }),
 
@@ -72,7 +74,11 @@ export const purchaseEndpoints = [
     'POST /purchases/:id/receive',
     { access, body: purchaseReceiveSchema },
     (call): PurchaseReceiveResult => {
-      const { purchase, ...receipt } = receivePurchase(call, openPurchase(call), call.body);
+      const before = openPurchase(call);
+      if (before.status === 'draft') demandNewInvoice(call, before);
+      const by = { userId: call.member.userId, at: new Date().toISOString() };
+      const { purchase, ...receipt } = receivePurchase(call, before, call.body, by);
+      if (purchase !== before) tellOfReceipt(call, purchase, receipt.received);
       return { ...receipt, purchase: purchaseRecord(call, purchase) };
     },
   ),
@@ -86,7 +92,7 @@ export const purchaseEndpoints = [
       'cancel',
       purchase.status === 'ordered' ? late : 'Esta compra já terminou.',
     );
-    cancelPayables(call, purchase);
+    cancelPayables(call.db, purchase);
     const canceledAt = new Date().toISOString();
     const change = { status: 'canceled', canceledAt } as const;
     return purchaseRecord(call, purchases.change(call.db, purchase.id, change));
@@ -115,6 +121,18 @@ function demandAction(
   refusal: string,
 ) {
   if (!actionsOf(call, purchase)[action]) throw refuse.conflict(refusal);
+}
+
+function tellOfReceipt(
+  call: Call,
+  purchase: StoredPurchase,
+  received: PurchaseReceiveResult['received'],
+) {
+  const quantity = roundQty(received.reduce((sum, each) => sum + each.quantity, 0));
+  const isOver = purchase.status === 'received';
+  const end = quantity > 0 ? 'purchase.received' : 'purchase.receipt_finished';
+  const deed = isOver ? end : 'purchase.partially_received';
+  log(call, deed, { of: purchase, metadata: { quantity } });
 }
 
 interface OfStatus {

@@ -4,14 +4,16 @@ import {
   type PricePreview,
   type PricePreviewRow,
   type PricingSettings,
-  roundHalfUp,
+  type ProductVariant,
   suggestPrice,
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
+import { averageCostWith, costKey } from '../products/costs.ts';
 import { chargedPricesOf } from '../products/prices.ts';
-import { products } from '../products/products.ts';
+import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, priceCentsOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
+import { groupedBy } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
@@ -24,6 +26,8 @@ import {
 
 interface Bought {
   item: StoredPurchaseItem;
+  product: StoredProduct;
+  variant: ProductVariant | null;
   unitCostCents: number;
 }
 
@@ -31,74 +35,76 @@ interface Bought {
 export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview {
   const { pricing } = readSettings(openStore(call).settings);
   const landed = landedCostsOf(purchase);
-  const lines = new Map<string, Bought[]>();
-  purchase.items.forEach((item, index) => {
-    if (!item.productId) return;
-    const key = shelfKey(item.productId, item.variantId);
-    const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
-    lines.set(key, [...(lines.get(key) ?? []), { item, unitCostCents }]);
+  const bought = purchase.items.flatMap((item, index): Bought[] => {
+    const product = call.find(products, item.productId);
+    const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
+    if (!product || (product.variants.length > 0 && !variant)) return [];
+    return [{ item, product, variant, unitCostCents: landed[index]?.landedUnitCostCents ?? 0 }];
   });
-  const rows = [...lines.values()].flatMap((bought) => rowOf(call, bought, pricing));
-  return { settings: pricing, rows };
+  const sharing = groupedBy(bought, costKeyOf);
+  const rows = groupedBy(bought, ({ item }) => shelfKey(item.productId ?? '', item.variantId));
+  return {
+    settings: pricing,
+    rows: [...rows.values()].flatMap((lines) => {
+      const [first] = lines;
+      if (!first) return [];
+      return [
+        rowOf(call, first, lines, expectedCost(sharing.get(costKeyOf(first)) ?? []), pricing),
+      ];
+    }),
+  };
 }
 
-function rowOf(call: Call, bought: readonly Bought[], pricing: PricingSettings): PricePreviewRow[] {
-  const { productId, variantId } = bought[0]?.item ?? {};
-  const product = call.find(products, productId);
-  const variant = product?.variants.find(({ id }) => id === variantId) ?? null;
-  if (!product || (product.variants.length > 0 && !variant)) return [];
+const costKeyOf = ({ product, variant }: Bought) => costKey(product, variant);
 
+/** The average once the rest of what shares this cost has arrived. */
+function expectedCost(sharing: readonly Bought[]): number | null {
+  const [first] = sharing;
+  if (!first) return null;
+  const toCome = sharing.map(({ item, unitCostCents }) => ({
+    quantity: Math.max(0, piecesToCome(item)),
+    unitCostCents,
+  }));
+  return averageCostWith(first.product, first.variant, toCome);
+}
+
+function rowOf(
+  call: Call,
+  { product, variant }: Bought,
+  lines: readonly Bought[],
+  averageCostCents: number | null,
+  pricing: PricingSettings,
+): PricePreviewRow {
   const shelf = stockedItem(product, variant);
-  const averageCostCents = expectedCost(costCentsOf(shelf), shelf.stock, bought);
   const currentPriceCents = priceCentsOf(shelf);
   const marginOf = (priceCents: number) => {
-    const { marginOnSalePercent, marginOnCostPercent } = analyzePrice(
-      priceCents,
-      averageCostCents,
-      pricing,
-    );
-    return pricing.marginMode === 'cost' ? marginOnCostPercent : marginOnSalePercent;
+    const margins = analyzePrice(priceCents, averageCostCents, pricing);
+    return pricing.marginMode === 'cost'
+      ? margins.marginOnCostPercent
+      : margins.marginOnSalePercent;
   };
   const { priceCents: suggestedPriceCents, message } = suggestPrice(averageCostCents, pricing);
-  const costBefore = bought.find(({ item }) => item.costBeforeCents !== undefined)?.item;
-  return [
-    {
-      productId: product.id,
-      variantId: variant?.id ?? null,
-      productName: product.name,
-      variantName: variant?.name ?? null,
-      code: variant?.sku ?? product.code ?? '',
-      thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
-      priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
-      previousCostCents: costBefore ? (costBefore.costBeforeCents ?? null) : costCentsOf(shelf),
-      averageCostCents,
-      lastCostCents: bought.at(-1)?.unitCostCents ?? null,
-      currentPriceCents,
-      promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
-      currentMarginPercent: averageCostCents > 0 ? marginOf(currentPriceCents) : null,
-      suggestedPriceCents,
-      suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
-      suggestionMessage: message,
-      belowCost: currentPriceCents < averageCostCents,
-      status: bought.every(({ item }) => piecesToCome(item) <= 0) ? 'received' : 'expected',
-    },
-  ];
-}
-
-/** The average once the rest has arrived. */
-function expectedCost(costCents: number | null, stock: number, bought: readonly Bought[]): number {
-  let held = Math.max(0, stock);
-  let cost = costCents ?? 0;
-  for (const { item, unitCostCents } of bought) {
-    const quantity = piecesToCome(item);
-    if (quantity <= 0) continue;
-    const isFirst = held === 0 || cost === 0;
-    cost = isFirst
-      ? unitCostCents
-      : roundHalfUp((held * cost + quantity * unitCostCents) / (held + quantity));
-    held += quantity;
-  }
-  return cost;
+  const arrived = lines.find(({ item }) => item.costBeforeCents !== undefined)?.item;
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    productName: product.name,
+    variantName: variant?.name ?? null,
+    code: variant?.sku ?? product.code ?? '',
+    thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
+    previousCostCents: arrived ? (arrived.costBeforeCents ?? null) : costCentsOf(shelf),
+    averageCostCents,
+    lastCostCents: lines.at(-1)?.unitCostCents ?? null,
+    currentPriceCents,
+    promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
+    currentMarginPercent: averageCostCents ? marginOf(currentPriceCents) : null,
+    suggestedPriceCents,
+    suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
+    suggestionMessage: message,
+    belowCost: currentPriceCents < (averageCostCents ?? 0),
+    status: lines.every(({ item }) => piecesToCome(item) <= 0) ? 'received' : 'expected',
+  };
 }
 
 /** Sets sale prices, and returns how many of them are new. A promotion that is none any more ends. */

@@ -3,40 +3,60 @@ import {
   type DayKey,
   formatDayMonth,
   formatMoney,
+  localDayKey,
   type PurchaseInstallment,
   type PurchasePayable,
-  todayInZone,
+  startOfDayInZone,
 } from '@torvi/contracts';
+import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { accountToPayFrom } from '../finance/accounts.ts';
 import { builtInCategory } from '../finance/categories.ts';
 import { entries, plainEntry, type StoredEntry } from '../finance/entries.ts';
-import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
-import { type StoredPurchase, totalsOf } from './purchases.ts';
+import { stores } from '../stores/stores.ts';
+import { type StoredPurchase, titleOf, totalsOf } from './purchases.ts';
 
 /** What is owed for a purchase, in the order of its plan. */
 export const payablesOf = (db: Db, { id }: Pick<StoredPurchase, 'id'>): StoredEntry[] =>
   entries.find(db, { purchaseId: id }).sort((a, b) => (a.installment ?? 0) - (b.installment ?? 0));
 
 const isOpen = ({ status, reconciled }: StoredEntry) => status === 'pending' && !reconciled;
+const isInForce = ({ status }: StoredEntry) => status !== 'canceled';
+
+/** The plan as the books have it: there its days may have moved, and parts of it may have been paid. */
+export function currentPlan(db: Db, purchase: StoredPurchase): PurchaseInstallment[] {
+  const { installments, status } = purchase;
+  if (installments.length === 0 || status === 'draft' || status === 'canceled') return installments;
+  return payablesOf(db, purchase).filter(isInForce).map(installmentOf);
+}
+
+const installmentOf = ({ dueDate, amountCents, status }: StoredEntry): PurchaseInstallment => ({
+  dueDate,
+  amountCents,
+  paid: status === 'paid',
+});
 
 /**
  * Brings the shop's books in line with what a purchase costs and how it is to be paid. What was paid stays, so
- * a plan that leaves it out is refused. Returns how many entries are new.
+ * a plan that leaves it out is refused. `before` is the purchase whose change the books follow. Returns how
+ * many entries are new.
  */
-export function followPlan(call: Call, purchase: StoredPurchase): number {
-  const { db } = call;
-  const today = todayInZone(openStore(call).timezone);
-  const kept = payablesOf(db, purchase).filter(({ status }) => status !== 'canceled');
-  const open = kept.filter(isOpen);
-  const plan = planOf(purchase, kept[0]?.dueDate ?? today);
+export function followPlan(
+  db: Db,
+  purchase: StoredPurchase,
+  at: string,
+  before?: StoredPurchase,
+): number {
+  const owed = payablesOf(db, purchase).filter(isInForce);
+  const open = owed.filter(isOpen);
+  const settled = owed.filter((entry) => !isOpen(entry));
+  const today = localDayKey(at, stores.get(db, purchase.companyId)?.timezone);
+  const plan = planOf(purchase, settled, open[0]?.dueDate ?? today);
 
   // Each entry that was paid stands for the installment of its day and amount.
-  const paid = kept.filter((entry) => !isOpen(entry));
   const places = new Map<PurchaseInstallment, StoredEntry>();
-  for (const entry of paid) {
+  for (const entry of settled) {
     const place = plan.find((each) => !places.has(each) && isFor(entry, each));
     if (!place) throw refuse.unprocessable(mustStay(entry));
     places.set(place, entry);
@@ -44,21 +64,34 @@ export function followPlan(call: Call, purchase: StoredPurchase): number {
 
   let created = 0;
   plan.forEach((installment, index) => {
-    const entry = places.get(installment) ?? open.shift();
-    if (!entry) created += 1;
-    const isPaid = entry?.status === 'paid';
+    const { dueDate, amountCents } = installment;
+    const known = places.get(installment) ?? open.shift();
+    if (!known) created += 1;
+    const entry = known ? followed(known, purchase, before) : newEntry(db, purchase, at);
+    const isPaidNow = installment.paid && isOpen(entry);
     entries.put(db, {
-      ...(entry ?? { ...plainEntry, id: randomUUID(), createdAt: new Date().toISOString() }),
-      ...factsOf(call, purchase),
-      dueDate: installment.dueDate,
-      amountCents: installment.amountCents,
+      ...entry,
+      dueDate,
+      amountCents,
       installment: index + 1,
       installments: plan.length,
-      ...(installment.paid && !isPaid && paidOn(call, purchase, today)),
+      ...(isPaidNow && paidOn(db, entry, dueDate < today ? dueDate : null, at)),
     });
   });
   for (const { id } of open) entries.remove(db, id);
   return created;
+}
+
+/** A down payment of last week was paid last week: `day` is null for one of now. */
+function paidOn(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
+  const { companyId, paymentMethod } = entry;
+  const zone = stores.get(db, companyId)?.timezone;
+  return {
+    status: 'paid',
+    paidAt: day ? new Date(startOfDayInZone(day, zone)).toISOString() : now,
+    paidOn: day ?? localDayKey(now, zone),
+    accountId: entry.accountId ?? accountToPayFrom(db, companyId, paymentMethod)?.id ?? null,
+  } as const;
 }
 
 const isFor = ({ dueDate, amountCents }: StoredEntry, installment: PurchaseInstallment) =>
@@ -67,46 +100,81 @@ const isFor = ({ dueDate, amountCents }: StoredEntry, installment: PurchaseInsta
 const mustStay = ({ amountCents, dueDate }: StoredEntry) =>
   `A parcela de ${formatMoney(amountCents)} de ${formatDayMonth(dueDate)} já foi paga ou conciliada: mantenha-a no plano de pagamento.`;
 
-/** Without a plan, the whole is due at once. What costs nothing leaves nothing to pay. */
-function planOf(purchase: StoredPurchase, dueDate: DayKey): readonly PurchaseInstallment[] {
+/** Without a plan, whatever was not paid yet is due at once. What costs nothing leaves nothing to pay. */
+function planOf(
+  purchase: StoredPurchase,
+  settled: readonly StoredEntry[],
+  dueDate: DayKey,
+): readonly PurchaseInstallment[] {
   const { totalCents } = totalsOf(purchase);
+  if (totalCents < 0) throw refuse.unprocessable('O desconto passa do valor da compra.');
   const { installments } = purchase;
-  if (installments.length === 0) {
-    return totalCents > 0 ? [{ dueDate, amountCents: totalCents, paid: false }] : [];
+  const total = formatMoney(totalCents);
+  if (installments.length > 0) {
+    const sumCents = sumOf(installments);
+    if (sumCents === totalCents) return installments;
+    throw refuse.unprocessable(
+      `As parcelas somam ${formatMoney(sumCents)}, e a compra custa ${total}.`,
+    );
   }
-  const sumCents = installments.reduce((sum, { amountCents }) => sum + amountCents, 0);
-  if (sumCents === totalCents) return installments;
-  const [sum, total] = [sumCents, totalCents].map((cents) => formatMoney(cents));
-  throw refuse.unprocessable(`As parcelas somam ${sum}, e a compra custa ${total}.`);
+  const amountCents = totalCents - sumOf(settled);
+  if (amountCents < 0) {
+    throw refuse.unprocessable(
+      `Já foram pagos ${formatMoney(sumOf(settled))}, e a compra custaria só ${total}.`,
+    );
+  }
+  const rest = amountCents > 0 ? [{ dueDate, amountCents, paid: false }] : [];
+  return [...settled.map(installmentOf), ...rest];
 }
 
-function factsOf(call: Call, purchase: StoredPurchase) {
-  const { companyId, id, number, supplierId, supplierName, invoiceNumber } = purchase;
+const sumOf = (list: readonly { amountCents: number }[]) =>
+  list.reduce((sum, { amountCents }) => sum + amountCents, 0);
+
+function newEntry(db: Db, purchase: StoredPurchase, createdAt: string) {
+  const { companyId, id, supplierId, supplierName, invoiceNumber, paymentMethod } = purchase;
   return {
+    ...plainEntry,
+    id: randomUUID(),
     companyId,
+    createdAt,
     type: 'expense',
     origin: 'purchase',
-    description: supplierName ? `Compra #${number} - ${supplierName}` : `Compra #${number}`,
+    description: titleOf(purchase),
     // Goods are no expense: they count in the result when they are sold.
-    categoryId: builtInCategory(call.db, companyId, 'suppliers').id,
+    categoryId: builtInCategory(db, companyId, 'suppliers').id,
     purchaseId: id,
+    groupId: id,
     supplierId,
     supplierName,
     documentNumber: invoiceNumber,
-    paymentMethod: purchase.paymentMethod,
-    groupId: id,
-  } as const;
+    paymentMethod,
+    dueDate: '',
+    amountCents: 0,
+  } satisfies StoredEntry;
 }
 
-function paidOn(call: Call, { companyId, paymentMethod }: StoredPurchase, today: DayKey) {
-  const accountId = accountToPayFrom(call.db, companyId, paymentMethod)?.id ?? null;
-  return { status: 'paid', paidAt: new Date().toISOString(), paidOn: today, accountId } as const;
+/** What the change of a purchase means for an entry. Whatever else was written into it in the books stays. */
+function followed(
+  entry: StoredEntry,
+  purchase: StoredPurchase,
+  before: StoredPurchase = purchase,
+): StoredEntry {
+  const { supplierId, supplierName, invoiceNumber, paymentMethod } = purchase;
+  const hasNewSupplier = supplierId !== before.supplierId;
+  return changed(entry, {
+    supplierId,
+    supplierName,
+    description: hasNewSupplier ? titleOf(purchase) : undefined,
+    documentNumber: invoiceNumber === before.invoiceNumber ? undefined : invoiceNumber,
+    paymentMethod:
+      paymentMethod === before.paymentMethod || !isOpen(entry) ? undefined : paymentMethod,
+  });
 }
 
 /** What was not paid yet will not be. */
-export function cancelPayables(call: Call, purchase: StoredPurchase) {
-  for (const entry of payablesOf(call.db, purchase)) {
-    if (isOpen(entry)) entries.put(call.db, { ...entry, status: 'canceled' });
+export function cancelPayables(db: Db, purchase: StoredPurchase) {
+  for (const entry of payablesOf(db, purchase)) {
+    if (isOpen(entry)) entries.put(db, { ...entry, status: 'canceled' });
   }
 }
 

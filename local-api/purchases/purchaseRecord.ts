@@ -14,8 +14,9 @@ import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
-import { payableRecord, payablesOf } from './payables.ts';
+import { currentPlan, payableRecord, payablesOf } from './payables.ts';
 import {
+  hasAllArrived,
   landedCostsOf,
   type StoredPurchase,
   type StoredPurchaseItem,
@@ -46,12 +47,11 @@ function progressOf({
 }: StoredPurchase): Pick<Purchase, 'receiveProgress' | 'receivedPercent'> {
   const bought = items.reduce((sum, { quantity }) => sum + quantity, 0);
   const received = items.reduce((sum, { receivedQty }) => sum + receivedQty, 0);
-  const isComplete = bought > 0 && items.every((item) => item.receivedQty >= item.quantity);
   const progress = (receiveProgress: ReceiveProgress, receivedPercent: number) => ({
     receiveProgress,
     receivedPercent,
   });
-  if (isComplete) return progress('complete', 100);
+  if (hasAllArrived(items)) return progress('complete', 100);
   if (received === 0) return progress('none', 0);
   const percent = Math.round((received / bought) * 100);
   return progress('partial', Math.min(99, Math.max(1, percent)));
@@ -59,17 +59,13 @@ function progressOf({
 
 export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
   const { db } = call;
-  const { companyId, createdOn, receivedById, items, installments, ...stored } = purchase;
+  const { companyId, createdOn, receivedById, items, ...stored } = purchase;
   const landed = landedCostsOf(purchase);
   const payables = payablesOf(db, purchase);
   const today = todayInZone(openStore(call).timezone);
-  const inForce = payables.filter(({ status }) => status !== 'canceled');
   return {
     ...stored,
-    installments: installments.map((installment, index) => ({
-      ...installment,
-      paid: installment.paid || inForce[index]?.status === 'paid',
-    })),
+    installments: currentPlan(db, purchase),
     items: items.map((item, index) =>
       itemRecord(db, item, landed[index]?.landedUnitCostCents ?? 0),
     ),
@@ -83,12 +79,9 @@ export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
   };
 }
 
-function itemRecord(
-  db: Db,
-  { costBeforeCents, ...item }: StoredPurchaseItem,
-  landedUnitCostCents: number,
-): PurchaseItem {
-  const goods = goodsOf(db, item);
+function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: number): PurchaseItem {
+  const { costBeforeCents, goodsName, ...item } = line;
+  const goods = goodsOf(db, line);
   const { product } = goods;
   const variant = product?.variants.find(({ id }) => id === item.variantId);
   return {

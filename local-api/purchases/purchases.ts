@@ -29,7 +29,9 @@ export interface StoredPurchaseItem
     | 'grossCents'
     | 'receivedQty'
   > {
-  /** The average cost when the first piece arrived. Absent until then. */
+  /** What the shop calls the goods, by which the purchase is found. */
+  goodsName: string | null;
+  /** The average cost when the first of these goods arrived. Absent until then. */
   costBeforeCents?: number | null;
 }
 
@@ -77,6 +79,17 @@ export const landedCostsOf = (purchase: StoredPurchase): LandedCost[] =>
 export const piecesToCome = ({ quantity, receivedQty }: StoredPurchaseItem) =>
   roundQty(quantity - receivedQty);
 
+/** Nothing more will come, so that there is nothing left to do. */
+export const hasAllArrived = (items: readonly StoredPurchaseItem[]) =>
+  items.length > 0 && items.every((item) => piecesToCome(item) <= 0);
+
+/** What stock and books call it. */
+export const titleOf = ({ number, supplierName }: StoredPurchase) =>
+  [`Compra #${number}`, supplierName].filter(Boolean).join(' - ');
+
+/** Some write "001520" for invoice 1520. */
+export const invoiceNumberKey = (number: string) => number.toLowerCase().replace(/^0+(?=.)/, '');
+
 export const purchases = new Collection('purchases', {
   columns: (purchase: StoredPurchase) => ({
     companyId: purchase.companyId,
@@ -86,12 +99,12 @@ export const purchases = new Collection('purchases', {
     day: purchase.issueDate ?? purchase.createdOn,
     totalCents: totalsOf(purchase).totalCents,
     invoiceKey: purchase.invoiceKey,
-    invoiceNumber: purchase.invoiceNumber,
+    invoiceNumber: purchase.invoiceNumber && invoiceNumberKey(purchase.invoiceNumber),
     words: searchText(
       String(purchase.number),
       purchase.invoiceNumber,
       purchase.supplierName,
-      ...purchase.items.map(({ description }) => description),
+      ...purchase.items.flatMap(({ description, goodsName }) => [description, goodsName]),
     ),
   }),
   indexes: [

@@ -7,23 +7,24 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { averageInCost } from '../products/costs.ts';
+import { averageInCost, costKey } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { moveStock } from '../products/stock.ts';
+import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import type { Call } from '../server/call.ts';
+import { groupedBy } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
 import {
+  hasAllArrived,
   landedCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
   type StoredPurchaseItem,
+  titleOf,
 } from './purchases.ts';
-import { demandNewInvoice } from './savePurchase.ts';
 
-type Receipt = OutputOf<typeof purchaseReceiveSchema>;
+type Asked = OutputOf<typeof purchaseReceiveSchema>;
 
 /** The goods of a line, or why it can't be received. */
 export type GoodsOfLine =
@@ -34,11 +35,24 @@ export function goodsOf(db: Db, { productId, variantId, unit }: StoredPurchaseIt
   const product = products.get(db, productId);
   const variant = product?.variants.find(({ id }) => id === variantId) ?? null;
   const needsVariant = product !== undefined && product.variants.length > 0;
-  const needsLink = !product || (variant === null && (needsVariant || variantId !== null));
+  const isGone = !product || product.deletedAt !== null;
+  const needsLink = isGone || (variant === null && (needsVariant || variantId !== null));
   if (needsLink || unit.toLowerCase() !== product.unit.toLowerCase()) {
     return { isBlocked: true, needsLink, product };
   }
   return { isBlocked: false, product, variant };
+}
+
+interface Arrived {
+  item: StoredPurchaseItem;
+  product: StoredProduct;
+  variant: ProductVariant | null;
+  quantity: number;
+  unitCostCents: number;
+}
+
+interface Receipt extends Omit<PurchaseReceiveResult, 'purchase'> {
+  purchase: StoredPurchase;
 }
 
 /**
@@ -46,81 +60,97 @@ export function goodsOf(db: Db, { productId, variantId, unit }: StoredPurchaseIt
  * that a second press, or a screen that has not heard of another receipt, enters nothing twice.
  */
 export function receivePurchase(
-  call: Call,
+  keeper: StockKeeper,
   purchase: StoredPurchase,
-  { items: asked, finish }: Receipt,
-): { purchase: StoredPurchase } & Omit<PurchaseReceiveResult, 'purchase'> {
-  const { status } = purchase;
-  if (status === 'canceled') throw refuse.conflict('Esta compra foi cancelada.');
-  if (status === 'received') return { purchase, received: [], payablesCreated: 0 };
+  asked: Asked,
+  by: { userId: string | null; at: string },
+): Receipt {
+  const { db } = keeper;
+  if (purchase.status === 'canceled') throw refuse.conflict('Esta compra foi cancelada.');
   if (purchase.items.length === 0) throw refuse.unprocessable('Esta compra não tem itens.');
+  const nothing = { purchase, received: [], payablesCreated: 0 };
+  if (purchase.status === 'received') return nothing;
+  const arrived = arrivedOf(db, purchase, asked);
+  if (arrived.length === 0 && !asked.finish) return nothing;
 
-  const wanted = new Map(asked.map(({ itemId, receivedQty }) => [itemId, receivedQty]));
-  const landed = landedCostsOf(purchase);
-  const received: PurchaseReceiveResult['received'] = [];
-  const items = purchase.items.map((item, index) => {
-    const whole = Math.min(wanted.get(item.id) ?? 0, item.quantity);
-    const quantity = roundQty(whole - item.receivedQty);
-    if (quantity <= 0) return item;
-    const entered = enter(call, purchase, item, quantity, landed[index]?.landedUnitCostCents ?? 0);
-    if (entered !== item) received.push({ itemId: item.id, quantity });
-    return entered;
-  });
+  const items = withReceived(purchase, arrived);
+  averageCosts(db, arrived);
+  for (const each of arrived) putOnShelf(keeper, purchase, each, by);
 
-  const isComplete = items.every((item) => piecesToCome(item) <= 0);
-  if (status === 'draft' && received.length === 0 && !isComplete && !finish) {
-    return { purchase, received, payablesCreated: 0 };
-  }
-  const isOver = finish || isComplete;
-  const next = purchases.put(call.db, {
+  const isOver = asked.finish || hasAllArrived(items);
+  const next = purchases.put(db, {
     ...purchase,
     items,
     status: isOver ? 'received' : 'ordered',
-    receivedAt: isOver ? new Date().toISOString() : null,
-    receivedById: isOver ? call.member.userId : null,
+    receivedAt: isOver ? by.at : null,
+    receivedById: isOver ? by.userId : null,
   });
-  call.deed = deedOf(received.length, isOver);
-  if (status !== 'draft') return { purchase: next, received, payablesCreated: 0 };
-  // Received without an order: from now on it has to be paid.
-  demandNewInvoice(call, next);
-  return { purchase: next, received, payablesCreated: followPlan(call, next) };
+  return {
+    purchase: next,
+    received: arrived.map(({ item, quantity }) => ({ itemId: item.id, quantity })),
+    // Received without an order: from now on it has to be paid.
+    payablesCreated: purchase.status === 'draft' ? followPlan(db, next, by.at) : 0,
+  };
 }
 
-function deedOf(lines: number, isOver: boolean) {
-  if (!isOver) return 'purchase.partially_received';
-  return lines > 0 ? 'purchase.received' : 'purchase.receipt_finished';
+function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[] {
+  const wanted = new Map(items.map(({ itemId, receivedQty }) => [itemId, receivedQty]));
+  const landed = landedCostsOf(purchase);
+  return purchase.items.flatMap((item, index) => {
+    const whole = Math.min(wanted.get(item.id) ?? 0, item.quantity);
+    const quantity = roundQty(whole - item.receivedQty);
+    const goods = quantity > 0 && goodsOf(db, item);
+    if (!goods || goods.isBlocked) return [];
+    const { product, variant } = goods;
+    const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
+    return [{ item, product, variant, quantity, unitCostCents }];
+  });
 }
 
-function enter(
-  call: Call,
-  purchase: StoredPurchase,
-  item: StoredPurchaseItem,
-  quantity: number,
-  unitCostCents: number,
-): StoredPurchaseItem {
-  const goods = goodsOf(call.db, item);
-  if (goods.isBlocked) return item;
-  const { product, variant } = goods;
-  const costBeforeCents = item.costBeforeCents ?? costCentsOf(stockedItem(product, variant));
-  averageInCost(call.db, product, variant, { quantity, unitCostCents });
-  products.change(call.db, product.id, {
-    lastCostCents: unitCostCents,
-    supplierId: purchase.supplierId ?? product.supplierId,
+/** The lines as they are now. Those of the same goods remember what these cost before, also if they come later. */
+function withReceived({ items }: StoredPurchase, arrived: readonly Arrived[]) {
+  return items.map((item): StoredPurchaseItem => {
+    const quantity = arrived.find((each) => each.item === item)?.quantity ?? 0;
+    const product = arrived.find((each) => each.product.id === item.productId)?.product;
+    if (!product) return item;
+    const variant = product.variants.find(({ id }) => id === item.variantId) ?? null;
+    const { costBeforeCents = costCentsOf(stockedItem(product, variant)) } = item;
+    return { ...item, receivedQty: roundQty(item.receivedQty + quantity), costBeforeCents };
   });
-  if (product.manageStock) {
-    const { number, supplierName } = purchase;
-    moveStock(call, {
-      productId: product.id,
-      variantId: variant?.id ?? null,
-      type: 'purchase',
-      quantity,
-      reason: supplierName ? `Compra #${number} - ${supplierName}` : `Compra #${number}`,
-      unitCostCents,
-      userId: call.member.userId,
-      purchaseId: purchase.id,
-    });
+}
+
+function averageCosts(db: Db, arrived: readonly Arrived[]) {
+  const sharing = groupedBy(arrived, ({ product, variant }) => costKey(product, variant));
+  for (const together of sharing.values()) {
+    const [first] = together;
+    // Read anew, as another variant may have a new cost by now.
+    const product = products.get(db, first?.product.id);
+    if (first && product) averageInCost(db, product, first.variant, together);
   }
-  return { ...item, receivedQty: roundQty(item.receivedQty + quantity), costBeforeCents };
+}
+
+function putOnShelf(
+  keeper: StockKeeper,
+  purchase: StoredPurchase,
+  { product, variant, quantity, unitCostCents }: Arrived,
+  { userId, at }: { userId: string | null; at: string },
+) {
+  products.change(keeper.db, product.id, {
+    lastCostCents: unitCostCents,
+    supplierId: purchase.supplierId ?? undefined,
+  });
+  if (!product.manageStock) return;
+  moveStock(keeper, {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    type: 'purchase',
+    quantity,
+    reason: titleOf(purchase),
+    unitCostCents,
+    userId,
+    purchaseId: purchase.id,
+    createdAt: at,
+  });
 }
 
 /** What has to be done before everything can arrive, to read. */

@@ -6,21 +6,31 @@ import {
   type purchaseChangeSchema,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
+import { nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
+import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { followPlan } from './payables.ts';
-import { purchases, type StoredPurchase, type StoredPurchaseItem, totalsOf } from './purchases.ts';
+import { currentPlan, followPlan } from './payables.ts';
+import {
+  hasAllArrived,
+  invoiceNumberKey,
+  purchases,
+  type StoredPurchase,
+  type StoredPurchaseItem,
+} from './purchases.ts';
 
 export type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
 
+export const newPurchase = (call: Call): StoredPurchase =>
+  emptyPurchase(call.db, openStore(call), new Date().toISOString());
+
 /** A purchase without anything in it, with the next number of the store. It is kept when it is saved. */
-export function newPurchase(call: Call): StoredPurchase {
-  const store = openStore(call);
-  const last = purchases.first(call.db, { companyId: store.id }, { order: '-number' });
-  const createdAt = new Date().toISOString();
+export function emptyPurchase(db: Db, store: StoredStore, createdAt: string): StoredPurchase {
+  const last = purchases.first(db, { companyId: store.id }, { order: '-number' });
   return {
     id: randomUUID(),
     companyId: store.id,
@@ -53,8 +63,9 @@ export function savePurchase(
   purchase: StoredPurchase,
   { items, ...sent }: SentPurchase,
 ): StoredPurchase {
+  const before = { ...purchase, installments: currentPlan(call.db, purchase) };
   const next = {
-    ...changed(purchase, sent),
+    ...changed(before, sent),
     items: items ? itemsOf(call, purchase, items) : purchase.items,
   };
   const supplier = call.find(suppliers, next.supplierId);
@@ -64,12 +75,13 @@ export function savePurchase(
   demandNewInvoice(call, next);
   const saved = purchases.put(call.db, { ...next, supplierName: supplier?.name ?? null });
   if (saved.status !== 'ordered') return saved;
-  if (totalsOf(saved).totalCents < 0) {
-    throw refuse.unprocessable('O desconto passa do valor da compra.');
-  }
+  const at = new Date().toISOString();
   // What the shop owes follows what it buys.
-  followPlan(call, saved);
-  return saved;
+  followPlan(call.db, saved, at, before);
+  if (!hasAllArrived(saved.items)) return saved;
+  // Whatever was still to come has been taken out.
+  const end = { status: 'received', receivedAt: at, receivedById: call.member.userId } as const;
+  return purchases.change(call.db, saved.id, end);
 }
 
 /** Lines that have arrived, even in part, keep their product and as many pieces as there came. */
@@ -85,10 +97,10 @@ function itemsOf(
       throw refuse.conflict('Esta compra mudou em outro aparelho. Abra-a de novo.');
     }
     kept.delete(id ?? '');
-    demandGoods(call, item);
-    if (!saved) return { ...item, id: randomUUID(), receivedQty: 0 };
+    const goodsName = nameOfGoods(call, item);
+    if (!saved) return { ...item, goodsName, id: randomUUID(), receivedQty: 0 };
     demandWhatArrived(saved, item);
-    return { ...saved, ...item };
+    return { ...saved, ...item, goodsName };
   });
   for (const item of kept.values()) demandWhatArrived(item, null);
   return next;
@@ -110,27 +122,33 @@ function demandWhatArrived(
   );
 }
 
-function demandGoods(
+function nameOfGoods(
   call: Call,
   { productId, variantId }: Pick<StoredPurchaseItem, 'productId' | 'variantId'>,
-) {
-  if (!productId) return;
+): string | null {
+  if (!productId) return null;
   const product = call.find(products, productId);
-  const isThere = product && (!variantId || product.variants.some(({ id }) => id === variantId));
-  if (!isThere) {
-    throw refuse.missing({ items: 'Um dos produtos não existe mais. Vincule o item de novo.' });
-  }
+  const variant = product?.variants.find(({ id }) => id === variantId) ?? null;
+  if (product && (variant || !variantId)) return nameOf(stockedItem(product, variant));
+  throw refuse.missing({ items: 'Um dos produtos não existe mais. Vincule o item de novo.' });
 }
 
 /** The same invoice twice would be paid twice. Canceled purchases don't count. */
 export function demandNewInvoice(call: Call, purchase: StoredPurchase) {
   const { companyId, invoiceKey, invoiceNumber, supplierId } = purchase;
-  const inForce = { companyId, status: { not: 'canceled' } } as const;
+  const sameKey = invoiceKey ? purchases.find(call.db, { companyId, invoiceKey }) : [];
+  const sameNumber =
+    invoiceNumber && supplierId
+      ? purchases.find(call.db, {
+          companyId,
+          supplierId,
+          invoiceNumber: invoiceNumberKey(invoiceNumber),
+        })
+      : [];
   const same = [
-    ...(invoiceKey ? purchases.find(call.db, { companyId, invoiceKey }) : []),
-    ...(invoiceNumber && supplierId
-      ? purchases.find(call.db, { ...inForce, supplierId, invoiceNumber })
-      : []),
+    ...sameKey,
+    // A supplier may number several series, whose keys tell them apart.
+    ...sameNumber.filter((other) => !invoiceKey || !other.invoiceKey),
   ].find(({ id, status }) => id !== purchase.id && status !== 'canceled');
   if (!same) return;
   const details: DuplicateInvoice = {

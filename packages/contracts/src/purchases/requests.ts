@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { roundQty } from '../format/quantities.ts';
 import { paymentMethodTypes } from '../orders/payments.ts';
 import { pageQuery } from '../schema/lists.ts';
 import {
@@ -44,6 +45,7 @@ const itemSchema = v.pipe(
     unit: withDefault(v.pipe(trimmedText(10), v.minLength(1)), 'un'),
     quantity: v.pipe(
       v.number('Informe a quantidade'),
+      v.transform(roundQty),
       v.gtValue(0, 'Informe a quantidade'),
       quantityField,
     ),

@@ -1,0 +1,170 @@
+import { type Product, type Purchase, roundQty } from '@torvi/contracts';
+import { afterEach, expect, test } from 'vitest';
+import { Chance } from '../demo/chance.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { wrongBalances } from '../testing/wrongBalances.ts';
+
+const shop = testShop();
+afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
+
+async function register(call: Device, product: object = {}): Promise<Product> {
+  const plain = { name: 'Calça', priceCents: 50_00, manageStock: true };
+  return (await call<Product>('POST /products', { ...plain, ...product })).body;
+}
+
+const line = ({ id, name }: Product, quantity: number, unitCostCents: number) => ({
+  productId: id,
+  description: name,
+  quantity,
+  unitCostCents,
+});
+
+async function order(call: Device, purchase: object): Promise<Purchase> {
+  const { id } = (await call<Purchase>('POST /purchases', purchase)).body;
+  return (await call<Purchase>(`POST /purchases/${id}/confirm`)).body;
+}
+
+const owed = ({ payables }: Purchase) =>
+  payables.map(({ amountCents, status }) => [amountCents, status]);
+
+test('an order ends when all that is missing is taken out of it', async () => {
+  const call = await shop.signedIn();
+  const { id, items } = await order(call, { items: [line(await register(call), 8, 10_00)] });
+  const [item] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 5 }] });
+  const { body } = await call<Purchase>(`PATCH /purchases/${id}`, {
+    items: [{ ...item, quantity: 5 }],
+  });
+  expect(body).toMatchObject({ status: 'received', receivedPercent: 100, can: { edit: false } });
+  expect(body.receivedByName).not.toBeNull();
+  expect(owed(body)).toEqual([[50_00, 'pending']]);
+});
+
+test('what the books say of a payable outlives a change of its purchase', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call);
+  const installments = [
+    { dueDate: '2027-01-10', amountCents: 40_00 },
+    { dueDate: '2027-02-10', amountCents: 60_00 },
+  ];
+  const { id, payables } = await order(call, { items: [line(trousers, 10, 10_00)], installments });
+  const [first, second] = payables.map((payable) => `/finance/entries/${payable.id}`);
+  await call(`PATCH ${first}`, { dueDate: '2027-01-15', documentNumber: 'Boleto 77' });
+  await call(`POST ${first}/pay`, {});
+  await call(`PATCH ${second}`, { dueDate: '2027-03-01' });
+
+  const change = { notes: 'Entrega pela manhã', invoiceNumber: null };
+  const { status, body } = await call<Purchase>(`PATCH /purchases/${id}`, change);
+  expect(status).toBe(200);
+  expect(body.installments).toEqual([
+    { dueDate: '2027-01-15', amountCents: 40_00, paid: true },
+    { dueDate: '2027-03-01', amountCents: 60_00, paid: false },
+  ]);
+  const entries = (await call<{ items: object[] }>('GET /finance/entries?q=boleto')).body.items;
+  expect(entries).toMatchObject([{ documentNumber: 'Boleto 77', categoryName: 'Fornecedores' }]);
+});
+
+test('without a plan, only what is not paid yet is owed', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call);
+  const { id, items, payables } = await order(call, { items: [line(trousers, 10, 10_00)] });
+  await call(`POST /finance/entries/${payables[0]?.id}/pay`, {});
+  const change = (quantity: number) =>
+    call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...items[0], quantity }] });
+  expect(owed((await change(12)).body)).toEqual([
+    [100_00, 'paid'],
+    [20_00, 'pending'],
+  ]);
+  const refused = await change(9);
+  expect(refused.body.error.message).toBe(
+    'Já foram pagos R$ 100,00, e a compra custaria só R$ 90,00.',
+  );
+});
+
+test('variants that share a cost are averaged together, as the forecast said', async () => {
+  const call = await shop.signedIn();
+  const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
+  const variants = ['P', 'M'].map((name) => ({ name, options: { Tamanho: name } }));
+  const [p, m] = variants;
+  const shirt = await register(call, {
+    costCents: 1_00,
+    options,
+    variants: [{ ...p, stock: 3 }, m],
+  });
+  const [small, medium] = shirt.variants.map(({ id }) => id);
+  const { id, items } = await order(call, {
+    items: [
+      { ...line(shirt, 1, 1_02), variantId: small },
+      { ...line(shirt, 1, 1_00), variantId: medium },
+    ],
+  });
+  const costs = async () =>
+    (await call<{ rows: object[] }>(`GET /purchases/${id}/price-preview`)).body.rows;
+  // 3 × 1,00 + 1,02 + 1,00 = 5,02, divided by 5. One after the other they would come to 1,01.
+  const cost = { previousCostCents: 1_00, averageCostCents: 1_00 };
+  expect(await costs()).toMatchObject([cost, cost]);
+  await call(`POST /purchases/${id}/receive`, {
+    items: items.map((item) => ({ itemId: item.id, receivedQty: 1 })),
+  });
+  expect((await call<Product>(`GET /products/${shirt.id}`)).body.costCents).toBe(1_00);
+  expect(await costs()).toMatchObject([cost, cost]);
+});
+
+test('whatever is done in whatever order, stock and debts are those of the purchase', async () => {
+  const call = await shop.signedIn();
+  const chance = new Chance();
+  const goods = [await register(call), await register(call, { name: 'Tecido', unit: 'kg' })];
+  const newLine = () => {
+    const product = chance.any(goods) ?? goods[0];
+    const bought = product && line(product, chance.upTo(80) / 8, chance.upTo(9_999));
+    return { ...bought, unit: product?.unit, discountCents: chance.upTo(50) };
+  };
+  let { body: purchase } = await call<Purchase>('POST /purchases', { items: [newLine()] });
+  const ends = new Set<string>();
+
+  for (let step = 0; step < 250; step++) {
+    const address = `/purchases/${purchase.id}`;
+    const kept = purchase.items.filter(() => !chance.isOneIn(5));
+    const quantities = purchase.items.map(({ id, quantity }) => ({
+      itemId: id,
+      receivedQty: roundQty(quantity * chance.next() * 1.3),
+    }));
+    const open = purchase.payables.find(({ status }) => status === 'pending');
+    const requests: [string, object?][] = [
+      [`PATCH ${address}`, { items: [...kept, newLine()], freightCents: chance.upTo(3_000) }],
+      [
+        `PATCH ${address}`,
+        { items: kept.map((item) => ({ ...item, quantity: item.receivedQty || 1 })) },
+      ],
+      [`POST ${address}/confirm`],
+      [`POST ${address}/receive`, { items: quantities, finish: chance.isOneIn(9) }],
+      [`POST ${address}/receive`, { items: quantities }],
+      ...(open ? [[`POST /finance/entries/${open.id}/pay`, {}] as [string, object]] : []),
+      ...(chance.isOneIn(4) ? [[`POST ${address}/cancel`, {}] as [string, object]] : []),
+    ];
+    const [request, body] = chance.any(requests) ?? [`GET ${address}`];
+    for (let sent = 0; sent < chance.upTo(2); sent++) await call(request, body);
+    purchase = (await call<Purchase>(`GET ${address}`)).body;
+    expectRight(purchase, request);
+
+    if (purchase.status === 'ordered' || purchase.status === 'draft') continue;
+    ends.add(purchase.status);
+    purchase = (await call<Purchase>('POST /purchases', { items: [newLine(), newLine()] })).body;
+  }
+  expect([...ends].sort()).toEqual(['canceled', 'received']);
+});
+
+function expectRight(purchase: Purchase, after: string) {
+  const { status, items, movements, payables, totalCents } = purchase;
+  const sum = (list: readonly number[]) => roundQty(list.reduce((all, each) => all + each, 0));
+  const received = sum(items.map(({ receivedQty }) => receivedQty));
+  expect(sum(movements.map(({ quantity }) => quantity)), after).toBe(received);
+  expect(items.every((item) => item.receivedQty <= item.quantity)).toBe(true);
+
+  const inForce = payables.filter((payable) => payable.status !== 'canceled');
+  const debtCents = sum(inForce.map(({ amountCents }) => amountCents));
+  if (status === 'draft') expect(payables).toEqual([]);
+  else if (status === 'canceled')
+    expect(inForce.every((each) => each.status === 'paid')).toBe(true);
+  else expect(debtCents, after).toBe(totalCents);
+}
