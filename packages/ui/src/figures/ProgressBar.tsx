@@ -14,7 +14,10 @@ export type ProgressTone = keyof typeof toneClasses;
 interface ProgressBarProps {
   value: number;
   max: number;
-  /** Names the bar and stands above it, beside the numbers. */
+  /**
+   * Names the bar and stands above it, beside the numbers. Without it the bar only draws what a text next to
+   * it says.
+   */
   label?: string | undefined;
   /** By itself the bar warns as its limit comes near. */
   tone?: ProgressTone | undefined;
@@ -35,11 +38,15 @@ export function ProgressBar({ value, max, label, tone, size = 'md', className }:
         </div>
       )}
       <div
-        role="progressbar"
-        aria-label={label}
-        aria-valuenow={value}
-        aria-valuemin={0}
-        aria-valuemax={max}
+        {...(label
+          ? {
+              role: 'progressbar',
+              'aria-label': label,
+              'aria-valuenow': value,
+              'aria-valuemin': 0,
+              'aria-valuemax': max,
+            }
+          : { 'aria-hidden': true })}
         className={cx('overflow-clip rounded-full bg-surface-3', size === 'sm' ? 'h-1.5' : 'h-2')}
       >
         {/* Slides in from the left: unlike a new width, that costs no layout. */}
