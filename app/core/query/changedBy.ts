@@ -34,6 +34,10 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
+  /** An entry, a transfer or whatever else stands in the shop's books. */
+  finance: ['finance', 'reports', 'dashboard'],
+  /** Also the store's settings, which say in what account each way of paying lands. */
+  financeAccounts: ['finance', 'reports', 'dashboard', 'me'],
   /** What was bought, what arrived of it and what it costs. */
   purchase: ['purchases', ...goods, 'suppliers', 'finance', ...figures],
   /** A count that was opened, renamed or given up. Only applying one moves the stock: `countApplied`. */

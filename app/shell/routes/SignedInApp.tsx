@@ -4,6 +4,7 @@ import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.ts
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
+import { financeRoutes } from '#features/finance/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
@@ -43,6 +44,7 @@ const areas: RouteModule[] = [
   stockRoutes,
   purchasesRoutes,
   inventoryRoutes,
+  financeRoutes,
   suppliersRoutes,
   settingsRoutes,
   teamRoutes,

@@ -17,6 +17,7 @@ export * from './customers/customer.ts';
 export * from './customers/requests.ts';
 export * from './dates/days.ts';
 export * from './dates/format.ts';
+export * from './dates/months.ts';
 export * from './dates/names.ts';
 export * from './dates/periods.ts';
 export * from './delivery/distance.ts';

@@ -1,16 +1,79 @@
-import { useQuery } from '@tanstack/react-query';
-import type { FinanceAccount } from '@torvi/contracts';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  AccountOverview,
+  FinanceAccount,
+  FinanceAccountChange,
+  FinanceAccountInput,
+  PaymentRouting,
+} from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePermission } from '#core/session/usePermission.ts';
+import { financeKeys } from './keys.ts';
+
+interface AccountListOptions {
+  includeArchived?: boolean;
+  enabled?: boolean;
+}
+
+/** The shop's accounts, what they hold, and the money that lies in none. */
+export function useAccountList({
+  includeArchived = false,
+  enabled = true,
+}: AccountListOptions = {}) {
+  return useQuery({
+    queryKey: financeKeys.accounts(includeArchived),
+    queryFn: ({ signal }) =>
+      api.get<AccountOverview>('/finance/accounts', { includeArchived }, { signal }),
+    enabled,
+    staleTime: 30_000,
+  });
+}
 
 /** The accounts that can receive money. Null until they are known, and for those who may not see them. */
 export function useFinanceAccounts(): FinanceAccount[] | null {
-  const { data } = useQuery({
-    queryKey: ['finance', 'accounts'],
-    queryFn: ({ signal }) =>
-      api.get<{ accounts: FinanceAccount[] }>('/finance/accounts', {}, { signal }),
-    enabled: usePermission('finance.view'),
-    staleTime: 60_000,
-  });
+  const { data } = useAccountList({ enabled: usePermission('finance.view') });
   return data?.accounts.filter(({ isActive }) => isActive) ?? null;
+}
+
+const changes = changedBy.financeAccounts;
+
+export function useAccountMutations() {
+  const cache = useQueryClient();
+
+  function forget(id: string) {
+    cache.setQueriesData<AccountOverview>({ queryKey: financeKeys.accountLists }, (list) => {
+      if (!list) return list;
+      return { ...list, accounts: list.accounts.filter((account) => account.id !== id) };
+    });
+    cache.removeQueries({ queryKey: financeKeys.statements(id) });
+  }
+
+  return {
+    /** The form shows the failure, as with `update`. */
+    create: useExclusiveMutation({
+      mutationFn: (account: FinanceAccountInput) =>
+        api.post<FinanceAccount>('/finance/accounts', account),
+      meta: { silent: true, changes },
+    }),
+    update: useExclusiveMutation({
+      mutationFn: ({ id, input }: { id: string; input: FinanceAccountChange }) =>
+        api.patch<FinanceAccount>(apiPath`/finance/accounts/${id}`, input),
+      meta: { silent: true, changes },
+    }),
+    remove: useMutation({
+      mutationFn: (id: string) => api.del<void>(apiPath`/finance/accounts/${id}`),
+      // Before anything is read again: nobody should ask for what is gone.
+      onSuccess: (_reply, id) => forget(id),
+      meta: { changes },
+    }),
+    /** What lands in the account from now on, whole. */
+    route: useExclusiveMutation({
+      mutationFn: ({ id, ...routing }: PaymentRouting & { id: string }) =>
+        api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing),
+      meta: { changes },
+    }),
+  };
 }

@@ -15,6 +15,7 @@ import {
   formatRelativeTime,
   formatTime,
 } from './format.ts';
+import { isMonth, monthRange, shiftMonth } from './months.ts';
 import { WEEKDAY_LONG } from './names.ts';
 import { type PeriodPreset, periodBounds, periodRangeLabel, periodToQuery } from './periods.ts';
 
@@ -103,4 +104,10 @@ test('a custom period needs a first day, and its last day is included', () => {
     to: '2024-03-01',
   });
   expect(periodToQuery({ preset: 'custom' })).toEqual({ period: '30d' });
+});
+
+test('months have their own length, and roll over the year', () => {
+  expect(monthRange('2024-02')).toEqual({ from: '2024-02-01', to: '2024-02-29' });
+  expect([shiftMonth('2025-01', -1), shiftMonth('2025-01', 12)]).toEqual(['2024-12', '2026-01']);
+  expect(['2025-12', '2025-13', '2025-1', ''].filter(isMonth)).toEqual(['2025-12']);
 });

@@ -1,0 +1,95 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import type {
+  BatchResult,
+  EntryBatchRequest,
+  EntryCreateResult,
+  EntryDeleteScope,
+  EntryListPage,
+  EntryListQuery,
+  EntryPayRequest,
+  EntryUpdateRequest,
+  FinanceEntry,
+  FinanceEntryInput,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import { financeKeys } from './keys.ts';
+
+export type EntryFilterQuery = Omit<EntryListQuery, 'page' | 'pageSize'>;
+
+/** Entries that come page by page. `data.pages[0]` holds the totals of all that were found. */
+export function useEntryList(filters: EntryFilterQuery, enabled = true, pageSize = 50) {
+  return usePagedQuery<FinanceEntry, EntryListPage>({
+    queryKey: [...financeKeys.entries(filters), pageSize],
+    path: '/finance/entries',
+    filters,
+    pageSize,
+    enabled,
+    keepsPrevious: true,
+  });
+}
+
+/** The first entries only, for a card that shows no more. */
+export function useEntryPage(filters: EntryFilterQuery & { pageSize?: number }, enabled = true) {
+  return useQuery({
+    queryKey: [...financeKeys.entries(filters), 'page'],
+    queryFn: ({ signal }) =>
+      api.get<EntryListPage>('/finance/entries', { pageSize: 50, ...filters }, { signal }),
+    enabled,
+  });
+}
+
+/** Without an id nothing is asked. */
+export function useEntry(id: string | null | undefined) {
+  return useQuery({
+    queryKey: financeKeys.entry(id ?? ''),
+    queryFn: ({ signal }) =>
+      api.get<FinanceEntry>(apiPath`/finance/entries/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
+  });
+}
+
+interface EntryChange {
+  id: string;
+  input: EntryUpdateRequest;
+}
+
+const changes = changedBy.finance;
+
+export function useEntryMutations() {
+  return {
+    /** The form shows the failure, as with `update`. */
+    create: useExclusiveMutation({
+      mutationFn: (entry: FinanceEntryInput) =>
+        api.post<EntryCreateResult>('/finance/entries', entry),
+      meta: { silent: true, changes },
+    }),
+    update: useExclusiveMutation({
+      mutationFn: ({ id, input }: EntryChange) =>
+        api.patch<FinanceEntry>(apiPath`/finance/entries/${id}`, input),
+      meta: { silent: true, changes },
+    }),
+    pay: useExclusiveMutation({
+      mutationFn: ({ id, ...payment }: EntryPayRequest & { id: string }) =>
+        api.post<FinanceEntry>(apiPath`/finance/entries/${id}/pay`, payment),
+      meta: { changes },
+    }),
+    unpay: useMutation({
+      mutationFn: (id: string) => api.post<FinanceEntry>(apiPath`/finance/entries/${id}/unpay`),
+      meta: { changes },
+    }),
+    remove: useExclusiveMutation({
+      mutationFn: ({ id, scope }: { id: string; scope: EntryDeleteScope }) =>
+        api.del<{ deleted: number }>(apiPath`/finance/entries/${id}`, { query: { scope } }),
+      meta: { changes },
+    }),
+    batch: useExclusiveMutation({
+      mutationFn: (request: EntryBatchRequest) =>
+        api.post<BatchResult>('/finance/entries/batch', request),
+      meta: { changes },
+    }),
+  };
+}

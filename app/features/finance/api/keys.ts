@@ -1,0 +1,18 @@
+import type { DayKey } from '@torvi/contracts';
+
+const finance = ['finance'] as const;
+const accountLists = [...finance, 'accounts'] as const;
+const statements = (accountId: string) => [...finance, 'account-statement', accountId] as const;
+
+/** Everything read of the shop's money begins with `finance`, so that one prefix reaches it all. */
+export const financeKeys = {
+  all: finance,
+  entries: (filters: object) => [...finance, 'entries', filters] as const,
+  entry: (id: string) => [...finance, 'entry', id] as const,
+  categories: [...finance, 'categories'] as const,
+  accountLists,
+  accounts: (includeArchived: boolean) => [...accountLists, { includeArchived }] as const,
+  statements,
+  statement: (accountId: string, from?: DayKey, to?: DayKey) =>
+    [...statements(accountId), from ?? null, to ?? null] as const,
+};

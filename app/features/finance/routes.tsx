@@ -1,0 +1,17 @@
+import type { RouteObject } from 'react-router';
+import type { RouteModule } from '#core/navigation/screen.tsx';
+import { FinanceGuard } from './shared/FinanceGuard.tsx';
+
+/** For those who may see the shop's money. */
+const sections: RouteObject[] = [];
+
+/** The drawer is also for those who only sell. */
+const cashScreens: RouteObject[] = [];
+
+export const financeRoutes: RouteModule = {
+  routes: [...sections.map(guarded), ...cashScreens],
+};
+
+function guarded(route: RouteObject): RouteObject {
+  return { ...route, element: <FinanceGuard>{route.element}</FinanceGuard> };
+}

@@ -1,0 +1,13 @@
+import { PageScaffold, type PageScaffoldProps } from '#core/page/PageScaffold.tsx';
+import { FinanceTabBar } from './FinanceTabBar.tsx';
+import type { FinanceTab } from './financeTabs.ts';
+
+interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'header'> {
+  tab: FinanceTab;
+  title?: string | undefined;
+}
+
+/** The frame of every finance screen: the sections stay in view in its header. */
+export function FinanceLayout({ tab, title = 'Finanças', ...page }: FinanceLayoutProps) {
+  return <PageScaffold width="xl" {...page} title={title} header={<FinanceTabBar value={tab} />} />;
+}

@@ -1,0 +1,67 @@
+import {
+  addDays,
+  type DayKey,
+  daysBetween,
+  type EntryType,
+  entryStatusLabels,
+  formatDayMonth,
+  formatDayMonthYear,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  type StatusTone,
+  WEEKDAY_SHORT,
+  weekdayIndex,
+} from '@torvi/contracts';
+
+interface EntryBadge {
+  label: string;
+  tone: StatusTone;
+}
+
+const badges: Record<string, EntryBadge> = {
+  overdue: { label: entryStatusLabels.overdue, tone: 'danger' },
+  due_today: { label: entryStatusLabels.due_today, tone: 'warning' },
+  canceled: { label: entryStatusLabels.canceled, tone: 'neutral' },
+};
+
+/** How an entry stands, for a `Badge`. Whatever else there may be is still to come. */
+export function entryStatusBadge(displayStatus: string, type: EntryType): EntryBadge {
+  if (displayStatus === 'paid') {
+    return { label: type === 'income' ? 'Recebido' : entryStatusLabels.paid, tone: 'success' };
+  }
+  return badges[displayStatus] ?? { label: entryStatusLabels.pending, tone: 'info' };
+}
+
+/** The head of a day's entries: "Hoje", "Seg, 30/12", or with its year when that is another one. */
+export function financeDayLabel(day: DayKey, today: DayKey): string {
+  if (day === today) return 'Hoje';
+  if (day === addDays(today, 1)) return 'Amanhã';
+  if (day === addDays(today, -1)) return 'Ontem';
+  const isThisYear = day.slice(0, 4) === today.slice(0, 4);
+  const date = isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
+  return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${date}`;
+}
+
+export function dueLabel(dueDate: DayKey, today: DayKey): string {
+  const days = daysBetween(today, dueDate);
+  if (days === 0) return 'Vence hoje';
+  if (days === 1) return 'Vence amanhã';
+  if (days === -1) return 'Venceu ontem';
+  if (days < 0) return `Venceu há ${-days} dias`;
+  return `Vence em ${days} dias (${formatDayMonth(dueDate)})`;
+}
+
+/** The ways in which a bill is paid. Store credit and vouchers are for sales. */
+export const entryPaymentMethods = [
+  'pix',
+  'cash',
+  'bank_transfer',
+  'boleto',
+  'debit_card',
+  'credit_card',
+  'other',
+] as const satisfies readonly PaymentMethodType[];
+
+export function paymentMethodLabel(method: PaymentMethodType | null | undefined): string | null {
+  return method ? paymentMethodLabels[method] : null;
+}
