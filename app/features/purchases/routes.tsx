@@ -8,5 +8,12 @@ export const purchasesRoutes: RouteModule = {
       async () => (await import('./list/PurchasesPage.tsx')).PurchasesPage,
       <RouteSkeleton />,
     ),
+    ...['estoque/compras/nova', 'estoque/compras/:id'].map((path) =>
+      screen(
+        path,
+        async () => (await import('./editor/PurchaseEditorPage.tsx')).PurchaseEditorPage,
+        <RouteSkeleton variant="dashboard" />,
+      ),
+    ),
   ],
 };

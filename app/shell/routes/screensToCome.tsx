@@ -13,5 +13,5 @@ export const screensToCome = toCome(`
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes
-  estoque/compras/nova estoque/compras/importar estoque/compras/:id
+  estoque/compras/importar
 `);

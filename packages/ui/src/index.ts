@@ -56,6 +56,7 @@ export * from './fields/PercentInput.tsx';
 export * from './fields/SearchInput.tsx';
 export * from './fields/Select.tsx';
 export * from './fields/Textarea.tsx';
+export * from './fields/useDigitCaret.ts';
 export * from './figures/AnimatedNumber.tsx';
 export * from './figures/chartTheme.ts';
 export * from './figures/DeltaBadge.tsx';

@@ -1,13 +1,15 @@
 import { digitsOnly } from '@torvi/contracts';
 import { useLayoutEffect, useRef } from 'react';
 
+type TextField = HTMLInputElement | HTMLTextAreaElement;
+
 /**
  * Masks move the characters while one types. What this returns is called with the field when its text
  * changes, and puts the caret back between the same two digits. `from` is the end that keeps its digits,
  * `read` says what counts as one.
  */
 export function useDigitCaret(from: 'start' | 'end', read: (text: string) => string = digitsOnly) {
-  const caret = useRef<{ input: HTMLInputElement; digits: number }>(null);
+  const caret = useRef<{ input: TextField; digits: number }>(null);
 
   useLayoutEffect(() => {
     if (!caret.current) return;
@@ -18,7 +20,7 @@ export function useDigitCaret(from: 'start' | 'end', read: (text: string) => str
     input.setSelectionRange(position, position);
   });
 
-  return (input: HTMLInputElement) => {
+  return (input: TextField) => {
     const place = input.selectionStart ?? input.value.length;
     const kept = from === 'start' ? input.value.slice(0, place) : input.value.slice(place);
     caret.current = { input, digits: read(kept).length };

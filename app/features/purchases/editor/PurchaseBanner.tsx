@@ -1,0 +1,69 @@
+import { formatDateTime, type Purchase } from '@torvi/contracts';
+import { Notice, type NoticeProps } from '@torvi/ui';
+
+/** How far the purchase is, where that is more than a badge can say. */
+export function PurchaseBanner({ purchase, timezone }: { purchase: Purchase; timezone: string }) {
+  const banner = bannerOf(purchase, timezone);
+  return banner && <Notice tone={banner.tone}>{banner.text}</Notice>;
+}
+
+interface Banner {
+  tone: NoticeProps['tone'];
+  text: string;
+}
+
+export function bannerOf(purchase: Purchase, timezone: string): Banner | undefined {
+  const { status, receivedAt, receivedByName, canceledAt, receivedPercent } = purchase;
+  const moment = (at: string | null) => (at ? ` em ${formatDateTime(at, timezone)}` : '');
+
+  if (status === 'received') {
+    const by = receivedByName ? ` por ${receivedByName}` : '';
+    return { tone: 'success', text: `Recebida${moment(receivedAt)}${by}.` };
+  }
+  if (status === 'canceled') {
+    return { tone: 'neutral', text: `Cancelada${moment(canceledAt)}. Nada entrou no estoque.` };
+  }
+  if (purchase.receiveProgress === 'partial') {
+    return {
+      tone: 'info',
+      text: `Recebida em parte (${receivedPercent}%). Receba o restante ou encerre o recebimento.`,
+    };
+  }
+  if (status !== 'ordered') return undefined;
+  return {
+    tone: 'info',
+    text: 'Pedido confirmado. As contas a pagar já estão no Financeiro.',
+  };
+}
+
+interface AttentionProps {
+  /** What the server found in the saved purchase. */
+  issues: readonly string[];
+  /** How many lines on screen lack a product or are bought in another unit. */
+  faultyLines: number;
+}
+
+/** What has to be put right before goods can be received. */
+export function PurchaseAttention({ issues, faultyLines }: AttentionProps) {
+  if (issues.length > 0) {
+    return (
+      <Notice tone="warning" title="Antes de receber">
+        <ul className="list-disc pl-4 text-ink">
+          {issues.slice(0, 6).map((issue) => (
+            <li key={issue}>{issue}</li>
+          ))}
+        </ul>
+      </Notice>
+    );
+  }
+  if (faultyLines === 0) return null;
+  return (
+    <Notice tone="warning" title="Itens para conferir">
+      <p className="text-ink">
+        {faultyLines === 1
+          ? '1 linha precisa de vínculo, variação ou unidade.'
+          : `${faultyLines} linhas precisam de vínculo, variação ou unidade.`}
+      </p>
+    </Notice>
+  );
+}

@@ -1,0 +1,220 @@
+import { countLabel, type Purchase, type PurchaseReceiveResult } from '@torvi/contracts';
+import { BottomBar, BottomSpacer, cx, PriceTag, useIsDesktop, useMediaQuery } from '@torvi/ui';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { purchaseTitle } from '#features/stock/shared/texts.ts';
+import { PurchaseItemsCard } from '../items/PurchaseItemsCard.tsx';
+import { SupplierPaymentCard } from '../payment/SupplierPaymentCard.tsx';
+import { PurchasePricesCard } from '../prices/PurchasePricesCard.tsx';
+import { checkDraftInstallments } from '../shared/installments.ts';
+import { purchaseLineIssue } from '../shared/lineIssue.ts';
+import {
+  computeDraftTotals,
+  draftFingerprint,
+  type PurchaseDraftLine,
+} from '../shared/purchaseDraft.ts';
+import { EditorButton } from './EditorButton.tsx';
+import { type EditorSheet, EditorSheets } from './EditorSheets.tsx';
+import { type EditorAction, type OfferedAction, offeredActions } from './offeredActions.ts';
+import { PurchaseAttention, PurchaseBanner } from './PurchaseBanner.tsx';
+import { PurchaseHistory } from './PurchaseHistory.tsx';
+import { PurchaseMenu } from './PurchaseMenu.tsx';
+import { PurchaseNotes } from './PurchaseNotes.tsx';
+import { PurchaseSummaryCard } from './PurchaseSummaryCard.tsx';
+import { SupplierFacts, SupplierSection } from './SupplierSection.tsx';
+import { usePriceHighlight } from './usePriceHighlight.ts';
+import { usePurchaseActions } from './usePurchaseActions.ts';
+import { usePurchaseDraft } from './usePurchaseDraft.ts';
+
+/** One purchase on its way, or a new one. */
+export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }) {
+  'use memo';
+  const { timezone } = useMe().company;
+  const setsPrices = usePermission(['purchases.manage', 'products.manage', 'products.view_cost']);
+  const navigate = useNavigate();
+  const back = useBackTarget(paths.purchases);
+  const isDesktop = useIsDesktop();
+  /** Beside the sidebar, the invoice and the summary need more than a small computer has. */
+  const isWide = useMediaQuery('(min-width: 80rem)');
+  const [sheet, setSheet] = useState<EditorSheet | null>(null);
+  const [isPriceHighlit, highlightPrices] = usePriceHighlight();
+
+  const form = usePurchaseDraft(purchase);
+  const { draft, change, today } = form;
+  const { running, ...actions } = usePurchaseActions(purchase, form);
+  const isBusy = running !== null;
+
+  const { lines, freightCents, otherCostsCents, discountCents } = draft;
+  const costs = { freightCents, otherCostsCents, discountCents };
+  const { totals, landed, pieces } = computeDraftTotals({ lines, ...costs });
+  const { totalCents } = totals;
+  const savedFingerprint = draftFingerprint(form.saved);
+  const isDirty = draftFingerprint(draft) !== savedFingerprint;
+  const isEditable = purchase?.can.edit ?? true;
+  const isUnderWay = purchase?.status === 'draft' || purchase?.status === 'ordered';
+  const hasArrived = purchase
+    ? purchase.status === 'received' || purchase.receivedPercent > 0
+    : false;
+  const faultyLines = isEditable ? lines.filter(purchaseLineIssue).length : 0;
+  const setLines = (changed: PurchaseDraftLine[]) => change({ lines: changed });
+  useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.');
+
+  const { primary, secondary, obstacle, mustSaveFirst } = offeredActions({
+    purchase,
+    draft,
+    totalCents,
+    isEditable,
+    isDirty,
+    installmentsFit: checkDraftInstallments(draft, totalCents).ok,
+  });
+  const act: Record<EditorAction, () => unknown> = {
+    save: actions.save,
+    saveAndConfirm: actions.saveAndConfirm,
+    confirm: actions.confirmOrder,
+    receive: () => setSheet({ shows: 'receipt' }),
+  };
+  const buttonFor = (action: OfferedAction | undefined) =>
+    action && (
+      <EditorButton
+        action={action}
+        isMain={action === primary}
+        isBusy={isBusy}
+        isRunning={running === action.does}
+        onPress={() => act[action.does]()}
+      />
+    );
+  const hasFoot = (isWide && primary) || secondary || obstacle;
+
+  function takeReceipt({ purchase: fresh, received }: PurchaseReceiveResult) {
+    actions.takeOver(fresh);
+    if (received.length > 0 && setsPrices) highlightPrices();
+  }
+
+  const showsPrices = hasArrived && setsPrices && purchase?.can.pricePreview;
+  const columnClasses = 'grid grid-cols-1 gap-3 lg:gap-5';
+  return (
+    <PageScaffold
+      title={purchase ? purchaseTitle(purchase.number) : 'Nova compra'}
+      subtitle={!isDesktop && draft.supplierName}
+      back={back}
+      width="xl"
+      className="max-lg:p-3"
+      actions={
+        purchase && (
+          <PurchaseMenu
+            purchase={purchase}
+            disabled={isBusy}
+            onCancel={actions.cancelPurchase}
+            onDelete={actions.deleteDraft}
+          />
+        )
+      }
+    >
+      <div
+        className={cx(
+          'grid grid-cols-1 items-start gap-3 lg:gap-5 xl:grid-cols-[minmax(0,1fr)_21.25rem]',
+          !showsPrices && 'xl:grid-rows-[auto_1fr]',
+        )}
+      >
+        {/* What is typed while an answer is awaited would be lost with it. */}
+        <div inert={isBusy} className={columnClasses}>
+          {purchase && <PurchaseBanner purchase={purchase} timezone={timezone} />}
+          <PurchaseAttention issues={isUnderWay ? purchase.issues : []} faultyLines={faultyLines} />
+          {isEditable ? (
+            <SupplierSection
+              invoice={draft}
+              status={purchase?.status ?? 'draft'}
+              today={today}
+              onChange={change}
+            />
+          ) : (
+            <SupplierFacts invoice={draft} />
+          )}
+          <PurchaseItemsCard
+            lines={lines}
+            landed={landed}
+            editable={isEditable}
+            showReceived={hasArrived}
+            onChange={setLines}
+            onAddProduct={() => setSheet({ shows: 'products' })}
+            onEditGrade={(productId) => setSheet({ shows: 'grade', productId })}
+            onImportXml={purchase ? undefined : () => void navigate(paths.purchaseImport)}
+          />
+        </div>
+
+        <div className={cx('xl:sticky xl:top-20', !showsPrices && 'xl:row-span-2')}>
+          <PurchaseSummaryCard
+            status={purchase?.status}
+            totals={totals}
+            pieces={pieces}
+            costs={costs}
+            isEditable={isEditable}
+            isLocked={isBusy}
+            onChange={change}
+            foot={
+              hasFoot && (
+                <>
+                  {isWide && buttonFor(primary)}
+                  {buttonFor(secondary)}
+                  {obstacle && <p className="text-caption font-medium text-danger">{obstacle}</p>}
+                  {mustSaveFirst && (
+                    <p className="text-caption text-ink-3">
+                      Salve as alterações para confirmar ou receber.
+                    </p>
+                  )}
+                </>
+              )
+            }
+          />
+        </div>
+
+        {showsPrices && (
+          <div inert={isBusy} className="min-w-0 xl:col-span-2">
+            <PurchasePricesCard purchaseId={purchase.id} highlight={isPriceHighlit} />
+          </div>
+        )}
+
+        <div inert={isBusy} className={columnClasses}>
+          <SupplierPaymentCard
+            draft={draft}
+            totalCents={totalCents}
+            todayKey={today}
+            editable={isEditable}
+            onChange={change}
+          />
+          <PurchaseNotes notes={draft.notes} isEditable={isEditable} onChange={change} />
+          {purchase && <PurchaseHistory purchase={purchase} timezone={timezone} />}
+        </div>
+      </div>
+
+      {!isWide && primary && (
+        <>
+          <BottomSpacer />
+          <BottomBar>
+            <p className="min-w-0 grow">
+              <span className="block text-caption text-ink-2">
+                {pieces > 0 ? countLabel(pieces, 'peça', 'peças') : 'Total'}
+              </span>
+              <PriceTag cents={totalCents} size="lg" />
+            </p>
+            <div className="w-[58%] max-w-80 shrink-0">{buttonFor(primary)}</div>
+          </BottomBar>
+        </>
+      )}
+      <EditorSheets
+        sheet={sheet}
+        onChange={setSheet}
+        purchase={purchase}
+        lines={lines}
+        onLines={setLines}
+        onReceived={takeReceipt}
+      />
+    </PageScaffold>
+  );
+}

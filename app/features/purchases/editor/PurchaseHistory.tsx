@@ -1,0 +1,131 @@
+import {
+  countLabel,
+  formatDateTime,
+  formatMoney,
+  formatQuantity,
+  type Purchase,
+  type PurchasePayable,
+} from '@torvi/contracts';
+import { Badge, type BadgeTone, Card, CardHeader, cx } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { formatDayKey } from '#features/stock/shared/texts.ts';
+
+const shownMovements = 12;
+
+interface PurchaseHistoryProps {
+  purchase: Purchase;
+  timezone: string;
+}
+
+/** What has come of the purchase so far, and what has to be paid for it. */
+export function PurchaseHistory({ purchase, timezone }: PurchaseHistoryProps) {
+  const { movements, payables } = purchase;
+  if (movements.length === 0 && payables.length === 0) return null;
+  return (
+    <div className="grid grid-cols-1 items-start gap-3 lg:gap-5 2xl:grid-flow-col 2xl:auto-cols-fr">
+      {movements.length > 0 && <StockEntries movements={movements} timezone={timezone} />}
+      {payables.length > 0 && <Payables payables={payables} />}
+    </div>
+  );
+}
+
+const rowClasses = 'flex items-center justify-between gap-3 px-4 py-2.5 sm:px-5';
+const linkClasses = 'touch-area font-medium hover:text-primary-strong hover:underline';
+
+function StockEntries({
+  movements,
+  timezone,
+}: Pick<Purchase, 'movements'> & Pick<PurchaseHistoryProps, 'timezone'>) {
+  const hidden = movements.length - shownMovements;
+  return (
+    <Card>
+      <CardHeader title="Entradas no estoque" />
+      <ul className="mt-2 divide-y divide-line pb-1.5">
+        {movements.slice(0, shownMovements).map((movement) => (
+          <li key={movement.id} className={rowClasses}>
+            <div className="min-w-0">
+              <Link to={paths.productStock(movement.productId)} className={linkClasses}>
+                {[movement.productName, movement.variantName].filter(Boolean).join(' · ')}
+              </Link>
+              <p className="text-caption text-ink-3">
+                {[formatDateTime(movement.createdAt, timezone), movement.userName]
+                  .filter(Boolean)
+                  .join(' · ')}
+              </p>
+            </div>
+            <p className="shrink-0 text-right tabular-nums">
+              <span className="font-semibold text-success">
+                +{formatQuantity(movement.quantity)}
+              </span>
+              <span className="block text-caption text-ink-3">
+                saldo {formatQuantity(movement.balanceAfter)}
+              </span>
+            </p>
+          </li>
+        ))}
+        {hidden > 0 && (
+          <li className={cx(rowClasses, 'text-caption text-ink-3')}>
+            E mais {formatQuantity(hidden)}.
+          </li>
+        )}
+      </ul>
+    </Card>
+  );
+}
+
+function Payables({ payables }: Pick<Purchase, 'payables'>) {
+  return (
+    <Card>
+      <CardHeader
+        title="Contas a pagar"
+        action={
+          <Link
+            to={withQuery(paths.entries, { tipo: 'despesa' })}
+            className="touch-area text-label font-medium text-primary-strong hover:underline"
+          >
+            Financeiro
+          </Link>
+        }
+      />
+      <ul
+        aria-label={countLabel(payables.length, 'conta a pagar', 'contas a pagar')}
+        className="mt-2 divide-y divide-line pb-1.5"
+      >
+        {payables.map((payable) => {
+          const { installment, installments, dueDate, amountCents } = payable;
+          const badge = badgeOf(payable);
+          return (
+            <li key={payable.id} className={rowClasses}>
+              <div className="min-w-0">
+                <p className="font-medium">
+                  {installments > 1 ? `Parcela ${installment}/${installments}` : 'Pagamento'}
+                </p>
+                <p
+                  className={cx(
+                    'text-caption',
+                    payable.overdue ? 'font-semibold text-danger' : 'text-ink-3',
+                  )}
+                >
+                  Vence {formatDayKey(dueDate)}
+                </p>
+              </div>
+              <div className="flex shrink-0 items-center gap-3">
+                <span className="font-figures text-figure-md font-semibold tabular-nums">
+                  {formatMoney(amountCents)}
+                </span>
+                <Badge tone={badge.tone}>{badge.label}</Badge>
+              </div>
+            </li>
+          );
+        })}
+      </ul>
+    </Card>
+  );
+}
+
+function badgeOf({ status, overdue }: PurchasePayable): { label: string; tone: BadgeTone } {
+  if (status === 'paid') return { label: 'Paga', tone: 'success' };
+  if (status === 'canceled') return { label: 'Cancelada', tone: 'neutral' };
+  return overdue ? { label: 'Vencida', tone: 'danger' } : { label: 'A pagar', tone: 'warning' };
+}

@@ -1,0 +1,184 @@
+import { type DayKey, digitsOnly, type PurchaseStatus } from '@torvi/contracts';
+import {
+  Card,
+  CardBody,
+  CardHeader,
+  Field,
+  type FieldControl,
+  Input,
+  Textarea,
+  useDigitCaret,
+} from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { formatDayKey } from '#features/stock/shared/texts.ts';
+import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
+import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
+import { formatInvoiceKey } from './formatInvoiceKey.ts';
+import { hasKeyFault, keyLengthFault } from './offeredActions.ts';
+
+type Invoice = Pick<
+  PurchaseDraft,
+  'supplierId' | 'supplierName' | 'invoiceNumber' | 'invoiceKey' | 'issueDate' | 'expectedDate'
+>;
+
+interface SupplierSectionProps {
+  invoice: Invoice;
+  status: PurchaseStatus;
+  today: DayKey;
+  onChange: (changes: Partial<Invoice>) => void;
+}
+
+/** From whom it is, and what the invoice says of itself. */
+export function SupplierSection({ invoice, status, today, onChange }: SupplierSectionProps) {
+  const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
+  const isLate = status === 'ordered' && expectedDate !== '' && expectedDate < today;
+  return (
+    <Card>
+      <CardHeader title="Fornecedor e nota" />
+      <CardBody className="grid grid-cols-2 gap-x-3 gap-y-4 pt-3 sm:grid-cols-3 sm:pt-3 lg:grid-cols-[minmax(0,1.5fr)_minmax(0,0.8fr)_9.5rem_9.5rem]">
+        <Field label="Fornecedor" className="col-span-full lg:col-span-1">
+          {(control) => (
+            <SupplierPicker
+              {...control}
+              value={supplierId}
+              valueName={supplierName}
+              onChange={(supplier) =>
+                onChange({
+                  supplierId: supplier?.id ?? null,
+                  supplierName: supplier?.name ?? null,
+                })
+              }
+            />
+          )}
+        </Field>
+        <Field label="Número da nota" className="max-sm:col-span-2">
+          {(control) => (
+            <Input
+              {...control}
+              inputMode="numeric"
+              autoComplete="off"
+              maxLength={20}
+              placeholder="Ex.: 48213"
+              value={invoiceNumber}
+              onChange={({ target }) => onChange({ invoiceNumber: target.value })}
+            />
+          )}
+        </Field>
+        <Field label="Emissão">
+          {(control) => (
+            <Input
+              {...control}
+              type="date"
+              max={today}
+              value={issueDate}
+              onChange={({ target }) => onChange({ issueDate: target.value })}
+            />
+          )}
+        </Field>
+        <Field label="Previsão de entrega" error={isLate && 'Atrasada: confira com o fornecedor.'}>
+          {(control) => (
+            <Input
+              {...control}
+              type="date"
+              value={expectedDate}
+              onChange={({ target }) => onChange({ expectedDate: target.value })}
+            />
+          )}
+        </Field>
+        <Field
+          label="Chave de acesso"
+          hint="Opcional. Os 44 números da NF-e evitam lançar a mesma nota duas vezes."
+          error={hasKeyFault(invoiceKey) && keyLengthFault}
+          className="col-span-full"
+        >
+          {(control) => (
+            <InvoiceKeyInput
+              control={control}
+              value={invoiceKey}
+              onChange={(key) => onChange({ invoiceKey: key })}
+            />
+          )}
+        </Field>
+      </CardBody>
+    </Card>
+  );
+}
+
+interface InvoiceKeyInputProps {
+  control: FieldControl;
+  /** Digits only. */
+  value: string;
+  onChange: (digits: string) => void;
+}
+
+/** On phones the key takes two lines, so that all of it can be compared with the paper. */
+function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
+  const keepCaret = useDigitCaret('start');
+  return (
+    <Textarea
+      {...control}
+      rows={1}
+      inputMode="numeric"
+      autoComplete="off"
+      spellCheck={false}
+      placeholder={formatInvoiceKey('0'.repeat(44))}
+      value={formatInvoiceKey(value)}
+      onChange={({ target }) => {
+        keepCaret(target);
+        onChange(digitsOnly(target.value).slice(0, 44));
+      }}
+      className="h-18 min-h-0 resize-none overflow-hidden font-mono text-[0.9375rem]/6 sm:h-11"
+    />
+  );
+}
+
+/** The same facts where they can't be changed any more. */
+export function SupplierFacts({ invoice }: { invoice: Invoice }) {
+  const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
+  return (
+    <Card>
+      <CardHeader title="Fornecedor e nota" />
+      <CardBody className="pt-3 sm:pt-3">
+        <dl className="grid grid-cols-2 gap-x-3 gap-y-4 sm:grid-cols-3">
+          <Fact name="Fornecedor" isWide>
+            {supplierId ? (
+              <Link
+                to={withQuery(paths.suppliers, { id: supplierId })}
+                className="touch-area font-medium text-primary-strong hover:underline"
+              >
+                {supplierName ?? 'Fornecedor'}
+              </Link>
+            ) : (
+              'Sem fornecedor'
+            )}
+          </Fact>
+          <Fact name="Nota fiscal">{invoiceNumber ? `NF ${invoiceNumber}` : 'Sem número'}</Fact>
+          <Fact name="Emissão">{formatDayKey(issueDate) || 'Não informada'}</Fact>
+          {expectedDate && <Fact name="Previsão de entrega">{formatDayKey(expectedDate)}</Fact>}
+          {invoiceKey && (
+            <Fact name="Chave de acesso" isWide>
+              <span className="font-mono text-label">{formatInvoiceKey(invoiceKey)}</span>
+            </Fact>
+          )}
+        </dl>
+      </CardBody>
+    </Card>
+  );
+}
+
+interface FactProps {
+  name: string;
+  isWide?: boolean;
+  children: ReactNode;
+}
+
+function Fact({ name, isWide, children }: FactProps) {
+  return (
+    <div className={isWide ? 'col-span-full' : 'min-w-0'}>
+      <dt className="text-caption text-ink-3">{name}</dt>
+      <dd className="wrap-anywhere">{children}</dd>
+    </div>
+  );
+}

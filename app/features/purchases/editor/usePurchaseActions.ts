@@ -1,0 +1,151 @@
+import { countLabel, type Purchase } from '@torvi/contracts';
+import { toast, useConfirm } from '@torvi/ui';
+import { useEffect, useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { paths } from '#core/navigation/paths.ts';
+import {
+  useCancelPurchase,
+  useChangePurchase,
+  useConfirmPurchase,
+  useCreatePurchase,
+  useDeletePurchase,
+} from '../api/purchaseActions.ts';
+import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
+import type { PurchaseForm } from './usePurchaseDraft.ts';
+
+type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
+
+/** What can be done with the purchase as a whole, one thing at a time. */
+export function usePurchaseActions(purchase: Purchase | undefined, { get, restart }: PurchaseForm) {
+  const navigate = useNavigate();
+  const ask = useConfirm();
+  const create = useCreatePurchase();
+  const change = useChangePurchase();
+  const confirm = useConfirmPurchase();
+  const cancel = useCancelPurchase();
+  const remove = useDeletePurchase();
+
+  const [running, setRunning] = useState<Running | null>(null);
+  const isRunning = useRef(false);
+  /** An answer may come when the user is elsewhere already, and must not take them away from there. */
+  const isHere = useRef(true);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+
+  async function run(action: Running, work: () => Promise<void>) {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setRunning(action);
+    try {
+      await work();
+    } catch (failure) {
+      showFailure(failure);
+    }
+    isRunning.current = false;
+    setRunning(null);
+  }
+
+  function showFailure(failure: unknown) {
+    const other = purchaseWithSameInvoice(failure);
+    toast.error(errorMessage(failure), {
+      action: other && {
+        label: `Abrir #${other.number}`,
+        onClick: () => void navigate(paths.purchase(other.id)),
+      },
+    });
+  }
+
+  function goTo(address: string) {
+    if (isHere.current) leaveFreely(() => void navigate(address, { replace: true }));
+  }
+
+  const takeOver = (fresh: Purchase) => restart(purchaseToDraft(fresh));
+
+  const save = () =>
+    run('save', async () => {
+      const payload = draftToPayload(get().values);
+      if (purchase) {
+        takeOver(await change.mutateAsync({ ...payload, id: purchase.id }));
+        toast.success('Alterações salvas');
+        return;
+      }
+      const { id } = await create.mutateAsync(payload);
+      toast.success('Rascunho salvo');
+      goTo(paths.purchase(id));
+    });
+
+  const confirmOrder = () =>
+    run('confirm', async () => {
+      if (!purchase) return;
+      const ordered = await confirm.mutateAsync(purchase.id);
+      takeOver(ordered);
+      tellConfirmed(ordered);
+    });
+
+  const saveAndConfirm = () =>
+    run('saveAndConfirm', async () => {
+      const { id } = await create.mutateAsync(draftToPayload(get().values));
+      try {
+        tellConfirmed(await confirm.mutateAsync(id));
+      } catch (failure) {
+        // By now it is a saved draft. Its own page offers to confirm it again.
+        showFailure(failure);
+      }
+      goTo(paths.purchase(id));
+    });
+
+  async function cancelPurchase({ id, number }: Purchase) {
+    const isSure = await ask({
+      title: `Cancelar a compra #${number}?`,
+      description:
+        'Nada entra no estoque e as contas a pagar em aberto desta compra são canceladas no Financeiro.',
+      confirmLabel: 'Cancelar compra',
+      cancelLabel: 'Voltar',
+      tone: 'danger',
+    });
+    if (!isSure) return;
+    await run('cancel', async () => {
+      takeOver(await cancel.mutateAsync(id));
+      toast.success('Compra cancelada', {
+        description: 'As contas a pagar em aberto foram canceladas.',
+      });
+    });
+  }
+
+  async function deleteDraft({ id, number }: Purchase) {
+    const isSure = await ask({
+      title: 'Excluir o rascunho?',
+      description: 'O rascunho some da lista. Esta ação não pode ser desfeita.',
+      confirmLabel: 'Excluir rascunho',
+      tone: 'danger',
+    });
+    if (!isSure) return;
+    await run('delete', async () => {
+      await remove.mutateAsync(id);
+      toast.success(`Rascunho da compra #${number} excluído`);
+      goTo(paths.purchases);
+    });
+  }
+
+  return { running, save, confirmOrder, saveAndConfirm, cancelPurchase, deleteDraft, takeOver };
+}
+
+function tellConfirmed({ payables }: Purchase) {
+  const booked = countLabel(payables.length, 'conta a pagar lançada', 'contas a pagar lançadas');
+  toast.success('Pedido confirmado', {
+    description: payables.length > 0 ? `${booked} no Financeiro.` : undefined,
+  });
+}
+
+function purchaseWithSameInvoice(failure: unknown) {
+  const details = failure instanceof ApiError ? failure.details : undefined;
+  const { reason, purchaseId: id, purchaseNumber: number } = details ?? {};
+  const isKnown = reason === 'DUPLICATE_INVOICE' && typeof id === 'string';
+  return isKnown ? { id, number: String(number) } : undefined;
+}

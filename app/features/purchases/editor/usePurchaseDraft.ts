@@ -1,0 +1,54 @@
+import { type Purchase, todayInZone } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLocation } from 'react-router';
+import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
+import { usePageForm } from '#core/form/usePageForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { withTerms } from '../payment/withTerms.ts';
+import {
+  draftFingerprint,
+  draftFromPrefill,
+  emptyPurchaseDraft,
+  type PurchaseDraft,
+  type PurchasePrefill,
+  purchaseToDraft,
+} from '../shared/purchaseDraft.ts';
+
+/** The purchase as it stands on screen, beside what is saved of it. */
+export function usePurchaseDraft(purchase: Purchase | undefined) {
+  const today = todayInZone(useMe().company.timezone);
+  const handedOn: { prefill?: PurchasePrefill } | null = useLocation().state;
+  const [start] = useState(() => {
+    const saved = purchase ? purchaseToDraft(purchase) : emptyPurchaseDraft();
+    return { saved, values: purchase ? saved : draftFromPrefill(handedOn?.prefill) };
+  });
+  const form = usePageForm<PurchaseDraft>(() => start.values, undefined, {
+    saved: () => start.saved,
+  });
+  const { values: draft, saved, get } = form;
+
+  const change = useSteadyCallback((changes: Partial<PurchaseDraft>) =>
+    form.set(withTerms({ ...get().values, ...changes }, today)),
+  );
+
+  const isDirty = () => draftFingerprint(get().values) !== draftFingerprint(get().saved);
+
+  /** What the user has touched stays as they have it. */
+  const follow = useEffectEvent((fresh: Purchase) => {
+    if (!fresh.can.edit) {
+      if (isDirty()) toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
+      form.restart(purchaseToDraft(fresh));
+      return;
+    }
+    form.follow(purchaseToDraft(fresh));
+    if (get().values.planTerm) change({});
+  });
+  useEffect(() => {
+    if (purchase) follow(purchase);
+  }, [purchase]);
+
+  return { draft, saved, change, get, today, restart: form.restart };
+}
+
+export type PurchaseForm = ReturnType<typeof usePurchaseDraft>;

@@ -1,0 +1,214 @@
+import {
+  addDays,
+  type DayKey,
+  formatMoney,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  paymentMethodTypes,
+} from '@torvi/contracts';
+import { Button, Card, CardBody, Chip, cx, Field, Notice, Select } from '@torvi/ui';
+import Plus from '~icons/ph/plus-bold';
+import Shuffle from '~icons/ph/shuffle';
+import {
+  checkDraftInstallments,
+  type InstallmentCheck,
+  paymentTermPresets,
+  splitInstallmentsEvenly,
+} from '../shared/installments.ts';
+import { type DraftInstallment, newLineKey, type PurchaseDraft } from '../shared/purchaseDraft.ts';
+import { FixedInstallment, InstallmentRow } from './InstallmentRow.tsx';
+
+type Payment = Pick<PurchaseDraft, 'paymentMethod' | 'installments' | 'planTerm' | 'issueDate'>;
+
+interface SupplierPaymentCardProps {
+  draft: Payment;
+  totalCents: number;
+  todayKey: DayKey;
+  editable: boolean;
+  onChange: (changes: Partial<Payment>) => void;
+}
+
+/** How the supplier is paid. */
+export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
+  const { draft, totalCents, editable, onChange } = props;
+  const { paymentMethod, installments } = draft;
+  const check = checkDraftInstallments(draft, totalCents);
+  const method = paymentMethod && paymentMethodLabels[paymentMethod];
+
+  return (
+    <Card>
+      <CardBody className="grid gap-4">
+        <div className="grid gap-3 sm:grid-cols-[minmax(0,1fr)_14rem]">
+          <header>
+            <h2 className="text-title font-semibold">Pagamento ao fornecedor</h2>
+            <p className="text-caption text-ink-3">
+              {editable
+                ? 'Ao confirmar, as parcelas viram contas a pagar no Financeiro.'
+                : 'Como esta compra é paga.'}
+            </p>
+          </header>
+          {editable && (
+            <Field label="Forma de pagamento">
+              {(control) => (
+                <Select
+                  {...control}
+                  value={paymentMethod}
+                  onChange={({ target }) =>
+                    onChange({ paymentMethod: target.value as PaymentMethodType | '' })
+                  }
+                >
+                  <option value="">Não informada</option>
+                  {paymentMethodTypes.map((type) => (
+                    <option key={type} value={type}>
+                      {paymentMethodLabels[type]}
+                    </option>
+                  ))}
+                </Select>
+              )}
+            </Field>
+          )}
+        </div>
+        {!editable && <p>Forma de pagamento: {method || 'não informada'}</p>}
+        {editable && <Terms {...props} />}
+        {installments.length > 0 ? (
+          <Installments {...props} check={check} />
+        ) : (
+          <Notice>
+            {editable
+              ? 'Sem parcelas: uma conta a pagar com o total, vencendo no dia em que a compra for confirmada.'
+              : 'À vista: uma conta a pagar com o total.'}
+          </Notice>
+        )}
+        {editable && (
+          <Button
+            variant="ghost"
+            size="sm"
+            leftIcon={<Plus />}
+            disabled={totalCents <= 0}
+            onClick={() => onChange(withOneMore(props, check))}
+            className="justify-self-end"
+          >
+            Adicionar parcela
+          </Button>
+        )}
+      </CardBody>
+    </Card>
+  );
+}
+
+/** The terms that suppliers usually grant. */
+function Terms({ draft, totalCents, onChange }: SupplierPaymentCardProps) {
+  const hasTotal = totalCents > 0;
+  return (
+    <fieldset>
+      <legend className="mb-1.5 text-label font-medium">Condição</legend>
+      <div className="flex flex-wrap gap-x-1.5 gap-y-3">
+        <Chip
+          selected={draft.installments.length === 0 && !draft.planTerm}
+          onClick={() => onChange({ installments: [], planTerm: null })}
+        >
+          À vista na confirmação
+        </Chip>
+        {paymentTermPresets
+          .filter(({ key }) => key !== 'a_vista')
+          .map(({ key, label }) => (
+            <Chip
+              key={key}
+              selected={draft.planTerm === key}
+              disabled={!hasTotal}
+              // The draft makes the installments, now and whenever its total changes.
+              onClick={() => onChange({ planTerm: key })}
+            >
+              {label}
+            </Chip>
+          ))}
+      </div>
+      {!hasTotal && (
+        <p className="mt-2 text-caption text-ink-3">Adicione os itens para dividir em parcelas.</p>
+      )}
+    </fieldset>
+  );
+}
+
+function Installments({
+  draft: { installments },
+  totalCents,
+  editable,
+  onChange,
+  check,
+}: SupplierPaymentCardProps & { check: InstallmentCheck }) {
+  // What is changed by hand no longer follows the terms.
+  const set = (changed: DraftInstallment[]) => onChange({ installments: changed, planTerm: null });
+  return (
+    <>
+      <ol className={cx('grid', editable ? 'gap-3' : 'divide-y divide-line')}>
+        {installments.map((installment, index) =>
+          editable ? (
+            <InstallmentRow
+              key={installment.key}
+              number={index + 1}
+              installment={installment}
+              onChange={(changed) =>
+                set(installments.map((each) => (each.key === changed.key ? changed : each)))
+              }
+              onRemove={() => set(installments.filter(({ key }) => key !== installment.key))}
+            />
+          ) : (
+            <FixedInstallment key={installment.key} number={index + 1} installment={installment} />
+          ),
+        )}
+      </ol>
+      {(editable || !check.ok) && (
+        <Notice
+          role="status"
+          tone={check.ok ? 'success' : 'danger'}
+          action={
+            !check.ok &&
+            editable &&
+            totalCents > 0 && (
+              <Button
+                variant="outline"
+                size="sm"
+                leftIcon={<Shuffle />}
+                onClick={() =>
+                  onChange({ installments: splitInstallmentsEvenly(installments, totalCents) })
+                }
+              >
+                Dividir o total igualmente
+              </Button>
+            )
+          }
+        >
+          {describeCheck(check, totalCents)}
+        </Notice>
+      )}
+    </>
+  );
+}
+
+function describeCheck(
+  { ok, problem, sumCents, differenceCents }: InstallmentCheck,
+  totalCents: number,
+): string {
+  const total = formatMoney(totalCents);
+  if (ok) return `As parcelas fecham com o total de ${total}.`;
+  if (problem === 'zero_amount') return 'Toda parcela precisa de valor.';
+  const way = differenceCents > 0 ? 'passam' : 'faltam';
+  const difference = formatMoney(Math.abs(differenceCents));
+  return `As parcelas somam ${formatMoney(sumCents)} e a compra é de ${total}: ${way} ${difference}.`;
+}
+
+/** What is still missing, a month after the last one. */
+function withOneMore(
+  { draft: { installments, issueDate }, totalCents, todayKey }: SupplierPaymentCardProps,
+  { sumCents }: InstallmentCheck,
+): Partial<Payment> {
+  const last = installments.at(-1)?.dueDate || issueDate || todayKey;
+  const next: DraftInstallment = {
+    key: newLineKey(),
+    dueDate: addDays(last, 30),
+    amountCents: Math.max(0, totalCents - sumCents),
+    paid: false,
+  };
+  return { installments: [...installments, next], planTerm: null };
+}
