@@ -109,6 +109,9 @@ export const deeds = {
   'POST /purchases/:id/cancel': 'purchase.canceled',
   'POST /purchases/:id/apply-prices': 'product.price_changed',
 
+  'POST /finance/cash/open': 'cash.opened',
+  'POST /finance/cash/movements': 'cash.withdrawal',
+  'POST /finance/cash/close': 'cash.closed',
   'POST /finance/accounts': 'finance_account.created',
   'PATCH /finance/accounts/:id': 'finance_account.updated',
   'DELETE /finance/accounts/:id': 'finance_account.deleted',

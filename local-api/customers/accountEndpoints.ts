@@ -11,6 +11,7 @@ import {
 import { newToken } from '../accounts/passwords.ts';
 import { users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
+import { demandOpenDrawer } from '../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -44,6 +45,9 @@ export const customerAccountEndpoints = [
     const { type, amountCents, paymentMethod, note } = call.body;
     call.deed = `customer.account_${type}`;
     if (type === 'charge') demandCredit(customer, amountCents);
+    if (type === 'payment') {
+      demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
+    }
     moveBalance(call.db, customer.id, {
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,

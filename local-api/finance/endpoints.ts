@@ -1,10 +1,12 @@
 import { financeAccountEndpoints } from './accountEndpoints.ts';
+import { cashEndpoints } from './cash/endpoints.ts';
 import { financeCategoryEndpoints } from './categoryEndpoints.ts';
 import { financeEntryEndpoints } from './entryEndpoints.ts';
 import { financeTransferEndpoints } from './transferEndpoints.ts';
 
 export const financeEndpoints = [
   ...financeAccountEndpoints,
+  ...cashEndpoints,
   ...financeCategoryEndpoints,
   ...financeEntryEndpoints,
   ...financeTransferEndpoints,

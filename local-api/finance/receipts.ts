@@ -38,6 +38,8 @@ export interface StoredReceipt {
   amountCents: number;
   feeCents: number;
   netCents: number;
+  /** Handed back over the counter. */
+  changeCents: number;
   /** Matched with a line of the bank's statement. */
   reconciled: boolean;
 }
@@ -96,6 +98,7 @@ export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
       orderId: null,
       orderNumber: null,
       customerId: entry.customerId,
+      changeCents: 0,
       reconciled: false,
     });
   if (entry.canceledAt) giveBack(db, store, kept, entry.canceledAt);
@@ -105,7 +108,7 @@ function saleReceipt(
   db: Db,
   store: StoredStore,
   order: StoredOrder,
-  { method, methodId, amountCents, paidAt, reference, label }: StoredPayment,
+  { method, methodId, amountCents, changeCents, paidAt, reference, label }: StoredPayment,
   id: string,
 ): StoredReceipt {
   const charge = methodId === null ? charges.get(db, reference) : undefined;
@@ -123,6 +126,7 @@ function saleReceipt(
     customerId: order.customerId,
     feeCents,
     netCents: amountCents - feeCents,
+    changeCents,
     reconciled: false,
   };
 }
@@ -178,6 +182,7 @@ function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, can
     amountCents: -receipt.amountCents,
     feeCents: -receipt.feeCents,
     netCents: -receipt.netCents,
+    changeCents: 0,
     reconciled: false,
   });
 }

@@ -7,6 +7,7 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
+import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -48,6 +49,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   demandDiscount(call, totals);
   demandWholePayment(sumOfPayments(sent), totals.totalCents);
   demandCreditFor(call, order.customerId, sent);
+  demandOpenDrawer(call, sent);
 
   const payments = newPayments(call, sent);
   bookPayments(call.db, order, payments, call.member.userId);

@@ -1,4 +1,5 @@
 import { formatMoney, paymentMethodLabels } from '@torvi/contracts';
+import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -24,6 +25,7 @@ export function addPayments(
     throw refuse.unprocessable(`Maior que o valor em aberto (${formatMoney(dueCents)}).`);
   }
   demandCreditFor(call, order.customerId, sent);
+  demandOpenDrawer(call, sent);
 
   const payments = newPayments(call, sent);
   bookPayments(call.db, order, payments, call.member.userId);

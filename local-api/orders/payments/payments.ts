@@ -9,6 +9,7 @@ import {
 } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
+import { bookRefund, reverseRefunds } from '../../finance/bookRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -101,6 +102,7 @@ export function refundPieces(
   order: StoredOrder,
   { refund, amountCents, reason }: Refund,
 ) {
+  if (refund === 'cash' && amountCents > 0) bookRefund(call, order, amountCents);
   if (refund !== 'credit') return;
   if (!order.customerId) {
     throw refuse.unprocessable('Vincule um cliente à venda para gerar vale-troca.');
@@ -121,6 +123,7 @@ export function reversePayments(call: Call, order: StoredOrder): StoredPayment[]
   for (const entry of accountEntries.find(call.db, { orderId: order.id })) {
     if (isReversible(entry)) reverseEntry(call.db, entry, call.member.userId);
   }
+  reverseRefunds(call, order);
   const canceledAt = new Date().toISOString();
   return order.payments.map((payment) => ({
     ...payment,

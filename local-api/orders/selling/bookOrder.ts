@@ -5,6 +5,7 @@ import { log } from '../../audit/logRequest.ts';
 import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
+import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { countWithoutSold } from '../../inventory/countLine.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -40,7 +41,10 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const customer = customerOf(call, sent.customerId);
   const draft = { sent, items, customer, sales, isOver };
   const price = priceSale(call, draft);
-  if (!isOver) demandSellable(call, draft, price);
+  if (!isOver) {
+    demandSellable(call, draft, price);
+    demandOpenDrawer(call, sent.payments);
+  }
 
   const order = addOrder(call.db, newOrder(call, draft, price));
   rememberRequest(call, sent.clientRequestId, order.id);

@@ -28,6 +28,7 @@ export * from './entryOf.ts';
 export * from './errors.ts';
 export * from './exports/exports.ts';
 export * from './finance/account.ts';
+export * from './finance/cash.ts';
 export * from './finance/categories.ts';
 export * from './finance/entries.ts';
 export * from './finance/requests.ts';

@@ -1,0 +1,55 @@
+import { randomUUID } from 'node:crypto';
+import { formatOrderNumber, todayInZone } from '@torvi/contracts';
+import type { StoredOrder } from '../orders/orders.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+import { accountToPayFrom } from './accounts.ts';
+import { builtInCategory } from './categories.ts';
+import { entries, plainEntry } from './entries.ts';
+
+/** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
+export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
+  const { db, storeId: companyId } = call;
+  const today = todayInZone(openStore(call).timezone);
+  const now = new Date().toISOString();
+  entries.put(db, {
+    ...plainEntry,
+    id: randomUUID(),
+    companyId,
+    type: 'expense',
+    description: `Devolução da venda ${formatOrderNumber(order.number)}`,
+    amountCents,
+    status: 'paid',
+    dueDate: today,
+    paidAt: now,
+    paidOn: today,
+    accountId: accountToPayFrom(db, companyId, 'cash')?.id ?? null,
+    categoryId: builtInCategory(db, companyId, 'refunds').id,
+    paymentMethod: 'cash',
+    customerId: order.customerId,
+    counterparty: order.customerName,
+    origin: 'order',
+    orderId: order.id,
+    createdAt: now,
+  });
+  call.outbox.publish(companyId, 'cash.updated', {});
+}
+
+/** A canceled sale gives back all that was paid: what the customer had back before is not given twice. */
+export function reverseRefunds(call: Call, { id: orderId }: StoredOrder) {
+  const now = new Date().toISOString();
+  const paidOn = todayInZone(openStore(call).timezone);
+  for (const refund of entries.find(call.db, { orderId })) {
+    entries.put(call.db, {
+      ...refund,
+      id: randomUUID(),
+      type: refund.type === 'expense' ? 'income' : 'expense',
+      description: `Estorno: ${refund.description}`,
+      dueDate: paidOn,
+      paidAt: now,
+      paidOn,
+      categoryId: null,
+      createdAt: now,
+    });
+  }
+}

@@ -1,0 +1,112 @@
+import type { CashSession, Order, Product } from '@torvi/contracts';
+import { beforeAll, expect, test } from 'vitest';
+import { type Device, testShop } from '../../testing/testShop.ts';
+
+const shop = testShop();
+let counter: Device;
+let cap: Product;
+
+/** A store in which nothing has been sold yet, and R$ 50,00 caps. */
+beforeAll(async () => {
+  counter = await shop.signedIn();
+  const { companies } = (await counter<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await counter('POST /auth/switch-company', { companyId: companies[1]?.id });
+  cap = (await counter<Product>('POST /products', { name: 'Boné', priceCents: 5000 })).body;
+});
+
+const saleOf = (payment: object, more: object = {}) => ({
+  items: [
+    { productId: cap.id, name: cap.name, quantity: 1, listPriceCents: 5000, unitPriceCents: 5000 },
+  ],
+  payments: [{ amountCents: 5000, ...payment }],
+  ...more,
+});
+const sell = (payment: object, more?: object) =>
+  counter<Order>('POST /orders', saleOf(payment, more));
+const giveBack = ({ id, items }: Order) =>
+  counter(`POST /orders/${id}/returns`, {
+    items: [{ orderItemId: items[0]?.id, quantity: 1 }],
+    refund: 'cash',
+  });
+const current = async () => (await counter<CashSession | null>('GET /finance/cash/current')).body;
+const post = (what: string, body: object) =>
+  counter<CashSession>(`POST /finance/cash/${what}`, body);
+
+test('the expected cash is what lies in the drawer', async () => {
+  const old = (await sell({ method: 'cash' })).body;
+  expect(await current()).toBeNull();
+  expect((await post('movements', { type: 'deposit', amountCents: 100 })).status).toBe(409);
+
+  await post('open', { openingAmountCents: 10_000 });
+  expect((await post('open', { openingAmountCents: 10_000 })).status).toBe(409);
+  const kept = (await sell({ method: 'cash', receivedCents: 10_000 })).body;
+  const returned = (await sell({ method: 'cash' })).body;
+  const canceled = (await sell({ method: 'cash' })).body;
+  await sell({ method: 'pix' });
+  await giveBack(returned);
+  const reason = { reason: 'Desistiu', restock: true, refundPayments: true };
+  await counter(`POST /orders/${canceled.id}/cancel`, reason);
+  // Pieces of another day: the cash for them leaves this drawer.
+  await giveBack(old);
+  await post('movements', { type: 'withdrawal', amountCents: 2000, reason: 'Banco' });
+
+  // 100 + 50 (kept) − 50 (of another day) − 20
+  expect(await current()).toMatchObject({
+    totals: {
+      cashSalesCents: 5000,
+      withdrawalsCents: 7000,
+      expectedCashCents: 8000,
+      changeGivenCents: 5000,
+    },
+    movements: [
+      {
+        type: 'withdrawal',
+        amountCents: 5000,
+        reason: `Devolução da venda #${String(old.number).padStart(4, '0')}`,
+      },
+      { type: 'withdrawal', amountCents: 2000, reason: 'Banco' },
+    ],
+  });
+  // What she got back for the piece is not given twice when the whole sale is canceled.
+  await giveBack(kept);
+  await counter(`POST /orders/${kept.id}/cancel`, reason);
+  expect((await current())?.totals.expectedCashCents).toBe(3000);
+
+  const { body } = await post('close', { countedCashCents: 2500, notes: 'Faltou troco' });
+  expect(body).toMatchObject({ status: 'closed', differenceCents: -500 });
+  expect((await post('close', { countedCashCents: 2500 })).status).toBe(409);
+});
+
+test('cash sold without a connection counts in the session in which it was taken', async () => {
+  const change = { requireOpenCashSession: true };
+  await counter('PATCH /company/settings/sales', change);
+  const refused = await sell({ method: 'cash' });
+  expect([refused.status, refused.body.error.message]).toEqual([
+    422,
+    'Abra o caixa para receber em dinheiro.',
+  ]);
+  expect((await sell({ method: 'pix' })).status).toBe(200);
+
+  const { id } = (await post('open', { openingAmountCents: 0 })).body;
+  const createdOfflineAt = new Date().toISOString();
+  await post('close', { countedCashCents: 5000 });
+  await post('open', { openingAmountCents: 5000 });
+  const clientRequestId = 'venda-sem-internet-1';
+  const late = { ...saleOf({ method: 'cash' }), createdOfflineAt, clientRequestId };
+  await counter('POST /orders/sync', { orders: [late] });
+  const earlier = await counter<CashSession>(`GET /finance/cash/sessions/${id}`);
+  expect(earlier.body).toMatchObject({ expectedCashCents: 5000, differenceCents: 0 });
+  expect((await current())?.totals.expectedCashCents).toBe(5000);
+});
+
+test('the drawer is for those who operate it or see the books', async () => {
+  const owner = await shop.signedIn();
+  const { companies } = (await owner<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await owner('POST /auth/switch-company', { companyId: companies[0]?.id });
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller('GET /finance/cash/current')).status).toBe(200);
+  const team = (await owner<{ id: string; email: string }[]>('GET /team/members')).body;
+  const id = team.find(({ email }) => email === 'vendas@loja.example')?.id;
+  await owner(`PATCH /team/members/${id}`, { role: 'custom', permissions: ['sales.create'] });
+  expect((await seller('GET /finance/cash/current')).status).toBe(403);
+});

@@ -1,0 +1,30 @@
+import type { CashMovement } from '@torvi/contracts';
+import { Collection } from '../../database/collection.ts';
+import type { Db } from '../../database/database.ts';
+
+export interface StoredCashSession {
+  id: string;
+  companyId: string;
+  openedAt: string;
+  openedById: string;
+  openingAmountCents: number;
+  closedAt: string | null;
+  closedById: string | null;
+  countedCashCents: number | null;
+  notes: string | null;
+  movements: (Omit<CashMovement, 'userName'> & { userId: string })[];
+}
+
+export const cashSessions = new Collection('cash_sessions', {
+  columns: ({ companyId, openedAt, closedAt }: StoredCashSession) => ({
+    companyId,
+    isOpen: closedAt === null,
+    openedAt,
+    closedAt,
+  }),
+  indexes: [['companyId', 'isOpen', 'openedAt', 'closedAt']],
+});
+
+/** At most one is open in a store. */
+export const openSession = (db: Db, companyId: string): StoredCashSession | undefined =>
+  cashSessions.first(db, { companyId, isOpen: true });

@@ -1,0 +1,149 @@
+import {
+  type CashMovement,
+  type CashTotals,
+  formatOrderNumber,
+  type PaymentMethodType,
+  paymentMethodLabels,
+} from '@torvi/contracts';
+import { accountEntries } from '../../customers/account.ts';
+import type { Db } from '../../database/database.ts';
+import { orders } from '../../orders/orders.ts';
+import { entries } from '../entries.ts';
+import { receipts, type StoredReceipt } from '../receipts.ts';
+import type { StoredCashSession } from './cashSessions.ts';
+
+/** Cash that went back to customers, in the moment in which it did. */
+interface CashBack {
+  id: string;
+  orderId: string | null;
+  amountCents: number;
+  at: string;
+}
+
+export interface Drawer {
+  totals: CashTotals;
+  /** Given back for sales of earlier sessions: it left this drawer all the same. */
+  refunds: (CashMovement & { type: 'withdrawal' })[];
+}
+
+/**
+ * What happened to the drawer while the session was open. It is worked out anew each time, since sales that were
+ * made without a connection may arrive after its end.
+ */
+export function drawerOf(db: Db, session: StoredCashSession): Drawer {
+  const { companyId, openedAt } = session;
+  const period = { from: openedAt, before: session.closedAt ?? undefined };
+  const received = receipts.find(db, { companyId, paidAt: period });
+  const isBack = ({ amountCents }: StoredReceipt) => amountCents < 0;
+
+  const isOwn = (orderId: string | null) => {
+    const order = orders.get(db, orderId);
+    return order !== undefined && order.createdAt >= openedAt;
+  };
+  const backs = [...canceledCash(received.filter(isBack)), ...returnedCash(db, companyId, period)];
+  const own = backs.filter(({ orderId }) => isOwn(orderId));
+  const earlier = backs.filter(({ orderId }) => !isOwn(orderId));
+  const refunds = earlier.map(({ id, orderId, amountCents, at }) => ({
+    id,
+    type: 'withdrawal' as const,
+    amountCents,
+    reason: reasonOf(orders.get(db, orderId)?.number),
+    createdAt: at,
+    userName: null,
+  }));
+
+  const sales = received.filter((each) => each.kind === 'sale' && !isBack(each));
+  const fiado = received.filter(({ kind }) => kind === 'fiado');
+  const isCash = ({ method }: StoredReceipt) => method === 'cash';
+  const moved = (type: CashMovement['type']) =>
+    sum(
+      session.movements.filter((each) => each.type === type),
+      ({ amountCents }) => amountCents,
+    );
+
+  const cashSalesCents =
+    sum(sales.filter(isCash), ({ amountCents }) => amountCents) -
+    sum(own, ({ amountCents }) => amountCents);
+  const fiadoReceivedCashCents = sum(fiado.filter(isCash), ({ amountCents }) => amountCents);
+  const depositsCents = moved('deposit');
+  const withdrawalsCents = moved('withdrawal') + sum(refunds, ({ amountCents }) => amountCents);
+  const { openingAmountCents } = session;
+  const onAccount = accountEntries
+    .find(db, { companyId, createdAt: period })
+    .filter(({ type, orderId, canceledAt }) => type === 'charge' && orderId && !canceledAt);
+  const sold = sales.filter(({ id }) => !receipts.get(db, `${id}:back`));
+  return {
+    refunds,
+    totals: {
+      openingAmountCents,
+      cashSalesCents,
+      fiadoReceivedCashCents,
+      depositsCents,
+      withdrawalsCents,
+      expectedCashCents:
+        openingAmountCents +
+        cashSalesCents +
+        fiadoReceivedCashCents +
+        depositsCents -
+        withdrawalsCents,
+      salesCount: new Set([...sold, ...onAccount].map(({ orderId }) => orderId)).size,
+      byMethod: byMethodOf([
+        ...sold,
+        ...onAccount.map(({ deltaCents }) => ({
+          method: 'store_credit' as const,
+          amountCents: -deltaCents,
+        })),
+      ]),
+      changeGivenCents: sum(sold, ({ changeCents }) => changeCents),
+      fiadoReceivedCents: sum(fiado, ({ amountCents }) => amountCents),
+      feesCents: sum(sold, ({ feeCents }) => feeCents),
+    },
+  };
+}
+
+const sum = <Each>(list: readonly Each[], centsOf: (each: Each) => number) =>
+  list.reduce((total, each) => total + centsOf(each), 0);
+
+const reasonOf = (number: number | undefined) =>
+  number === undefined ? 'Dinheiro devolvido' : `Devolução da venda ${formatOrderNumber(number)}`;
+
+const canceledCash = (backs: readonly StoredReceipt[]): CashBack[] =>
+  backs
+    .filter(({ method, kind }) => method === 'cash' && kind === 'sale')
+    .map(({ id, orderId, amountCents, paidAt }) => ({
+      id,
+      orderId,
+      amountCents: -amountCents,
+      at: paidAt,
+    }));
+
+function returnedCash(
+  db: Db,
+  companyId: string,
+  { from, before }: { from: string; before: string | undefined },
+): CashBack[] {
+  return entries
+    .find(db, { companyId, origin: 'order', paidOn: { from: from.slice(0, 10) } })
+    .flatMap(({ id, type, orderId, amountCents: cents, paidAt, paymentMethod }) => {
+      const amountCents = type === 'expense' ? cents : -cents;
+      const isInside = paidAt !== null && paidAt >= from && (!before || paidAt < before);
+      if (!isInside || paymentMethod !== 'cash') return [];
+      return [{ id, orderId, amountCents, at: paidAt }];
+    });
+}
+
+function byMethodOf(
+  payments: readonly { method: PaymentMethodType; amountCents: number }[],
+): CashTotals['byMethod'] {
+  const methods = [...new Set(payments.map(({ method }) => method))];
+  return methods
+    .map((method) => ({
+      method,
+      label: paymentMethodLabels[method],
+      amountCents: sum(
+        payments.filter((each) => each.method === method),
+        ({ amountCents }) => amountCents,
+      ),
+    }))
+    .sort((a, b) => b.amountCents - a.amountCents);
+}

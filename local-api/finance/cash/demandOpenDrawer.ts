@@ -1,0 +1,19 @@
+import type { PaymentMethodType } from '@torvi/contracts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { readSettings } from '../../stores/readSettings.ts';
+import { openSession } from './cashSessions.ts';
+
+/** Some stores take cash only into an open drawer, so that all of it is counted in the evening. */
+export function demandOpenDrawer(
+  call: Call,
+  payments: readonly { method: PaymentMethodType; amountCents: number }[],
+) {
+  const takesCash = payments.some(
+    ({ method, amountCents }) => method === 'cash' && amountCents > 0,
+  );
+  if (!takesCash || !readSettings(openStore(call).settings).sales.requireOpenCashSession) return;
+  if (openSession(call.db, call.storeId)) return;
+  throw refuse.unprocessable('Abra o caixa para receber em dinheiro.');
+}

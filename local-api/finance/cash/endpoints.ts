@@ -1,0 +1,133 @@
+import { randomUUID } from 'node:crypto';
+import {
+  addDays,
+  type CashSession,
+  cashCloseSchema,
+  cashMovementSchema,
+  cashOpenSchema,
+  cashSessionListQuerySchema,
+  startOfDayInZone,
+} from '@torvi/contracts';
+import { users } from '../../accounts/users.ts';
+import type { Call } from '../../server/call.ts';
+import { endpoint } from '../../server/endpoint.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { cashSessions, openSession, type StoredCashSession } from './cashSessions.ts';
+import { drawerOf } from './cashTotals.ts';
+
+const access = 'cash.operate';
+const reading = { anyOf: ['cash.operate', 'finance.view'] } as const;
+
+export const cashEndpoints = [
+  endpoint('GET /finance/cash/current', { access: reading }, (call) => {
+    const session = openSession(call.db, call.storeId);
+    return session ? sessionRecord(call, session) : null;
+  }),
+
+  endpoint('POST /finance/cash/open', { access, body: cashOpenSchema }, (call) => {
+    if (openSession(call.db, call.storeId)) {
+      throw refuse.conflict('O caixa já está aberto. Atualize a tela.');
+    }
+    return keep(call, {
+      ...call.body,
+      id: randomUUID(),
+      companyId: call.storeId,
+      openedAt: new Date().toISOString(),
+      openedById: call.member.userId,
+      closedAt: null,
+      closedById: null,
+      countedCashCents: null,
+      movements: [],
+    });
+  }),
+
+  endpoint('POST /finance/cash/movements', { access, body: cashMovementSchema }, (call) => {
+    const session = demandOpen(call);
+    call.deed = `cash.${call.body.type}`;
+    const movement = {
+      ...call.body,
+      id: randomUUID(),
+      createdAt: new Date().toISOString(),
+      userId: call.member.userId,
+    };
+    return keep(call, { ...session, movements: [...session.movements, movement] });
+  }),
+
+  endpoint('POST /finance/cash/close', { access, body: cashCloseSchema }, (call) => {
+    const session = demandOpen(call);
+    const { countedCashCents, notes } = call.body;
+    return keep(call, {
+      ...session,
+      countedCashCents,
+      notes: [session.notes, notes].filter(Boolean).join('\n') || null,
+      closedAt: new Date().toISOString(),
+      closedById: call.member.userId,
+    });
+  }),
+
+  endpoint(
+    'GET /finance/cash/sessions',
+    { access: reading, query: cashSessionListQuerySchema },
+    (call) => {
+      const { status, from, to } = call.query;
+      const { timezone } = openStore(call);
+      const startOf = (day: string | undefined) =>
+        day && new Date(startOfDayInZone(day, timezone)).toISOString();
+      const asked = {
+        companyId: call.storeId,
+        isOpen: status && status === 'open',
+        openedAt: { from: startOf(from), before: startOf(to && addDays(to, 1)) },
+      };
+      const order = status === 'closed' ? '-closedAt' : '-openedAt';
+      return cashSessions.page(call.db, asked, { ...call.query, order }, (session) =>
+        sessionRecord(call, session),
+      );
+    },
+  ),
+
+  endpoint('GET /finance/cash/sessions/:id', { access: reading }, (call) =>
+    sessionRecord(call, call.named(cashSessions, 'Caixa não encontrado.')),
+  ),
+];
+
+function demandOpen(call: Call): StoredCashSession {
+  const session = openSession(call.db, call.storeId);
+  if (!session) throw refuse.conflict('O caixa está fechado. Atualize a tela.');
+  return session;
+}
+
+function keep(call: Call, session: StoredCashSession): CashSession {
+  cashSessions.put(call.db, session);
+  call.outbox.publish(session.companyId, 'cash.updated', {});
+  return sessionRecord(call, session);
+}
+
+function sessionRecord(call: Call, session: StoredCashSession): CashSession {
+  const { db } = call;
+  const { id, openedAt, closedAt, countedCashCents, notes } = session;
+  const nameOf = (userId: string | null) => users.get(db, userId)?.name ?? null;
+  const { totals, refunds } = drawerOf(db, session);
+  const movements = [
+    ...session.movements.map(({ userId, ...movement }) => ({
+      ...movement,
+      userName: nameOf(userId),
+    })),
+    ...refunds,
+  ].sort((a, b) => a.createdAt.localeCompare(b.createdAt));
+  const { expectedCashCents } = totals;
+  return {
+    id,
+    status: closedAt ? 'closed' : 'open',
+    openedAt,
+    closedAt,
+    openedByName: nameOf(session.openedById),
+    closedByName: nameOf(session.closedById),
+    expectedCashCents,
+    countedCashCents,
+    differenceCents: countedCashCents === null ? null : countedCashCents - expectedCashCents,
+    notes,
+    totals,
+    movements,
+  };
+}
