@@ -1,0 +1,173 @@
+import type { FinanceEntry, PaymentMethodType } from '@torvi/contracts';
+import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import Lock from '~icons/ph/lock-fill';
+import WarningCircle from '~icons/ph/warning-circle-fill';
+import { useAccountList } from '../api/accounts.ts';
+import { useEntryMutations } from '../api/entries.ts';
+import { AccountSelect } from './AccountSelect.tsx';
+import { dueLabel } from './entryTexts.ts';
+import { PaidDayField } from './PaidDayField.tsx';
+import { PaymentMethodField } from './PaymentMethodField.tsx';
+import { type AccountSource, accountSourceHints } from './resolveAccount.ts';
+import { useAccountResolver } from './useAccountResolver.ts';
+import { useToday } from './useToday.ts';
+
+interface PayEntrySheetProps {
+  /** The sheet is open while there is one. */
+  entry: FinanceEntry | null;
+  onClose: () => void;
+  onPaid?: ((paid: FinanceEntry) => void) | undefined;
+}
+
+/** Books that an open entry was paid, or that its money came in. */
+export function PayEntrySheet(props: PayEntrySheetProps) {
+  return <PaymentSheet {...props} open={props.entry !== null} />;
+}
+
+const PaymentSheet = freshSheet(
+  ({ entry, ...sheet }: PayEntrySheetProps & { open: boolean }) =>
+    entry && <PaymentForm {...sheet} entry={entry} />,
+);
+
+interface PaymentFormProps extends PayEntrySheetProps {
+  open: boolean;
+  entry: FinanceEntry;
+}
+
+function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
+  const isIncome = entry.type === 'income';
+  const today = useToday();
+  const [paidAt, setPaidAt] = useState(today);
+  const [method, setMethod] = useState(entry.paymentMethod);
+  const account = useAccountToPay(entry.accountId, method);
+  const { pay, unpay } = useEntryMutations();
+
+  function finish(paid: FinanceEntry) {
+    toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {
+      description: [paid.description, paid.accountName].filter(Boolean).join(' · '),
+      action: {
+        label: 'Desfazer',
+        // The toast outlives the sheet, and may outlive the screen.
+        onClick: () =>
+          void unpay.mutateAsync(paid.id).then(
+            () => toast('Baixa desfeita'),
+            () => {},
+          ),
+      },
+    });
+    onClose();
+    onPaid?.(paid);
+  }
+
+  return (
+    <FormSheet
+      size="sm"
+      open={open}
+      onOpenChange={onClose}
+      title={isIncome ? 'Registrar recebimento' : 'Registrar pagamento'}
+      cancelLabel="Cancelar"
+      submitLabel={isIncome ? 'Confirmar recebimento' : 'Confirmar pagamento'}
+      canSubmit={!entry.lockedReason && paidAt <= today}
+      isSending={pay.isPending}
+      onSubmit={() =>
+        pay.mutate(
+          { id: entry.id, paidAt, paymentMethod: method, accountId: account.id || null },
+          { onSuccess: finish },
+        )
+      }
+    >
+      <DueCard entry={entry} today={today} />
+      {entry.lockedReason && (
+        <Notice tone="warning" icon={<Lock />}>
+          {entry.lockedReason}
+        </Notice>
+      )}
+      <div className="grid grid-cols-2 items-start gap-3">
+        <PaidDayField
+          label={isIncome ? 'Recebido em' : 'Pago em'}
+          value={paidAt}
+          onChange={setPaidAt}
+          today={today}
+        />
+        <PaymentMethodField
+          value={method}
+          onChange={(chosen) => {
+            setMethod(chosen);
+            account.follow(chosen);
+          }}
+        />
+      </div>
+      <Field label={isIncome ? 'Entrou na conta' : 'Saiu da conta'} hint={account.hint}>
+        {(control) => (
+          <AccountSelect
+            {...control}
+            accounts={account.choices}
+            emptyLabel="Conta padrão"
+            value={account.id}
+            onChange={({ target }) => account.pick(target.value)}
+          />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}
+
+interface ChosenAccount {
+  /** '' is none. */
+  id: string;
+  /** Null when somebody picked it. */
+  source: AccountSource | null;
+}
+
+/**
+ * It is suggested once, as soon as the accounts are known: they are read again whenever money comes in, and what
+ * stands in the sheet must not change under the user's hands.
+ */
+function useAccountToPay(accountId: string | null, method: PaymentMethodType | null) {
+  const { data } = useAccountList();
+  const resolve = useAccountResolver();
+  const [chosen, setChosen] = useState<ChosenAccount | null>(null);
+  if (!chosen && data) {
+    setChosen(resolve({ accountId, method }) ?? { id: '', source: null });
+  }
+  const { id, source } = chosen ?? { id: accountId ?? '', source: null };
+
+  return {
+    id,
+    choices: data?.accounts ?? [],
+    hint: id ? source && accountSourceHints[source] : 'Sem conta escolhida, vale a conta padrão.',
+    pick: (picked: string) => setChosen({ id: picked, source: null }),
+    /** Another way of payment may lead to another account. That of the entry itself stays. */
+    follow(other: PaymentMethodType | null) {
+      const found = source !== 'entry' && resolve({ method: other });
+      if (found) setChosen(found);
+    },
+  };
+}
+
+function DueCard({ entry, today }: { entry: FinanceEntry; today: string }) {
+  const money = useMoney();
+  const isLate = entry.dueDate < today;
+  return (
+    <div
+      data-theme="dark"
+      className="grid justify-items-start gap-0.5 rounded-2xl bg-dark px-4 py-4 text-ink"
+    >
+      <p className="font-medium wrap-anywhere">{entry.description}</p>
+      <p className="font-figures text-figure-hero font-semibold tabular-nums max-sm:text-figure-xl">
+        {money(entry.amountCents)}
+      </p>
+      <p
+        className={cx(
+          'flex items-center gap-1.5 text-label font-semibold',
+          isLate ? 'text-danger' : 'text-ink-2',
+        )}
+      >
+        {isLate && <WarningCircle aria-hidden="true" className="size-4" />}
+        {dueLabel(entry.dueDate, today)}
+      </p>
+    </div>
+  );
+}

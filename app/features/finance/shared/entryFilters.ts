@@ -1,0 +1,137 @@
+import {
+  type DayKey,
+  type DreGroup,
+  dreGroups,
+  type EntryDateField,
+  type EntryStatusFilter,
+  type EntryType,
+  isDayKey,
+  isMonth,
+  type MonthKey,
+} from '@torvi/contracts';
+
+/** The tabs over the entries, each with the status that it asks for. */
+export const entrySituations = {
+  todas: { label: 'Todas', status: undefined },
+  abertas: { label: 'Em aberto', status: 'pending' },
+  vencidas: { label: 'Vencidas', status: 'overdue' },
+  hoje: { label: 'Vencem hoje', status: 'due_today' },
+  'a-vencer': { label: 'A vencer', status: 'upcoming' },
+  pagas: { label: 'Pagas', status: 'paid' },
+  canceladas: { label: 'Canceladas', status: 'canceled' },
+} as const satisfies Record<string, { label: string; status: EntryStatusFilter | undefined }>;
+export type EntrySituation = keyof typeof entrySituations;
+
+/** What the entries are narrowed down to. '' is no filter; `none` finds what has no account or category. */
+export interface EntryFilters {
+  type: EntryType | 'all';
+  situation: EntrySituation;
+  accountId: string;
+  categoryId: string;
+  supplierId: string;
+  dreGroup: DreGroup | '';
+  dateField: EntryDateField;
+  month: MonthKey;
+  /** With a first day, this range holds instead of the month. Both days are included. */
+  from: DayKey | '';
+  to: DayKey | '';
+  q: string;
+}
+
+/** What is overdue or due today is shown whatever month it belongs to. */
+export const ignoresPeriod = ({ situation }: Pick<EntryFilters, 'situation'>) =>
+  situation === 'vencidas' || situation === 'hoje';
+
+const typeWords = { expense: 'despesa', income: 'receita' } as const;
+const dateWords = { due: 'vencimento', paid: 'pagamento', competence: 'competencia' } as const;
+
+/** Words of older links. */
+const formerStatuses: Readonly<Record<string, EntrySituation>> = {
+  pending: 'abertas',
+  overdue: 'vencidas',
+  paid: 'pagas',
+};
+
+export function parseEntryFilters(params: URLSearchParams, currentMonth: MonthKey): EntryFilters {
+  const read = (name: string) => params.get(name) ?? '';
+  const situation = read('situacao');
+  const from = isDayKey(read('de')) ? read('de') : '';
+  const to = isDayKey(read('ate')) && read('ate') >= from ? read('ate') : from;
+  return {
+    type: keyOf(typeWords, read('tipo')) ?? 'all',
+    situation: isSituation(situation) ? situation : (formerStatuses[read('status')] ?? 'todas'),
+    accountId: idOrNone(read('conta')),
+    categoryId: idOrNone(read('categoria')),
+    supplierId: read('fornecedor'),
+    dreGroup: dreGroups.find((group) => group === read('linha')) ?? '',
+    dateField: keyOf(dateWords, read('data')) ?? 'due',
+    month: isMonth(read('mes')) ? read('mes') : currentMonth,
+    from,
+    to: from && to,
+    q: read('q'),
+  };
+}
+
+/** The address for these filters. What opens an entry or the form stays in it; anything else leaves. */
+export function writeEntryFilters(
+  filters: EntryFilters,
+  currentMonth: MonthKey,
+  current: URLSearchParams,
+): URLSearchParams {
+  const { month, q } = filters;
+  const once = ['novo', 'lancamento'].map((name) => [name, current.get(name)] as const);
+  return paramsOf([
+    ...once,
+    ...Object.entries(entryParams(filters)),
+    ['mes', !filters.from && month !== currentMonth && month],
+    ['q', q],
+  ]);
+}
+
+/** What a link to the entries can ask for. */
+export type EntryLinkFilters = {
+  [Name in Exclude<keyof EntryFilters, 'month' | 'q'>]?: EntryFilters[Name] | undefined;
+};
+
+/** The words by which the address knows the filters, in the order in which they stand there. */
+export function entryParams({
+  type = 'all',
+  situation = 'todas',
+  accountId,
+  categoryId,
+  supplierId,
+  dreGroup,
+  dateField = 'due',
+  from,
+  to,
+}: EntryLinkFilters) {
+  return {
+    tipo: type !== 'all' && typeWords[type],
+    situacao: situation !== 'todas' && situation,
+    conta: wordOrId(accountId),
+    categoria: wordOrId(categoryId),
+    fornecedor: supplierId,
+    linha: dreGroup,
+    data: dateField !== 'due' && dateWords[dateField],
+    de: from,
+    ate: from && (to || from),
+  };
+}
+
+export function paramsOf(
+  words: Iterable<readonly [string, string | false | null | undefined]>,
+): URLSearchParams {
+  const params = new URLSearchParams();
+  for (const [name, word] of words) if (word) params.set(name, word);
+  return params;
+}
+
+const isSituation = (text: string): text is EntrySituation => Object.hasOwn(entrySituations, text);
+const idOrNone = (text: string) => (['none', 'nenhuma', 'sem'].includes(text) ? 'none' : text);
+const wordOrId = (id: string | undefined) => (id === 'none' ? 'nenhuma' : id);
+
+/** Older links name things as the server does. */
+function keyOf<Key extends string>(words: Record<Key, string>, text: string): Key | undefined {
+  const keys = Object.keys(words) as Key[];
+  return keys.find((key) => key === text || words[key] === text);
+}
