@@ -10,6 +10,7 @@ import { print } from './figures.ts';
 import { benchFrame } from './frame.ts';
 import { benchManySellers } from './manySellers.ts';
 import { benchProductSearch } from './productSearch.ts';
+import { benchPurchase } from './purchase.ts';
 import { benchSelling } from './selling.ts';
 import { benchSignIn } from './signIn.ts';
 import { benchSpreadsheet } from './spreadsheet.ts';
@@ -47,6 +48,7 @@ try {
   print(await benchFrame(app, folder, certificate));
   print(await benchProductSearch(app, folder, certificate));
   print(await benchVariantGrid(app, folder, certificate));
+  print(await benchPurchase(app, folder, certificate));
   print(await benchSpreadsheet(app, folder, certificate));
   print(await benchSelling(here('../../dist'), yardstick, folder, certificate));
 } finally {

@@ -1,7 +1,7 @@
 import { mkdtempSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Page } from '@playwright/test';
 import { median, type Report } from './figures.ts';
+import { keysToFrames } from './keysToFrames.ts';
 import { openSignedIn } from './signedIn.ts';
 import { withSlowPage } from './slowBrowser.ts';
 import type { Certificate } from './webHost.ts';
@@ -42,29 +42,4 @@ export async function benchVariantGrid(
       ],
     };
   });
-}
-
-/** For each of ten keys, from its press to the end of the frame that shows it. */
-async function keysToFrames(page: Page, field: string): Promise<number[]> {
-  await page.getByLabel(field, { exact: true }).click();
-  await page.evaluate(`
-    window.keyTimes = [];
-    let pressed;
-    const afterFrame = new MessageChannel();
-    afterFrame.port1.onmessage = () => window.keyTimes.push(performance.now() - pressed);
-    const field = document.activeElement;
-    field.addEventListener('keydown', ({ timeStamp }) => { pressed = timeStamp; });
-    field.addEventListener('input', () => {
-      requestAnimationFrame(() => afterFrame.port2.postMessage(null));
-    });
-  `);
-  await page.keyboard.type('1234567890', { delay: 150 });
-  const times = await page.waitForFunction(() => window.keyTimes?.length === 10 && window.keyTimes);
-  return (await times.jsonValue()) || [];
-}
-
-declare global {
-  interface Window {
-    keyTimes?: number[];
-  }
 }
