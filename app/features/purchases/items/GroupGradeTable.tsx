@@ -30,7 +30,7 @@ export const GroupGradeTable = memo(({ group, showReceived }: GroupGradeTablePro
           <tr key={row}>
             <th
               scope="row"
-              className="max-w-36 min-w-10 pr-2 text-left text-caption font-medium wrap-anywhere text-ink-2"
+              className="max-w-36 min-w-10 pr-2 text-left text-caption font-medium wrap-break-word text-ink-2"
             >
               {row || 'Qtd.'}
             </th>
@@ -52,7 +52,7 @@ function Cell({ cell, showReceived }: { cell: CompactCell | undefined; showRecei
     <td
       title={issue?.text}
       className={cx(
-        'h-9 min-w-13 rounded-sm px-2 text-center font-semibold whitespace-nowrap',
+        'h-9 min-w-10 rounded-sm px-1 lg:min-w-13 lg:px-2 text-center font-semibold whitespace-nowrap',
         issue ? 'bg-warning-soft text-warning' : 'bg-surface-2',
       )}
     >

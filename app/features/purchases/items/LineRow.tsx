@@ -50,7 +50,11 @@ export const LineRow = memo(function LineRow({
       <div className="flex min-w-0 items-center gap-3">
         {/* After each key the browser looks through the field's form for what it could fill in. */}
         <form id={form} hidden />
-        {!isInProduct && <Thumbnail name={name} src={line.thumbUrl} size={40} rounded="lg" />}
+        {!isInProduct && (
+          <span className="@max-[42rem]:hidden">
+            <Thumbnail name={name} src={line.thumbUrl} size={40} rounded="lg" />
+          </span>
+        )}
         <div className="min-w-0">
           <p className="line-clamp-2 text-body font-semibold wrap-anywhere">{name}</p>
           <p className="flex flex-wrap items-center gap-x-1.5 gap-y-0.5 text-caption wrap-anywhere text-ink-3">

@@ -69,12 +69,12 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
           onChange={(cents) => actions.changeCost(keys, cents)}
         />
       </div>
-      <footer className="flex min-h-11 items-center justify-between gap-2 pr-2 pl-4 lg:pl-5">
+      <footer className="flex min-h-11 items-center justify-between pr-2 pl-4 lg:pl-5">
         <button
           type="button"
           aria-expanded={isExpanded}
           onClick={() => actions.toggle(key)}
-          className="touch-area flex min-w-0 items-center gap-1.5 text-left text-caption font-medium text-ink-2 hover:text-ink"
+          className="touch-area flex min-w-0 items-center gap-1 text-left lg:gap-1.5 text-caption font-medium text-ink-2 hover:text-ink"
         >
           <CaretDown
             aria-hidden="true"
