@@ -1,5 +1,98 @@
+import type { Page } from '@playwright/test';
+import type { InventoryCount } from '@torvi/contracts';
+import { products } from '@torvi/local-api/products/products.ts';
 import { expectAccessible, screens } from './accessibility.ts';
-import { expect, test } from './shop.ts';
+import { barcodeReader } from './barcodeReader.ts';
+import { expect, Shop, test } from './shop.ts';
+
+/** 48 in stock. */
+const bar = 'Barra de proteína cacau';
+/** R$ 139,90, seven in stock. */
+const bag = 'Bolsa de academia preta';
+
+function productNamed(shop: Shop, name: string) {
+  const product = products.all(shop.api.db).find((each) => each.name === name);
+  if (!product) throw new Error(`No product is called ${name}`);
+  return product;
+}
+
+const quantity = (page: Page, name: string) =>
+  page.getByRole('textbox', { name: `Contado de ${name}` });
+
+test('two people count while the shop sells, and the stock is then what hangs on the rail', async ({
+  page,
+  shop,
+  browser,
+}) => {
+  test.slow();
+  const { id: barId } = productNamed(shop, bar);
+  const { id: bagId, barcode } = productNamed(shop, bag);
+  await shop.signIn();
+  const { id } = await shop.call<InventoryCount>('POST', '/inventory', {
+    name: 'Arara da frente',
+    scope: 'products',
+    productIds: [barId, bagId],
+  });
+  const address = `/estoque/inventarios/${id}`;
+  const other = await browser.newPage();
+  const hers = new Shop(other, shop.api);
+  await hers.signIn('gerente@loja.example');
+  await Promise.all([shop.open(address), hers.open(address)]);
+
+  // Five bags hang there. The reader writes into the quantity that was just typed, and into a search.
+  const read = await barcodeReader(page, barcode ?? '');
+  const scanField = page.getByRole('textbox', { name: 'Leia o código de barras' });
+  await expect(scanField).toBeFocused();
+  await read();
+  await expect(page.getByText('Contadas 1 · sistema 7')).toBeVisible();
+  await quantity(page, bar).fill('4');
+  await read();
+  await expect(quantity(page, bar)).toHaveValue('4');
+  await expect(quantity(page, bag)).toHaveValue('2');
+  await scanField.fill('bolsa');
+  await read();
+  await expect(scanField).toHaveValue('bolsa');
+  await scanField.fill('');
+  await page.getByRole('button', { name: 'Aumentar' }).last().click();
+  await expect(scanField).toBeFocused();
+  await expect(quantity(page, bag)).toHaveValue('4');
+  // The server has it: a quantity is compared with the stock of its moment.
+  await expect(page.getByText('−47 peças')).toBeVisible();
+
+  // One that was counted already is sold, and another scan was one too many.
+  await shop.call('POST', '/orders', {
+    clientRequestId: 'sold-while-counting',
+    items: [{ productId: bagId, quantity: 1 }],
+    payments: [{ method: 'cash', methodId: 'cash', amountCents: 139_90 }],
+  });
+  for (const counted of [5, 6]) {
+    await read();
+    await expect(quantity(page, bag)).toHaveValue(String(counted));
+  }
+  await page.getByRole('button', { name: 'Desfazer' }).click();
+  await expect(quantity(page, bag)).toHaveValue('5');
+
+  // The bars are counted on the other device, whose last quantity is on its way as she leaves.
+  await quantity(other, bar).fill('46');
+  await other.getByRole('link', { name: 'Produtos' }).first().click();
+  await expect(other).toHaveURL(/\/produtos/);
+
+  await page.getByRole('button', { name: 'Aplicar ajustes' }).click();
+  const question = page.getByRole('dialog', { name: 'Aplicar a contagem?' });
+  await expect(question).toContainText('2 itens mudam de saldo');
+  await expect(question).toContainText('Falta de 4 peças');
+  await question.getByRole('button', { name: 'Aplicar ajustes' }).focus();
+  await read();
+  await expect(question).toBeVisible();
+  await question.getByRole('button', { name: 'Aplicar ajustes' }).click();
+  const outcome = page.getByRole('dialog', { name: 'Contagem aplicada' });
+  await expect(outcome).toContainText('2 ajustes lançados no estoque.');
+  expect([productNamed(shop, bar).stock, productNamed(shop, bag).stock]).toEqual([46, 4]);
+
+  await page.keyboard.press('Escape');
+  await expect(page.getByText(/Os ajustes já estão no estoque/)).toBeVisible();
+  await expect(scanField).toHaveCount(0);
+});
 
 test.describe('on a phone', () => {
   test.use({ viewport: screens.phone });

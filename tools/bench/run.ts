@@ -14,6 +14,7 @@ import { benchPurchase } from './purchase.ts';
 import { benchSelling } from './selling.ts';
 import { benchSignIn } from './signIn.ts';
 import { benchSpreadsheet } from './spreadsheet.ts';
+import { benchStockCount } from './stockCount.ts';
 import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
@@ -49,6 +50,7 @@ try {
   print(await benchProductSearch(app, folder, certificate));
   print(await benchVariantGrid(app, folder, certificate));
   print(await benchPurchase(app, folder, certificate));
+  print(await benchStockCount(here('../../dist'), folder, certificate));
   print(await benchSpreadsheet(app, folder, certificate));
   print(await benchSelling(here('../../dist'), yardstick, folder, certificate));
 } finally {

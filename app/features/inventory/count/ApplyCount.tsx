@@ -137,7 +137,10 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
     unitsMissing > 0 && `falta de ${pieces(unitsMissing, costMissingCents)}`,
     unitsSurplus > 0 && `sobra de ${pieces(unitsSurplus, costSurplusCents)}`,
   ].filter(Boolean);
+  const text = parts.join(' e ');
   return (
-    <span className="block text-label text-ink-2 first-letter:uppercase">{parts.join(' e ')}.</span>
+    <span className="block text-label text-ink-2">
+      {text.charAt(0).toUpperCase() + text.slice(1)}.
+    </span>
   );
 }

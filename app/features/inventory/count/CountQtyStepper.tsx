@@ -73,7 +73,8 @@ export function CountQtyStepper({
         onChange={(event) => type(event.target.value)}
         onFocus={(event) => event.target.select()}
         onBlur={() => setText(formatQtyInput(value))}
-        className="h-9 w-14 bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"
+        // Its own box: a key must not lay out the whole list anew.
+        className="h-9 w-14 contain-strict bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"
       />
       <button
         type="button"

@@ -4,6 +4,7 @@ import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
+import { painted } from '#core/browser/painted.ts';
 import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
 import { type CountLine, sendCounts, sendScan } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
@@ -163,8 +164,9 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
   function showScan(item: InventoryCountItem, code: string, qty: number) {
     const lastScan = { item, code, qty, seq: ++reads };
     store.setState({ lastScan, notFound: null });
-    playScanBeep(true);
     vibrate(25);
+    // The eye comes first: the first tone of a page takes a moment.
+    void painted().then(() => playScanBeep(true));
     return lastScan.seq;
   }
 

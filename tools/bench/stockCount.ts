@@ -1,0 +1,158 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { products } from '@torvi/local-api/products/products.ts';
+import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import { barcodeReader } from '../../e2e/barcodeReader.ts';
+import { median, type Report } from './figures.ts';
+import { fillLargeShop } from './largeShop.ts';
+import { openSignedIn } from './signedIn.ts';
+import { withSlowPage } from './slowBrowser.ts';
+import { type Certificate, hostOverHttp2 } from './webHost.ts';
+
+const lineCount = 3_000;
+const rounds = 10;
+
+/** How long a key and a scan take to show in a count whose lines are all loaded. */
+export async function benchStockCount(
+  app: string,
+  folder: string,
+  certificate: Certificate,
+): Promise<Report> {
+  const server = await startLocalApi({ data: 'memory', port: 0, app, fill: fillLargeShop });
+  const host = await hostOverHttp2(server.url, certificate);
+  const profile = mkdtempSync(join(folder, 'profile-'));
+
+  try {
+    return await withSlowPage(profile, certificate, async ({ page }) => {
+      const { productIds, code } = goodsToCount(server);
+      await openSignedIn(page, host.url, '/manifest.webmanifest');
+      const id = await startCount(page, productIds);
+      await page.addInitScript(timeKeys);
+      await page.goto(`${host.url}/estoque/inventarios/${id}`, { timeout: 60_000 });
+
+      const lines = await loadAllLines(page);
+      const keys = await typeQuantities(page);
+      await page.evaluate(() => scrollTo(0, 0));
+      keys.push(...(await typeQuantities(page)));
+      const scans = await readCodes(page, code);
+      return {
+        title: `Contagem com ${lines} carregados (processador 4 vezes mais lento)`,
+        rows: [
+          { what: 'tecla na quantidade até aparecer na tela', ...spread(keys) },
+          { what: 'leitura de um código até aparecer na tela', ...spread(scans) },
+        ],
+      };
+    });
+  } finally {
+    host.close();
+    await server.close();
+  }
+}
+
+const spread = (times: number[]) => ({
+  median: `${Math.round(median(times))} ms`,
+  worst: `${Math.round(Math.max(...times))} ms`,
+});
+
+/** Enough products for all lines, and the code of something among them. */
+function goodsToCount({ db }: LocalApi) {
+  const productIds: string[] = [];
+  let lines = 0;
+  let code = '';
+  for (const { id, code: own, manageStock, variants, isActive } of products.all(db)) {
+    if (!own?.startsWith('X') || !manageStock || !isActive || lines >= lineCount) continue;
+    productIds.push(id);
+    lines += Math.max(1, variants.length);
+    code = variants[0]?.sku ?? code;
+  }
+  return { productIds, code };
+}
+
+async function startCount(page: Page, productIds: string[]): Promise<string> {
+  return page.evaluate(
+    async (body) => {
+      const headers = { 'content-type': 'application/json', 'x-requested-with': 'fetch' };
+      const answer = await fetch('/api/inventory', { method: 'POST', headers, body });
+      return (await answer.json()).id;
+    },
+    JSON.stringify({ name: 'Balanço', scope: 'products', productIds }),
+  );
+}
+
+/** Scrolls to the end until no page is left. Returns how many lines there are, as the page says it. */
+async function loadAllLines(page: Page): Promise<string> {
+  const total = page.getByText(/^[\d.]+ itens$/);
+  await page.locator('input[data-line]').first().waitFor({ timeout: 60_000 });
+  while (!(await total.isVisible())) {
+    await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight));
+    await page.waitForTimeout(200);
+  }
+  return total.innerText();
+}
+
+/**
+ * Runs in the page before the app: notes the time from each digit or Enter to the end of the first frame
+ * after it that shows something else in what is watched.
+ */
+const timeKeys = `
+  window.keyTimes = [];
+  const afterFrame = new MessageChannel();
+  addEventListener('keydown', ({ key }) => {
+    if (!window.shown || !window.timedKeys.test(key)) return;
+    const pressed = performance.now();
+    const before = window.shown();
+    const look = () => {
+      if (window.shown() === before) return requestAnimationFrame(look);
+      afterFrame.port1.onmessage = () => window.keyTimes.push(performance.now() - pressed);
+      afterFrame.port2.postMessage(null);
+    };
+    requestAnimationFrame(look);
+  }, { capture: true });
+`;
+
+/** Into the quantities that are in view, whose differences follow each key. */
+async function typeQuantities(page: Page): Promise<number[]> {
+  await page.waitForTimeout(1_000);
+  const inView = await page.evaluateHandle(() =>
+    [...document.querySelectorAll<HTMLElement>('input[data-line]')].find((field) => {
+      const { top } = field.getBoundingClientRect();
+      return top > 300 && top < innerHeight - 150;
+    }),
+  );
+  await inView.asElement()?.click();
+  await page.evaluate(`
+    window.keyTimes = [];
+    window.timedKeys = /^\\d$/;
+    window.shown = () => document.activeElement.closest('tr').lastElementChild.textContent;
+  `);
+  for (let round = 0; round < rounds; round++) {
+    await page.keyboard.press(String((round % 9) + 1));
+    await page.waitForTimeout(round % 5 === 4 ? 1_500 : 150);
+    if (round % 5 === 4) await page.keyboard.press('Control+a');
+  }
+  return takeTimes(page);
+}
+
+async function readCodes(page: Page, code: string): Promise<number[]> {
+  await page.keyboard.press('F2');
+  await page.evaluate(`
+    window.keyTimes = [];
+    window.timedKeys = /^Enter$/;
+    window.shown = () => document.querySelector('main [role=status]').textContent;
+  `);
+  const read = await barcodeReader(page, code);
+  for (let round = 0; round < rounds; round++) {
+    await read();
+    await page.waitForTimeout(1_200);
+  }
+  return takeTimes(page);
+}
+
+async function takeTimes(page: Page): Promise<number[]> {
+  const times = await page.waitForFunction(
+    (count) => window.keyTimes?.length === count && window.keyTimes,
+    rounds,
+  );
+  return (await times.jsonValue()) || [];
+}
