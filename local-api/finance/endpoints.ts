@@ -2,6 +2,7 @@ import { financeAccountEndpoints } from './accountEndpoints.ts';
 import { cashEndpoints } from './cash/endpoints.ts';
 import { financeCategoryEndpoints } from './categoryEndpoints.ts';
 import { financeEntryEndpoints } from './entryEndpoints.ts';
+import { financeReportEndpoints } from './reports/endpoints.ts';
 import { financeTransferEndpoints } from './transferEndpoints.ts';
 
 export const financeEndpoints = [
@@ -9,5 +10,6 @@ export const financeEndpoints = [
   ...cashEndpoints,
   ...financeCategoryEndpoints,
   ...financeEntryEndpoints,
+  ...financeReportEndpoints,
   ...financeTransferEndpoints,
 ];

@@ -30,6 +30,7 @@ export * from './exports/exports.ts';
 export * from './finance/account.ts';
 export * from './finance/cash.ts';
 export * from './finance/categories.ts';
+export * from './finance/dre.ts';
 export * from './finance/entries.ts';
 export * from './finance/requests.ts';
 export * from './format/address.ts';

@@ -1,0 +1,18 @@
+import { dreQuerySchema, monthOf, todayInZone } from '@torvi/contracts';
+import { endpoint } from '../../server/endpoint.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { incomeStatement } from './incomeStatement.ts';
+
+const access = 'finance.view';
+
+export const financeReportEndpoints = [
+  endpoint('GET /finance/dre', { access, query: dreQuerySchema }, (call) => {
+    const store = openStore(call);
+    const { month, from, to } = call.query;
+    const isRange = from && to && from <= to;
+    const asked = isRange
+      ? { from, to }
+      : { month: month ?? monthOf(from ?? todayInZone(store.timezone)) };
+    return incomeStatement(call.db, store, asked);
+  }),
+];

@@ -1,0 +1,85 @@
+import {
+  type DreReport,
+  type FinanceCategory,
+  monthOf,
+  type Order,
+  type Product,
+  shiftMonth,
+  todayInZone,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../../testing/testShop.ts';
+
+const shop = testShop();
+const today = todayInZone();
+const month = monthOf(today);
+
+test('the statement of a month is the one worked out by hand', async () => {
+  const call = await shop.signedIn();
+  const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await call('POST /auth/switch-company', { companyId: companies[1]?.id });
+
+  const name = 'Vestido';
+  const goods = { name, priceCents: 10_000, costCents: 4000 };
+  const { id: productId } = (await call<Product>('POST /products', goods)).body;
+  const sell = async (quantity: number, method: string, methodId: string) => {
+    const unit = { listPriceCents: 10_000, unitPriceCents: 10_000 };
+    return (
+      await call<Order>('POST /orders', {
+        items: [{ productId, name, quantity, ...unit }],
+        payments: [{ method, methodId, amountCents: quantity * 10_000 }],
+      })
+    ).body;
+  };
+  // Five dresses, one of which comes back; the card takes 4,99 % of R$ 200,00.
+  await sell(3, 'cash', 'cash');
+  const { id, items } = await sell(2, 'credit_card', 'credit');
+  const returned = [{ orderItemId: items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${id}/returns`, { items: returned, refund: 'cash' });
+
+  const categories = (await call<FinanceCategory[]>('GET /finance/categories')).body;
+  const file = (category: string | null, amountCents: number, competence = month) =>
+    call('POST /finance/entries', {
+      type: 'expense',
+      description: category ?? 'Sem categoria',
+      amountCents,
+      dueDate: today,
+      competenceDate: `${competence}-01`,
+      categoryId: categories.find((each) => each.name === category)?.id ?? null,
+    });
+  await file('Impostos', 2000);
+  await file('Embalagens', 1000);
+  await file('Aluguel', 9000);
+  await file('Tarifas e juros', 300);
+  await file(null, 200);
+  // Goods bought are stock, and last month's rent belongs there.
+  await file('Fornecedores', 50_000);
+  await file('Aluguel', 8000, shiftMonth(month, -1));
+
+  const { body } = await call<DreReport>(`GET /finance/dre?month=${month}`);
+  expect(body.totals).toEqual({
+    grossRevenueCents: 40_000,
+    deductionsCents: 2000,
+    netRevenueCents: 38_000,
+    cogsCents: 16_000,
+    grossProfitCents: 22_000,
+    variableExpensesCents: 1998,
+    contributionMarginCents: 20_002,
+    fixedExpensesCents: 9000,
+    operatingResultCents: 11_002,
+    financialResultCents: -300,
+    otherResultCents: -200,
+    netProfitCents: 10_502,
+    grossMarginPercent: 55,
+    netMarginPercent: 26.3,
+  });
+  expect(body.previous?.totals.netProfitCents).toBe(-8000);
+  expect(body.info.outsideResultByCategory.map((each) => [each.name, each.amountCents])).toEqual([
+    ['Fornecedores', -50_000],
+    ['Devoluções', -10_000],
+  ]);
+  // 9.000 ÷ (20.002 ÷ 40.000)
+  expect(body.breakEvenRevenueCents).toBe(17_998);
+  const days = await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`);
+  expect(days.body.totals.cogsCents).toBe(16_000);
+});

@@ -1,0 +1,288 @@
+import {
+  addDays,
+  type DreGroup,
+  type DreLine,
+  type DreLineDetail,
+  type DreLineKey,
+  type DreReport,
+  type DreTotals,
+  daysBetween,
+  dreTotalsFields,
+  formatDayMonthYear,
+  formatMonthYear,
+  monthRange,
+  percentChange,
+  percentOf,
+  roundHalfUp,
+  roundToDecimals,
+  shiftMonth,
+} from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
+import { readSettings } from '../../stores/readSettings.ts';
+import type { StoredStore } from '../../stores/stores.ts';
+import { categoriesOf } from '../categories.ts';
+import { entries } from '../entries.ts';
+import { receipts } from '../receipts.ts';
+import { figuresOf, type Period, type SalesFigures, salesIn } from './salesOf.ts';
+
+/** What was filed under a category in a period: income above 0, expenses below. */
+interface Filed {
+  categoryId: string | null;
+  name: string;
+  /** Null: outside the result. */
+  group: DreGroup | null;
+  cents: number;
+}
+
+interface Facts {
+  sales: SalesFigures;
+  filed: readonly Filed[];
+  cardFeesCents: number;
+  taxes: DreReport['taxes'];
+}
+
+const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrative', 'marketing'];
+
+/** The income statement of a month, or of the days between two others. */
+export function incomeStatement(db: Db, store: StoredStore, asked: { month: string } | Period) {
+  const isMonth = 'month' in asked;
+  const period = isMonth ? monthRange(asked.month) : asked;
+  const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : daysBefore(asked);
+  const facts = factsOf(db, store, period);
+  const totals = totalsOf(facts);
+  const earlier = factsOf(db, store, before);
+  const hadAny = earlier.sales.ordersCount > 0 || earlier.filed.length > 0;
+  const previous = hadAny ? { ...before, totals: totalsOf(earlier) } : null;
+  const change = (field: 'grossProfitCents' | 'operatingResultCents' | 'netProfitCents') =>
+    percentChange(totals[field], previous?.totals[field]);
+
+  const outside = facts.filed.filter(({ group }) => group === null);
+  const report: DreReport = {
+    label: isMonth
+      ? formatMonthYear(asked.month)
+      : `${formatDayMonthYear(period.from)} a ${formatDayMonthYear(period.to)}`,
+    ...period,
+    lines: linesOf(facts, totals),
+    totals,
+    previous,
+    variation: {
+      grossProfit: change('grossProfitCents'),
+      operatingResult: change('operatingResultCents'),
+      netProfit: change('netProfitCents'),
+    },
+    taxes: facts.taxes,
+    info: {
+      itemsWithoutCost: facts.sales.withoutCost,
+      outsideResultByCategory: outside.map(({ categoryId, name, cents }) => ({
+        categoryId,
+        name,
+        amountCents: cents,
+      })),
+      investmentsCents: Math.abs(sumOf(facts, ['investments'])),
+    },
+    ...breakEvenOf(totals),
+    notes: [
+      'Cada venda conta no dia em que foi concluída, e cada conta no mês da sua competência.',
+      'O custo das mercadorias é o das peças vendidas, não o das compradas.',
+      'Contas sem categoria entram em outras receitas e despesas.',
+    ],
+  };
+  return report;
+}
+
+function daysBefore({ from, to }: Period): Period {
+  const days = daysBetween(from, to) + 1;
+  return { from: addDays(from, -days), to: addDays(from, -1) };
+}
+
+function factsOf(db: Db, store: StoredStore, period: Period): Facts {
+  const sales = figuresOf(salesIn(db, store, period));
+  const filed = filedIn(db, store.id, period);
+  return {
+    sales,
+    filed,
+    cardFeesCents: feesIn(db, store.id, period),
+    taxes: taxesOf(store, sales, filed),
+  };
+}
+
+function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
+  const categories = new Map(categoriesOf(db, companyId).map((each) => [each.id, each]));
+  const amounts = new Map<string | null, number>();
+  const found = {
+    companyId,
+    status: { not: 'canceled' },
+    transferId: null,
+    competence: { from, before: addDays(to, 1) },
+  } as const;
+  for (const { categoryId, type, amountCents } of entries.groups(db, found, {
+    by: ['categoryId', 'type'],
+    sum: ['amountCents'],
+  })) {
+    const cents = type === 'income' ? amountCents : -amountCents;
+    amounts.set(categoryId, (amounts.get(categoryId) ?? 0) + cents);
+  }
+  return [...amounts]
+    .map(([categoryId, cents]) => {
+      const category = categories.get(categoryId ?? '');
+      const name = category?.name ?? 'Sem categoria';
+      return { categoryId, name, cents, group: category ? category.dreGroup : ('other' as const) };
+    })
+    .sort((a, b) => Math.abs(b.cents) - Math.abs(a.cents));
+}
+
+function feesIn(db: Db, companyId: string, { from, to }: Period): number {
+  const paidOn = { from, before: addDays(to, 1) };
+  const [fees] = receipts.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
+  return fees?.feeCents ?? 0;
+}
+
+function taxesOf(
+  store: StoredStore,
+  { revenueCents }: SalesFigures,
+  filed: readonly Filed[],
+): DreReport['taxes'] {
+  const entered = filed.filter(({ group }) => group === 'deductions');
+  if (entered.length > 0) return { source: 'entries', percent: null, amountCents: 0 };
+  const { taxPercent } = readSettings(store.settings).pricing;
+  if (taxPercent === 0) return { source: 'none', percent: null, amountCents: 0 };
+  const amountCents = percentOf(revenueCents, taxPercent);
+  return { source: 'estimate', percent: taxPercent, amountCents };
+}
+
+const sumOf = ({ filed }: Facts, groups: readonly DreGroup[]) =>
+  filed
+    .filter(({ group }) => group !== null && groups.includes(group))
+    .reduce((sum, { cents }) => sum + cents, 0);
+
+function totalsOf(facts: Facts): DreTotals {
+  const { sales, taxes, cardFeesCents } = facts;
+  const grossRevenueCents = sales.revenueCents + sumOf(facts, ['gross_revenue']);
+  const deductionsCents = taxes.amountCents - sumOf(facts, ['deductions']);
+  const netRevenueCents = grossRevenueCents - deductionsCents;
+  const cogsCents = sales.costCents;
+  const grossProfitCents = netRevenueCents - cogsCents;
+  const variableExpensesCents = cardFeesCents - sumOf(facts, ['variable_expenses']);
+  const contributionMarginCents = grossProfitCents - variableExpensesCents;
+  const fixedExpensesCents = 0 - sumOf(facts, fixedGroups);
+  const operatingResultCents = contributionMarginCents - fixedExpensesCents;
+  const financialResultCents = sumOf(facts, ['financial']);
+  const otherResultCents = sumOf(facts, ['other']);
+  const netProfitCents = operatingResultCents + financialResultCents + otherResultCents;
+  const marginOf = (cents: number) => percentOfRevenue(cents, grossRevenueCents);
+  return {
+    grossRevenueCents,
+    deductionsCents,
+    netRevenueCents,
+    cogsCents,
+    grossProfitCents,
+    variableExpensesCents,
+    contributionMarginCents,
+    fixedExpensesCents,
+    operatingResultCents,
+    financialResultCents,
+    otherResultCents,
+    netProfitCents,
+    grossMarginPercent: marginOf(grossProfitCents),
+    netMarginPercent: marginOf(netProfitCents),
+  };
+}
+
+const percentOfRevenue = (cents: number, revenueCents: number) =>
+  revenueCents > 0 ? roundToDecimals((cents / revenueCents) * 100, 1) : null;
+
+type Line = [key: DreLineKey, label: string, level: DreLine['level'], sign: DreLine['sign']];
+
+const lines: readonly Line[] = [
+  ['gross_revenue', 'Receita bruta', 'line', 'positive'],
+  ['deductions', 'Impostos sobre vendas', 'line', 'negative'],
+  ['net_revenue', 'Receita líquida', 'subtotal', 'either'],
+  ['cogs', 'Custo das mercadorias vendidas', 'line', 'negative'],
+  ['gross_profit', 'Lucro bruto', 'subtotal', 'either'],
+  ['variable_expenses', 'Despesas variáveis', 'line', 'negative'],
+  ['contribution_margin', 'Margem de contribuição', 'subtotal', 'either'],
+  ['fixed_expenses', 'Despesas fixas', 'line', 'negative'],
+  ['operating_result', 'Resultado operacional', 'subtotal', 'either'],
+  ['financial', 'Resultado financeiro', 'line', 'either'],
+  ['other', 'Outras receitas e despesas', 'line', 'either'],
+  ['net_profit', 'Lucro líquido', 'total', 'either'],
+];
+
+function linesOf(facts: Facts, totals: DreTotals): DreLine[] {
+  const percent = (cents: number) => percentOfRevenue(cents, totals.grossRevenueCents);
+  return lines.map(([key, label, level, sign]) => {
+    const amountCents = totals[dreTotalsFields[key]];
+    const children = detailsOf(key, facts).map((detail) => ({
+      ...detail,
+      percent: percent(detail.amountCents),
+    }));
+    return {
+      key,
+      label,
+      level,
+      sign,
+      amountCents,
+      percent: percent(amountCents),
+      note: noteOf(key, facts),
+      ...(children.length > 0 && { children }),
+    };
+  });
+}
+
+type Detail = Omit<DreLineDetail, 'percent'>;
+
+/** What a line is made of. Under costs, amounts above 0 are costs. */
+function detailsOf(key: DreLineKey, facts: Facts): Detail[] {
+  const filedUnder = (groups: readonly DreGroup[], direction: 1 | -1): Detail[] =>
+    facts.filed
+      .filter(({ group, cents }) => group !== null && groups.includes(group) && cents !== 0)
+      .map(({ categoryId, name, cents }) => ({
+        key: categoryId ?? 'none',
+        label: name,
+        amountCents: direction * cents,
+      }));
+  switch (key) {
+    case 'gross_revenue': {
+      const sold = { key: 'sales', label: 'Vendas', amountCents: facts.sales.revenueCents };
+      const others = filedUnder(['gross_revenue'], 1);
+      return others.length > 0 ? [sold, ...others] : [];
+    }
+    case 'deductions':
+      return filedUnder(['deductions'], -1);
+    case 'variable_expenses': {
+      const { cardFeesCents } = facts;
+      const fees = { key: 'fees', label: 'Taxas das maquininhas', amountCents: cardFeesCents };
+      return [...(cardFeesCents > 0 ? [fees] : []), ...filedUnder(['variable_expenses'], -1)];
+    }
+    case 'fixed_expenses':
+      return filedUnder(fixedGroups, -1);
+    case 'financial':
+    case 'other':
+      return filedUnder([key], 1);
+    default:
+      return [];
+  }
+}
+
+function noteOf(key: DreLineKey, { taxes, sales }: Facts): string | null {
+  if (key === 'deductions' && taxes.source === 'estimate') return 'Estimado pelos parâmetros';
+  if (key === 'gross_revenue' && sales.refundedCents > 0) return 'Já sem as devoluções';
+  return null;
+}
+
+/** The revenue at which what is left of each sale pays the fixed expenses. */
+function breakEvenOf(
+  totals: DreTotals,
+): Pick<DreReport, 'breakEvenRevenueCents' | 'breakEvenNote'> {
+  const { grossRevenueCents, contributionMarginCents, fixedExpensesCents } = totals;
+  if (grossRevenueCents <= 0 || contributionMarginCents <= 0) {
+    const breakEvenNote =
+      'Ainda não dá para calcular: é preciso haver vendas que deixem margem depois dos custos.';
+    return { breakEvenRevenueCents: null, breakEvenNote };
+  }
+  const share = contributionMarginCents / grossRevenueCents;
+  return {
+    breakEvenRevenueCents: Math.max(0, roundHalfUp(fixedExpensesCents / share)),
+    breakEvenNote: 'Quanto a loja precisa vender no período para pagar todas as despesas fixas.',
+  };
+}
