@@ -1,8 +1,8 @@
 import type { Db } from '../database/database.ts';
 import { addOrder, type NewOrder } from '../orders/keepOrder.ts';
-import type { StoredOrder } from '../orders/orders.ts';
 import { takeFromStock } from '../orders/shelf.ts';
 import { moveStock } from '../products/stock.ts';
+import { shelfKey } from '../products/stockedItems.ts';
 import type { ShelfItem } from './addProduct.ts';
 import { Chance } from './chance.ts';
 import { beginCount, countEverything, countedAt, shelvesBeforeCount } from './counts.ts';
@@ -11,6 +11,7 @@ import { demoDeals } from './deals.ts';
 import { fillLog } from './fillLog.ts';
 import { addOnlinePayment } from './onlinePayments.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
+import { type Happening, payBills, planPurchases } from './purchases.ts';
 import { tellTeam } from './tellTeam.ts';
 
 /** Lets a shop trade for nine weeks, after which its shelves hold what is meant to be left today. */
@@ -19,17 +20,23 @@ export function addTrade(db: Db, shop: DemoTrade) {
   const orders = withCredit(demoDeals(shop.customers, chance)).map((deal) =>
     orderOf(db, shop, deal, chance),
   );
-  fillShelves(
-    db,
-    shelvesBeforeCount(shop.shelves.flat()),
-    orders.filter((order) => order.hasTakenStock),
-  );
+  const taking = orders.filter((order) => order.hasTakenStock);
+  const { happenings, arriving } = planPurchases(db, shop, taking);
+  fillShelves(db, shelvesBeforeCount(shop.shelves.flat()), taking, arriving);
   const booked = orders.map((order) => addOrder(db, order));
-  const taking = booked.filter((order) => order.hasTakenStock);
-  const isBeforeCount = ({ createdAt }: StoredOrder) => createdAt < countedAt();
-  for (const order of taking.filter(isBeforeCount)) takeFromStock({ db }, order);
-  countEverything(db, shop);
-  for (const order of taking.filter((each) => !isBeforeCount(each))) takeFromStock({ db }, order);
+  const sales = booked
+    .filter((order) => order.hasTakenStock)
+    .map(
+      (order): Happening => ({
+        at: order.createdAt,
+        act: () => void takeFromStock({ db }, order),
+      }),
+    );
+  const count = { at: countedAt(), act: () => countEverything(db, shop) };
+  // In their order, so that each balance follows from the one before.
+  const all = [...sales, ...happenings, count].sort((a, b) => a.at.localeCompare(b.at));
+  for (const { act } of all) act();
+  payBills(db, shop.companyId);
   beginCount(db, shop);
   addCreditAccounts(db, shop.customers, booked);
   addOnlinePayment(db, booked);
@@ -37,11 +44,12 @@ export function addTrade(db: Db, shop: DemoTrade) {
   fillLog(db, booked);
 }
 
-/** The first stock of each piece: what the orders will take, and what is left. */
+/** The first stock of each piece: what the orders will take and what is left, but for what is bought later. */
 export function fillShelves(
   db: Db,
   shelves: readonly ShelfItem[],
   orders: readonly NewOrder[] = [],
+  arriving: ReadonlyMap<string, number> = new Map(),
 ) {
   const taken = new Map<string | null, number>();
   for (const { productId, variantId, quantity } of orders.flatMap(({ items }) => items)) {
@@ -51,7 +59,8 @@ export function fillShelves(
   for (const { product, variant, left } of shelves) {
     const { id: productId, manageStock, createdAt } = product;
     const variantId = variant?.id ?? null;
-    const quantity = left + (taken.get(variantId ?? productId) ?? 0);
+    const bought = arriving.get(shelfKey(productId, variantId)) ?? 0;
+    const quantity = left + (taken.get(variantId ?? productId) ?? 0) - bought;
     if (!manageStock || quantity === 0) continue;
     moveStock({ db }, { productId, variantId, type: 'initial', quantity, createdAt });
   }

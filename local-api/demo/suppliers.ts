@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Db } from '../database/database.ts';
+import { categories } from '../products/categories.ts';
 import { plainSupplier, suppliers } from '../suppliers/suppliers.ts';
 
 /** Who delivers the goods of which categories. */
@@ -19,7 +20,14 @@ const demoSuppliers = [
     notes: 'Pedido mínimo de 30 peças. Entrega em 10 dias.',
     city: 'Brusque',
     state: 'SC',
-    categories: ['Leggings', 'Tops', 'Camisetas e regatas', 'Shorts', 'Jaquetas'],
+    categories: [
+      'Leggings',
+      'Tops',
+      'Camisetas e regatas',
+      'Shorts',
+      'Vestidos e macacões',
+      'Jaquetas',
+    ],
   },
   {
     name: 'Passo Certo Calçados',
@@ -37,6 +45,14 @@ const demoSuppliers = [
     state: 'SP',
     categories: ['Suplementos'],
   },
+  {
+    name: 'Ponto Fit Acessórios',
+    contactName: 'Célia',
+    whatsapp: '5511900009012',
+    city: 'São Paulo',
+    state: 'SP',
+    categories: ['Acessórios'],
+  },
 ];
 
 export function addSuppliers(db: Db, companyId: string) {
@@ -48,4 +64,9 @@ export function addSuppliers(db: Db, companyId: string) {
 export function supplierOf(db: Db, companyId: string, category: string): string | null {
   const known = demoSuppliers.find(({ categories }) => categories.includes(category));
   return suppliers.find(db, { companyId }).find(({ name }) => name === known?.name)?.id ?? null;
+}
+
+/** The names of the shop's categories by their ids. */
+export function categoriesOfGoods(db: Db, companyId: string): ReadonlyMap<string, string> {
+  return new Map(categories.find(db, { companyId }).map(({ id, name }) => [id, name]));
 }

@@ -75,7 +75,7 @@ export function followPlan(
       amountCents,
       installment: index + 1,
       installments: plan.length,
-      ...(isPaidNow && paidOn(db, entry, dueDate < today ? dueDate : null, at)),
+      ...(isPaidNow && paymentOf(db, entry, dueDate < today ? dueDate : null, at)),
     });
   });
   for (const { id } of open) entries.remove(db, id);
@@ -83,7 +83,7 @@ export function followPlan(
 }
 
 /** A down payment of last week was paid last week: `day` is null for one of now. */
-function paidOn(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
+export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
   const { companyId, paymentMethod } = entry;
   const zone = stores.get(db, companyId)?.timezone;
   return {
