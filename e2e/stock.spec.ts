@@ -153,7 +153,8 @@ test('costs stay hidden in privacy mode, and from members who may not see them',
     localStorage.setItem('tv.privacy', '{"state":{"hidden":true},"version":0}'),
   );
   await shop.open(`/produtos/${id}/movimentacoes`);
-  await expect(page.getByText('Custo R$ ••••/un')).toBeVisible();
+  await expect(page.getByText('Custo R$ ••••/un').first()).toBeVisible();
+  await expect(page.getByText(/^Custo R\$ \d/)).toHaveCount(0);
 
   await shop.signIn('vendas@loja.example');
   await shop.open(`/produtos/${id}/movimentacoes`);

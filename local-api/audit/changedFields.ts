@@ -27,6 +27,9 @@ function withoutSecrets(
     if (isDeepStrictEqual(from, to)) return {};
     return to ? { to: withheldValue } : { from: withheldValue };
   }
+  if (isRecordList(from) && isRecordList(to)) {
+    return { from: without(from, to), to: without(to, from) };
+  }
   if (!isPlain(from) && !isPlain(to)) return { from, to };
 
   const sides = { from: isPlain(from) ? {} : from, to: isPlain(to) ? {} : to };
@@ -36,6 +39,19 @@ function withoutSecrets(
     if (isPlain(sides.to) && pair.to !== undefined) sides.to[inner] = pair.to;
   }
   return sides;
+}
+
+interface ListedRecord {
+  id: string;
+}
+
+const isRecordList = (value: unknown): value is ListedRecord[] =>
+  Array.isArray(value) && value.every((each) => isPlain(each) && typeof each['id'] === 'string');
+
+/** The records of a list that the other doesn't have in the same form: a purchase has hundreds of them. */
+function without(list: readonly ListedRecord[], other: readonly ListedRecord[]): ListedRecord[] {
+  const others = new Map(other.map((each) => [each.id, each]));
+  return list.filter((each) => !isDeepStrictEqual(each, others.get(each.id)));
 }
 
 const valueIn = (holder: unknown, name: string) => (isPlain(holder) ? holder[name] : undefined);

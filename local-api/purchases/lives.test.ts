@@ -1,4 +1,12 @@
-import { type Product, type Purchase, roundQty } from '@torvi/contracts';
+import {
+  type AuditEntry,
+  type PagedList,
+  type Product,
+  type Purchase,
+  type PurchaseSummary,
+  roundQty,
+  type Supplier,
+} from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -108,6 +116,25 @@ test('variants that share a cost are averaged together, as the forecast said', a
   });
   expect((await call<Product>(`GET /products/${shirt.id}`)).body.costCents).toBe(1_00);
   expect(await costs()).toMatchObject([cost, cost]);
+});
+
+test('purchases follow the name of their supplier, and the log tells only of lines that changed', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call);
+  const { id: supplierId } = (await call<Supplier>('POST /suppliers', { name: 'Malhas' })).body;
+  const items = [line(trousers, 1, 10_00), line(trousers, 2, 10_00)];
+  const { id, items: saved } = await order(call, { supplierId, items });
+  await call(`PATCH /suppliers/${supplierId}`, { name: 'Tecelagem Aurora' });
+  const found = (await call<PagedList<PurchaseSummary>>('GET /purchases?q=aurora')).body.items;
+  expect(found).toMatchObject([{ id, supplierName: 'Tecelagem Aurora' }]);
+
+  const [first, second] = saved;
+  await call(`PATCH /purchases/${id}`, { items: [first, { ...second, quantity: 3 }] });
+  const [entry] = (await call<PagedList<AuditEntry>>('GET /audit?')).body.items;
+  expect(entry).toMatchObject({
+    action: 'purchase.updated',
+    changes: { items: { from: [{ quantity: 2 }], to: [{ quantity: 3 }] } },
+  });
 });
 
 test('whatever is done in whatever order, stock and debts are those of the purchase', async () => {

@@ -3,11 +3,13 @@ import { accountEntries } from '../customers/account.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
+import { entries } from '../finance/entries.ts';
 import { orders } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
 import { categories } from '../products/categories.ts';
 import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
+import { purchases } from '../purchases/purchases.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { companyOf, type StoredStore } from './stores.ts';
 
@@ -24,8 +26,10 @@ export function exportStore(db: Db, store: StoredStore) {
     vendas: orders.ofStore(db, id),
     cobrancasOnline: charges.ofStore(db, id),
     contasFinanceiras: financeAccounts.ofStore(db, id),
+    lancamentosFinanceiros: entries.ofStore(db, id),
     cupons: coupons.ofStore(db, id),
     fornecedores: suppliers.ofStore(db, id),
+    compras: purchases.ofStore(db, id),
   };
   return JSON.stringify({ geradoEm: new Date().toISOString(), ...records }, withoutKeys, 2);
 }

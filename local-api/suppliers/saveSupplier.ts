@@ -1,5 +1,8 @@
 import type { DuplicateDocument, OutputOf, supplierChangeSchema } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import { entries } from '../finance/entries.ts';
+import { purchases } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { type StoredSupplier, suppliers } from './suppliers.ts';
@@ -12,7 +15,18 @@ export function saveSupplier(
 ): StoredSupplier {
   const isNewDocument = sent.document && sent.document !== supplier.document;
   if (isNewDocument && !allowDuplicate) demandFreeDocument(call, sent.document);
-  return suppliers.put(call.db, changed(supplier, sent));
+  const saved = suppliers.put(call.db, changed(supplier, sent));
+  if (saved.name !== supplier.name) renameIn(call.db, saved);
+  return saved;
+}
+
+/** Purchases and bills are listed and found by the name of their supplier. */
+function renameIn(db: Db, { companyId, id: supplierId, name: supplierName }: StoredSupplier) {
+  for (const records of [purchases, entries]) {
+    for (const { id } of records.find(db, { companyId, supplierId })) {
+      records.change(db, id, { supplierName });
+    }
+  }
 }
 
 /** Mostly the same supplier twice. A branch may share the number, so the user has the last word. */

@@ -71,7 +71,8 @@ const isRecordList = (value: unknown): value is ListedRecord[] =>
   Array.isArray(value) &&
   value.every((item) => isPlainObject(item) && typeof item['id'] === 'string');
 
-const nameOf = ({ id, label, name }: ListedRecord) => String(label || name || id);
+const nameOf = ({ id, label, name, description }: ListedRecord) =>
+  String(label || name || description || id);
 
 function compareLists(
   label: string,
