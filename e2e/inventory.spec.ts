@@ -58,6 +58,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await expect(quantity(page, bag)).toHaveValue('4');
   // The server has it: a quantity is compared with the stock of its moment.
   await expect(page.getByText('−47 peças')).toBeVisible();
+  await expectAccessible(page, 'a count');
 
   // One that was counted already is sold, and another scan was one too many.
   await shop.call('POST', '/orders', {
