@@ -9,6 +9,27 @@ import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
+/**
+ * Fetched along with the screen that needs them; smaller files follow once it has come. A list of all of them
+ * would make the first scripts longer with each new screen. After the first visit the service worker has them.
+ */
+const neededEarly = /\/(frame|kit|pages|counter)-/;
+
+/**
+ * What the counter shares with other screens. Without a place here it goes into the counter's own file, and
+ * they have to fetch that; what the counter doesn't use makes it slower to open.
+ */
+const kitOfCounter = new RegExp(
+  [
+    'ui/src/(choices/(Chip|PillTabs|Segmented|Quantity)|fields/Search|device/vibrate|identity|motion)',
+    'ui/src/(figures/(Animated|count|format)|illustrations/IlloOpenBox)',
+    'contracts/src/(sales|products/units|format/quantities|orders/status)',
+    'core/page/Restricted',
+    'icons/ph/(barcode|dots|list-b|magn|minus|plus|trash|user|x)',
+    'compiler-runtime',
+  ].join('|'),
+);
+
 export default defineConfig({
   root: here('public'),
   publicDir: here('public/static'),
@@ -25,37 +46,31 @@ export default defineConfig({
   build: {
     outDir: here('dist'),
     emptyOutDir: true,
-    modulePreload: { polyfill: false },
-    // What starts the app comes in one file, the frame of the signed-in app in another, then what most
-    // screens share and what those of the counter do. By itself that falls into ever more pieces with
-    // each screen, and every file costs an old phone time.
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (_, files, { hostType }) =>
+        hostType === 'html' ? files : files.filter((file) => neededEarly.test(file)),
+    },
+    // What starts the app comes in one file, the frame of the signed-in app in another, and the counter, which
+    // opens first in the morning, in a third. By itself that falls into ever more pieces with each screen, and
+    // every file costs an old phone time.
     rolldownOptions: {
       output: {
-        // Every file that opens others lists them: short names, and no list of users in those that many share.
+        // No list of users in the names of files that many share.
         chunkFileNames: ({ name }) =>
-          name.startsWith('shared') ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
+          name.startsWith('shared') ? 'assets/s-[hash].js' : 'assets/[name]-[hash].js',
         codeSplitting: {
           groups: [
             { name: 'app', tags: ['$initial'], priority: 3 },
             { name: 'frame', test: /SignedInApp\.tsx$/, priority: 2 },
+            { name: 'kit', test: kitOfCounter, minShareCount: 2, priority: 1.7 },
+            { name: 'counter', test: /SellPage\.tsx$/, priority: 1.6 },
             {
-              // Lists and forms. The counter, which opens first in the morning, does without.
+              // Lists and forms.
               name: 'pages',
-              test: /(ui\/src\/(forms|lists|fields\/(?!Search)|choices\/Switch|feedback\/(Notice|List)|layout\/BottomBar)|app\/core\/(form\/|page\/(Load|Read|HeaderAction)))/,
-              minShareCount: 8,
-              priority: 1.6,
-            },
-            {
-              name: 'kit',
-              test: /(packages\/ui\/src|contracts\/src\/(format|dates|sales|money)|app\/core|icons\/ph)\//,
+              test: /(packages\/ui\/src|contracts\/src\/(format|dates|money)|app\/core|icons\/ph)\//,
               minShareCount: 8,
               priority: 1.5,
-            },
-            {
-              name: 'counter',
-              test: /features\/pos\/(cart|catalog|tiles|feedback)\//,
-              minShareCount: 2,
-              priority: 1.3,
             },
             {
               name: 'shared',

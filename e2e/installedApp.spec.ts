@@ -71,14 +71,15 @@ testRelease(
 
 testRelease(
   'a file that fails at the first visit is asked for again',
-  async ({ page, shop, app }) => {
+  async ({ page, shop, app, context }) => {
     const picture = join(app, 'icon-512.png');
     renameSync(picture, `${picture}.away`);
     const versions = () =>
       page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length);
+    const attempt = context.waitForEvent('serviceworker');
     await shop.open('/entrar');
-    // The attempt is given up as a whole.
-    await expect.poll(versions).toBe(1);
+    await attempt;
+    // It is given up as a whole.
     await expect.poll(versions).toBe(0);
 
     renameSync(`${picture}.away`, picture);
