@@ -1,17 +1,19 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, rolePresets, todayInZone } from '@torvi/contracts';
+import { addDays, defaultPaymentMethods, rolePresets, todayInZone } from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
 import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
+import { settleRoutes } from '../finance/routes.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
+import { addBills } from './bills.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
@@ -47,6 +49,17 @@ export function fillDemoShop(db: Db) {
       city: 'São Paulo',
       state: 'SP',
     });
+    const bank = financeAccounts.put(db, {
+      ...plainAccount,
+      id: randomUUID(),
+      companyId: shop.id,
+      name: 'Conta da empresa',
+      institution: 'Banco do Bairro',
+      color: '#2563EB',
+      openingBalanceCents: 18_500_00,
+      sortOrder: 1,
+    });
+
     stores.change(db, shop.id, {
       createdAt: momentOf(openedDaysAgo, 0),
       catalog: { ...shop.catalog, isPublished: true },
@@ -56,6 +69,10 @@ export function fillDemoShop(db: Db) {
           localDelivery: { enabled: true, feeCents: localDeliveryCents },
         },
         payment: {
+          // Card money lies in no account yet: the owner has still to say where.
+          methods: defaultPaymentMethods.map((method) =>
+            method.type === 'pix' ? { ...method, accountId: bank.id } : method,
+          ),
           pix: {
             enabled: true,
             keyType: 'email',
@@ -66,6 +83,7 @@ export function fillDemoShop(db: Db) {
         },
       },
     });
+    settleRoutes(db, shop.id);
     const beachShop = createStore(db, {
       name: 'Compasso Praia',
       segment: 'moda',
@@ -73,19 +91,12 @@ export function fillDemoShop(db: Db) {
       state: 'SP',
     });
 
-    financeAccounts.put(db, {
-      ...plainAccount,
-      id: randomUUID(),
-      companyId: shop.id,
-      name: 'Conta da empresa',
-      sortOrder: 1,
-    });
-
     const team = addTeam(db, shop.id);
     makeOwner(db, team[0]?.id ?? '', beachShop.id);
 
     for (const category of demoCategories) addCategory(db, shop.id, category);
     addSuppliers(db, shop.id);
+    addBills(db, shop.id, bank.id);
     addCoupons(db, shop.id);
     variationTemplates.put(db, {
       id: randomUUID(),

@@ -46,10 +46,16 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
   const page = entries.page(
     db,
     found,
-    { ...query, order: order[query.sort ?? 'date_asc'] },
+    { ...query, order: order[query.sort ?? usualSort(query.status)] },
     entryReader(db, store),
   );
   return { ...page, totals: { ...sumsOf(call, found), count: page.total } };
+}
+
+/** What has to be paid begins with what waits longest, the whole book with the latest. */
+function usualSort(status: Query['status']) {
+  const isPaidOrAny = !status || status === 'paid' || status === 'canceled';
+  return isPaidOrAny ? 'date_desc' : 'date_asc';
 }
 
 function situationOf(status: Query['status'], today: string): Asked {

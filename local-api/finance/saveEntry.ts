@@ -68,7 +68,7 @@ export function payEntry(
     ...entry,
     status: 'paid',
     accountId: accountId ?? entry.accountId,
-    paymentMethod: paymentMethod ?? entry.paymentMethod,
+    paymentMethod: paymentMethod === undefined ? entry.paymentMethod : paymentMethod,
     ...momentOf(call, paidAt),
   } as const;
   return entries.put(call.db, withAccount(call, paid));

@@ -10,6 +10,7 @@ interface LoadMoreProps {
   onLoad: () => void;
   /** Every page waits for the button. */
   byButton?: boolean | undefined;
+  label?: string | undefined;
   className?: string | undefined;
 }
 
@@ -20,6 +21,7 @@ export function LoadMore({
   error,
   onLoad,
   byButton = false,
+  label = 'Carregar mais',
   className,
 }: LoadMoreProps) {
   const footer = useRef<HTMLDivElement>(null);
@@ -56,7 +58,7 @@ export function LoadMore({
             </p>
           )}
           <Button variant="outline" size="sm" onClick={onLoad}>
-            Carregar mais
+            {label}
           </Button>
         </>
       )}

@@ -1,9 +1,16 @@
 import type { RouteObject } from 'react-router';
-import type { RouteModule } from '#core/navigation/screen.tsx';
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { FinanceGuard } from './shared/FinanceGuard.tsx';
 
 /** For those who may see the shop's money. */
-const sections: RouteObject[] = [];
+const sections: RouteObject[] = [
+  screen(
+    'financas/lancamentos',
+    async () => (await import('./entries/EntriesPage.tsx')).EntriesPage,
+    <RouteSkeleton />,
+  ),
+];
 
 /** The drawer is also for those who only sell. */
 const cashScreens: RouteObject[] = [];

@@ -7,7 +7,7 @@ export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
-  financas financas/lancamentos financas/contas financas/contas/:id financas/transferencias
+  financas financas/contas financas/contas/:id financas/transferencias
   financas/dre financas/fluxo financas/recorrentes financas/conciliacao financas/metas
   financas/categorias financas/caixa financas/caixa/:id
   estatisticas inteligencia

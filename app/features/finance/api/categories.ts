@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type {
   FinanceCategory,
   FinanceCategoryChange,
@@ -23,10 +23,17 @@ export function useFinanceCategories(enabled = true) {
 const changes = changedBy.finance;
 
 export function useFinanceCategoryMutations() {
+  const cache = useQueryClient();
   return {
     create: useExclusiveMutation({
       mutationFn: (category: FinanceCategoryInput) =>
         api.post<FinanceCategory>('/finance/categories', category),
+      // At once: whoever created it in a form has chosen it there.
+      onSuccess: (category) =>
+        cache.setQueryData<FinanceCategory[]>(financeKeys.categories, (list = []) => [
+          ...list.filter(({ id }) => id !== category.id),
+          category,
+        ]),
       meta: { changes },
     }),
     update: useExclusiveMutation({

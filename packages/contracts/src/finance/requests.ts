@@ -85,7 +85,8 @@ export type EntryListQuery = v.InferInput<typeof entryListQuerySchema>;
 /** The day on which it was paid, and from where. */
 export const entryPaySchema = v.object({
   paidAt: v.optional(dateOrDateTimeField),
-  paymentMethod,
+  /** Absent: as it is. */
+  paymentMethod: v.optional(v.nullable(choice(paymentMethodTypes))),
   /** Null: the default account. */
   accountId: optionalId,
 });

@@ -1,0 +1,121 @@
+import type { EntryType, FinanceEntry } from '@torvi/contracts';
+import { Button, EmptyState, IlloWallet, lateSheet } from '@torvi/ui';
+import { useState } from 'react';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useEntryList } from '../api/entries.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { PayEntrySheet } from '../shared/PayEntrySheet.tsx';
+import { EntryBatchBar } from './batch/EntryBatchBar.tsx';
+import { EntryDetailSheet } from './detail/EntryDetailSheet.tsx';
+import { EntryBook } from './EntryBook.tsx';
+import { EntryToolbar } from './EntryToolbar.tsx';
+import { countFilters, entryQuery, periodPhrase } from './entryQuery.ts';
+import { FilterChips } from './FilterChips.tsx';
+import { type EntryFilterState, useEntryFilters } from './useEntryFilters.ts';
+import { useNewEntryLink, useOpenEntry } from './useOpenEntry.ts';
+import { useSelection } from './useSelection.ts';
+
+const EntryFormSheet = lateSheet(
+  async () => (await import('./form/EntryFormSheet.tsx')).EntryFormSheet,
+);
+
+/** What the shop has to pay and to receive, and what it has paid and received. */
+export function EntriesPage() {
+  const canManage = usePermission('finance.manage');
+  const filters = useEntryFilters();
+  const query = entryQuery(filters.values);
+  const list = useEntryList(query);
+  const entries = list.data?.items ?? [];
+  const selection = useSelection(entries, JSON.stringify(query));
+
+  const view = useOpenEntry(entries);
+  const [paying, setPaying] = useState<FinanceEntry | null>(null);
+  const form = useEntryForm();
+  const usualType = filters.values.type === 'income' ? 'income' : 'expense';
+  const add = canManage ? () => form.add(usualType) : undefined;
+  useNewEntryLink((type) => canManage && form.add(type));
+
+  return (
+    <FinanceLayout
+      tab="lancamentos"
+      bleed
+      className="grid grid-cols-1 gap-2.5 pt-3 lg:gap-4 lg:px-6 lg:py-5"
+      actions={<PrivacyAction />}
+    >
+      <EntryToolbar filters={filters} onAdd={add} />
+      <FilterChips filters={filters} />
+      <EntryBook
+        list={list}
+        filters={filters}
+        selection={selection}
+        onOpen={view.open}
+        onPay={setPaying}
+        empty={<NoEntries filters={filters} onAdd={add} />}
+      />
+      <EntryBatchBar entries={selection.selected} onClear={selection.clear} />
+      <EntryDetailSheet
+        entry={view.entry}
+        onClose={view.close}
+        onPay={setPaying}
+        onEdit={(entry) => {
+          view.close();
+          form.edit(entry);
+        }}
+      />
+      <PayEntrySheet entry={paying} onClose={() => setPaying(null)} onPaid={view.close} />
+      <EntryFormSheet {...form.sheet} />
+    </FinanceLayout>
+  );
+}
+
+/** Closed, the sheet keeps its entry for as long as it can be seen. */
+function useEntryForm() {
+  const [sheet, setSheet] = useState<{
+    open: boolean;
+    entry: FinanceEntry | null;
+    type: EntryType;
+  }>({
+    open: false,
+    entry: null,
+    type: 'expense',
+  });
+  return {
+    sheet: { ...sheet, onOpenChange: (open: boolean) => setSheet({ ...sheet, open }) },
+    add: (type: EntryType) => setSheet({ open: true, entry: null, type }),
+    edit: (entry: FinanceEntry) => setSheet({ open: true, entry, type: entry.type }),
+  };
+}
+
+interface NoEntriesProps {
+  filters: EntryFilterState;
+  onAdd: (() => void) | undefined;
+}
+
+function NoEntries({ filters, onAdd }: NoEntriesProps) {
+  const { values } = filters;
+  const isNarrowed =
+    values.situation !== 'todas' || values.q !== '' || countFilters(values, true) > 0;
+  if (isNarrowed) {
+    return (
+      <EmptyState
+        illustration={<IlloWallet />}
+        title="Nada encontrado com esses filtros"
+        description="Tente outro período ou limpe os filtros."
+        actions={
+          <Button variant="outline" onClick={filters.clear}>
+            Limpar filtros
+          </Button>
+        }
+      />
+    );
+  }
+  return (
+    <EmptyState
+      illustration={<IlloWallet />}
+      title={`Nenhum lançamento ${periodPhrase(values)}`}
+      description="Cadastre as contas a pagar e a receber (aluguel, fornecedores, vendas a prazo) para acompanhar o que vence e o saldo das contas."
+      actions={onAdd && <Button onClick={onAdd}>Novo lançamento</Button>}
+    />
+  );
+}

@@ -1,0 +1,142 @@
+import { type FinanceEntry, formatInteger } from '@torvi/contracts';
+import { Button, Card, Checkbox, useIsDesktop } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LoadMore } from '#core/page/LoadMore.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { nextPageOf } from '#core/query/usePagedQuery.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import type { useEntryList } from '../api/entries.ts';
+import { financeDayLabel } from '../shared/entryTexts.ts';
+import { useToday } from '../shared/useToday.ts';
+import { PhonePeriod } from './EntryPeriod.tsx';
+import { EntryRow } from './EntryRow.tsx';
+import { EntryTotalsStrip } from './EntryTotalsStrip.tsx';
+import { periodPhrase } from './entryQuery.ts';
+import { type EntryDay, groupByDay } from './groupByDay.ts';
+import type { EntryFilterState } from './useEntryFilters.ts';
+import type { EntrySelection } from './useSelection.ts';
+
+interface EntryBookProps {
+  list: ReturnType<typeof useEntryList>;
+  filters: EntryFilterState;
+  selection: EntrySelection;
+  onOpen: (entry: FinanceEntry) => void;
+  onPay: (entry: FinanceEntry) => void;
+  empty: ReactNode;
+}
+
+/** The entries that were found, day by day, under what they come to. */
+export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: EntryBookProps) {
+  const isDesktop = useIsDesktop();
+  const canManage = usePermission('finance.manage');
+  const { timezone } = useMe().company;
+  const showsBoxes = canManage && (isDesktop || selection.isOn);
+  const totals = list.data?.pages[0]?.totals;
+  const total = list.data?.total ?? 0;
+
+  const rowOf = (entry: FinanceEntry) => (
+    <EntryRow
+      key={entry.id}
+      entry={entry}
+      isDesktop={isDesktop}
+      isSelected={showsBoxes ? selection.has(entry.id) : undefined}
+      onSelect={() => selection.toggle(entry.id)}
+      onOpen={() => onOpen(entry)}
+      onPay={canManage ? () => onPay(entry) : undefined}
+    />
+  );
+
+  return (
+    <Card className="overflow-clip max-lg:rounded-none max-lg:border-x-0">
+      {!isDesktop && <PhonePeriod filters={filters} />}
+      <ReadList list={withoutPages(list)} what="os lançamentos" flush empty={empty}>
+        {(entries) => (
+          <>
+            {totals && <EntryTotalsStrip totals={totals} />}
+            <CountLine
+              selection={selection}
+              showsBoxes={showsBoxes}
+              canSelect={canManage && !isDesktop}
+            >
+              {`${formatInteger(total)} ${total === 1 ? 'lançamento' : 'lançamentos'} ${periodPhrase(filters.values)}`}
+            </CountLine>
+            {groupByDay(entries, filters.values.dateField, timezone).map((day) => (
+              <DaySection key={day.day} {...day} hasPayColumn={isDesktop && canManage}>
+                {day.entries.map(rowOf)}
+              </DaySection>
+            ))}
+            <LoadMore
+              {...nextPageOf(list)}
+              byButton
+              label={`Carregar mais (${formatInteger(entries.length)} de ${formatInteger(total)})`}
+              className="border-t border-line"
+            />
+          </>
+        )}
+      </ReadList>
+    </Card>
+  );
+}
+
+/** The next page has a place of its own, on the surface of the rows. */
+function withoutPages({ fetchNextPage: _, ...list }: EntryBookProps['list']) {
+  return list;
+}
+
+interface CountLineProps {
+  selection: EntrySelection;
+  showsBoxes: boolean;
+  /** On phones a button asks for the boxes. */
+  canSelect: boolean;
+  children: ReactNode;
+}
+
+function CountLine({ selection, showsBoxes, canSelect, children }: CountLineProps) {
+  const count = selection.selected.length;
+  return (
+    <div className="flex min-h-11 items-center gap-3 px-4 text-label text-ink-2 lg:px-5">
+      {showsBoxes && (
+        <Checkbox
+          aria-label="Selecionar todos os carregados"
+          checked={selection.isAll}
+          onCheckedChange={selection.toggleAll}
+          className="max-lg:w-9 max-lg:justify-center"
+        />
+      )}
+      <span className="grow">
+        {count > 0 ? `${count} ${count === 1 ? 'selecionado' : 'selecionados'}` : children}
+      </span>
+      {canSelect && (
+        <Button variant="link" onClick={selection.isOn ? selection.clear : selection.start}>
+          {selection.isOn ? 'Cancelar' : 'Selecionar'}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface DaySectionProps extends Omit<EntryDay, 'entries'> {
+  hasPayColumn: boolean;
+  children: ReactNode;
+}
+
+function DaySection({ day, balanceCents, hasPayColumn, children }: DaySectionProps) {
+  const money = useMoney();
+  const label = financeDayLabel(day, useToday());
+  return (
+    <section aria-label={label}>
+      <div className="flex h-8 items-center justify-between border-y border-line bg-bg px-4 text-caption lg:px-5">
+        <h2 className={hasPayColumn ? 'pl-8 font-semibold' : 'font-semibold'}>{label}</h2>
+        <span
+          title="Saldo do dia"
+          className={`font-medium text-ink-3 tabular-nums ${hasPayColumn ? 'pr-26' : ''}`}
+        >
+          {money(balanceCents, { signed: true })}
+        </span>
+      </div>
+      <ul className="divide-y divide-line">{children}</ul>
+    </section>
+  );
+}

@@ -1,0 +1,59 @@
+import { type EntryTotals, formatInteger } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Amount } from '../shared/Amount.tsx';
+
+/** Of all entries that were found. On phones the balance leads, and what makes it up stands beside it. */
+export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
+  const { incomeCents, expenseCents, balanceCents, count } = totals;
+  return (
+    <dl className="grid grid-cols-[auto_1fr] items-center gap-x-4 border-b border-line px-4 py-2.5 lg:grid-cols-4 lg:gap-0 lg:divide-x lg:divide-line lg:p-0">
+      <Total label="Entradas" className="text-success">
+        <Amount cents={incomeCents} ticker={false} />
+      </Total>
+      <Total label="Saídas" className="">
+        <Amount cents={expenseCents} ticker={false} />
+      </Total>
+      <Total label="Saldo" leads className={balanceCents < 0 ? 'text-danger' : ''}>
+        <Amount cents={balanceCents} ticker={false} />
+      </Total>
+      <div className="px-5 py-3 max-lg:hidden">
+        <dt className="text-caption text-ink-2">Lançamentos</dt>
+        <dd className="font-figures text-figure-lg font-semibold tabular-nums">
+          {formatInteger(count)}
+        </dd>
+      </div>
+    </dl>
+  );
+}
+
+interface TotalProps {
+  label: string;
+  leads?: boolean;
+  className: string;
+  children: ReactNode;
+}
+
+function Total({ label, leads = false, className, children }: TotalProps) {
+  return (
+    <div
+      className={cx(
+        'min-w-0 lg:px-5 lg:py-3',
+        leads
+          ? 'max-lg:col-start-1 max-lg:row-span-2 max-lg:row-start-1 max-lg:border-r max-lg:border-line max-lg:pr-4'
+          : 'max-lg:flex max-lg:items-baseline max-lg:justify-between max-lg:gap-2',
+      )}
+    >
+      <dt className="text-caption text-ink-2">{label}</dt>
+      <dd
+        className={cx(
+          'font-figures font-semibold lg:text-figure-lg',
+          leads ? 'text-figure-lg' : 'text-figure-md',
+          className,
+        )}
+      >
+        {children}
+      </dd>
+    </div>
+  );
+}

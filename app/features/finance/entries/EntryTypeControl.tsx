@@ -1,0 +1,23 @@
+import { SegmentedControl } from '@torvi/ui';
+import type { EntryFilters } from '../shared/entryFilters.ts';
+
+interface EntryTypeControlProps {
+  values: EntryFilters;
+  onChange: (changes: Partial<EntryFilters>) => void;
+}
+
+/** A category belongs to one type, so that another type takes it away. */
+export function EntryTypeControl({ values, onChange }: EntryTypeControlProps) {
+  return (
+    <SegmentedControl
+      aria-label="Tipo"
+      value={values.type}
+      onChange={(type) => onChange({ type, categoryId: '' })}
+      options={[
+        { value: 'all', label: 'Tudo' },
+        { value: 'income', label: 'Receitas' },
+        { value: 'expense', label: 'Despesas' },
+      ]}
+    />
+  );
+}

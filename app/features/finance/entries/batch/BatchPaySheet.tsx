@@ -1,0 +1,96 @@
+import type { EntryType, FinanceEntry } from '@torvi/contracts';
+import { Field, FormSheet } from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { useAccountList } from '../../api/accounts.ts';
+import { useEntryMutations } from '../../api/entries.ts';
+import { AccountSelect } from '../../shared/AccountSelect.tsx';
+import { PaidDayField } from '../../shared/PaidDayField.tsx';
+import { useToday } from '../../shared/useToday.ts';
+import { reportBatch } from './reportBatch.ts';
+
+export interface BatchSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  entries: readonly FinanceEntry[];
+  onDone: () => void;
+}
+
+/** For `lateSheet`. */
+export function BatchPaySheet({ open, onOpenChange, onDone, ...marked }: BatchSheetProps) {
+  const money = useMoney();
+  const today = useToday();
+  const [paidAt, setPaidAt] = useState(today);
+  const [accountId, setAccountId] = useState('');
+  const accounts = useAccountList().data?.accounts ?? [];
+  const { batch } = useEntryMutations();
+  // The marks go as soon as it is done, while the sheet can still be seen.
+  const [entries] = useState(marked.entries);
+  const many = entries.length;
+  const sumOf = (wanted: EntryType) =>
+    entries.reduce((sum, { type, amountCents }) => (type === wanted ? sum + amountCents : sum), 0);
+
+  const send = () =>
+    batch.mutate(
+      {
+        ids: entries.map(({ id }) => id),
+        action: 'pay',
+        paidAt,
+        accountId: accountId || null,
+      },
+      {
+        onSuccess: (result) => {
+          reportBatch(result, (paid) =>
+            paid === 1 ? '1 baixa registrada' : `${paid} baixas registradas`,
+          );
+          onOpenChange(false);
+          onDone();
+        },
+      },
+    );
+
+  return (
+    <FormSheet
+      size="sm"
+      open={open}
+      onOpenChange={onOpenChange}
+      title={many === 1 ? 'Dar baixa em 1 lançamento' : `Dar baixa em ${many} lançamentos`}
+      cancelLabel="Cancelar"
+      submitLabel="Confirmar baixa"
+      canSubmit={many > 0 && paidAt <= today}
+      isSending={batch.isPending}
+      onSubmit={send}
+    >
+      <dl
+        data-theme="dark"
+        className="grid grid-cols-2 divide-x divide-dark-line rounded-2xl bg-dark py-3.5 text-ink *:px-4"
+      >
+        {(['expense', 'income'] as const).map((type) => (
+          <div key={type}>
+            <dt className="text-label text-ink-2">
+              {type === 'expense' ? 'A pagar' : 'A receber'}
+            </dt>
+            <dd className="font-figures text-figure-lg font-semibold tabular-nums">
+              {money(sumOf(type))}
+            </dd>
+          </div>
+        ))}
+      </dl>
+      <PaidDayField label="Data do pagamento" value={paidAt} onChange={setPaidAt} today={today} />
+      <Field
+        label="Conta"
+        hint="Automática: a conta de cada lançamento, a da forma de pagamento ou a padrão."
+      >
+        {(control) => (
+          <AccountSelect
+            {...control}
+            accounts={accounts}
+            emptyLabel="Automática"
+            value={accountId}
+            onChange={({ target }) => setAccountId(target.value)}
+          />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}

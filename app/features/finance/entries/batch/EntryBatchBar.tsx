@@ -1,0 +1,156 @@
+import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
+import {
+  ActionMenu,
+  BottomBar,
+  BottomSpacer,
+  Button,
+  IconButton,
+  lateSheet,
+  useConfirm,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import Reopen from '~icons/ph/arrow-counter-clockwise';
+import Check from '~icons/ph/check-bold';
+import Dots from '~icons/ph/dots-three-bold';
+import Tag from '~icons/ph/tag';
+import Trash from '~icons/ph/trash';
+import X from '~icons/ph/x-bold';
+import { useEntryMutations } from '../../api/entries.ts';
+import { balanceOf } from '../groupByDay.ts';
+import { reportBatch } from './reportBatch.ts';
+
+const BatchPaySheet = lateSheet(async () => (await import('./BatchPaySheet.tsx')).BatchPaySheet);
+const RecategorizeSheet = lateSheet(
+  async () => (await import('./RecategorizeSheet.tsx')).RecategorizeSheet,
+);
+
+interface EntryBatchBarProps {
+  entries: readonly FinanceEntry[];
+  onClear: () => void;
+}
+
+const count = (many: number, one: string, more: string) => `${many} ${many === 1 ? one : more}`;
+
+/** What can be done with all marked entries at once. The server decides one by one. */
+export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
+  const money = useMoney();
+  const isDesktop = useIsDesktop();
+  const confirm = useConfirm();
+  const { batch } = useEntryMutations();
+  const [sheet, setSheet] = useState<'pay' | 'category' | null>(null);
+  const close = () => setSheet(null);
+
+  const ids = entries.map(({ id }) => id);
+  const payable = entries.filter(({ status }) => status === 'pending');
+  const paid = entries.filter(({ status }) => status === 'paid').length;
+
+  function send(action: EntryBatchRequest['action'], doneText: (changed: number) => string) {
+    batch.mutate(
+      { ids, action },
+      {
+        onSuccess: (result) => {
+          reportBatch(result, doneText);
+          onClear();
+        },
+      },
+    );
+  }
+
+  async function askToDelete() {
+    const isConfirmed = await confirm({
+      title: `Excluir ${count(ids.length, 'lançamento', 'lançamentos')}?`,
+      description:
+        'Eles saem das finanças e dos saldos. Lançamentos conciliados, transferências e os que vieram de compras ou vendas ficam de fora.',
+      confirmLabel: 'Excluir',
+      tone: 'danger',
+    });
+    if (isConfirmed) {
+      send('delete', (many) => count(many, 'lançamento excluído', 'lançamentos excluídos'));
+    }
+  }
+
+  async function askToReopen() {
+    const isConfirmed = await confirm({
+      title: `Reabrir ${count(paid, 'lançamento', 'lançamentos')}?`,
+      description: 'A baixa é desfeita e eles voltam a ficar em aberto.',
+      confirmLabel: 'Reabrir',
+    });
+    if (isConfirmed) send('unpay', (many) => count(many, 'baixa desfeita', 'baixas desfeitas'));
+  }
+
+  const recategorize = { label: 'Trocar categoria', onSelect: () => setSheet('category') };
+  return (
+    <>
+      {entries.length > 0 && (
+        <>
+          <BottomSpacer />
+          <BottomBar variant="dark" wide>
+            <IconButton variant="on-dark" aria-label="Limpar seleção" onClick={onClear}>
+              <X />
+            </IconButton>
+            <div className="min-w-0 grow text-ink">
+              <p className="font-semibold">{count(ids.length, 'selecionado', 'selecionados')}</p>
+              <p className="cut text-caption text-ink-2 tabular-nums">
+                {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}
+                {money(balanceOf(entries), { signed: true })}
+              </p>
+            </div>
+            {isDesktop ? (
+              <>
+                <Button variant="on-dark" leftIcon={<Tag />} onClick={recategorize.onSelect}>
+                  {recategorize.label}
+                </Button>
+                {paid > 0 && (
+                  <Button variant="on-dark" leftIcon={<Reopen />} onClick={askToReopen}>
+                    Reabrir
+                  </Button>
+                )}
+                <Button variant="on-dark" leftIcon={<Trash />} onClick={askToDelete}>
+                  Excluir
+                </Button>
+              </>
+            ) : (
+              <ActionMenu
+                label="Mais ações"
+                trigger={
+                  <IconButton variant="on-dark">
+                    <Dots />
+                  </IconButton>
+                }
+                items={[
+                  { ...recategorize, icon: <Tag /> },
+                  { label: 'Reabrir', icon: <Reopen />, hidden: paid === 0, onSelect: askToReopen },
+                  'separator',
+                  { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: askToDelete },
+                ]}
+              />
+            )}
+            <Button
+              variant="accent"
+              leftIcon={<Check />}
+              disabled={payable.length === 0}
+              loading={batch.isPending}
+              onClick={() => setSheet('pay')}
+            >
+              {isDesktop ? 'Dar baixa' : 'Baixa'}
+            </Button>
+          </BottomBar>
+        </>
+      )}
+      <BatchPaySheet
+        open={sheet === 'pay'}
+        onOpenChange={close}
+        entries={payable}
+        onDone={onClear}
+      />
+      <RecategorizeSheet
+        open={sheet === 'category'}
+        onOpenChange={close}
+        entries={entries}
+        onDone={onClear}
+      />
+    </>
+  );
+}

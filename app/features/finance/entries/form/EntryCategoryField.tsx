@@ -1,0 +1,67 @@
+import { dreGroupLabel, type FinanceEntry } from '@torvi/contracts';
+import { Select, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { useFinanceCategories } from '../../api/categories.ts';
+import { CategoryOptions } from '../../shared/CategoryOptions.tsx';
+import type { EntryFormValues } from './entryForm.ts';
+import { NewCategoryPanel } from './NewCategoryPanel.tsx';
+
+/** Stands among the categories, and opens the panel for a new one. */
+const newCategory = '__new';
+
+interface EntryCategoryFieldProps {
+  form: Form<EntryFormValues>;
+  entry: FinanceEntry | null;
+}
+
+export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
+  const { type, categoryId } = form.values;
+  const { data: categories = [], isLoadingError } = useFinanceCategories();
+  const [isCreating, setCreating] = useState(false);
+  const category = categories.find(({ id }) => id === categoryId);
+  // Created on another device, after this one has read the list.
+  const unknownName = !category && categoryId !== '' && categoryId === entry?.categoryId;
+  const group = category ? category.dreGroup : entry?.categoryDreGroup;
+
+  const hint = isLoadingError
+    ? 'Não foi possível carregar as categorias.'
+    : categoryId
+      ? `No DRE: ${group ? dreGroupLabel(group) : 'fora do resultado'}`
+      : `Sem categoria, entra em "${dreGroupLabel('other')}" no DRE.`;
+
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <FormField form={form} name="categoryId" label="Categoria" hint={hint}>
+        {(control) => (
+          <Select
+            {...control}
+            value={categoryId}
+            onChange={({ target }) =>
+              target.value === newCategory
+                ? setCreating(true)
+                : form.set({ categoryId: target.value })
+            }
+          >
+            <option value="">Sem categoria</option>
+            {unknownName && <option value={categoryId}>{entry.categoryName}</option>}
+            <CategoryOptions categories={categories} type={type} />
+            <option value={newCategory}>+ Nova categoria</option>
+          </Select>
+        )}
+      </FormField>
+      {isCreating && (
+        <NewCategoryPanel
+          type={type}
+          onCancel={() => setCreating(false)}
+          onCreated={({ id }) => {
+            form.set({ categoryId: id });
+            setCreating(false);
+            toast.success('Categoria criada');
+          }}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,218 @@
+import type { EntryType, FinanceEntry } from '@torvi/contracts';
+import { FormSheet, Input, MoneyInput, Notice, OptionCards, Textarea, toast } from '@torvi/ui';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
+import Lock from '~icons/ph/lock-fill';
+import { useEntryMutations } from '../../api/entries.ts';
+import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
+import { useToday } from '../../shared/useToday.ts';
+import { AccountField, useSuggestedAccount } from './AccountField.tsx';
+import { EntryCategoryField } from './EntryCategoryField.tsx';
+import {
+  checkEntryForm,
+  entryChanges,
+  entryRequest,
+  locksOf,
+  onFormFields,
+  startEntryForm,
+} from './entryForm.ts';
+import { PaidFields } from './PaidFields.tsx';
+import { RepeatFields } from './RepeatFields.tsx';
+
+interface EntryFormSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Null for a new one. */
+  entry: FinanceEntry | null;
+  /** What a new one is at first. */
+  type: EntryType;
+}
+
+/** A bill or money to come, or several months of it. For `lateSheet`. */
+export function EntryFormSheet({
+  open,
+  onOpenChange,
+  entry,
+  type: startType,
+}: EntryFormSheetProps) {
+  const day = { today: useToday(), zone: useMe().company.timezone };
+  const form = useForm(
+    () => startEntryForm(entry, startType, day),
+    (typed) => checkEntryForm(typed, day.today),
+  );
+  const { values } = form;
+  const isIncome = values.type === 'income';
+  const locks = locksOf(entry);
+  const picksSupplier = useSupplierAccess() && !isIncome;
+  const account = useSuggestedAccount(values, entry);
+  const { create, update } = useEntryMutations();
+
+  function finish(title: string, description?: string) {
+    toast.success(title, { description });
+    onOpenChange(false);
+  }
+
+  function refuse(failure: unknown) {
+    if (failure instanceof ApiError) form.object(onFormFields(failure.fields));
+    toast.error(errorMessage(failure));
+  }
+
+  function send() {
+    const typed = { ...form.get().values, accountId: account.id };
+    if (entry) {
+      const input = entryChanges(typed, entry, day);
+      const onSuccess = () => finish('Lançamento atualizado');
+      return update.mutate({ id: entry.id, input }, { onSuccess, onError: refuse });
+    }
+    create.mutate(entryRequest(typed), {
+      onSuccess: ({ entries: { length } }) =>
+        length > 1
+          ? finish(`${length} lançamentos criados`, 'Um para cada mês, com o mesmo valor.')
+          : finish('Lançamento criado'),
+      onError: refuse,
+    });
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked={form.hasChanges()}
+      title={entry ? 'Editar lançamento' : isIncome ? 'Nova receita' : 'Nova despesa'}
+      cancelLabel="Cancelar"
+      submitLabel={
+        entry ? 'Salvar alterações' : values.repeat ? 'Criar lançamentos' : 'Salvar lançamento'
+      }
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !locks.isTransfer}
+      isSending={create.isPending || update.isPending}
+      onSubmit={form.submit(send)}
+    >
+      {locks.reason && (
+        <Notice tone="warning" icon={<Lock />}>
+          {locks.reason}
+        </Notice>
+      )}
+      <OptionCards
+        aria-label="Tipo"
+        value={values.type}
+        // A category belongs to one type. Only this takes it away: the list may be older than the category.
+        onChange={(type) => type !== values.type && form.set({ type, categoryId: '' })}
+        options={[
+          {
+            value: 'income',
+            label: 'Receita',
+            description: 'Dinheiro que entra',
+            disabled: locks.amount && !isIncome,
+          },
+          {
+            value: 'expense',
+            label: 'Despesa',
+            description: 'Conta a pagar',
+            disabled: locks.amount && isIncome,
+          },
+        ]}
+      />
+      <FormField form={form} name="description" label="Descrição" required>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('description')}
+            maxLength={160}
+            placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}
+          />
+        )}
+      </FormField>
+      <div className="grid grid-cols-2 items-start gap-3">
+        <FormField form={form} name="amountCents" label="Valor" required>
+          {(control) => (
+            <MoneyInput
+              {...control}
+              {...form.value('amountCents')}
+              inputSize="lg"
+              allowEmpty
+              disabled={locks.amount}
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="dueDate" label="Vencimento" required>
+          {(control) => <Input {...control} {...form.text('dueDate')} type="date" inputSize="lg" />}
+        </FormField>
+      </div>
+      <EntryCategoryField form={form} entry={entry} />
+      <AccountField form={form} entry={entry} account={account} isLocked={locks.payment} />
+      <FormField
+        form={form}
+        name="competenceMonth"
+        label="Competência"
+        hint="Mês do resultado (DRE). Vazio: vale o vencimento."
+      >
+        {(control) => <Input {...control} {...form.text('competenceMonth')} type="month" />}
+      </FormField>
+      <PaidFields form={form} isLocked={locks.payment} today={day.today} />
+      {picksSupplier && (
+        <FormField form={form} name="supplierId" label="Fornecedor">
+          {(control) => (
+            <SupplierPicker
+              {...control}
+              placeholder="Nenhum"
+              value={values.supplierId}
+              valueName={values.supplierName || 'Fornecedor atual'}
+              onChange={(supplier) =>
+                form.set({ supplierId: supplier?.id ?? '', supplierName: supplier?.name ?? '' })
+              }
+            />
+          )}
+        </FormField>
+      )}
+      <FormField
+        form={form}
+        name="counterparty"
+        label={isIncome ? 'Cliente ou pagador' : 'Favorecido'}
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('counterparty')}
+            maxLength={120}
+            placeholder={isIncome ? 'Ex.: Marina Duarte' : 'Ex.: Imobiliária Bela Vista'}
+          />
+        )}
+      </FormField>
+      <FormField
+        form={form}
+        name="documentNumber"
+        label="Nº do documento"
+        hint="Boleto, nota ou contrato"
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('documentNumber')}
+            maxLength={60}
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+      <FormField form={form} name="notes" label="Observação">
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('notes')}
+            rows={2}
+            maxLength={1_000}
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+      {entry?.installments && (
+        <p className="text-label text-ink-2">
+          {`Parcela ${entry.installment} de ${entry.installments}. As alterações valem só para esta parcela.`}
+        </p>
+      )}
+      {!entry && <RepeatFields form={form} />}
+    </FormSheet>
+  );
+}

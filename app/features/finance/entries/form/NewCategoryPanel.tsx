@@ -1,0 +1,60 @@
+import type { EntryType, FinanceCategory } from '@torvi/contracts';
+import { Button, Field, Input } from '@torvi/ui';
+import { type KeyboardEvent, useState } from 'react';
+import { useFinanceCategoryMutations } from '../../api/categories.ts';
+import { CategoryColorField } from '../../shared/CategoryColorField.tsx';
+import { categoryColors } from '../../shared/categoryColors.ts';
+
+interface NewCategoryPanelProps {
+  type: EntryType;
+  onCancel: () => void;
+  onCreated: (category: FinanceCategory) => void;
+}
+
+/** Lies within the form of an entry, and sends only itself. */
+export function NewCategoryPanel({ type, onCancel, onCreated }: NewCategoryPanelProps) {
+  const [text, setText] = useState('');
+  const [color, setColor] = useState<string>(categoryColors[0]);
+  const { create } = useFinanceCategoryMutations();
+  const name = text.trim();
+
+  function send() {
+    if (name) create.mutate({ name, type, color }, { onSuccess: onCreated });
+  }
+
+  function press(event: KeyboardEvent) {
+    if (event.key !== 'Enter') return;
+    event.preventDefault();
+    send();
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-4 rounded-xl bg-surface-2 p-3.5">
+      <Field
+        label={type === 'income' ? 'Nova categoria de receita' : 'Nova categoria de despesa'}
+        hint="A linha do DRE pode ser ajustada depois em Categorias."
+      >
+        {(control) => (
+          <Input
+            {...control}
+            autoFocus
+            maxLength={60}
+            placeholder="Ex.: Embalagens"
+            value={text}
+            onChange={({ target }) => setText(target.value)}
+            onKeyDown={press}
+          />
+        )}
+      </Field>
+      <CategoryColorField value={color} onChange={setColor} />
+      <div className="flex justify-end gap-2">
+        <Button variant="ghost" size="sm" onClick={onCancel}>
+          Cancelar
+        </Button>
+        <Button variant="soft" size="sm" disabled={!name} loading={create.isPending} onClick={send}>
+          Criar categoria
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,43 @@
+import { Input, SwitchRow } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { PaymentMethodField } from '../../shared/PaymentMethodField.tsx';
+import type { EntryFormValues } from './entryForm.ts';
+
+interface PaidFieldsProps {
+  form: Form<EntryFormValues>;
+  isLocked: boolean;
+  today: string;
+}
+
+export function PaidFields({ form, isLocked, today }: PaidFieldsProps) {
+  const { type, paid } = form.values;
+  const isIncome = type === 'income';
+  return (
+    <section className="rounded-xl border border-line px-3.5">
+      <SwitchRow
+        title={isIncome ? 'Já recebido?' : 'Já pago?'}
+        description="Entra no saldo da conta na data do pagamento."
+        checked={paid}
+        disabled={isLocked}
+        onCheckedChange={(isPaid) => form.set({ paid: isPaid })}
+      />
+      {paid && (
+        <div className="grid grid-cols-2 items-start gap-3 pb-3.5">
+          <FormField form={form} name="paidDate" label={isIncome ? 'Recebido em' : 'Pago em'}>
+            {(control) => (
+              <Input
+                {...control}
+                {...form.text('paidDate')}
+                type="date"
+                max={today}
+                disabled={isLocked}
+              />
+            )}
+          </FormField>
+          <PaymentMethodField {...form.value('paymentMethod')} />
+        </div>
+      )}
+    </section>
+  );
+}

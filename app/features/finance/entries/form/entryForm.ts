@@ -1,0 +1,165 @@
+import {
+  type DayKey,
+  type EntryType,
+  type EntryUpdateRequest,
+  type FieldMessages,
+  type FinanceEntry,
+  type FinanceEntryInput,
+  faultsIn,
+  financeEntrySchema,
+  isDayKey,
+  localDayKey,
+  type MonthKey,
+  monthOf,
+  type PaymentMethodType,
+} from '@torvi/contracts';
+
+export interface EntryFormValues {
+  type: EntryType;
+  description: string;
+  amountCents: number;
+  /** '' is none, as with the other texts. */
+  categoryId: string;
+  dueDate: DayKey;
+  competenceMonth: MonthKey;
+  /** Null while nobody has picked one: the form suggests it. */
+  accountId: string | null;
+  paid: boolean;
+  paidDate: DayKey;
+  paymentMethod: PaymentMethodType | null;
+  supplierId: string;
+  supplierName: string;
+  counterparty: string;
+  documentNumber: string;
+  notes: string;
+  repeat: boolean;
+  repeatMonths: number;
+}
+
+export interface FormDay {
+  today: DayKey;
+  zone: string;
+}
+
+/** The form of a new entry, or that of a saved one. */
+export function startEntryForm(
+  entry: FinanceEntry | null,
+  type: EntryType,
+  { today, zone }: FormDay,
+): EntryFormValues {
+  return {
+    type: entry?.type ?? type,
+    description: entry?.description ?? '',
+    amountCents: entry?.amountCents ?? 0,
+    categoryId: entry?.categoryId ?? '',
+    dueDate: entry?.dueDate ?? today,
+    competenceMonth: entry?.competenceDate ? monthOf(entry.competenceDate) : '',
+    accountId: entry?.accountId ?? null,
+    paid: entry?.status === 'paid',
+    paidDate: entry?.paidAt ? localDayKey(entry.paidAt, zone) : today,
+    paymentMethod: entry?.paymentMethod ?? null,
+    supplierId: entry?.supplierId ?? '',
+    supplierName: entry?.supplierName ?? '',
+    counterparty: entry?.counterparty ?? '',
+    documentNumber: entry?.documentNumber ?? '',
+    notes: entry?.notes ?? '',
+    repeat: false,
+    repeatMonths: 3,
+  };
+}
+
+/** What is sent for a new entry. Whoever receives money has no supplier. */
+export function entryRequest(
+  values: EntryFormValues,
+  entry: FinanceEntry | null = null,
+): FinanceEntryInput {
+  const { type, amountCents, dueDate, paid, paymentMethod, competenceMonth } = values;
+  const text = (name: 'counterparty' | 'documentNumber' | 'notes') => values[name].trim() || null;
+  return {
+    type,
+    description: values.description.trim(),
+    amountCents,
+    categoryId: values.categoryId || null,
+    dueDate,
+    paid,
+    paidAt: paid ? values.paidDate : null,
+    paymentMethod,
+    counterparty: text('counterparty'),
+    customerId: entry?.customerId ?? null,
+    notes: text('notes'),
+    repeatMonths: values.repeat && !entry ? values.repeatMonths : 1,
+    accountId: values.accountId || null,
+    competenceDate: competenceDay(competenceMonth, entry?.competenceDate),
+    supplierId: (type === 'expense' && values.supplierId) || null,
+    documentNumber: text('documentNumber'),
+  };
+}
+
+/** What the user has changed, and nothing else: somebody may be at work on the rest. */
+export function entryChanges(
+  values: EntryFormValues,
+  entry: FinanceEntry,
+  { zone }: FormDay,
+): EntryUpdateRequest {
+  const { repeatMonths: _, paid, paidAt, ...fields } = entryRequest(values, entry);
+  const before = new Map<string, unknown>(Object.entries(entry));
+  const wasPaid = entry.status === 'paid';
+  const wasPaidOn = wasPaid && entry.paidAt ? localDayKey(entry.paidAt, zone) : null;
+  return {
+    ...Object.fromEntries(
+      Object.entries(fields).filter(([name, value]) => value !== before.get(name)),
+    ),
+    ...((paid !== wasPaid || paidAt !== wasPaidOn) && { paid, paidAt }),
+  };
+}
+
+/** The fields of the form under the names that the server gives them. */
+const formNames = new Map([
+  ['paidAt', 'paidDate'],
+  ['competenceDate', 'competenceMonth'],
+]);
+export const onFormFields = (messages: FieldMessages): FieldMessages =>
+  Object.fromEntries(
+    Object.entries(messages).map(([name, message]) => [formNames.get(name) ?? name, message]),
+  );
+
+export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMessages {
+  const { dueDate, paid, paidDate, repeat, repeatMonths } = values;
+  const isSeries = Number.isInteger(repeatMonths) && repeatMonths >= 2 && repeatMonths <= 60;
+  return {
+    ...onFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
+    ...(!isDayKey(dueDate) && { dueDate: 'Informe a data de vencimento' }),
+    ...(paid && !isDayKey(paidDate) && { paidDate: 'Informe a data do pagamento' }),
+    ...(paid && paidDate > today && { paidDate: 'A data do pagamento não pode ser no futuro' }),
+    ...(repeat && !isSeries && { repeatMonths: 'Escolha de 2 a 60 meses' }),
+  };
+}
+
+/** Its own day is kept where the month is still the same. */
+function competenceDay(month: MonthKey, before: DayKey | null | undefined): DayKey | null {
+  if (!month) return null;
+  return before && monthOf(before) === month ? before : `${month}-01`;
+}
+
+/** What an entry that has to do with other records can no longer change here. */
+export function locksOf(entry: FinanceEntry | null) {
+  const isTransfer = Boolean(entry?.transferId);
+  const isSettled = isTransfer || Boolean(entry?.reconciled);
+  const fromPurchase = Boolean(entry?.purchaseId);
+  const fromSale = Boolean(entry?.orderId || entry?.chargeId);
+  const texts = [
+    isTransfer && 'Transferência entre contas: altere ou exclua pela tela de transferências.',
+    isSettled &&
+      'Conciliado com o extrato do banco: valor, conta e pagamento ficam travados. Desfaça a conciliação para mudar.',
+    fromPurchase && 'Veio de uma compra: o valor e o tipo são definidos na compra.',
+    fromSale && 'Veio de uma venda: o valor e o tipo são definidos na venda.',
+  ];
+  return {
+    isTransfer,
+    /** Type and amount. */
+    amount: isSettled || fromPurchase || fromSale,
+    /** Whether, when and where it was paid. */
+    payment: isSettled,
+    reason: texts.find((text) => text !== false),
+  };
+}

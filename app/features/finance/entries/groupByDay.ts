@@ -1,0 +1,43 @@
+import { type DayKey, type EntryDateField, type FinanceEntry, localDayKey } from '@torvi/contracts';
+
+export interface EntryDay {
+  day: DayKey;
+  entries: FinanceEntry[];
+  /** What came in less what went out, as far as it is loaded. */
+  balanceCents: number;
+}
+
+/** The entries by the day that the period applies to, in the order in which they came. */
+export function groupByDay(
+  entries: readonly FinanceEntry[],
+  dateField: EntryDateField,
+  zone: string,
+): EntryDay[] {
+  const days = new Map<DayKey, FinanceEntry[]>();
+  for (const entry of entries) {
+    const day = dayOf(entry, dateField, zone);
+    const others = days.get(day);
+    if (others) others.push(entry);
+    else days.set(day, [entry]);
+  }
+  return [...days].map(([day, ofDay]) => ({
+    day,
+    entries: ofDay,
+    balanceCents: balanceOf(ofDay),
+  }));
+}
+
+/** Canceled entries move no money. */
+export const balanceOf = (
+  entries: readonly Pick<FinanceEntry, 'type' | 'status' | 'amountCents'>[],
+) =>
+  entries.reduce((sum, { type, status, amountCents }) => {
+    if (status === 'canceled') return sum;
+    return type === 'income' ? sum + amountCents : sum - amountCents;
+  }, 0);
+
+function dayOf(entry: FinanceEntry, dateField: EntryDateField, zone: string): DayKey {
+  if (dateField === 'competence') return entry.effectiveCompetenceDate;
+  if (dateField === 'paid' && entry.paidAt) return localDayKey(entry.paidAt, zone);
+  return entry.dueDate;
+}

@@ -1,0 +1,189 @@
+import { randomUUID } from 'node:crypto';
+import {
+  addDays,
+  addMonths,
+  type DayKey,
+  type EntryType,
+  monthOf,
+  type PaymentMethodType,
+  shiftMonth,
+  startOfDayInZone,
+  todayInZone,
+} from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { type BuiltInCategory, builtInCategory } from '../finance/categories.ts';
+import { entries, plainEntry } from '../finance/entries.ts';
+
+interface Bill {
+  description: string;
+  /** In one month and the next: light costs more in summer. */
+  amounts: readonly [number, ...number[]];
+  /** A day of the month, or how many days from today, for what has to be late or due whenever somebody looks. */
+  due: { day: number } | { inDays: number };
+  category?: BuiltInCategory;
+  type?: EntryType;
+  counterparty?: string;
+  method?: PaymentMethodType;
+  /** What was due this month has not been paid yet. */
+  isLate?: true;
+  /** Comes once, not every month. */
+  isSingle?: true;
+  /** Which instalment falls into this month, and of how many. */
+  loan?: { now: number; of: number };
+}
+
+const bills: readonly Bill[] = [
+  {
+    description: 'Aluguel da loja',
+    amounts: [2_800_00],
+    due: { day: 5 },
+    category: 'rent',
+    counterparty: 'Imobiliária Bela Vista',
+    method: 'boleto',
+  },
+  {
+    description: 'Salário da equipe de vendas',
+    amounts: [3_640_00],
+    due: { day: 5 },
+    category: 'salaries',
+    method: 'pix',
+  },
+  {
+    description: 'Encargos da folha (FGTS e INSS)',
+    amounts: [698_40],
+    due: { day: 20 },
+    category: 'salaries',
+    method: 'boleto',
+  },
+  {
+    description: 'Simples Nacional (DAS)',
+    amounts: [812_35, 768_90, 845_10],
+    due: { day: 20 },
+    category: 'taxes',
+    method: 'boleto',
+  },
+  {
+    description: 'Contador',
+    amounts: [380_00],
+    due: { day: 10 },
+    category: 'otherExpenses',
+    counterparty: 'Marques Contabilidade',
+    method: 'pix',
+  },
+  {
+    description: 'Energia elétrica da loja',
+    amounts: [486_30, 512_75, 447_20],
+    due: { inDays: -4 },
+    category: 'utilities',
+    method: 'boleto',
+    isLate: true,
+  },
+  {
+    description: 'Internet e telefone',
+    amounts: [189_90],
+    due: { inDays: 0 },
+    category: 'utilities',
+    method: 'boleto',
+  },
+  {
+    description: 'Sacolas e papel de seda',
+    amounts: [327_50, 298_00, 351_00],
+    due: { inDays: 6 },
+    category: 'packaging',
+    counterparty: 'Embala Bem',
+    method: 'pix',
+  },
+  {
+    description: 'Anúncios nas redes sociais',
+    amounts: [300_00],
+    due: { inDays: 9 },
+    category: 'marketing',
+    method: 'credit_card',
+  },
+  {
+    description: 'Empréstimo da reforma',
+    amounts: [940_00],
+    due: { inDays: 2 },
+    category: 'bankFees',
+    counterparty: 'Banco do Bairro',
+    method: 'boleto',
+    loan: { now: 7, of: 24 },
+  },
+  {
+    description: 'Motoboy da semana',
+    amounts: [160_00],
+    due: { inDays: -2 },
+    counterparty: 'Edson',
+    method: 'cash',
+    isSingle: true,
+  },
+  {
+    description: 'Conserto do ar-condicionado',
+    amounts: [420_00],
+    due: { inDays: -9 },
+    counterparty: 'Clima Frio Serviços',
+    isLate: true,
+    isSingle: true,
+  },
+  {
+    description: 'Uniformes da equipe de corrida',
+    amounts: [349_80],
+    due: { inDays: 0 },
+    type: 'income',
+    category: 'services',
+    counterparty: 'Academia Raiz',
+    isSingle: true,
+  },
+  {
+    description: 'Camisetas do torneio',
+    amounts: [640_00],
+    due: { inDays: -6 },
+    type: 'income',
+    category: 'services',
+    counterparty: 'Estúdio Leve',
+    isLate: true,
+    isSingle: true,
+  },
+];
+
+/** The month before last to the next but one, seen from this one. */
+const months = [-3, -2, -1, 0, 1, 2];
+
+/** What the shop has had to pay for three months, and what the next two will ask of it. */
+export function addBills(db: Db, companyId: string, accountId: string) {
+  const today = todayInZone();
+  for (const bill of bills) {
+    const groupId = bill.loan ? randomUUID() : null;
+    for (const month of bill.isSingle ? [0] : months) {
+      const { amounts, loan } = bill;
+      const dueDate = dueOf(bill.due, today, month);
+      const isPaid = dueDate < today && !(bill.isLate && month === 0);
+      entries.put(db, {
+        ...plainEntry,
+        id: randomUUID(),
+        companyId,
+        type: bill.type ?? 'expense',
+        description: bill.description,
+        amountCents: amounts[(month + 3) % amounts.length] ?? amounts[0],
+        dueDate,
+        categoryId: bill.category ? builtInCategory(db, companyId, bill.category).id : null,
+        counterparty: bill.counterparty ?? null,
+        paymentMethod: bill.method ?? null,
+        accountId,
+        groupId,
+        installment: loan ? loan.now + month : null,
+        installments: loan?.of ?? null,
+        createdAt: noonOf(addMonths(today, -3)),
+        ...(isPaid && { status: 'paid', paidAt: noonOf(dueDate), paidOn: dueDate }),
+      });
+    }
+  }
+}
+
+function dueOf(due: Bill['due'], today: DayKey, month: number): DayKey {
+  if ('inDays' in due) return addMonths(addDays(today, due.inDays), month);
+  const dueMonth = shiftMonth(monthOf(today), month);
+  return `${dueMonth}-${String(due.day).padStart(2, '0')}`;
+}
+
+const noonOf = (day: DayKey) => new Date(startOfDayInZone(day) + 12 * 60 * 60_000).toISOString();
