@@ -8,6 +8,11 @@ export const purchasesRoutes: RouteModule = {
       async () => (await import('./list/PurchasesPage.tsx')).PurchasesPage,
       <RouteSkeleton />,
     ),
+    screen(
+      'estoque/compras/importar',
+      async () => (await import('./import/NfeImportPage.tsx')).NfeImportPage,
+      <RouteSkeleton variant="form" />,
+    ),
     ...['estoque/compras/nova', 'estoque/compras/:id'].map((path) =>
       screen(
         path,

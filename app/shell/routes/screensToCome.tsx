@@ -13,5 +13,4 @@ export const screensToCome = toCome(`
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes
-  estoque/compras/importar
 `);

@@ -8,7 +8,7 @@ import {
 import type { FoundGoods } from './findGoods.ts';
 import type { Invoice, InvoiceItem, Measure } from './readInvoice.ts';
 
-interface DraftLine {
+export interface DraftLine {
   item: OutputOf<typeof purchaseSchema>['items'][number];
   /** What the shop wants to know of it, beside its place in the purchase. */
   line: Omit<NfeImportLine, 'itemId'>;

@@ -5,7 +5,10 @@ import {
   isValidTaxId,
   maxPurchaseItems,
   maxUploadBytes,
+  normalizeCep,
   normalizeTaxId,
+  normalizeUf,
+  normalizeWhatsapp,
   type PurchaseInstallment,
   roundHalfUp,
   roundQty,
@@ -165,17 +168,18 @@ function invoiceIn(document: XmlElement): XmlElement | undefined {
 function sellerOf(seller: XmlElement): InvoiceSeller {
   const legalName = textAt(seller, 'xNome')?.slice(0, 160) ?? null;
   const address = elementAt(seller, 'enderEmit');
+  const line = (name: string, max: number) => textAt(address, name)?.slice(0, max) ?? null;
   return {
     name: (textAt(seller, 'xFant') ?? legalName ?? 'Fornecedor').slice(0, 120),
     legalName,
     document: taxIdOf(seller),
-    phone: textAt(address, 'fone'),
-    zipCode: textAt(address, 'CEP'),
-    street: textAt(address, 'xLgr'),
-    number: textAt(address, 'nro'),
-    district: textAt(address, 'xBairro'),
-    city: textAt(address, 'xMun'),
-    state: textAt(address, 'UF'),
+    phone: normalizeWhatsapp(line('fone', 30)),
+    zipCode: normalizeCep(line('CEP', 30)),
+    street: line('xLgr', 160),
+    number: line('nro', 20),
+    district: line('xBairro', 80),
+    city: line('xMun', 80),
+    state: normalizeUf(line('UF', 30)),
   };
 }
 

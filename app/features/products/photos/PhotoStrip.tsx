@@ -1,4 +1,5 @@
-import { type DragEvent, useState } from 'react';
+import { useState } from 'react';
+import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import ImageSquare from '~icons/ph/image-square';
 import type { ProductFormImage } from '../form/productForm.ts';
 import { PhotoActionsSheet } from './PhotoActionsSheet.tsx';
@@ -61,30 +62,4 @@ export function PhotoStrip({ images, uploader, onAdd, disabled = false }: PhotoS
       />
     </div>
   );
-}
-
-/** Takes files that are dropped on an element, and tells while some are held over it. */
-function useFileDrop(onFiles: (files: File[]) => void, disabled: boolean) {
-  const [isOver, setOver] = useState(false);
-  if (disabled) return [false, {}] as const;
-
-  const handlers = {
-    onDragOver(event: DragEvent) {
-      if (!event.dataTransfer.types.includes('Files')) return;
-      // Without this the browser opens the file in place of the page.
-      event.preventDefault();
-      setOver(true);
-    },
-    onDragLeave(event: DragEvent) {
-      const isStillInside =
-        event.relatedTarget instanceof Node && event.currentTarget.contains(event.relatedTarget);
-      if (!isStillInside) setOver(false);
-    },
-    onDrop(event: DragEvent) {
-      event.preventDefault();
-      setOver(false);
-      onFiles(Array.from(event.dataTransfer.files));
-    },
-  };
-  return [isOver, handlers] as const;
 }

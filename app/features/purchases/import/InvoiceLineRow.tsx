@@ -1,0 +1,141 @@
+import {
+  formatMoney,
+  formatQuantity,
+  type NfeImportLine,
+  type PurchaseItem,
+} from '@torvi/contracts';
+import { Badge, type BadgeProps, Button, cx, Thumbnail } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import Barcode from '~icons/ph/barcode-bold';
+import Check from '~icons/ph/check-bold';
+import Tag from '~icons/ph/tag-bold';
+import Warning from '~icons/ph/warning-bold';
+import { hasOtherUnit, type LineLink, lineState, needsVariant } from './lineLinks.ts';
+
+interface InvoiceLineRowProps {
+  line: NfeImportLine;
+  /** What the line became in the purchase. */
+  item: PurchaseItem | undefined;
+  link: LineLink;
+  onChoose: (from: 'product' | 'variant') => void;
+  onLater: () => void;
+}
+
+const boxClasses = {
+  later: 'bg-surface-2',
+  linked: 'bg-success-soft/50',
+  pending: 'bg-warning-soft/50',
+};
+
+/** A line as the supplier wrote it, and under it what the shop takes it for. */
+export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceLineRowProps) {
+  const { nfeItemNumber, description, supplierCode, barcode, unitOriginal } = line;
+  const lacksVariant = needsVariant(link);
+  const facts = [
+    `${formatQuantity(item?.quantity ?? 0)} ${unitOriginal.toUpperCase()}`,
+    item && `${formatMoney(item.unitCostCents)} cada`,
+    supplierCode && `cód. ${supplierCode}`,
+    barcode && `EAN ${barcode}`,
+  ];
+
+  return (
+    <li className="grid grid-cols-1 gap-2.5 border-line border-t px-4 py-3.5 sm:px-5">
+      <div className="flex items-baseline gap-3">
+        <div className="min-w-0 grow">
+          <p className="font-medium wrap-anywhere">{`${nfeItemNumber}. ${description}`}</p>
+          <p className="text-caption text-ink-3 wrap-anywhere">
+            {facts.filter(Boolean).join(' · ')}
+          </p>
+        </div>
+        <p className="shrink-0 font-figures font-semibold tabular-nums">
+          {item && formatMoney(item.totalCents)}
+        </p>
+      </div>
+      <div
+        className={cx(
+          'flex flex-wrap items-center gap-x-3 gap-y-2 rounded-lg p-2.5',
+          boxClasses[lineState(link, line)],
+        )}
+      >
+        <div className="flex min-w-0 grow basis-72 items-center gap-2.5">
+          {link.goods && (
+            <Thumbnail
+              name={link.goods.productName}
+              src={link.goods.thumbUrl}
+              size={40}
+              rounded="lg"
+            />
+          )}
+          <div className="grid min-w-0 gap-1 text-label">
+            <p className="wrap-anywhere">
+              <LinkText link={link} />
+            </p>
+            <p className="flex flex-wrap gap-1.5">
+              <MatchBadge line={line} link={link} />
+              {!link.later && hasOtherUnit(link, line) && (
+                <Badge
+                  tone="warning"
+                  title="Na compra, ajuste a quantidade e o custo para a unidade do produto antes de receber."
+                >
+                  {`Nota em ${line.unit.toUpperCase()}, produto em ${link.goods?.productUnit?.toUpperCase()}`}
+                </Badge>
+              )}
+            </p>
+          </div>
+        </div>
+        <div className="flex flex-wrap gap-2">
+          {lacksVariant && (
+            <Button size="sm" variant="soft" onClick={() => onChoose('variant')}>
+              Escolher variação
+            </Button>
+          )}
+          <Button
+            size="sm"
+            variant={link.goods && !lacksVariant ? 'ghost' : 'outline'}
+            onClick={() => onChoose('product')}
+          >
+            {link.goods ? 'Trocar' : 'Vincular'}
+          </Button>
+          {!link.later && (
+            <Button size="sm" variant="ghost" onClick={onLater}>
+              Cadastrar depois
+            </Button>
+          )}
+        </div>
+      </div>
+    </li>
+  );
+}
+
+function LinkText({ link }: { link: LineLink }) {
+  const { goods, later } = link;
+  if (later) return 'Fica sem vínculo. Cadastre o produto e vincule a linha antes de receber.';
+  if (!goods) return 'Não achamos este item no cadastro.';
+  return (
+    <>
+      <span className="font-medium">{goods.productName}</span>
+      {needsVariant(link) ? (
+        <span className="text-warning"> · escolha a variação</span>
+      ) : (
+        goods.variantName && ` · ${goods.variantName}`
+      )}
+    </>
+  );
+}
+
+/** How the line came to its product. */
+function MatchBadge({ line: { match }, link }: Pick<InvoiceLineRowProps, 'line' | 'link'>) {
+  const badge = (tone: BadgeProps['tone'], text: string, icon?: ReactNode) => (
+    <Badge tone={tone}>
+      {icon}
+      {text}
+    </Badge>
+  );
+  if (link.later) return badge('neutral', 'Cadastrar depois');
+  if (!link.goods) return badge('warning', 'Sem vínculo', <Warning />);
+  if (link.changed) return badge('primary', 'Escolhido por você', <Check />);
+  if (match?.by === 'barcode') return badge('success', 'Código de barras', <Barcode />);
+  if (match?.by === 'supplier_code') return badge('success', 'Código do fornecedor', <Tag />);
+  const percent = Math.round((match?.confidence ?? 0) * 100);
+  return badge(percent >= 80 ? 'info' : 'warning', `Nome parecido ${percent}%`);
+}

@@ -1,0 +1,189 @@
+import { formatMoney, formatTaxId, type NfeImportResult } from '@torvi/contracts';
+import { Badge, BottomBar, BottomSpacer, Button, Card, toast, useConfirm } from '@torvi/ui';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { formatDayKey, pluralizeQty } from '#features/stock/shared/texts.ts';
+import Warning from '~icons/ph/warning-circle-fill';
+import { useDiscardImport, useSavePurchaseLines } from '../api/nfeImport.ts';
+import { InvoiceLineRow } from './InvoiceLineRow.tsx';
+import { type LineLink, type LineState, lineState, linesToSave, linksOf } from './lineLinks.ts';
+
+interface InvoiceReviewProps {
+  result: NfeImportResult;
+  onDiscarded: () => void;
+}
+
+/** The draft exists already: here the user checks what each of its lines is linked to. */
+export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
+  const { purchase, lines } = result;
+  const [links, setLinks] = useState(() => linksOf(result));
+  const save = useSavePurchaseLines(purchase.id);
+  const discard = useDiscardImport(purchase.id);
+  const isBusy = save.isPending || discard.isPending;
+  const navigate = useNavigate();
+  const confirm = useConfirm();
+
+  const items = new Map(purchase.items.map((item) => [item.id, item]));
+  const rows = lines.flatMap((line) => {
+    const link = links[line.itemId];
+    return link ? [{ line, link, item: items.get(line.itemId), state: lineState(link, line) }] : [];
+  });
+  const countOf = (state: LineState) => rows.filter((row) => row.state === state).length;
+  const pending = countOf('pending');
+  const later = countOf('later');
+  const change = (itemId: string, link: LineLink) =>
+    setLinks((current) => ({ ...current, [itemId]: link }));
+
+  const open = () => navigate(paths.purchase(purchase.id), { replace: true });
+  function goOn() {
+    const changed = linesToSave(purchase, links);
+    if (!changed) return open();
+    save.mutate(changed, {
+      onSuccess: open,
+      onError: (failure) => void toast.error(errorMessage(failure)),
+    });
+  }
+
+  async function askToDiscard() {
+    const isSure = await confirm({
+      title: 'Descartar a importação?',
+      description: 'O rascunho criado com esta nota é excluído. Você pode importar de novo depois.',
+      confirmLabel: 'Descartar',
+      tone: 'danger',
+    });
+    if (!isSure) return;
+    discard.mutate(undefined, {
+      onSuccess() {
+        toast.success('Importação descartada');
+        onDiscarded();
+      },
+    });
+  }
+
+  return (
+    <PageScaffold
+      title="Conferir a nota"
+      subtitle={purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`}
+      back={useBackTarget(paths.purchases)}
+      width="lg"
+    >
+      <div
+        inert={isBusy}
+        className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_20rem] lg:gap-5"
+      >
+        <InvoiceCard result={result} />
+        <section aria-labelledby="invoice-lines" className="lg:col-start-1 lg:row-start-1">
+          <Card className="overflow-clip">
+            <div className="flex flex-wrap items-center gap-x-2 gap-y-1.5 px-4 py-3.5 sm:px-5">
+              <h2 id="invoice-lines" className="mr-auto font-semibold text-title">
+                {pluralizeQty(lines.length, 'item na nota', 'itens na nota')}
+              </h2>
+              <Badge tone="success">
+                {pluralizeQty(countOf('linked'), 'vinculado', 'vinculados')}
+              </Badge>
+              {pending > 0 && <Badge tone="warning">{`${pending} para conferir`}</Badge>}
+              {later > 0 && <Badge>{`${later} para cadastrar depois`}</Badge>}
+            </div>
+            <RowBlocks as="ul" rows={rows} rowHeight={140}>
+              {({ line, link, item }) => (
+                <InvoiceLineRow
+                  key={line.itemId}
+                  line={line}
+                  link={link}
+                  item={item}
+                  onChoose={() => {}}
+                  onLater={() => change(line.itemId, { goods: null, changed: true, later: true })}
+                />
+              )}
+            </RowBlocks>
+          </Card>
+        </section>
+      </div>
+      <BottomSpacer size="lg" />
+      <BottomBar className="[&>div]:flex-wrap">
+        <p
+          role="status"
+          className="grow text-ink-2 text-label max-lg:order-first max-lg:basis-full"
+        >
+          {pending + later > 0
+            ? 'Dá para continuar e conferir o resto na compra.'
+            : 'Tudo vinculado.'}
+        </p>
+        <Button
+          variant="danger-ghost"
+          size="lg"
+          loading={discard.isPending}
+          disabled={isBusy}
+          onClick={askToDiscard}
+          className="max-lg:px-3 lg:order-first"
+        >
+          Descartar
+        </Button>
+        <Button
+          size="lg"
+          loading={save.isPending}
+          disabled={isBusy}
+          onClick={goOn}
+          className="max-lg:grow max-lg:px-3"
+        >
+          Continuar para a compra
+        </Button>
+      </BottomBar>
+    </PageScaffold>
+  );
+}
+
+/** Whose invoice it is and how much has to be paid. */
+function InvoiceCard({ result }: { result: NfeImportResult }) {
+  const { purchase, supplier, supplierSuggestion, warnings } = result;
+  const supplierText = supplier.created
+    ? 'Fornecedor novo, cadastrado agora com os dados da nota.'
+    : supplier.matched
+      ? 'Fornecedor já cadastrado, achado pelo CNPJ.'
+      : 'Fornecedor não cadastrado. Escolha na compra.';
+  return (
+    <Card className="overflow-clip lg:sticky lg:top-20">
+      <div data-theme="dark" className="bg-dark px-5 py-4 text-ink">
+        <p className="text-ink-2 text-label">Total</p>
+        <p className="font-figures font-semibold text-figure-xl tabular-nums wrap-anywhere">
+          {formatMoney(purchase.totalCents)}
+        </p>
+      </div>
+      <div className="grid gap-3 px-5 py-4">
+        <div>
+          <h2 className="font-semibold text-title wrap-anywhere">
+            {supplier.name ?? supplierSuggestion?.name ?? 'Fornecedor'}
+          </h2>
+          <p className="text-caption text-ink-2">
+            {[formatTaxId(supplier.document), supplierText].filter(Boolean).join(' · ')}
+          </p>
+        </div>
+        <dl className="grid grid-cols-2 gap-3 text-label">
+          <div>
+            <dt className="text-caption text-ink-3">Nota</dt>
+            <dd className="wrap-anywhere">{purchase.invoiceNumber ?? '–'}</dd>
+          </div>
+          <div>
+            <dt className="text-caption text-ink-3">Emissão</dt>
+            <dd>{formatDayKey(purchase.issueDate) || '–'}</dd>
+          </div>
+        </dl>
+        {warnings.length > 0 && (
+          <ul className="grid gap-2 border-line border-t pt-3 text-label">
+            {warnings.map((warning) => (
+              <li key={warning} className="flex gap-2">
+                <Warning aria-hidden="true" className="size-5 shrink-0 text-warning" />
+                {warning}
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
+    </Card>
+  );
+}

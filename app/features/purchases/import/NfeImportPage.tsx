@@ -1,0 +1,25 @@
+import type { NfeImportResult } from '@torvi/contracts';
+import { useState } from 'react';
+import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
+import { InvoiceReview } from './InvoiceReview.tsx';
+import { InvoiceUpload } from './InvoiceUpload.tsx';
+
+/** Turns the file of a supplier's invoice into a purchase. */
+export function NfeImportPage() {
+  return (
+    <StockPageGuard title="Importar NF-e" perm="purchases.manage">
+      <NfeImport />
+    </StockPageGuard>
+  );
+}
+
+function NfeImport() {
+  const [result, setResult] = useState<NfeImportResult | null>(null);
+  if (result) return <InvoiceReview result={result} onDiscarded={() => setResult(null)} />;
+
+  function review(read: NfeImportResult) {
+    setResult(read);
+    window.scrollTo({ top: 0, behavior: 'smooth' });
+  }
+  return <InvoiceUpload onRead={review} />;
+}

@@ -1,0 +1,52 @@
+import type { NfeImportResult, Purchase, PurchaseItem } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { sampleItem } from '../shared/testing.ts';
+import { type LineLink, lineState, linesToSave, linksOf } from './lineLinks.ts';
+
+const trousers = { productId: 'trousers', productName: 'Calça', productUnit: 'un' };
+const linked = (id: string, more: Partial<PurchaseItem> = {}): PurchaseItem => ({
+  ...sampleItem,
+  ...trousers,
+  id,
+  ...more,
+});
+
+const items = [
+  linked('plain'),
+  linked('sized', { productHasVariants: true, variantId: 'm', variantName: 'M' }),
+  linked('unsized', { productHasVariants: true }),
+  linked('boxed', { unit: 'cx' }),
+  { ...sampleItem, id: 'unknown' },
+];
+const purchase = { id: 'purchase', installments: [], items } as Partial<Purchase> as Purchase;
+const lines = items.map(({ id, unit }) => ({ itemId: id, unit }));
+const links = linksOf({ purchase, lines } as Partial<NfeImportResult> as NfeImportResult);
+const linkOf = (id: string) => links[id] as LineLink;
+
+test('a line is linked once its product, variant and unit are clear', () => {
+  expect(lines.map((line) => [line.itemId, lineState(linkOf(line.itemId), line)])).toEqual([
+    ['plain', 'linked'],
+    ['sized', 'linked'],
+    ['unsized', 'pending'],
+    ['boxed', 'pending'],
+    ['unknown', 'pending'],
+  ]);
+  expect(lineState({ goods: null, changed: true, later: true }, { unit: 'un' })).toBe('later');
+});
+
+test('only links that were changed are sent, together with the lines as they are', () => {
+  expect(linesToSave(purchase, links)).toBeNull();
+
+  const sent = linesToSave(purchase, {
+    ...links,
+    sized: { goods: null, changed: true, later: true },
+    unknown: { ...linkOf('sized'), changed: true },
+  });
+  expect(sent?.map(({ id, productId, variantId }) => [id, productId, variantId])).toEqual([
+    ['plain', 'trousers', null],
+    ['sized', null, null],
+    ['unsized', 'trousers', null],
+    ['boxed', 'trousers', null],
+    ['unknown', 'trousers', 'm'],
+  ]);
+});

@@ -1,0 +1,70 @@
+import type { NfeImportLine, NfeImportResult, Purchase, PurchaseItem } from '@torvi/contracts';
+import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
+
+/** The shop's own goods that a line of the invoice stands for. */
+export type LinkedGoods = Pick<
+  PurchaseItem,
+  'variantId' | 'variantName' | 'thumbUrl' | 'productHasVariants' | 'productUnit'
+> & { productId: string; productName: string };
+
+export interface LineLink {
+  goods: LinkedGoods | null;
+  /** By the user. */
+  changed: boolean;
+  /** To be registered and linked another day. */
+  later: boolean;
+}
+
+/** One for each line of the purchase, by its id. */
+export type LineLinks = Readonly<Record<string, LineLink>>;
+
+export function linksOf({ purchase, lines }: NfeImportResult): LineLinks {
+  const items = new Map(purchase.items.map((item) => [item.id, item]));
+  return Object.fromEntries(
+    lines.map(({ itemId }) => [
+      itemId,
+      { goods: goodsOf(items.get(itemId)), changed: false, later: false },
+    ]),
+  );
+}
+
+function goodsOf(item: PurchaseItem | undefined): LinkedGoods | null {
+  if (!item?.productId) return null;
+  const { productId, variantId, variantName, thumbUrl, productHasVariants, productUnit } = item;
+  const productName = item.productName ?? item.description;
+  return {
+    productId,
+    productName,
+    variantId,
+    variantName,
+    thumbUrl,
+    productHasVariants,
+    productUnit,
+  };
+}
+
+export const needsVariant = ({ goods }: LineLink) =>
+  Boolean(goods?.productHasVariants && !goods.variantId);
+
+export const hasOtherUnit = ({ goods }: LineLink, { unit }: Pick<NfeImportLine, 'unit'>) =>
+  Boolean(goods?.productUnit && goods.productUnit !== unit);
+
+export type LineState = 'linked' | 'pending' | 'later';
+
+export function lineState(link: LineLink, line: Pick<NfeImportLine, 'unit'>): LineState {
+  if (link.later) return 'later';
+  return link.goods && !needsVariant(link) && !hasOtherUnit(link, line) ? 'linked' : 'pending';
+}
+
+/** The lines of the purchase as the user has linked them; null when they are saved like that already. */
+export function linesToSave(purchase: Purchase, links: LineLinks) {
+  if (!Object.values(links).some(({ changed, later }) => changed || later)) return null;
+  const draft = purchaseToDraft(purchase);
+  const lines = draft.lines.map((line) => {
+    const link = line.id === undefined ? undefined : links[line.id];
+    if (!link) return line;
+    const { productId = null, variantId = null } = (!link.later && link.goods) || {};
+    return { ...line, productId, variantId };
+  });
+  return draftToPayload({ ...draft, lines }).items;
+}

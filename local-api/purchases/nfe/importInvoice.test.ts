@@ -1,0 +1,129 @@
+import type {
+  DuplicateInvoice,
+  NfeImportResult,
+  PagedList,
+  ProductListItem,
+  Purchase,
+  PurchaseSummary,
+  Supplier,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { invoiceXml, testSeller } from '../../testing/invoiceXml.ts';
+import { type Device, testShop } from '../../testing/testShop.ts';
+
+const shop = testShop();
+
+function send(call: Device, xml: string, fields: Record<string, string> = {}) {
+  const form = new FormData();
+  form.set('file', new File([xml], 'nota.xml', { type: 'text/xml' }));
+  for (const [name, value] of Object.entries(fields)) form.set(name, value);
+  return call<NfeImportResult>('POST /purchases/import-nfe', form);
+}
+
+/** 2 boxes of 12 and a scarf, with freight, a discount, IPI and ICMS-ST. */
+const invoice = (number: string) =>
+  invoiceXml({
+    number,
+    lines: [
+      { name: 'PRESILHA CROMADA', code: 'P9', unit: 'CX12', quantity: '2', total: '200.00' },
+      { name: 'ECHARPE XADREZ', code: 'E1', total: '80.00', more: { vDesc: '8.00' } },
+    ],
+    // 280.00 - 8.00 + 15.00 + 14.00 + 9.37
+    totals: {
+      vProd: '280.00',
+      vDesc: '8.00',
+      vFrete: '15.00',
+      vIPI: '14.00',
+      vST: '9.37',
+      vNF: '310.37',
+    },
+    installments: [
+      ['2027-01-10', '155.19'],
+      ['2027-02-10', '155.18'],
+    ],
+  });
+
+test('an invoice becomes a draft with its total, and the next one knows the codes', async () => {
+  const call = await shop.signedIn();
+  const { status, body } = await send(call, invoice('501'));
+  expect(status).toBe(200);
+  const { purchase, lines, supplier } = body;
+  expect(purchase).toMatchObject({
+    status: 'draft',
+    invoiceNumber: '501',
+    issueDate: '2026-12-10',
+    freightCents: 15_00,
+    otherCostsCents: 23_37,
+    totalCents: 310_37,
+    installments: [{ amountCents: 155_19 }, { amountCents: 155_18 }],
+  });
+  expect(purchase.items.map(({ id }) => id)).toEqual(lines.map(({ itemId }) => itemId));
+  expect(purchase.items[0]).toMatchObject({ quantity: 24, unit: 'un', totalCents: 200_00 });
+  expect(lines[0]).toMatchObject({ match: null, barcode: null, supplierCode: 'P9' });
+  expect(supplier).toMatchObject({ document: testSeller.document, created: true, matched: false });
+
+  // The review sends the lines alone: all the rest stays.
+  const { body: products } = await call<PagedList<ProductListItem>>('GET /products?q=garrafa');
+  const productId = products.items[0]?.id;
+  const items = purchase.items.map((item) => ({ ...item, productId }));
+  const saved = await call<Purchase>(`PATCH /purchases/${purchase.id}`, { items });
+  const { invoiceKey, invoiceNumber, installments, supplierId, totalCents } = purchase;
+  expect(saved.body).toMatchObject({
+    invoiceKey,
+    invoiceNumber,
+    installments,
+    supplierId,
+    totalCents,
+  });
+
+  const next = (await send(call, invoice('502'))).body;
+  expect(next.supplier).toMatchObject({ created: false, matched: true });
+  expect(next.purchase.items[0]?.productId).toBe(productId);
+  expect(next.lines[0]?.match).toEqual({ by: 'supplier_code', confidence: 1 });
+});
+
+test('the same invoice is taken in once, unless its purchase is gone', async () => {
+  const call = await shop.signedIn();
+  const { purchase } = (await send(call, invoice('503'))).body;
+  const again = await send(call, invoice('503'));
+  expect(again.status).toBe(409);
+  expect(again.body.error.details).toEqual({
+    reason: 'DUPLICATE_INVOICE',
+    purchaseId: purchase.id,
+    purchaseNumber: purchase.number,
+  } satisfies DuplicateInvoice);
+
+  await call(`DELETE /purchases/${purchase.id}`);
+  expect((await send(call, invoice('503'))).status).toBe(200);
+});
+
+test('what is refused leaves nothing behind', async () => {
+  const call = await shop.signedIn();
+  const countAll = async () => [
+    (await call<PagedList<Supplier>>('GET /suppliers')).body.total,
+    (await call<PagedList<PurchaseSummary>>('GET /purchases')).body.total,
+  ];
+  const before = await countAll();
+  const own = { document: '11222333000181', name: 'Compasso' };
+  const lines = [{ name: 'X', total: '1.00' }];
+  const issuedHere = invoiceXml({ seller: own, lines, totals: { vNF: '1.00' } });
+  expect((await send(call, issuedHere)).body.error.message).toContain('emitida pela sua loja');
+  expect((await send(call, '')).body.error.message).toBe('Envie o XML da nota');
+  expect(await countAll()).toEqual(before);
+
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await send(seller, invoice('504'))).status).toBe(403);
+});
+
+test('an unknown seller can be left out', async () => {
+  const call = await shop.signedIn();
+  const stranger = { document: '88776655000105', name: 'Linhas & Cia' };
+  const xml = invoiceXml({
+    seller: stranger,
+    lines: [{ name: 'LINHA', total: '1.00' }],
+    totals: { vNF: '1.00' },
+  });
+  const { body } = await send(call, xml, { createSupplier: 'false' });
+  expect(body.purchase.supplierId).toBeNull();
+  expect(body.supplierSuggestion).toEqual({ name: 'Linhas & Cia' });
+});

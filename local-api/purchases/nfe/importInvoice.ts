@@ -1,0 +1,136 @@
+import { randomUUID } from 'node:crypto';
+import {
+  joinList,
+  type NfeImportResult,
+  normalizeTaxId,
+  titleCaseIfAllCaps,
+} from '@torvi/contracts';
+import { log } from '../../audit/logRequest.ts';
+import { products } from '../../products/products.ts';
+import type { Call } from '../../server/call.ts';
+import type { ApiContext } from '../../server/handle.ts';
+import { refuse } from '../../server/refusal.ts';
+import { stores } from '../../stores/stores.ts';
+import { plainSupplier, type StoredSupplier, suppliers } from '../../suppliers/suppliers.ts';
+import { purchaseRecord } from '../purchaseRecord.ts';
+import { purchases } from '../purchases.ts';
+import { createPurchase } from '../savePurchase.ts';
+import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
+import { type Goods, goodsFinder } from './findGoods.ts';
+import { type Invoice, readInvoice } from './readInvoice.ts';
+
+export interface UploadedInvoice {
+  invoice: Invoice;
+  /** Registers a seller whom the store does not know yet. */
+  createSupplier: boolean;
+}
+
+export async function readUpload(c: ApiContext): Promise<UploadedInvoice> {
+  const form = await c.req.parseBody().catch(() => ({}) as Record<string, undefined>);
+  const { file, createSupplier } = form;
+  const content = file instanceof File ? await file.arrayBuffer() : new ArrayBuffer(0);
+  return {
+    invoice: readInvoice(new Uint8Array(content)),
+    createSupplier: createSupplier !== 'false',
+  };
+}
+
+/** Makes a draft that costs what the invoice says, with its seller and its lines as far as they are known. */
+export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
+  const { db, storeId } = call;
+  const { invoice } = call.body;
+  const { seller } = invoice;
+  const ownDocument = normalizeTaxId(stores.get(db, storeId)?.document);
+  if (seller.document && seller.document === ownDocument) {
+    throw refuse.unprocessable('Esta nota foi emitida pela sua loja, não por um fornecedor.');
+  }
+
+  const { supplier, isNew } = supplierOf(call);
+  const listed = products.find(db, { companyId: storeId, isListed: true });
+  const lines = linesOf(invoice, goodsFinder(listed, learntCodes(call, supplier)));
+  const purchase = createPurchase(call, {
+    supplierId: supplier?.id ?? null,
+    invoiceNumber: invoice.number || null,
+    invoiceKey: invoice.key,
+    issueDate: invoice.issueDate,
+    installments: invoice.installments,
+    items: lines.map(({ item }) => item),
+    ...costsOf(invoice, lines),
+  });
+  log(call, 'purchase.imported_nfe', { of: purchase });
+  return {
+    purchase: purchaseRecord(call, purchase),
+    lines: lines.map(({ line }, index) => ({ ...line, itemId: purchase.items[index]?.id ?? '' })),
+    supplier: {
+      name: supplier?.name ?? null,
+      document: seller.document,
+      created: isNew,
+      matched: supplier !== undefined && !isNew,
+    },
+    supplierSuggestion: supplier ? null : { name: seller.name },
+    warnings: warningsOf(invoice, lines, ownDocument),
+  };
+}
+
+function supplierOf(call: Call<UploadedInvoice>): { supplier?: StoredSupplier; isNew: boolean } {
+  const { db, storeId: companyId } = call;
+  const { invoice, createSupplier } = call.body;
+  const { document, ...seller } = invoice.seller;
+  if (!document) return { isNew: false };
+  const known = suppliers.first(db, { companyId, isListed: true, document });
+  if (known) return { supplier: known, isNew: false };
+  if (!createSupplier) return { isNew: false };
+
+  const supplier = suppliers.put(db, {
+    ...plainSupplier,
+    ...seller,
+    name: titleCaseIfAllCaps(seller.name),
+    document,
+    id: randomUUID(),
+    companyId,
+  });
+  log(call, 'supplier.created', { of: supplier });
+  return { supplier, isNew: true };
+}
+
+/** What the supplier's codes stood for in earlier purchases. The latest one is right. */
+function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined) {
+  const codes = new Map<string, Goods>();
+  if (!supplier) return codes;
+  const earlier = purchases.find(
+    db,
+    { companyId: storeId, supplierId: supplier.id },
+    { order: '-position', limit: 200 },
+  );
+  for (const { supplierCode, productId, variantId } of earlier.flatMap(({ items }) => items)) {
+    const product = productId && products.get(db, productId);
+    if (!supplierCode || !product || product.deletedAt || codes.has(supplierCode)) continue;
+    const isKept = product.variants.some(({ id }) => id === variantId);
+    codes.set(supplierCode, { product, variantId: isKept ? variantId : null });
+  }
+  return codes;
+}
+
+/** What the shop should look at before it trusts the draft. */
+function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: string): string[] {
+  const numbersOf = (isMeant: (item: Invoice['items'][number], index: number) => boolean) =>
+    invoice.items.filter(isMeant).map(({ number }) => String(number));
+  const unpacked = numbersOf(
+    ({ sold, pieces }, index) => pieces !== null && lines[index]?.item.unit !== sold.unit,
+  );
+  const free = numbersOf(({ isFree }) => isFree);
+  const { buyerDocument, isAuthorized, isTrial } = invoice;
+  const itemsText = (numbers: string[]) =>
+    `${numbers.length === 1 ? 'Item' : 'Itens'} ${joinList(numbers)}`;
+  return [
+    isTrial && 'Esta nota é um teste, sem valor fiscal.',
+    !isAuthorized &&
+      'O arquivo não traz a autorização da nota. Confira no portal da NF-e se ela está valendo.',
+    Boolean(ownDocument && buyerDocument) &&
+      buyerDocument !== ownDocument &&
+      'A nota foi emitida para outro CNPJ ou CPF, não para o da sua loja.',
+    unpacked.length > 0 &&
+      `${itemsText(unpacked)}: a nota traz caixas, que entram como unidades. Confira as quantidades.`,
+    free.length > 0 && `${itemsText(free)}: sem custo, porque não entra no total da nota.`,
+  ].filter((warning) => typeof warning === 'string');
+}
