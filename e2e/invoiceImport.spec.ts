@@ -22,7 +22,7 @@ test('an invoice is taken in, looked through and found as a draft with its total
 }) => {
   await shop.signIn();
   await shop.open('/estoque/compras/importar');
-  const input = page.getByLabel('XML da nota');
+  const input = page.getByLabel('XML da nota', { exact: true });
   await input.setInputFiles(file('%PDF', 'danfe.pdf'));
   await expect(page.getByText('O PDF (DANFE) não serve.')).toBeVisible();
   await input.setInputFiles(file(invoice.slice(0, 700)));
@@ -34,8 +34,9 @@ test('an invoice is taken in, looked through and found as a draft with its total
   const legging = page.getByRole('listitem').filter({ hasText: '1. LEGGING' });
   await expect(legging).toContainText('escolha a variação');
   await legging.getByRole('button', { name: 'Escolher variação' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: /^M\b/ }).click();
-  await page.getByRole('dialog').getByRole('button', { name: /^Usar/ }).click();
+  const variants = page.getByRole('dialog', { name: 'Escolher a variação' });
+  await variants.getByRole('button', { name: /^M\b/ }).click();
+  await variants.getByRole('button', { name: /^Usar/ }).click();
   await expect(legging).toContainText('Escolhido por você');
   await page
     .getByRole('listitem')
@@ -45,7 +46,10 @@ test('an invoice is taken in, looked through and found as a draft with its total
 
   await page.getByRole('button', { name: 'Continuar para a compra' }).click();
   await expect(page).toHaveURL(/\/estoque\/compras\/[\da-f-]{36}$/);
-  await expect(page.getByText('R$ 325,85').first()).toBeVisible();
+  await shop.open('/estoque/compras');
+  const draft = page.getByRole('row').filter({ hasText: 'NF 7781' });
+  await expect(draft).toContainText('Rascunho');
+  await expect(draft).toContainText('R$ 325,85');
 
   // The same file again leads to it.
   await shop.open('/estoque/compras/importar');

@@ -101,6 +101,8 @@ export const deeds = {
   'POST /inventory/:id/cancel': 'inventory.canceled',
 
   'POST /purchases': 'purchase.created',
+  // The supplier that it may register has an entry of its own.
+  'POST /purchases/import-nfe': null,
   'PATCH /purchases/:id': 'purchase.updated',
   'DELETE /purchases/:id': 'purchase.deleted',
   'POST /purchases/:id/confirm': 'purchase.confirmed',

@@ -14,9 +14,10 @@ import {
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
-import { endpoint } from '../server/endpoint.ts';
+import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyPrices, pricePreview } from './newPrices.ts';
+import { importInvoice, readUpload } from './nfe/importInvoice.ts';
 import { cancelPayables, followPlan } from './payables.ts';
 import { actionsOf, purchaseRecord, purchaseSummary } from './purchaseRecord.ts';
 import { purchases, type StoredPurchase } from './purchases.ts';
@@ -46,6 +47,8 @@ export const purchaseEndpoints = [
   endpoint('POST /purchases', { access, body: purchaseSchema }, (call) =>
     purchaseRecord(call, savePurchase(call, newPurchase(call), call.body)),
   ),
+
+  uploadEndpoint('POST /purchases/import-nfe', { access, read: readUpload }, importInvoice),
 
   endpoint('GET /purchases/:id', { access }, (call) => purchaseRecord(call, openPurchase(call))),
 

@@ -14,7 +14,7 @@ import { stores } from '../../stores/stores.ts';
 import { plainSupplier, type StoredSupplier, suppliers } from '../../suppliers/suppliers.ts';
 import { purchaseRecord } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
-import { createPurchase } from '../savePurchase.ts';
+import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { type Goods, goodsFinder } from './findGoods.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
@@ -48,7 +48,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
   const { supplier, isNew } = supplierOf(call);
   const listed = products.find(db, { companyId: storeId, isListed: true });
   const lines = linesOf(invoice, goodsFinder(listed, learntCodes(call, supplier)));
-  const purchase = createPurchase(call, {
+  const purchase = savePurchase(call, newPurchase(call), {
     supplierId: supplier?.id ?? null,
     invoiceNumber: invoice.number || null,
     invoiceKey: invoice.key,
@@ -100,7 +100,7 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
   const earlier = purchases.find(
     db,
     { companyId: storeId, supplierId: supplier.id },
-    { order: '-position', limit: 200 },
+    { order: '-number', limit: 200 },
   );
   for (const { supplierCode, productId, variantId } of earlier.flatMap(({ items }) => items)) {
     const product = productId && products.get(db, productId);

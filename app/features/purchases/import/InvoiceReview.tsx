@@ -1,5 +1,14 @@
 import { formatMoney, formatTaxId, type NfeImportResult } from '@torvi/contracts';
-import { Badge, BottomBar, BottomSpacer, Button, Card, toast, useConfirm } from '@torvi/ui';
+import {
+  Badge,
+  BottomBar,
+  BottomSpacer,
+  Button,
+  Card,
+  lateSheet,
+  toast,
+  useConfirm,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
@@ -13,6 +22,10 @@ import { useDiscardImport, useSavePurchaseLines } from '../api/nfeImport.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';
 import { type LineLink, type LineState, lineState, linesToSave, linksOf } from './lineLinks.ts';
 
+const LinkToCatalogDialog = lateSheet(
+  async () => (await import('../grade/LinkToCatalogDialog.tsx')).LinkToCatalogDialog,
+);
+
 interface InvoiceReviewProps {
   result: NfeImportResult;
   onDiscarded: () => void;
@@ -22,6 +35,7 @@ interface InvoiceReviewProps {
 export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const { purchase, lines } = result;
   const [links, setLinks] = useState(() => linksOf(result));
+  const [choice, setChoice] = useState<{ itemId: string; from: 'product' | 'variant' }>();
   const save = useSavePurchaseLines(purchase.id);
   const discard = useDiscardImport(purchase.id);
   const isBusy = save.isPending || discard.isPending;
@@ -38,6 +52,8 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const later = countOf('later');
   const change = (itemId: string, link: LineLink) =>
     setLinks((current) => ({ ...current, [itemId]: link }));
+
+  const chosen = rows.find(({ line }) => line.itemId === choice?.itemId);
 
   const open = () => navigate(paths.purchase(purchase.id), { replace: true });
   function goOn() {
@@ -96,7 +112,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
                   line={line}
                   link={link}
                   item={item}
-                  onChoose={() => {}}
+                  onChoose={(from) => setChoice({ itemId: line.itemId, from })}
                   onLater={() => change(line.itemId, { goods: null, changed: true, later: true })}
                 />
               )}
@@ -104,6 +120,17 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
           </Card>
         </section>
       </div>
+      <LinkToCatalogDialog
+        open={chosen !== undefined}
+        onOpenChange={(isOpen) => !isOpen && setChoice(undefined)}
+        description={chosen?.line.description}
+        productId={chosen?.link.goods?.productId}
+        variantId={chosen?.link.goods?.variantId}
+        startAtVariant={choice?.from === 'variant'}
+        onLinked={(goods) =>
+          chosen && change(chosen.line.itemId, { goods, changed: true, later: false })
+        }
+      />
       <BottomSpacer size="lg" />
       <BottomBar className="[&>div]:flex-wrap">
         <p

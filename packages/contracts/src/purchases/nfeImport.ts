@@ -12,7 +12,7 @@ export interface NfeImportResult {
     /** Known before. */
     matched: boolean;
   };
-  /** A supplier with a similar name, when none has the document. */
+  /** The seller as the invoice calls it, when none was found or registered. */
   supplierSuggestion: { name: string } | null;
   warnings: string[];
 }
