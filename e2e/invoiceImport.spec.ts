@@ -46,6 +46,7 @@ test('an invoice is taken in, looked through and found as a draft with its total
 
   await page.getByRole('button', { name: 'Continuar para a compra' }).click();
   await expect(page).toHaveURL(/\/estoque\/compras\/[\da-f-]{36}$/);
+  await expect(page.getByLabel('Número da nota')).toHaveValue('7781');
   await shop.open('/estoque/compras');
   const draft = page.getByRole('row').filter({ hasText: 'NF 7781' });
   await expect(draft).toContainText('Rascunho');

@@ -18,7 +18,7 @@ import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { formatDayKey, pluralizeQty } from '#features/stock/shared/texts.ts';
 import Warning from '~icons/ph/warning-circle-fill';
-import { useDiscardImport, useSavePurchaseLines } from '../api/nfeImport.ts';
+import { useChangePurchase, useDeletePurchase } from '../api/purchaseActions.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';
 import { type LineLink, type LineState, lineState, linesToSave, linksOf } from './lineLinks.ts';
 
@@ -36,8 +36,8 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const { purchase, lines } = result;
   const [links, setLinks] = useState(() => linksOf(result));
   const [choice, setChoice] = useState<{ itemId: string; from: 'product' | 'variant' }>();
-  const save = useSavePurchaseLines(purchase.id);
-  const discard = useDiscardImport(purchase.id);
+  const save = useChangePurchase();
+  const discard = useDeletePurchase();
   const isBusy = save.isPending || discard.isPending;
   const navigate = useNavigate();
   const confirm = useConfirm();
@@ -57,12 +57,10 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
 
   const open = () => navigate(paths.purchase(purchase.id), { replace: true });
   function goOn() {
-    const changed = linesToSave(purchase, links);
-    if (!changed) return open();
-    save.mutate(changed, {
-      onSuccess: open,
-      onError: (failure) => void toast.error(errorMessage(failure)),
-    });
+    const items = linesToSave(purchase, links);
+    if (!items) return open();
+    // The lines alone: all the rest of the purchase stays as the invoice has it.
+    save.mutate({ id: purchase.id, items }, { onSuccess: open, onError: showFailure });
   }
 
   async function askToDiscard() {
@@ -73,7 +71,8 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
       tone: 'danger',
     });
     if (!isSure) return;
-    discard.mutate(undefined, {
+    discard.mutate(purchase.id, {
+      onError: showFailure,
       onSuccess() {
         toast.success('Importação descartada');
         onDiscarded();
@@ -164,6 +163,8 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
     </PageScaffold>
   );
 }
+
+const showFailure = (failure: Error) => void toast.error(errorMessage(failure));
 
 /** Whose invoice it is and how much has to be paid. */
 function InvoiceCard({ result }: { result: NfeImportResult }) {
