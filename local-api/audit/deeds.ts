@@ -109,7 +109,8 @@ export const deeds = {
   // Told with what has arrived, if anything has.
   'POST /purchases/:id/receive': null,
   'POST /purchases/:id/cancel': 'purchase.canceled',
-  'POST /purchases/:id/apply-prices': 'product.price_changed',
+  // Each new price has an entry of its own.
+  'POST /purchases/:id/apply-prices': null,
 
   'POST /finance/cash/open': 'cash.opened',
   'POST /finance/cash/movements': 'cash.withdrawal',

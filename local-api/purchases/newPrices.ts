@@ -7,11 +7,18 @@ import {
   type ProductVariant,
   suggestPrice,
 } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
 import { media } from '../media/media.ts';
 import { averageCostWith, costKey } from '../products/costs.ts';
 import { chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { costCentsOf, priceCentsOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
+import {
+  costCentsOf,
+  nameOf,
+  priceCentsOf,
+  shelfKey,
+  stockedItem,
+} from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { groupedBy } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
@@ -118,6 +125,8 @@ export function applyPrices(call: Call, items: ApplyPricesRequest['items']): num
     }
     if (priceCents === (variant ? variant.priceCents : product.priceCents)) continue;
     updated += 1;
+    const name = nameOf(stockedItem(product, variant ?? null));
+    log(call, 'product.price_changed', { of: { name }, metadata: { priceCents } });
     const formerPrices = chargedPricesOf(product);
     if (variant) {
       const variants = product.variants.map((each) =>

@@ -1,4 +1,12 @@
-import type { DuplicateInvoice, Product, Purchase, PurchaseReceiveResult } from '@torvi/contracts';
+import type {
+  AuditEntry,
+  DuplicateInvoice,
+  PagedList,
+  Product,
+  Purchase,
+  PurchaseReceiveResult,
+  Supplier,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
@@ -137,6 +145,15 @@ test('the same invoice is entered once, unless its purchase was given up', async
   } satisfies DuplicateInvoice);
   await call(`POST /purchases/${first.id}/cancel`, {});
   expect((await call('POST /purchases', { invoiceKey })).status).toBe(200);
+
+  const supplierId = (await call<Supplier>('POST /suppliers', { name: 'Malhas' })).body.id;
+  const key = (digit: string) => digit.repeat(44);
+  const enter = async (invoice: object) =>
+    (await call('POST /purchases', { supplierId, ...invoice })).status;
+  expect(await enter({ invoiceNumber: '1520', invoiceKey: key('1') })).toBe(200);
+  expect(await enter({ invoiceNumber: '001520' })).toBe(409);
+  // The same number in another series.
+  expect(await enter({ invoiceNumber: '1520', invoiceKey: key('2') })).toBe(200);
 });
 
 test('new prices hold at once, and sellers and other stores see no purchases', async () => {
@@ -152,6 +169,8 @@ test('new prices hold at once, and sellers and other stores see no purchases', a
   expect((await apply()).body).toEqual({ updated: 1 });
   expect((await apply()).body).toEqual({ updated: 0 });
   expect((await read(owner, product)).priceCents).toBe(7990);
+  const [entry] = (await owner<PagedList<AuditEntry>>('GET /audit?')).body.items;
+  expect(entry).toMatchObject({ summary: product.name, metadata: { priceCents: 7990 } });
 
   const seller = await shop.signedIn('vendas@loja.example');
   for (const address of [
