@@ -43,7 +43,7 @@ const invoice = (number: string) =>
     ],
   });
 
-test('an invoice becomes a draft with its total, and the next one knows the codes', async () => {
+test('an invoice becomes a draft with its total, and once confirmed it teaches the codes', async () => {
   const call = await shop.signedIn();
   const { status, body } = await send(call, invoice('501'));
   expect(status).toBe(200);
@@ -76,6 +76,9 @@ test('an invoice becomes a draft with its total, and the next one knows the code
     totalCents,
   });
 
+  // Until it is confirmed, a link may be a guess.
+  expect((await send(call, invoice('500'))).body.lines[0]?.match).toBeNull();
+  await call(`POST /purchases/${purchase.id}/confirm`);
   const next = (await send(call, invoice('502'))).body;
   expect(next.supplier).toMatchObject({ created: false, matched: true });
   expect(next.purchase.items[0]?.productId).toBe(productId);

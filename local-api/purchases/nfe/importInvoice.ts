@@ -93,13 +93,16 @@ function supplierOf(call: Call<UploadedInvoice>): { supplier?: StoredSupplier; i
   return { supplier, isNew: true };
 }
 
-/** What the supplier's codes stood for in earlier purchases. The latest one is right. */
+/**
+ * What the supplier's codes stood for in earlier purchases, the latest first. Drafts don't count: they may
+ * hold guesses by name that nobody has looked at.
+ */
 function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined) {
   const codes = new Map<string, Goods>();
   if (!supplier) return codes;
   const earlier = purchases.find(
     db,
-    { companyId: storeId, supplierId: supplier.id },
+    { companyId: storeId, supplierId: supplier.id, status: ['ordered', 'received'] },
     { order: '-number', limit: 200 },
   );
   for (const { supplierCode, productId, variantId } of earlier.flatMap(({ items }) => items)) {
