@@ -1,3 +1,4 @@
+import { PageLoader } from '@torvi/ui';
 import type { RouteObject } from 'react-router';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
@@ -10,6 +11,19 @@ const sections: RouteObject[] = [
     async () => (await import('./entries/EntriesPage.tsx')).EntriesPage,
     <RouteSkeleton />,
   ),
+  screen(
+    'financas/dre',
+    async () => (await import('./dre/DrePage.tsx')).DrePage,
+    <RouteSkeleton />,
+  ),
+];
+
+const printPages: RouteObject[] = [
+  screen(
+    'financas/dre/imprimir',
+    async () => (await import('./dre/DrePrintPage.tsx')).DrePrintPage,
+    <PageLoader label="Preparando a impressão..." />,
+  ),
 ];
 
 /** The drawer is also for those who only sell. */
@@ -17,6 +31,7 @@ const cashScreens: RouteObject[] = [];
 
 export const financeRoutes: RouteModule = {
   routes: [...sections.map(guarded), ...cashScreens],
+  fullscreenRoutes: printPages.map(guarded),
 };
 
 function guarded(route: RouteObject): RouteObject {

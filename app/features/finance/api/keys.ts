@@ -15,4 +15,5 @@ export const financeKeys = {
   statements,
   statement: (accountId: string, from?: DayKey, to?: DayKey) =>
     [...statements(accountId), from ?? null, to ?? null] as const,
+  dre: (params: object) => [...finance, 'dre', params] as const,
 };

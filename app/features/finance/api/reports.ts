@@ -1,0 +1,13 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import type { DreQuery, DreReport } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { financeKeys } from './keys.ts';
+
+/** The last period stays on screen until the next one is here. */
+export function useDre(params: DreQuery) {
+  return useQuery({
+    queryKey: financeKeys.dre(params),
+    queryFn: ({ signal }) => api.get<DreReport>('/finance/dre', params, { signal }),
+    placeholderData: keepPreviousData,
+  });
+}

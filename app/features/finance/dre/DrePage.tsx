@@ -1,0 +1,93 @@
+import { formatDayMonthYear, formatMonthYear, monthOf } from '@torvi/contracts';
+import { Eyebrow, Skeleton } from '@torvi/ui';
+import { useNavigate, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import Printer from '~icons/ph/printer';
+import { useDre } from '../api/reports.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { useToday } from '../shared/useToday.ts';
+import { DrePeriodPicker } from './DrePeriodPicker.tsx';
+import { DreReportView } from './DreReportView.tsx';
+import { type DrePeriod, drePeriodQuery, isRange, parseDrePeriod } from './drePeriod.ts';
+
+/** Whether the shop earned money, line by line. */
+export function DrePage() {
+  const navigate = useNavigate();
+  const [params, setParams] = useSearchParams();
+  const today = useToday();
+  const period = parseDrePeriod(params, monthOf(today));
+  const report = useDre(period);
+
+  return (
+    <FinanceLayout
+      tab="dre"
+      actions={
+        <>
+          <PrivacyAction />
+          <HeaderAction
+            showLabel
+            quiet
+            icon={<Printer />}
+            label="Imprimir"
+            onClick={() => void navigate(`${paths.incomeStatementPrint}?${drePeriodQuery(period)}`)}
+          />
+        </>
+      }
+    >
+      <div className="grid grid-cols-1 gap-4 lg:gap-5">
+        <header className="flex flex-wrap items-end justify-between gap-4">
+          <div className="max-w-130">
+            <Eyebrow>Demonstração do resultado</Eyebrow>
+            <h2 className="text-heading font-semibold">{titleOf(period, today)}</h2>
+            <p className="mt-1 text-ink-2">
+              Cada coisa no mês a que pertence, paga ou não. Por isso é diferente do que entrou e
+              saiu.
+            </p>
+          </div>
+          <DrePeriodPicker
+            key={String(isRange(period))}
+            period={period}
+            today={today}
+            onChange={(next) => setParams(drePeriodQuery(next), { replace: true })}
+          />
+        </header>
+        {report.data ? (
+          <DreReportView
+            report={report.data}
+            period={period}
+            isPrevious={report.isPlaceholderData}
+          />
+        ) : report.error ? (
+          <LoadError error={report.error} onRetry={report.refetch} />
+        ) : (
+          <DreSkeleton />
+        )}
+      </div>
+    </FinanceLayout>
+  );
+}
+
+function titleOf(period: DrePeriod, today: string): string {
+  if (isRange(period)) {
+    return `Resultado de ${formatDayMonthYear(period.from)} a ${formatDayMonthYear(period.to)}`;
+  }
+  const { month } = period;
+  const name = formatMonthYear(month);
+  return `Resultado de ${month.slice(0, 4) === today.slice(0, 4) ? name.split(' ')[0] : name}`;
+}
+
+function DreSkeleton() {
+  return (
+    <div role="status" aria-label="Carregando o DRE" className="grid gap-4">
+      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+        {['receita', 'bruto', 'operacional', 'liquido'].map((figure) => (
+          <Skeleton key={figure} className="h-30 rounded-2xl" />
+        ))}
+      </div>
+      <Skeleton className="h-120 rounded-2xl" />
+    </div>
+  );
+}

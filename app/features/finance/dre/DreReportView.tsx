@@ -1,0 +1,162 @@
+import { countLabel, type DreReport, percentChange } from '@torvi/contracts';
+import { Button, Card, CardBody, CardHeader, cx, KpiCard, Notice } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import Info from '~icons/ph/info';
+import Percent from '~icons/ph/percent';
+import PiggyBank from '~icons/ph/piggy-bank';
+import Receipt from '~icons/ph/receipt';
+import { Amount } from '../shared/Amount.tsx';
+import { formatPercent } from '../shared/formatPercent.ts';
+import { StatGrid } from '../shared/StatGrid.tsx';
+import { BreakEvenCard } from './BreakEvenCard.tsx';
+import { DreTable } from './DreTable.tsx';
+import type { DrePeriod } from './drePeriod.ts';
+import { OutsideResultCard } from './OutsideResultCard.tsx';
+
+interface DreReportViewProps {
+  report: DreReport;
+  period: DrePeriod;
+  /** It is still that of the last period. */
+  isPrevious: boolean;
+}
+
+export function DreReportView({ report, period, isPrevious }: DreReportViewProps) {
+  const { totals, previous, variation, notes } = report;
+  const margin = (name: string, percent: number | null) =>
+    percent !== null && `${name} de ${formatPercent(percent)}`;
+  return (
+    <div
+      aria-busy={isPrevious}
+      className={cx(
+        'grid grid-cols-1 gap-4 transition-opacity duration-base lg:gap-5',
+        isPrevious && 'opacity-60',
+      )}
+    >
+      <StatGrid label="Principais resultados">
+        <Figure
+          label="Receita líquida"
+          icon={<Receipt />}
+          cents={totals.netRevenueCents}
+          delta={percentChange(totals.netRevenueCents, previous?.totals.netRevenueCents)}
+        />
+        <Figure
+          label="Lucro bruto"
+          icon={<Percent />}
+          cents={totals.grossProfitCents}
+          delta={variation.grossProfit}
+          hint={margin('Margem bruta', totals.grossMarginPercent)}
+        />
+        <Figure
+          label="Resultado operacional"
+          cents={totals.operatingResultCents}
+          delta={variation.operatingResult}
+        />
+        <Figure
+          label="Lucro líquido"
+          icon={<PiggyBank />}
+          cents={totals.netProfitCents}
+          delta={variation.netProfit}
+          hint={margin('Margem líquida', totals.netMarginPercent)}
+        />
+      </StatGrid>
+      <Alerts report={report} />
+      <div className="grid grid-cols-1 items-start gap-4 lg:gap-5 xl:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">
+        <DreTable report={report} period={period} />
+        <div className="grid grid-cols-1 gap-4 lg:gap-5">
+          <BreakEvenCard report={report} />
+          <OutsideResultCard report={report} />
+          {notes.length > 0 && (
+            <Card>
+              <CardHeader title="Como ler este DRE" />
+              <CardBody>
+                <ul className="grid gap-2.5 text-label text-ink-2">
+                  {notes.map((note) => (
+                    <li key={note} className="flex gap-2">
+                      <Info aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+                      {note}
+                    </li>
+                  ))}
+                </ul>
+              </CardBody>
+            </Card>
+          )}
+        </div>
+      </div>
+    </div>
+  );
+}
+
+interface FigureProps {
+  label: string;
+  cents: number;
+  delta: number | null;
+  icon?: ReactNode;
+  hint?: ReactNode;
+}
+
+function Figure({ label, cents, delta, icon, hint }: FigureProps) {
+  return (
+    <KpiCard
+      label={label}
+      icon={icon}
+      delta={delta}
+      deltaLabel="vs. anterior"
+      hint={hint}
+      value={<Amount cents={cents} className={cx(cents < 0 && 'text-danger')} />}
+    />
+  );
+}
+
+/** What makes the result look better or worse than it is. */
+function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>) {
+  const money = useMoney();
+  const mayEnter = usePermission('finance.manage');
+  const { count, revenueCents } = info.itemsWithoutCost;
+  if (taxes.source === 'entries' && count === 0) return null;
+  return (
+    <div className="grid gap-3 lg:auto-cols-fr lg:grid-flow-col">
+      {taxes.source === 'estimate' && (
+        <Notice
+          tone="info"
+          title={`Imposto estimado pelos parâmetros (${formatPercent(taxes.percent ?? 0)})`}
+          action={
+            mayEnter && (
+              <TextLink to={withQuery(paths.entries, { novo: 'despesa' })}>
+                Lançar o imposto do mês
+              </TextLink>
+            )
+          }
+        >
+          {`Nenhum imposto foi lançado no período, então usamos a alíquota dos Parâmetros de preço: ${money(taxes.amountCents)}. Lance o DAS na categoria Impostos para o valor real.`}
+        </Notice>
+      )}
+      {taxes.source === 'none' && (
+        <Notice title="Sem imposto no resultado">
+          Nenhum imposto lançado e sem alíquota nos Parâmetros de preço. Se a loja paga Simples,
+          lance o DAS na categoria Impostos.
+        </Notice>
+      )}
+      {count > 0 && (
+        <Notice
+          tone="warning"
+          title={`${countLabel(count, 'peça vendida', 'peças vendidas')} sem custo`}
+          action={<TextLink to={paths.products}>Cadastrar custos</TextLink>}
+        >
+          {`Elas somam ${money(revenueCents)} em vendas e entram com custo zero: o lucro aparece maior do que é.`}
+        </Notice>
+      )}
+    </div>
+  );
+}
+
+function TextLink({ to, children }: { to: string; children: ReactNode }) {
+  return (
+    <Button asChild variant="link" className="text-label">
+      <Link to={to}>{children}</Link>
+    </Button>
+  );
+}

@@ -1,0 +1,183 @@
+import type { DreLine, DreReport } from '@torvi/contracts';
+import { Card, cx, DeltaBadge, useIsDesktop } from '@torvi/ui';
+import { Fragment } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { formatPercent } from '../shared/formatPercent.ts';
+import {
+  dreLineAmount,
+  dreLineChange,
+  dreLinePrefix,
+  drePreviousAmount,
+  previousLabel,
+} from './dreLines.ts';
+import type { DrePeriod } from './drePeriod.ts';
+
+interface DreTableProps {
+  report: DreReport;
+  period: DrePeriod;
+}
+
+/** The statement itself: a table on wide screens, the same lines as a list on phones. */
+export function DreTable(props: DreTableProps) {
+  const isDesktop = useIsDesktop();
+  return <Card>{isDesktop ? <WideTable {...props} /> : <LineList {...props} />}</Card>;
+}
+
+function useLines({ report, period }: DreTableProps) {
+  const hasPrevious = report.previous !== null;
+  const lines = report.lines.map((line) => {
+    const amount = dreLineAmount(line);
+    const previous = drePreviousAmount(report, line);
+    const isExplainedAbove = line.key === 'deductions' && report.taxes.source === 'estimate';
+    return {
+      line,
+      amount,
+      previous,
+      change: dreLineChange(line, amount, previous),
+      note: isExplainedAbove ? null : line.note,
+      margin: line.key === 'gross_profit' ? report.totals.grossMarginPercent : null,
+    };
+  });
+  return { lines, hasPrevious, previousName: previousLabel(report, period) };
+}
+
+const isSum = ({ level }: DreLine) => level !== 'line';
+
+const rowClasses = (line: DreLine) =>
+  cx(
+    'border-t border-line',
+    isSum(line) && 'bg-surface-2 font-semibold',
+    line.level === 'total' && 'border-t-2 border-ink text-title',
+  );
+
+function WideTable(props: DreTableProps) {
+  const money = useMoney();
+  const { lines, hasPrevious, previousName } = useLines(props);
+  const headClasses = 'px-3 py-3 text-right text-caption font-medium text-ink-2 last:pr-5';
+  const cellClasses = 'px-3 py-2.5 text-right tabular-nums whitespace-nowrap last:pr-5';
+  return (
+    <table className="w-full text-label">
+      <caption className="sr-only">Demonstração do resultado</caption>
+      <thead>
+        <tr>
+          <th scope="col" className="py-3 pl-5 text-left text-caption font-medium text-ink-2">
+            Linha
+          </th>
+          <th scope="col" className={headClasses}>
+            Valor
+          </th>
+          <th scope="col" className={headClasses}>
+            % receita
+          </th>
+          {hasPrevious && (
+            <>
+              <th scope="col" className={headClasses}>
+                {previousName}
+              </th>
+              <th scope="col" className={headClasses}>
+                Variação
+              </th>
+            </>
+          )}
+        </tr>
+      </thead>
+      <tbody>
+        {lines.map(({ line, amount, previous, change, note, margin }) => (
+          <Fragment key={line.key}>
+            <tr className={rowClasses(line)}>
+              <th scope="row" className="py-2.5 pl-5 text-left [font-weight:inherit]">
+                <Prefix line={line} />
+                {line.label}
+                {margin !== null && (
+                  <span className="ml-2 text-caption font-normal text-ink-2">
+                    margem {formatPercent(margin)}
+                  </span>
+                )}
+                {note && <span className="block pl-5 text-caption text-ink-3">{note}</span>}
+              </th>
+              <td className={cx(cellClasses, isSum(line) && amount < 0 && 'text-danger')}>
+                {money(amount)}
+              </td>
+              <td className={cx(cellClasses, 'text-ink-2')}>{formatPercent(line.percent)}</td>
+              {hasPrevious && (
+                <>
+                  <td className={cx(cellClasses, 'font-normal text-ink-2')}>
+                    {previous !== null && money(previous)}
+                  </td>
+                  <td className={cellClasses}>
+                    <Change line={line} change={change} />
+                  </td>
+                </>
+              )}
+            </tr>
+            {line.children?.map((child) => (
+              <tr key={child.key} className="text-ink-2">
+                <td className="py-1.5 pl-10">{child.label}</td>
+                <td className={cx(cellClasses, 'py-1.5')}>{money(child.amountCents)}</td>
+                <td className={cx(cellClasses, 'py-1.5')}>{formatPercent(child.percent)}</td>
+                {hasPrevious && <td colSpan={2} />}
+              </tr>
+            ))}
+          </Fragment>
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+function LineList(props: DreTableProps) {
+  const money = useMoney();
+  const { lines, previousName } = useLines(props);
+  return (
+    <ul className="text-label">
+      {lines.map(({ line, amount, previous, change, note }) => (
+        <li key={line.key} className={cx('px-4 py-3 first:border-t-0', rowClasses(line))}>
+          <p className="flex justify-between gap-3">
+            <span className="min-w-0">
+              <Prefix line={line} />
+              {line.label}
+            </span>
+            <span
+              className={cx(
+                'whitespace-nowrap tabular-nums',
+                isSum(line) && amount < 0 && 'text-danger',
+              )}
+            >
+              {money(amount)}
+            </span>
+          </p>
+          <p className="flex flex-wrap gap-x-2.5 pl-5 text-caption font-normal text-ink-2">
+            {line.percent !== null && <span>{formatPercent(line.percent)} da receita</span>}
+            {previous !== null && (
+              <span>
+                {previousName}: {money(previous)}
+              </span>
+            )}
+            {previous !== null && <Change line={line} change={change} />}
+          </p>
+          {note && <p className="pl-5 text-caption font-normal text-ink-3">{note}</p>}
+          {line.children && (
+            <ul className="mt-1.5 grid gap-1 pl-5 font-normal text-ink-2">
+              {line.children.map((child) => (
+                <li key={child.key} className="flex justify-between gap-3">
+                  {child.label}
+                  <span className="tabular-nums">{money(child.amountCents)}</span>
+                </li>
+              ))}
+            </ul>
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function Prefix({ line }: { line: DreLine }) {
+  return <span className="inline-block w-5 font-normal text-ink-3">{dreLinePrefix(line)}</span>;
+}
+
+function Change({ line, change }: { line: DreLine; change: number | null }) {
+  if (change === null) return null;
+  if (Math.abs(change) < 0.05) return <span className="text-caption text-ink-3">igual</span>;
+  return <DeltaBadge value={change} invert={line.sign === 'negative'} />;
+}
