@@ -19,7 +19,7 @@ import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
 import { scanCount, typeCount } from './countLine.ts';
 import { countRecord, lineRecord, summaryOf } from './countRecord.ts';
-import { countLines, inventoryCounts, type StoredCount } from './counts.ts';
+import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { findScanned } from './findScanned.ts';
 import { startCount } from './startCount.ts';
 
@@ -55,11 +55,9 @@ export const inventoryEndpoints = [
 
   endpoint('PATCH /inventory/:id/items', { access, body: inventoryItemsChangeSchema }, (call) => {
     const count = openCount(call);
-    const lines = call.body.items.map(({ itemId, countedQty }) => {
-      const line = countLines.get(call.db, itemId);
-      if (line?.countId !== count.id) throw refuse.notFound('Este item não é desta contagem.');
-      return typeCount(call.db, line, countedQty);
-    });
+    const lines = call.body.items.map(({ itemId, countedQty }) =>
+      typeCount(call.db, lineOf(call, count, itemId), countedQty),
+    );
     tellWhoCounts(call, count);
     return {
       summary: summaryOf(call, count.id),
@@ -69,8 +67,9 @@ export const inventoryEndpoints = [
 
   endpoint('POST /inventory/:id/scan', { access, body: inventoryScanSchema }, (call) => {
     const count = openCount(call);
-    const line = findScanned(call, count, call.body.barcode);
-    const scanned = scanCount(call.db, line, call.body.qty);
+    const { barcode = '', itemId, qty } = call.body;
+    const line = itemId ? lineOf(call, count, itemId) : findScanned(call, count, barcode);
+    const scanned = scanCount(call.db, line, qty);
     tellWhoCounts(call, count);
     return {
       item: lineRecord(call, scanned),
@@ -103,6 +102,12 @@ function openCount(call: Call): StoredCount {
   if (count.status === 'applied') throw refuse.conflict('Esta contagem já foi aplicada.');
   if (count.status === 'canceled') throw refuse.conflict('Esta contagem foi cancelada.');
   return count;
+}
+
+function lineOf({ db }: Call, count: StoredCount, itemId: string): StoredLine {
+  const line = countLines.get(db, itemId);
+  if (line?.countId === count.id) return line;
+  throw refuse.notFound('Este item não é desta contagem.');
 }
 
 /** Once for each person: an entry for every scan would bury the rest of the log. */

@@ -41,11 +41,13 @@ async function begin(call: Device, products: readonly Product[]) {
       ).body,
     scan: (barcode: string, qty = 1) =>
       call<InventoryScanResult>(`POST /inventory/${id}/scan`, { barcode, qty }),
+    add: (line: InventoryCountItem | undefined, qty: number) =>
+      call(`POST /inventory/${id}/scan`, { itemId: line?.id, qty }),
     apply: () => call<InventoryApplyResult>(`POST /inventory/${id}/apply`),
   };
 }
 
-type Step = ['type', number | null] | ['scan' | 'sell' | 'sold offline before', number];
+type Step = ['type', number | null] | ['scan' | 'add' | 'sell' | 'sold offline before', number];
 
 test.each<[what: string, steps: Step[], line: [number, number | null], stock: number]>([
   [
@@ -97,6 +99,16 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     [7, 7],
     7,
   ],
+  [
+    'a piece found later comes to those counted before the sale',
+    [
+      ['type', 8],
+      ['sell', 3],
+      ['add', 1],
+    ],
+    [10, 9],
+    6,
+  ],
   ['none can be counted', [['type', 0]], [10, 0], 0],
   [
     'a count can be given up',
@@ -123,6 +135,7 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
   for (const [step, quantity] of steps) {
     const items = [{ productId: product.id, quantity }];
     if (step === 'type') await count.type(count.lines[0], quantity);
+    else if (step === 'add') await count.add(count.lines[0], quantity);
     else if (step === 'scan') await count.scan(product.code ?? '', quantity);
     else if (step === 'sell')
       await call('POST /orders', sale(product, 50_00 * quantity, { items }));

@@ -13,6 +13,7 @@ import type {
   InventoryItemsFilter,
   InventoryItemsResult,
   InventoryItemsUpdateRequest,
+  InventoryScanRequest,
   InventoryScanResult,
   PagedList,
 } from '@torvi/contracts';
@@ -114,8 +115,8 @@ export const sendCounts = (id: string, items: InventoryItemsUpdateRequest['items
   api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items });
 
 /** The same key is counted once, however often it is sent. */
-export const sendScan = (id: string, barcode: string, qty: number, bookingKey: string) =>
-  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, { barcode, qty }, { bookingKey });
+export const sendScan = (id: string, scan: InventoryScanRequest, bookingKey: string) =>
+  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { bookingKey });
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();

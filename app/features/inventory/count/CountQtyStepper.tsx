@@ -1,4 +1,3 @@
-import { roundQty } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { MouseEvent } from 'react';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
@@ -11,6 +10,7 @@ interface CountQtyStepperProps {
   /** Null while the line is not counted. */
   value: number | null;
   onChange: (quantity: number | null) => void;
+  onStep: (pieces: 1 | -1) => void;
   /** Takes decimals, for goods sold by weight or length. */
   fractional: boolean;
   label: string;
@@ -25,6 +25,7 @@ export function CountQtyStepper({
   lineId,
   value,
   onChange,
+  onStep,
   fractional,
   label,
   className,
@@ -58,7 +59,7 @@ export function CountQtyStepper({
         aria-label="Diminuir"
         disabled={!isCounted || value <= 0}
         onMouseDown={keepFocus}
-        onClick={() => onChange(Math.max(0, roundQty((value ?? 0) - 1)))}
+        onClick={() => onStep(-1)}
         className={cx(buttonClasses, !isCounted && 'invisible')}
       >
         <Minus aria-hidden="true" />
@@ -80,7 +81,7 @@ export function CountQtyStepper({
         type="button"
         aria-label="Aumentar"
         onMouseDown={keepFocus}
-        onClick={() => onChange(roundQty((value ?? 0) + 1))}
+        onClick={() => onStep(1)}
         className={buttonClasses}
       >
         <Plus aria-hidden="true" />

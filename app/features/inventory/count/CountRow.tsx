@@ -116,6 +116,7 @@ function Counted({ line, counting, isOpen }: CountedProps) {
       lineId={id}
       value={countedQty}
       onChange={(quantity) => counting.type(id, quantity)}
+      onStep={(pieces) => counting.step(line, pieces)}
       fractional={isFractionalUnit(unit)}
       label={['Contado de', productName, variantName].filter(Boolean).join(' ')}
     />

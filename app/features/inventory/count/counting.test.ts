@@ -96,7 +96,12 @@ interface Sent {
   method: string;
   path: string;
   key: string | null;
-  body: { items?: { itemId: string; countedQty: number | null }[]; barcode?: string; qty?: number };
+  body: {
+    items?: { itemId: string; countedQty: number | null }[];
+    barcode?: string;
+    itemId?: string;
+    qty?: number;
+  };
 }
 
 /** What reached the server, and how it answers next: by itself it takes everything. */
@@ -189,6 +194,20 @@ test('a quantity typed while an older one is on its way stays', async () => {
   expect(countedOf(shirt)).toBe(6);
   await counting.flush();
   expect(sent.at(-1)?.body.items).toEqual([{ itemId: 'shirt', countedQty: 6 }]);
+});
+
+test('pieces added on screen come to what was counted before, unless it is still being typed', async () => {
+  const counted = { ...shirt, countedQty: 5 };
+  counting.step(counted, 1);
+  counting.step({ ...counted, countedQty: 6 }, 1);
+  counting.type('skirt', 3);
+  counting.step({ ...skirt, countedQty: 3 }, -1);
+  expect([countedOf(shirt), countedOf(skirt)]).toEqual([7, 2]);
+  await counting.flush();
+  expect(sent.map(({ body }) => body)).toEqual([
+    { items: [{ itemId: 'skirt', countedQty: 2 }] },
+    { itemId: 'shirt', qty: 2 },
+  ]);
 });
 
 test('scans follow what was typed before them, one at a time', async () => {

@@ -49,6 +49,9 @@ export interface CountingOptions {
 
 export type Counting = ReturnType<typeof createCounting>;
 
+/** Counted by hand and not sent yet: what somebody typed, or the pieces that came to those counted before. */
+type Waiting = { typed: number | null } | { pieces: number };
+
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
 /**
@@ -62,8 +65,7 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
     reading: null,
     notFound: null,
   }));
-  /** Typed and not sent yet. */
-  const queue = new Map<string, number | null>();
+  const queue = new Map<string, Waiting>();
   /** The keys of reads whose answers got lost: the same piece, read again, is still counted once. */
   const lostReads = new Map<string, string>();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -102,14 +104,20 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
     return turn;
   }
 
-  /** Sends everything typed so far. Answers whether all that was on its way has been counted. */
+  /** Sends everything counted by hand so far. Answers whether all that was on its way has been counted. */
   async function flush(): Promise<boolean> {
     clearTimeout(timer);
     const failuresBefore = failures;
     if (queue.size > 0) {
-      const typed = [...queue].map(([itemId, countedQty]) => ({ itemId, countedQty }));
+      const waiting = [...queue];
       queue.clear();
-      void inTurn(() => save(typed));
+      const typed = waiting.flatMap(([itemId, each]) =>
+        'typed' in each ? [{ itemId, countedQty: each.typed }] : [],
+      );
+      if (typed.length > 0) void inTurn(() => save(typed));
+      for (const [itemId, each] of waiting) {
+        if ('pieces' in each) void inTurn(() => add(itemId, each.pieces));
+      }
     }
     await lastTurn;
     return failures === failuresBefore;
@@ -125,22 +133,54 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
         for (const each of typed) await save([each]);
         return;
       }
-      failures += 1;
-      toast.error(errorMessage(failure), {
-        description: 'A quantidade não foi salva. Confira e digite de novo.',
-      });
-      if (!isRefusal(failure)) onUnsure();
+      tellUnsaved(failure);
     }
     for (const { itemId } of typed) settle(itemId);
   }
 
-  function type(lineId: string, counted: number | null) {
+  async function add(itemId: string, qty: number) {
+    const key = newLocalId();
+    try {
+      // Pressed once too often and taken back: nothing has changed.
+      if (qty !== 0) {
+        const { item, summary } = await repeated(() => sendScan(id, { itemId, qty }, key));
+        take([item], summary);
+      }
+    } catch (failure) {
+      tellUnsaved(failure);
+    }
+    settle(itemId);
+  }
+
+  function tellUnsaved(failure: unknown) {
+    failures += 1;
+    toast.error(errorMessage(failure), {
+      description: 'A quantidade não foi salva. Confira e digite de novo.',
+    });
+    if (!isRefusal(failure)) onUnsure();
+  }
+
+  function wait(lineId: string, counted: number | null, waiting: Waiting) {
     lostReads.clear();
     if (queue.has(lineId)) change(lineId, { counted });
     else expect(lineId, counted);
-    queue.set(lineId, counted);
+    queue.set(lineId, waiting);
     clearTimeout(timer);
     timer = setTimeout(flush, typingPauseMs);
+  }
+
+  const type = (lineId: string, counted: number | null) =>
+    wait(lineId, counted, { typed: counted });
+
+  /**
+   * One piece more or less than was counted before. It is no new count: that would be compared with the stock of
+   * now, from which pieces counted earlier may have been sold.
+   */
+  function step(line: InventoryCountItem, qty: number) {
+    const counted = withPieces(line.countedQty, qty);
+    const before = queue.get(line.id);
+    if (before && 'typed' in before) return type(line.id, counted);
+    wait(line.id, counted, { pieces: (before?.pieces ?? 0) + qty });
   }
 
   /** For keys that turn out to be a reader's: returns the way back to the quantity as it is now. */
@@ -188,7 +228,7 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
       const lostKey = lostReads.get(read);
       const key = lostKey ?? newLocalId();
       try {
-        const { item, summary } = await repeated(() => sendScan(id, code, qty, key));
+        const { item, summary } = await repeated(() => sendScan(id, { barcode: code, qty }, key));
         lostReads.delete(read);
         take([item], summary);
         if (item.id !== known?.id) showScan(item, code, qty);
@@ -224,6 +264,7 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
   return {
     store,
     type,
+    step,
     remember,
     scan,
     flush,

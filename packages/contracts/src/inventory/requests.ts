@@ -85,17 +85,28 @@ export const inventoryItemsChangeSchema = v.object({
 });
 export type InventoryItemsUpdateRequest = v.InferInput<typeof inventoryItemsChangeSchema>;
 
-export const inventoryScanSchema = v.object({
-  barcode: v.pipe(requiredText(60, 'Leia ou digite o código')),
-  /** Below 0 takes pieces back off. */
-  qty: v.optional(
-    v.pipe(
-      v.number(),
-      v.minValue(-1_000),
-      v.maxValue(1_000),
-      v.check((qty) => qty !== 0, 'Informe a quantidade'),
+export const inventoryScanSchema = v.pipe(
+  v.object({
+    barcode: v.optional(requiredText(60, 'Leia ou digite o código')),
+    /** The line itself, for pieces that are added on screen. */
+    itemId: v.optional(idField),
+    /** Below 0 takes pieces back off. */
+    qty: v.optional(
+      v.pipe(
+        v.number(),
+        v.minValue(-1_000),
+        v.maxValue(1_000),
+        v.check((qty) => qty !== 0, 'Informe a quantidade'),
+      ),
+      1,
     ),
-    1,
+  }),
+  v.forward(
+    v.check(
+      ({ barcode, itemId }) => barcode !== undefined || itemId !== undefined,
+      'Leia ou digite o código',
+    ),
+    ['barcode'],
   ),
-});
+);
 export type InventoryScanRequest = v.InferInput<typeof inventoryScanSchema>;
