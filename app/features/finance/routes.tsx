@@ -27,11 +27,29 @@ const printPages: RouteObject[] = [
 ];
 
 /** The drawer is also for those who only sell. */
-const cashScreens: RouteObject[] = [];
+const cashScreens: RouteObject[] = [
+  screen(
+    'financas/caixa',
+    async () => (await import('./cash/CashPage.tsx')).CashPage,
+    <RouteSkeleton variant="dashboard" />,
+  ),
+  screen(
+    'financas/caixa/:id',
+    async () => (await import('./cash/session/CashSessionPage.tsx')).CashSessionPage,
+    <RouteSkeleton variant="dashboard" />,
+  ),
+];
 
 export const financeRoutes: RouteModule = {
   routes: [...sections.map(guarded), ...cashScreens],
-  fullscreenRoutes: printPages.map(guarded),
+  fullscreenRoutes: [
+    ...printPages.map(guarded),
+    screen(
+      'financas/caixa/:id/imprimir',
+      async () => (await import('./cash/session/CashPrintPage.tsx')).CashPrintPage,
+      <PageLoader label="Preparando a impressão..." />,
+    ),
+  ],
 };
 
 function guarded(route: RouteObject): RouteObject {

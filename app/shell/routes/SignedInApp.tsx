@@ -19,7 +19,7 @@ import { SessionGate } from '../session/SessionGate.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { FailedScreen } from './FailedScreen.tsx';
 import { redirects } from './redirects.tsx';
-import { fullscreenToCome, screensToCome } from './screensToCome.tsx';
+import { screensToCome } from './screensToCome.tsx';
 
 /** The addresses of every area. */
 const areas: RouteModule[] = [
@@ -49,7 +49,7 @@ const areas: RouteModule[] = [
   settingsRoutes,
   teamRoutes,
   accountRoutes,
-  { routes: [...screensToCome, ...redirects], fullscreenRoutes: fullscreenToCome },
+  { routes: [...screensToCome, ...redirects] },
 ];
 
 export const signedInRoutes: RouteObject[] = [

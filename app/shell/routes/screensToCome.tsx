@@ -1,15 +1,13 @@
 import { toCome } from './toCome.tsx';
 
 /** Addresses whose screens are not built yet. Each leaves this list when its screen arrives. */
-export const fullscreenToCome = toCome('financas/caixa/:id/imprimir');
-
 export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
   financas financas/contas financas/contas/:id financas/transferencias
   financas/fluxo financas/recorrentes financas/conciliacao financas/metas
-  financas/categorias financas/caixa financas/caixa/:id
+  financas/categorias
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes

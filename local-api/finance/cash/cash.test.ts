@@ -91,6 +91,8 @@ test('cash sold without a connection counts in the session in which it was taken
   const createdOfflineAt = new Date().toISOString();
   await post('close', { countedCashCents: 5000 });
   await post('open', { openingAmountCents: 5000 });
+  // Another device still has the count of the first one on screen.
+  expect((await post('close', { sessionId: id, countedCashCents: 5000 })).status).toBe(409);
   const clientRequestId = 'venda-sem-internet-1';
   const late = { ...saleOf({ method: 'cash' }), createdOfflineAt, clientRequestId };
   await counter('POST /orders/sync', { orders: [late] });

@@ -43,10 +43,11 @@ export const cashEndpoints = [
   }),
 
   endpoint('POST /finance/cash/movements', { access, body: cashMovementSchema }, (call) => {
-    const session = demandOpen(call);
-    call.deed = `cash.${call.body.type}`;
+    const { sessionId, ...typed } = call.body;
+    const session = demandOpen(call, sessionId);
+    call.deed = `cash.${typed.type}`;
     const movement = {
-      ...call.body,
+      ...typed,
       id: randomUUID(),
       createdAt: new Date().toISOString(),
       userId: call.member.userId,
@@ -55,8 +56,8 @@ export const cashEndpoints = [
   }),
 
   endpoint('POST /finance/cash/close', { access, body: cashCloseSchema }, (call) => {
-    const session = demandOpen(call);
-    const { countedCashCents, notes } = call.body;
+    const { sessionId, countedCashCents, notes } = call.body;
+    const session = demandOpen(call, sessionId);
     return keep(call, {
       ...session,
       countedCashCents,
@@ -91,9 +92,12 @@ export const cashEndpoints = [
   ),
 ];
 
-function demandOpen(call: Call): StoredCashSession {
+function demandOpen(call: Call, expectedId: string | undefined): StoredCashSession {
   const session = openSession(call.db, call.storeId);
   if (!session) throw refuse.conflict('O caixa está fechado. Atualize a tela.');
+  if (expectedId && expectedId !== session.id) {
+    throw refuse.conflict('Este caixa já foi fechado e outro foi aberto. Atualize a tela.');
+  }
   return session;
 }
 

@@ -1,6 +1,8 @@
 import type { DayKey } from '@torvi/contracts';
 
 const finance = ['finance'] as const;
+/** Live events of the drawer reach it by this prefix. */
+const cash = [...finance, 'cash'] as const;
 const accountLists = [...finance, 'accounts'] as const;
 const statements = (accountId: string) => [...finance, 'account-statement', accountId] as const;
 
@@ -10,6 +12,9 @@ export const financeKeys = {
   entries: (filters: object) => [...finance, 'entries', filters] as const,
   entry: (id: string) => [...finance, 'entry', id] as const,
   categories: [...finance, 'categories'] as const,
+  cashSession: (id: string | undefined) => [...cash, 'session', id] as const,
+  currentCash: [...cash, 'current'] as const,
+  closedCash: (page: number) => [...cash, 'closed', page] as const,
   accountLists,
   accounts: (includeArchived: boolean) => [...accountLists, { includeArchived }] as const,
   statements,

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import { pageQuery } from '../schema/lists.ts';
-import { centsField, choice, dayKeyField, optionalText } from '../schema/pieces.ts';
+import { centsField, choice, dayKeyField, idField, optionalText } from '../schema/pieces.ts';
 
 export const cashMovementTypeLabels = { withdrawal: 'Sangria', deposit: 'Suprimento' } as const;
 export type CashMovementType = keyof typeof cashMovementTypeLabels;
@@ -60,7 +60,11 @@ export const cashOpenSchema = v.object({
 });
 export type CashOpenInput = v.InferInput<typeof cashOpenSchema>;
 
+/** The session that the user has in view. Once another one is open, the request no longer holds. */
+const sessionId = v.optional(idField);
+
 export const cashMovementSchema = v.object({
+  sessionId,
   type: choice(['withdrawal', 'deposit']),
   amountCents: v.pipe(centsField, v.minValue(1, 'Informe o valor')),
   reason: optionalText(200),
@@ -68,6 +72,7 @@ export const cashMovementSchema = v.object({
 export type CashMovementInput = v.InferInput<typeof cashMovementSchema>;
 
 export const cashCloseSchema = v.object({
+  sessionId,
   countedCashCents: centsField,
   notes: optionalText(500),
 });

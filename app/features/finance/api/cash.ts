@@ -1,0 +1,87 @@
+import { keepPreviousData, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import type {
+  CashCloseInput,
+  CashMovementInput,
+  CashOpenInput,
+  CashSession,
+  PagedList,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { sendAndCheck } from '#core/api/sendAndCheck.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { financeKeys } from './keys.ts';
+
+const closedPageSize = 10;
+
+/** The open drawer, or null. Other devices work on it too. */
+export function useCurrentCashSession() {
+  return useQuery({
+    queryKey: financeKeys.currentCash,
+    queryFn: ({ signal }) => api.get<CashSession | null>('/finance/cash/current', {}, { signal }),
+    refetchInterval: 20_000,
+  });
+}
+
+export function useClosedCashSessions(page: number) {
+  return useQuery({
+    queryKey: financeKeys.closedCash(page),
+    queryFn: ({ signal }) =>
+      api.get<PagedList<CashSession>>(
+        '/finance/cash/sessions',
+        { status: 'closed', page, pageSize: closedPageSize },
+        { signal },
+      ),
+    placeholderData: keepPreviousData,
+  });
+}
+
+const readSession = (id: string, signal?: AbortSignal) =>
+  api.get<CashSession>(apiPath`/finance/cash/sessions/${id}`, {}, signal && { signal });
+
+export function useCashSession(id: string | undefined) {
+  return useQuery({
+    queryKey: financeKeys.cashSession(id),
+    queryFn: id ? ({ signal }) => readSession(id, signal) : skipToken,
+  });
+}
+
+const changes = changedBy.finance;
+const openRecord = (session: CashSession) => [financeKeys.currentCash, session] as const;
+
+type OfSession<Input> = Input & { sessionId: string };
+
+export function useCashMutations() {
+  const cache = useQueryClient();
+  // A refusal means that another device was faster: the drawer on screen is not the one of now.
+  const onError = () => void cache.invalidateQueries({ queryKey: financeKeys.currentCash });
+
+  return {
+    open: useExclusiveMutation({
+      mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
+      onError,
+      meta: { changes, record: openRecord },
+    }),
+    movement: useExclusiveMutation({
+      mutationFn: (input: OfSession<CashMovementInput>) =>
+        api.post<CashSession>('/finance/cash/movements', input),
+      onError,
+      meta: { changes, record: openRecord },
+    }),
+    close: useExclusiveMutation({
+      mutationFn: (input: OfSession<CashCloseInput>) =>
+        sendAndCheck(
+          () => api.post<CashSession>('/finance/cash/close', input),
+          async () => {
+            const session = await readSession(input.sessionId);
+            return session.status === 'closed' ? session : undefined;
+          },
+        ),
+      // Its own page opens next.
+      onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
+      onError,
+      meta: { changes, record: () => [financeKeys.currentCash, null] as const },
+    }),
+  };
+}

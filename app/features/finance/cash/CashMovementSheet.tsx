@@ -1,0 +1,141 @@
+import { type CashMovementType, type CashSession, cashMovementTypeLabels } from '@torvi/contracts';
+import { Chip, Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
+import { useRef, useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { useCashMutations } from '../api/cash.ts';
+import { financeKeys } from '../api/keys.ts';
+import { useEndWithSession } from './useEndWithSession.ts';
+
+const texts = {
+  withdrawal: {
+    description: 'Retire dinheiro da gaveta (ex.: levar ao banco).',
+    submit: 'Registrar sangria',
+    done: 'Sangria registrada',
+    reasons: [
+      'Depósito no banco',
+      'Pagamento de fornecedor',
+      'Retirada do dono',
+      'Excesso de dinheiro',
+    ],
+  },
+  deposit: {
+    description: 'Coloque dinheiro na gaveta (ex.: mais troco).',
+    submit: 'Registrar suprimento',
+    done: 'Suprimento registrado',
+    reasons: ['Troco adicional', 'Reforço de caixa'],
+  },
+} as const;
+
+interface CashMovementSheetProps {
+  open: boolean;
+  type: CashMovementType;
+  session: CashSession;
+  hasEnded: boolean;
+  onClose: () => void;
+}
+
+/** Cash taken out of the drawer or put into it. */
+export const CashMovementSheet = freshSheet(
+  ({ open, type, session, hasEnded, onClose }: CashMovementSheetProps) => {
+    const money = useMoney();
+    const { movement } = useCashMutations();
+    const [amountCents, setAmountCents] = useState<number | null>(null);
+    const [reason, setReason] = useState('');
+    const text = texts[type];
+    const { expectedCashCents } = session.totals;
+    const isOut = type === 'withdrawal';
+
+    const known = useRef<readonly string[]>([]);
+    const isLost = useLostAnswer<CashSession>(movement, financeKeys.currentCash, (read) => {
+      const isBooked = read.movements.some(
+        (each) =>
+          !known.current.includes(each.id) &&
+          each.type === type &&
+          each.amountCents === amountCents,
+      );
+      if (isBooked) finish();
+    });
+    useEndWithSession({ open, hasEnded, isSending: movement.isPending, close: onClose });
+
+    function finish() {
+      toast.success(text.done, { description: money(amountCents ?? 0) });
+      onClose();
+    }
+
+    function send() {
+      if (!amountCents) return;
+      known.current = session.movements.map(({ id }) => id);
+      movement.mutate(
+        { sessionId: session.id, type, amountCents, reason: reason.trim() || null },
+        { onSuccess: finish },
+      );
+    }
+
+    return (
+      <FormSheet
+        size="sm"
+        open={open}
+        onOpenChange={onClose}
+        title={cashMovementTypeLabels[type]}
+        description={text.description}
+        cancelLabel="Cancelar"
+        submitLabel={text.submit}
+        canSubmit={Boolean(amountCents) && !isLost}
+        isSending={movement.isPending}
+        onSubmit={send}
+      >
+        <div className="grid grid-cols-1 gap-1.5">
+          <Field
+            required
+            label="Valor"
+            hint={isOut && `Dinheiro esperado na gaveta: ${money(expectedCashCents)}`}
+          >
+            {(control) => (
+              <MoneyInput
+                {...control}
+                autoFocus
+                className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
+                value={amountCents}
+                onChange={setAmountCents}
+              />
+            )}
+          </Field>
+          {isOut && (amountCents ?? 0) > expectedCashCents && (
+            <p role="status" className="text-caption font-medium text-warning">
+              O valor é maior do que o dinheiro esperado na gaveta.
+            </p>
+          )}
+        </div>
+        <div className="grid grid-cols-1 gap-2.5">
+          <Field label="Motivo">
+            {(control) => (
+              <Input
+                {...control}
+                maxLength={200}
+                placeholder="Opcional"
+                autoComplete="off"
+                value={reason}
+                onChange={(event) => setReason(event.target.value)}
+              />
+            )}
+          </Field>
+          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset has no room for chips that wrap */}
+          <div role="group" aria-label="Sugestões de motivo" className="flex flex-wrap gap-2">
+            {text.reasons.map((suggestion) => (
+              <Chip
+                key={suggestion}
+                selected={suggestion === reason}
+                onClick={() => setReason(suggestion)}
+              >
+                {suggestion}
+              </Chip>
+            ))}
+          </div>
+        </div>
+        {isLost && <LostAnswerNotice />}
+      </FormSheet>
+    );
+  },
+);

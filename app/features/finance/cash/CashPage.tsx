@@ -1,0 +1,100 @@
+import type { CashSession } from '@torvi/contracts';
+import { Button, EmptyState, Skeleton } from '@torvi/ui';
+import { useState } from 'react';
+import { Link, useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import ShieldSlash from '~icons/ph/shield-slash';
+import { useClosedCashSessions, useCurrentCashSession } from '../api/cash.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { CashMovementSheet } from './CashMovementSheet.tsx';
+import { CloseCashSheet } from './CloseCashSheet.tsx';
+import { ClosedSessions } from './ClosedSessions.tsx';
+import { type CashTask, CurrentSessionPanel } from './CurrentSessionPanel.tsx';
+import { OpenCashForm } from './OpenCashForm.tsx';
+
+/** The cash drawer of the counter, from its opening to the count. */
+export function CashPage() {
+  const mayLook = usePermission(['cash.operate', 'finance.view'], 'any');
+  return (
+    <FinanceLayout tab="caixa" bleed actions={<PrivacyAction />}>
+      {mayLook ? (
+        <CashRegister />
+      ) : (
+        <EmptyState
+          icon={<ShieldSlash />}
+          title="Você não tem acesso ao caixa"
+          description="Peça ao responsável pela loja a permissão “Operar o caixa”."
+          actions={
+            <Button asChild variant="outline">
+              <Link to={paths.home}>Voltar ao início</Link>
+            </Button>
+          }
+        />
+      )}
+    </FinanceLayout>
+  );
+}
+
+function CashRegister() {
+  const tz = useMe().company.timezone;
+  const navigate = useNavigate();
+  const current = useCurrentCashSession();
+  const last = useClosedCashSessions(1).data?.items[0];
+  /** The last sheet that was opened, and for which drawer. */
+  const [task, setTask] = useState<{ kind: CashTask; session: CashSession; isOpen: boolean }>();
+  const endTask = () => setTask((ended) => ended && { ...ended, isOpen: false });
+
+  const session = current.data;
+  const isSame = session?.id === task?.session.id;
+  const sheet = task && {
+    // Its figures go on changing while it is open.
+    session: (isSame && session) || task.session,
+    hasEnded: session !== undefined && !isSame,
+    onClose: endTask,
+  };
+
+  return (
+    <div className="grid grid-cols-1 items-start gap-3 pb-4 lg:gap-4 lg:px-6 lg:py-6 xl:grid-cols-[minmax(0,1fr)_24rem]">
+      {session ? (
+        <CurrentSessionPanel
+          session={session}
+          tz={tz}
+          onStart={(kind) => setTask({ kind, session, isOpen: true })}
+        />
+      ) : (
+        <div className="max-lg:px-4 max-lg:pt-4">
+          {current.isLoadingError ? (
+            <LoadError error={current.error} onRetry={current.refetch} />
+          ) : session === null ? (
+            <OpenCashForm lastCounted={last?.countedCashCents ?? null} />
+          ) : (
+            <div role="status" aria-label="Carregando o caixa">
+              <Skeleton className="h-96 rounded-3xl" />
+            </div>
+          )}
+        </div>
+      )}
+      <div className="max-lg:px-4">
+        <ClosedSessions tz={tz} />
+      </div>
+      {sheet && (
+        <>
+          <CashMovementSheet
+            {...sheet}
+            open={task.isOpen && task.kind !== 'close'}
+            type={task.kind === 'deposit' ? 'deposit' : 'withdrawal'}
+          />
+          <CloseCashSheet
+            {...sheet}
+            open={task.isOpen && task.kind === 'close'}
+            onClosed={({ id }) => navigate(paths.cashSession(id))}
+          />
+        </>
+      )}
+    </div>
+  );
+}

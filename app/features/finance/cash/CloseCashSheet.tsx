@@ -1,0 +1,132 @@
+import type { CashSession } from '@torvi/contracts';
+import { cx, Field, FormSheet, freshSheet, MoneyInput, Textarea, toast } from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import Check from '~icons/ph/check-bold';
+import { useCashMutations } from '../api/cash.ts';
+import { financeKeys } from '../api/keys.ts';
+import { differenceText } from './parts/differenceText.ts';
+import { useEndWithSession } from './useEndWithSession.ts';
+
+interface CloseCashSheetProps {
+  open: boolean;
+  session: CashSession;
+  hasEnded: boolean;
+  onClose: () => void;
+  onClosed: (session: CashSession) => void;
+}
+
+/** The count at the end of the day. */
+export const CloseCashSheet = freshSheet(
+  ({ open, session, hasEnded, onClose, onClosed }: CloseCashSheetProps) => {
+    const money = useMoney();
+    const { close } = useCashMutations();
+    const [countedCents, setCountedCents] = useState<number | null>(null);
+    const [notes, setNotes] = useState('');
+    const { expectedCashCents } = session.totals;
+    const difference = countedCents === null ? null : countedCents - expectedCashCents;
+    // Once it is read, either the drawer is still open or this sheet has ended.
+    const isLost = useLostAnswer(close, financeKeys.currentCash, () => {});
+    useEndWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
+
+    function send() {
+      if (countedCents === null) return;
+      close.mutate(
+        { sessionId: session.id, countedCashCents: countedCents, notes: notes.trim() || null },
+        {
+          onSuccess: (closed) => {
+            toast.success('Caixa fechado', {
+              description: closed.differenceCents
+                ? differenceText(closed.differenceCents, money)
+                : 'Tudo conferido.',
+            });
+            onClosed(closed);
+          },
+        },
+      );
+    }
+
+    return (
+      <FormSheet
+        size="sm"
+        open={open}
+        onOpenChange={onClose}
+        modalLocked={countedCents !== null}
+        title="Fechar caixa"
+        description="Conte as notas e moedas da gaveta e informe o total."
+        cancelLabel="Cancelar"
+        submitLabel="Fechar caixa"
+        submitVariant="dark"
+        canSubmit={countedCents !== null && !isLost}
+        isSending={close.isPending}
+        onSubmit={send}
+      >
+        <Field required label="Dinheiro contado na gaveta">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              autoFocus
+              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
+              value={countedCents}
+              onChange={setCountedCents}
+            />
+          )}
+        </Field>
+        <dl
+          data-theme="dark"
+          aria-live="polite"
+          className="grid grid-cols-1 gap-1.5 rounded-2xl bg-dark px-4 py-3.5 text-label text-ink"
+        >
+          <Line label="Esperado na gaveta">{money(expectedCashCents)}</Line>
+          <Line label="Contado">{countedCents === null ? 'a informar' : money(countedCents)}</Line>
+          <Line label="Diferença" className="mt-1 border-t border-dark-line pt-2.5">
+            {difference === null ? (
+              'Informe o valor contado'
+            ) : (
+              <span className={cx('font-figures text-figure-lg', differenceClass(difference))}>
+                {difference === 0 && <Check aria-hidden="true" className="mr-1 inline size-4.5" />}
+                {differenceText(difference, money)}
+              </span>
+            )}
+          </Line>
+        </dl>
+        <Field
+          label="Observação"
+          hint={Boolean(difference) && 'Se souber, explique o motivo da diferença.'}
+        >
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={2}
+              maxLength={500}
+              placeholder="Opcional"
+              value={notes}
+              onChange={(event) => setNotes(event.target.value)}
+            />
+          )}
+        </Field>
+        {isLost && <LostAnswerNotice />}
+      </FormSheet>
+    );
+  },
+);
+
+interface LineProps {
+  label: string;
+  className?: string;
+  children: ReactNode;
+}
+
+const Line = ({ label, className, children }: LineProps) => (
+  <div className={cx('flex items-baseline justify-between gap-3', className)}>
+    <dt className="text-ink-2">{label}</dt>
+    <dd className="text-right font-semibold tabular-nums">{children}</dd>
+  </div>
+);
+
+function differenceClass(cents: number): string {
+  if (cents === 0) return 'text-success';
+  return cents > 0 ? 'text-warning' : 'text-danger';
+}

@@ -1,0 +1,97 @@
+import {
+  type CashSession,
+  formatDayMonth,
+  formatDayMonthYear,
+  formatTime,
+  localDayKey,
+  todayInZone,
+} from '@torvi/contracts';
+import { Card, CardHeader, cx, ListSkeleton } from '@torvi/ui';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import { paths } from '#core/navigation/paths.ts';
+import CaretRight from '~icons/ph/caret-right-bold';
+import { useClosedCashSessions } from '../api/cash.ts';
+import { PageButtons } from '../shared/PageButtons.tsx';
+import { CashDifferenceBadge } from './parts/CashDifferenceBadge.tsx';
+
+/** What the drawer held at the end of the days before. */
+export function ClosedSessions({ tz }: { tz: string }) {
+  const [page, setPage] = useState(1);
+  const list = useClosedCashSessions(page);
+  return (
+    <Card aria-busy={list.isPlaceholderData}>
+      <CardHeader
+        title="Caixas anteriores"
+        subtitle="Fechamentos com a conferência do dinheiro"
+        className="pb-3.5"
+      />
+      <div className="border-t border-line">
+        {list.data ? (
+          <>
+            <div
+              className={cx(
+                'divide-y divide-line transition-opacity duration-base',
+                list.isPlaceholderData && 'opacity-60 delay-300',
+              )}
+            >
+              {list.data.items.map((session) => (
+                <ClosedSessionRow key={session.id} session={session} tz={tz} />
+              ))}
+            </div>
+            {list.data.total === 0 && <Remark>Nenhum caixa fechado ainda.</Remark>}
+            <PageButtons
+              list={list.data}
+              onChange={setPage}
+              previous="Anteriores"
+              next="Próximos"
+            />
+          </>
+        ) : list.isLoadingError ? (
+          <Remark>Não foi possível carregar o histórico.</Remark>
+        ) : (
+          <ListSkeleton rows={4} avatar={false} />
+        )}
+      </div>
+    </Card>
+  );
+}
+
+const Remark = ({ children }: { children: string }) => (
+  <p className="px-4 py-4 text-label text-ink-3 sm:px-5">{children}</p>
+);
+
+function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string }) {
+  const money = useMoney();
+  const { openedAt, closedAt, openedByName, closedByName, countedCashCents } = session;
+  const who = closedByName ?? openedByName ?? 'Equipe';
+  const count = countedCashCents === null ? 'sem contagem' : `contou ${money(countedCashCents)}`;
+  return (
+    <Link
+      to={paths.cashSession(session.id)}
+      className="flex min-h-15.5 items-center gap-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 sm:px-5"
+    >
+      <span className="flex min-w-0 grow flex-col items-start gap-x-3 gap-y-1 sm:flex-row sm:items-center sm:justify-between">
+        <span className="min-w-0">
+          <span className="block font-medium tabular-nums">
+            {dayText(openedAt, tz)} · {formatTime(openedAt, tz)}
+            {closedAt && ` às ${formatTime(closedAt, tz)}`}
+          </span>
+          <span className="block text-caption text-ink-3">
+            {who} · <span className="whitespace-nowrap">{count}</span>
+          </span>
+        </span>
+        <CashDifferenceBadge cents={session.differenceCents} />
+      </span>
+      <CaretRight aria-hidden="true" className="size-4 shrink-0 text-ink-3" />
+    </Link>
+  );
+}
+
+/** Without the year when it is this one. */
+function dayText(instant: string, tz: string): string {
+  const day = localDayKey(instant, tz);
+  const isThisYear = day.slice(0, 4) === todayInZone(tz).slice(0, 4);
+  return isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
+}

@@ -1,0 +1,127 @@
+import {
+  Badge,
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  Field,
+  Form,
+  IlloCashRegister,
+  MoneyInput,
+  Textarea,
+  toast,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import Lock from '~icons/ph/lock-simple-bold';
+import LockOpen from '~icons/ph/lock-simple-open-bold';
+import { useCashMutations } from '../api/cash.ts';
+import { financeKeys } from '../api/keys.ts';
+
+interface OpenCashFormProps {
+  /** What lay in the drawer when it was last closed. */
+  lastCounted: number | null;
+}
+
+/** The closed drawer. */
+export function OpenCashForm({ lastCounted }: OpenCashFormProps) {
+  if (usePermission('cash.operate')) return <OpeningForm lastCounted={lastCounted} />;
+  return (
+    <Card>
+      <EmptyState
+        compact
+        illustration={<IlloCashRegister />}
+        title="O caixa está fechado"
+        description="Quem tem a permissão “Operar o caixa” pode abri-lo para começar o dia."
+      />
+    </Card>
+  );
+}
+
+function OpeningForm({ lastCounted }: OpenCashFormProps) {
+  const money = useMoney();
+  const { open } = useCashMutations();
+  const [amountCents, setAmountCents] = useState<number | null>(null);
+  const [notes, setNotes] = useState<string | null>(null);
+  const isLost = useLostAnswer(open, financeKeys.currentCash, () => {});
+
+  function send() {
+    if (isLost) return;
+    open.mutate(
+      { openingAmountCents: amountCents ?? 0, notes: notes?.trim() || null },
+      {
+        onSuccess: () =>
+          toast.success('Caixa aberto!', {
+            description: 'As vendas em dinheiro serão somadas até o fechamento.',
+          }),
+      },
+    );
+  }
+
+  return (
+    <Card className="px-4 py-8 sm:px-5">
+      <Form
+        onSubmit={send}
+        isSending={open.isPending}
+        className="mx-auto max-w-96 justify-items-center"
+      >
+        <IlloCashRegister className="w-44" />
+        <Badge>
+          <Lock aria-hidden="true" />
+          Caixa fechado
+        </Badge>
+        <div className="text-center">
+          <h2 className="text-heading font-semibold">Abra o caixa para começar o dia</h2>
+          <p className="mt-1 text-balance text-ink-2">
+            Informe o troco que está na gaveta. As vendas em dinheiro, sangrias e suprimentos serão
+            somados até você fechar e conferir.
+          </p>
+        </div>
+        <Field className="w-full" label="Troco inicial (dinheiro na gaveta)">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
+              value={amountCents}
+              onChange={setAmountCents}
+            />
+          )}
+        </Field>
+        {Boolean(lastCounted) && (
+          <Chip
+            className="h-auto max-w-full py-1.5 whitespace-normal"
+            onClick={() => setAmountCents(lastCounted)}
+          >
+            Usar {money(lastCounted ?? 0)} (contado no último fechamento)
+          </Chip>
+        )}
+        {notes === null ? (
+          <Button variant="link" onClick={() => setNotes('')}>
+            Adicionar observação
+          </Button>
+        ) : (
+          <Field className="w-full" label="Observação">
+            {(control) => (
+              <Textarea
+                {...control}
+                autoFocus
+                rows={2}
+                maxLength={300}
+                placeholder="Opcional"
+                value={notes}
+                onChange={(event) => setNotes(event.target.value)}
+              />
+            )}
+          </Field>
+        )}
+        {isLost && <LostAnswerNotice />}
+        <Button block type="submit" size="lg" leftIcon={<LockOpen />} loading={open.isPending}>
+          Abrir caixa
+        </Button>
+      </Form>
+    </Card>
+  );
+}

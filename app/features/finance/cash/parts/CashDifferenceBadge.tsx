@@ -1,0 +1,23 @@
+import { Badge } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import Check from '~icons/ph/check-bold';
+import { differenceText } from './differenceText.ts';
+
+interface CashDifferenceBadgeProps {
+  /** Null when nobody has counted. */
+  cents: number | null;
+  className?: string | undefined;
+}
+
+/** Whether the count at the end was what the drawer should have held. */
+export function CashDifferenceBadge({ cents, className }: CashDifferenceBadgeProps) {
+  const money = useMoney();
+  if (cents === null) return null;
+  const tone = cents === 0 ? 'success' : cents > 0 ? 'warning' : 'danger';
+  return (
+    <Badge tone={tone} className={className}>
+      {cents === 0 && <Check aria-hidden="true" />}
+      {differenceText(cents, money)}
+    </Badge>
+  );
+}

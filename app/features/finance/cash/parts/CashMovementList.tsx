@@ -1,0 +1,51 @@
+import { type CashMovement, cashMovementTypeLabels, formatTime } from '@torvi/contracts';
+import { IconTile } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import Minus from '~icons/ph/minus-bold';
+import Plus from '~icons/ph/plus-bold';
+
+interface CashMovementListProps {
+  movements: readonly CashMovement[];
+  /** The store's time zone. */
+  tz: string;
+}
+
+/** What was taken out of the drawer and put into it, the newest first. */
+export function CashMovementList({ movements, tz }: CashMovementListProps) {
+  const money = useMoney();
+  if (movements.length === 0) {
+    return (
+      <p className="px-4 pb-4 text-label text-ink-3 sm:px-5">Nenhuma sangria ou suprimento.</p>
+    );
+  }
+  const newestFirst = movements.toSorted((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
+  return (
+    <ul className="divide-y divide-line border-t border-line">
+      {newestFirst.map(({ id, type, amountCents, reason, createdAt, userName }) => {
+        const isOut = type === 'withdrawal';
+        return (
+          <li key={id} className="flex gap-2.5 px-4 py-3 sm:px-5">
+            <IconTile
+              tone={isOut ? 'danger' : 'success'}
+              className="size-8 rounded-md [&_svg]:size-4"
+            >
+              {isOut ? <Minus /> : <Plus />}
+            </IconTile>
+            <div className="min-w-0 grow wrap-anywhere">
+              <p className="text-label font-medium">
+                {[cashMovementTypeLabels[type], reason].filter(Boolean).join(' · ')}
+              </p>
+              <p className="text-caption text-ink-3">
+                {[formatTime(createdAt, tz), userName].filter(Boolean).join(' · ')}
+              </p>
+            </div>
+            <p className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
+              {isOut ? '− ' : '+ '}
+              {money(amountCents)}
+            </p>
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

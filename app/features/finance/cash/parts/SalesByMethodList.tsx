@@ -1,0 +1,42 @@
+import { type CashTotals, formatInteger } from '@torvi/contracts';
+import { BreakdownRow } from './BreakdownRow.tsx';
+
+/** What was sold while the drawer was open, and how it was paid. */
+export function SalesByMethodList({ totals }: { totals: CashTotals }) {
+  const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
+  const remarks = [
+    { label: 'Troco entregue (já descontado)', cents: changeGivenCents },
+    { label: 'Fiado recebido (todas as formas)', cents: fiadoReceivedCents },
+    { label: 'Taxas das maquininhas', cents: feesCents },
+  ].filter(({ cents }) => cents !== 0);
+  const sales = salesCount === 1 ? '1 venda' : `${formatInteger(salesCount)} vendas`;
+
+  return (
+    <>
+      {byMethod.length === 0 ? (
+        <p className="text-label text-ink-3">Nenhuma venda neste caixa ainda.</p>
+      ) : (
+        <ul className="[&>li+li]:border-t [&>li+li]:border-line">
+          {byMethod.map(({ method, label, amountCents }) => (
+            <BreakdownRow
+              key={method}
+              label={method === 'store_credit' ? `${label} (a receber)` : label}
+              cents={amountCents}
+            />
+          ))}
+          <BreakdownRow strong label={`Total vendido · ${sales}`} cents={soldCents(totals)} />
+        </ul>
+      )}
+      {remarks.length > 0 && (
+        <ul className="mt-1.5">
+          {remarks.map((remark) => (
+            <BreakdownRow key={remark.label} muted {...remark} />
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+export const soldCents = ({ byMethod }: CashTotals) =>
+  byMethod.reduce((sum, { amountCents }) => sum + amountCents, 0);

@@ -1,0 +1,57 @@
+import { Button, PageLoader } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
+import { Link } from 'react-router';
+import { errorMessage } from '#core/api/errors.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useRecordId } from '#core/navigation/useRecordId.ts';
+import ArrowLeft from '~icons/ph/arrow-left';
+import Printer from '~icons/ph/printer';
+import { useCashSession } from '../../api/cash.ts';
+import { CashSummary } from './CashSummary.tsx';
+
+/** The page gets a moment to settle, and the user one to leave. */
+const delayMs = 400;
+
+/** The closing of a drawer on paper, with a line to sign on. */
+export function CashPrintPage() {
+  const session = useCashSession(useRecordId());
+  const isReady = session.data !== undefined;
+  const wasPrinted = useRef(false);
+
+  // Once per visit: the session may be read again while the page is open.
+  useEffect(() => {
+    if (!isReady || wasPrinted.current) return;
+    const timer = setTimeout(() => {
+      wasPrinted.current = true;
+      print();
+    }, delayMs);
+    return () => clearTimeout(timer);
+  }, [isReady]);
+
+  if (!session.data) {
+    if (session.isEnabled && !session.error) {
+      return <PageLoader label="Preparando o resumo..." className="min-h-dvh" />;
+    }
+    return (
+      <p className="grid min-h-dvh place-items-center p-4 text-center">
+        {session.error ? errorMessage(session.error) : 'Caixa não encontrado.'}
+      </p>
+    );
+  }
+  return (
+    <main className="min-h-dvh bg-surface-2 p-4 print:min-h-0 print:bg-transparent print:p-0">
+      <div className="mx-auto mb-4 flex max-w-96 justify-between print:hidden">
+        <Button asChild variant="outline">
+          <Link to={paths.cashSession(session.data.id)}>
+            <ArrowLeft aria-hidden="true" />
+            Voltar
+          </Link>
+        </Button>
+        <Button leftIcon={<Printer />} onClick={() => print()}>
+          Imprimir
+        </Button>
+      </div>
+      <CashSummary session={session.data} />
+    </main>
+  );
+}

@@ -1,0 +1,35 @@
+import type { PagedList } from '@torvi/contracts';
+import { Button } from '@torvi/ui';
+
+interface PageButtonsProps {
+  list: Omit<PagedList<unknown>, 'items'>;
+  onChange: (page: number) => void;
+  previous: string;
+  next: string;
+}
+
+/** Turns the pages of a long list. Nothing while there is only one. */
+export function PageButtons({ list, onChange, previous, next }: PageButtonsProps) {
+  const { page } = list;
+  const pages = pagesOf(list);
+  if (pages === 1) return null;
+  return (
+    <nav
+      aria-label="Páginas"
+      className="flex items-center justify-between border-t border-line px-2.5 py-2 text-label text-ink-2"
+    >
+      <Button variant="ghost" size="sm" disabled={page <= 1} onClick={() => onChange(page - 1)}>
+        {previous}
+      </Button>
+      <span className="tabular-nums">
+        Página {page} de {pages}
+      </span>
+      <Button variant="ghost" size="sm" disabled={page >= pages} onClick={() => onChange(page + 1)}>
+        {next}
+      </Button>
+    </nav>
+  );
+}
+
+export const pagesOf = ({ total, pageSize }: { total: number; pageSize: number }) =>
+  Math.max(1, Math.ceil(total / pageSize));

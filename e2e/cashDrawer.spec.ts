@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import type { CashSession, PagedList, Product } from '@torvi/contracts';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+/** A second device, at which the manager works. */
+async function managersDevice(page: Page, shop: Shop): Promise<Page> {
+  const context = await page.context().browser()?.newContext({ locale: 'pt-BR' });
+  if (!context) throw new Error('The browser has gone');
+  await context.request.post(`${shop.api.url}/api/auth/login`, {
+    headers: { 'x-requested-with': 'fetch' },
+    data: { email: 'gerente@loja.example', password: demoPassword() },
+  });
+  const device = await context.newPage();
+  await device.goto(`${shop.api.url}/financas/caixa`);
+  return device;
+}
+
+async function sellForCash(shop: Shop, amountCents: number) {
+  const { items } = await shop.call<PagedList<Product>>('GET', '/products?pageSize=1');
+  const sold = { quantity: 1, listPriceCents: amountCents, unitPriceCents: amountCents };
+  await shop.call('POST', '/orders', {
+    items: [{ productId: items[0]?.id, name: 'Peça avulsa', ...sold }],
+    payments: [{ method: 'cash', amountCents }],
+  });
+}
+
+test('two people run one drawer, and press everything twice', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.call('POST', '/finance/cash/close', { countedCashCents: 100_00 });
+  await shop.open('/financas/caixa');
+  await page.getByRole('button', { name: 'Usar R$ 100,00' }).click();
+  await page.getByRole('button', { name: 'Abrir caixa' }).dblclick();
+  await expect(page.getByText('Caixa aberto!')).toBeVisible();
+
+  const other = await managersDevice(page, shop);
+  await sellForCash(shop, 50_00);
+  const drawer = (device: Page) =>
+    device.getByRole('region', { name: 'Cálculo do dinheiro esperado' });
+  await expect(drawer(page)).toContainText('Dinheiro esperado na gavetaR$ 150,00');
+
+  await other.getByRole('button', { name: 'Sangria' }).click();
+  await other.getByRole('button', { name: 'Depósito no banco' }).click();
+  await other.getByRole('textbox', { name: 'Valor' }).pressSequentially('2000');
+  await other.keyboard.press('Enter');
+  await other.keyboard.press('Enter');
+  await expect(other.getByText('Sangria registrada')).toBeVisible();
+  await expect(drawer(page)).toContainText('Sangrias− R$ 20,00');
+
+  // The owner counts, but the manager is faster, and opens the next one.
+  await page.getByRole('button', { name: 'Fechar caixa' }).click();
+  await page.getByLabel('Dinheiro contado').pressSequentially('13000');
+  await other.getByRole('button', { name: 'Fechar caixa' }).click();
+  const count = other.getByRole('dialog', { name: 'Fechar caixa' });
+  await count.getByLabel('Dinheiro contado').pressSequentially('12500');
+  await expect(count).toContainText('Falta de R$ 5,00');
+  await count.getByRole('button', { name: 'Fechar caixa' }).dblclick();
+  await expect(other).toHaveURL(/\/financas\/caixa\/[\da-f-]{36}$/);
+  await expect(other.getByText('Falta de R$ 5,00').first()).toBeVisible();
+
+  await expect(page.getByText('Este caixa já foi fechado')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Usar R$ 125,00' })).toBeVisible();
+
+  const { items } = await shop.call<PagedList<CashSession>>('GET', '/finance/cash/sessions');
+  expect(items[0]).toMatchObject({
+    status: 'closed',
+    expectedCashCents: 130_00,
+    countedCashCents: 125_00,
+    movements: [{ type: 'withdrawal', amountCents: 20_00, reason: 'Depósito no banco' }],
+  });
+  await other.context().close();
+});

@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import type { StoredUser } from '../accounts/users.ts';
+import type { Db } from '../database/database.ts';
+import { cashSessions, type StoredCashSession } from '../finance/cash/cashSessions.ts';
+import { drawerOf } from '../finance/cash/cashTotals.ts';
+import { momentOf } from './moments.ts';
+
+/** What the drawer holds in the morning. */
+const changeCents = 200_00;
+/** Days back, and by how much the count of that evening was off. */
+const daysAgoWithDifference = new Map([
+  [3, { cents: -15_00, notes: 'Faltou troco de uma venda da tarde' }],
+  [6, { cents: 2_50, notes: null }],
+]);
+const keptFor = 16;
+
+/** The drawer of the last weeks, counted every evening. Today's is open. */
+export function addCashSessions(db: Db, companyId: string, team: readonly StoredUser[]) {
+  for (let daysAgo = keptFor; daysAgo >= 0; daysAgo--) {
+    const userId = team[daysAgo % 3]?.id ?? '';
+    const session: StoredCashSession = {
+      id: randomUUID(),
+      companyId,
+      openedAt: momentOf(daysAgo, -0.01),
+      openedById: userId,
+      openingAmountCents: changeCents,
+      closedAt: daysAgo > 0 ? momentOf(daysAgo, 1.01) : null,
+      closedById: daysAgo > 0 ? userId : null,
+      countedCashCents: null,
+      notes: null,
+      movements: [
+        {
+          id: randomUUID(),
+          type: 'deposit',
+          amountCents: 50_00,
+          reason: 'Troco adicional',
+          createdAt: momentOf(daysAgo, 0.1),
+          userId,
+        },
+        {
+          id: randomUUID(),
+          type: 'withdrawal',
+          amountCents: 100_00,
+          reason: 'Pagamento de fornecedor',
+          createdAt: momentOf(daysAgo, 0.5),
+          userId: team[0]?.id ?? '',
+        },
+      ],
+    };
+    cashSessions.put(db, daysAgo > 0 ? counted(db, session, daysAgo) : session);
+  }
+}
+
+function counted(db: Db, session: StoredCashSession, daysAgo: number): StoredCashSession {
+  const { expectedCashCents } = drawerOf(db, session).totals;
+  const off = daysAgoWithDifference.get(daysAgo);
+  return {
+    ...session,
+    countedCashCents: expectedCashCents + (off?.cents ?? 0),
+    notes: off?.notes ?? null,
+  };
+}
