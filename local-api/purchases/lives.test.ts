@@ -1,6 +1,7 @@
 import {
   type AuditEntry,
   type PagedList,
+  type PricePreview,
   type Product,
   type Purchase,
   type PurchaseSummary,
@@ -46,6 +47,40 @@ test('an order ends when all that is missing is taken out of it', async () => {
   expect(body).toMatchObject({ status: 'received', receivedPercent: 100, can: { edit: false } });
   expect(body.receivedByName).not.toBeNull();
   expect(owed(body)).toEqual([[50_00, 'pending']]);
+});
+
+test('what never came has no say in the costs, and can be taken out of what is owed', async () => {
+  const call = await shop.signedIn();
+  const product = { costCents: 10_00, initialStock: 10 };
+  const [trousers, skirt] = [await register(call, product), await register(call, product)];
+  const { id, items } = await order(call, {
+    items: [
+      line(trousers, 10, 30_00),
+      line(skirt, 5, 30_00),
+      { ...line(trousers, 2, 120_00), unit: 'cx' },
+    ],
+  });
+  const costs = async () =>
+    (await call<PricePreview>(`GET /purchases/${id}/price-preview`)).body.rows.map(
+      ({ productId, averageCostCents, status }) => [productId, averageCostCents, status],
+    );
+  // (10 × 10,00 + 10 × 30,00) ÷ 20, without the boxes.
+  expect(await costs()).toEqual([
+    [trousers.id, 20_00, 'expected'],
+    [skirt.id, 16_67, 'expected'],
+  ]);
+
+  const [first] = items;
+  const arrived = [{ itemId: first?.id, receivedQty: 5 }];
+  await call(`POST /purchases/${id}/receive`, { items: arrived, finish: true });
+  expect(await costs()).toEqual([[trousers.id, 16_67, 'received']]);
+
+  const change = (quantity: number) =>
+    call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...first, quantity }] });
+  expect((await change(50)).status).toBe(422);
+  const { body } = await change(5);
+  expect(body).toMatchObject({ status: 'received', can: { edit: false } });
+  expect(owed(body)).toEqual([[150_00, 'pending']]);
 });
 
 test('what the books say of a payable outlives a change of its purchase', async () => {

@@ -25,17 +25,21 @@ import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import {
+  isUnderWay,
   landedCostsOf,
   piecesToCome,
   type StoredPurchase,
   type StoredPurchaseItem,
 } from './purchases.ts';
+import { goodsOf } from './receivePurchase.ts';
 
 interface Bought {
   item: StoredPurchaseItem;
   product: StoredProduct;
   variant: ProductVariant | null;
   unitCostCents: number;
+  /** What can still enter the stock as the line stands. */
+  toCome: number;
 }
 
 /** What the new costs ask of the sale prices, one row for each thing that was bought. */
@@ -46,7 +50,12 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     const product = call.find(products, item.productId);
     const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
     if (!product || (product.variants.length > 0 && !variant)) return [];
-    return [{ item, product, variant, unitCostCents: landed[index]?.landedUnitCostCents ?? 0 }];
+    // A box is no piece, and what was given up never arrives: neither has a say in the cost.
+    const canArrive = isUnderWay(purchase) && !goodsOf(call.db, item).isBlocked;
+    const toCome = canArrive ? Math.max(0, piecesToCome(item)) : 0;
+    if (item.receivedQty + toCome === 0) return [];
+    const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
+    return [{ item, product, variant, unitCostCents, toCome }];
   });
   const sharing = groupedBy(bought, costKeyOf);
   const rows = groupedBy(bought, ({ item }) => shelfKey(item.productId ?? '', item.variantId));
@@ -68,11 +77,11 @@ const costKeyOf = ({ product, variant }: Bought) => costKey(product, variant);
 function expectedCost(sharing: readonly Bought[]): number | null {
   const [first] = sharing;
   if (!first) return null;
-  const toCome = sharing.map(({ item, unitCostCents }) => ({
-    quantity: Math.max(0, piecesToCome(item)),
+  const arrivals = sharing.map(({ toCome, unitCostCents }) => ({
+    quantity: toCome,
     unitCostCents,
   }));
-  return averageCostWith(first.product, first.variant, toCome);
+  return averageCostWith(first.product, first.variant, arrivals);
 }
 
 function rowOf(
@@ -110,7 +119,7 @@ function rowOf(
     suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
     suggestionMessage: message,
     belowCost: currentPriceCents < (averageCostCents ?? 0),
-    status: lines.every(({ item }) => piecesToCome(item) <= 0) ? 'received' : 'expected',
+    status: lines.every(({ toCome }) => toCome === 0) ? 'received' : 'expected',
   };
 }
 

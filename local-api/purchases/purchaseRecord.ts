@@ -17,6 +17,7 @@ import { openStore } from '../stores/openStore.ts';
 import { currentPlan, payableRecord, payablesOf } from './payables.ts';
 import {
   hasAllArrived,
+  isUnderWay,
   landedCostsOf,
   type StoredPurchase,
   type StoredPurchaseItem,
@@ -101,17 +102,18 @@ function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: numbe
 
 export function actionsOf(call: Call, purchase: StoredPurchase): Purchase['can'] {
   const { status, items } = purchase;
-  const isUnderWay = status === 'draft' || status === 'ordered';
+  const isOpen = isUnderWay(purchase);
   const hasArrived = items.some(({ receivedQty }) => receivedQty > 0);
   const isLinked = items.some(({ productId }) => productId !== null);
   const maySetPrices = call.can('products.manage') && call.can('products.view_cost');
   return {
-    edit: isUnderWay,
+    // Pieces that never came may not be charged either: then they are taken out, and with them their debt.
+    edit: isOpen || (status === 'received' && !hasAllArrived(items)),
     confirm: status === 'draft' && items.length > 0,
-    receive: isUnderWay && items.length > 0,
-    cancel: isUnderWay && !hasArrived,
+    receive: isOpen && items.length > 0,
+    cancel: isOpen && !hasArrived,
     delete: status === 'draft',
-    pricePreview: maySetPrices && isLinked && status !== 'canceled',
+    pricePreview: maySetPrices && isLinked && (isOpen || hasArrived),
   };
 }
 

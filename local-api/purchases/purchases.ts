@@ -76,6 +76,10 @@ export const totalsOf = (purchase: StoredPurchase): PurchaseTotals =>
 export const landedCostsOf = (purchase: StoredPurchase): LandedCost[] =>
   allocateLandedCost(bought(purchase), purchase);
 
+/** Neither given up nor at its end. */
+export const isUnderWay = ({ status }: StoredPurchase) =>
+  status === 'draft' || status === 'ordered';
+
 export const piecesToCome = ({ quantity, receivedQty }: StoredPurchaseItem) =>
   roundQty(quantity - receivedQty);
 

@@ -16,6 +16,7 @@ import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
 import {
   hasAllArrived,
+  isUnderWay,
   landedCostsOf,
   piecesToCome,
   purchases,
@@ -154,8 +155,9 @@ function putOnShelf(
 }
 
 /** What has to be done before everything can arrive, to read. */
-export function issuesOf(db: Db, { items, status }: StoredPurchase): string[] {
-  if (status !== 'draft' && status !== 'ordered') return [];
+export function issuesOf(db: Db, purchase: StoredPurchase): string[] {
+  const { items } = purchase;
+  if (!isUnderWay(purchase)) return [];
   const blocked = items
     .filter((item) => piecesToCome(item) > 0)
     .map((item) => goodsOf(db, item))

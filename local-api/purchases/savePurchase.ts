@@ -18,6 +18,7 @@ import { currentPlan, followPlan } from './payables.ts';
 import {
   hasAllArrived,
   invoiceNumberKey,
+  piecesToCome,
   purchases,
   type StoredPurchase,
   type StoredPurchaseItem,
@@ -73,16 +74,24 @@ export function savePurchase(
     throw refuse.missing({ supplierId: 'Este fornecedor não existe mais.' });
   }
   demandNewInvoice(call, next);
+  if (purchase.status === 'received' && missingPieces(next) > missingPieces(purchase)) {
+    throw refuse.unprocessable(
+      'O recebimento já foi encerrado. Lance o que chegar depois em outra compra.',
+    );
+  }
   const saved = purchases.put(call.db, { ...next, supplierName: supplier?.name ?? null });
-  if (saved.status !== 'ordered') return saved;
+  if (saved.status === 'draft') return saved;
   const at = new Date().toISOString();
   // What the shop owes follows what it buys.
   followPlan(call.db, saved, at, before);
-  if (!hasAllArrived(saved.items)) return saved;
+  if (saved.status === 'received' || !hasAllArrived(saved.items)) return saved;
   // Whatever was still to come has been taken out.
   const end = { status: 'received', receivedAt: at, receivedById: call.member.userId } as const;
   return purchases.change(call.db, saved.id, end);
 }
+
+const missingPieces = ({ items }: StoredPurchase) =>
+  items.reduce((sum, item) => sum + piecesToCome(item), 0);
 
 /** Lines that have arrived, even in part, keep their product and as many pieces as there came. */
 function itemsOf(

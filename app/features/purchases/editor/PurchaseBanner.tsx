@@ -18,7 +18,11 @@ export function bannerOf(purchase: Purchase, timezone: string): Banner | undefin
 
   if (status === 'received') {
     const by = receivedByName ? ` por ${receivedByName}` : '';
-    return { tone: 'success', text: `Recebida${moment(receivedAt)}${by}.` };
+    // It can still be changed only when it was closed with pieces missing.
+    const rest = purchase.can.edit
+      ? ' Se as peças que faltaram não forem cobradas, tire-as da compra: as contas a pagar acompanham.'
+      : '';
+    return { tone: 'success', text: `Recebida${moment(receivedAt)}${by}.${rest}` };
   }
   if (status === 'canceled') {
     return { tone: 'neutral', text: `Cancelada${moment(canceledAt)}. Nada entrou no estoque.` };

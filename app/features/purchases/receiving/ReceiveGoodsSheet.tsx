@@ -65,7 +65,7 @@ export function ReceiveGoodsSheet({
   }
 
   function finishWith(result: PurchaseReceiveResult) {
-    const { isNews, title, ...more } = receiptNews(result, (sent.current?.entering ?? 0) > 0);
+    const { isNews, title, ...more } = receiptNews(result, sent.current?.entering ?? 0);
     toast[isNews ? 'success' : 'warning'](title, more);
     onReceived(result);
     onOpenChange(false);

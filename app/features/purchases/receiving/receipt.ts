@@ -58,20 +58,20 @@ export function isBooked(
   return hasEntered && (!finish || status === 'received');
 }
 
-/** What to say of a receipt. `wasToEnter` when the user had pieces to receive, not only a purchase to close. */
+/** What to say of a receipt that was to bring `expected` pieces, or none and only close the purchase. */
 export function receiptNews(
   { received, payablesCreated }: PurchaseReceiveResult,
-  wasToEnter: boolean,
+  expected: number,
 ): { isNews: boolean; title: string; description?: string } {
   const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
-  if (pieces === 0 && wasToEnter) {
+  const entered = pluralizeQty(pieces, 'peça recebida', 'peças recebidas');
+  if (pieces < expected) {
     return {
       isNews: false,
-      title: 'Nenhuma peça nova entrou',
+      title: pieces === 0 ? 'Nenhuma peça nova entrou' : `Só ${entered}`,
       description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
     };
   }
-  const entered = pluralizeQty(pieces, 'peça recebida', 'peças recebidas');
   const payables = pluralizeQty(
     payablesCreated,
     'conta a pagar lançada',

@@ -61,15 +61,16 @@ test.each([
   },
 );
 
-test('a receipt that brought nothing new is not told as an end', () => {
+test('a receipt that brought less than it was to is not told as one that did', () => {
   const result = { purchase: {} as Purchase, received: [], payablesCreated: 0 };
-  expect(receiptNews(result, false).title).toBe('Recebimento encerrado.');
-  expect(receiptNews(result, true)).toMatchObject({
+  expect(receiptNews(result, 0).title).toBe('Recebimento encerrado.');
+  expect(receiptNews(result, 4)).toMatchObject({
     isNews: false,
     title: 'Nenhuma peça nova entrou',
   });
   const some = { ...result, received: [{ itemId: 'lace', quantity: 2.5 }], payablesCreated: 2 };
-  expect(receiptNews(some, true)).toEqual({
+  expect(receiptNews(some, 4)).toMatchObject({ isNews: false, title: 'Só 2,5 peças recebidas' });
+  expect(receiptNews(some, 2.5)).toEqual({
     isNews: true,
     title: '2,5 peças recebidas. Estoque e custo médio atualizados.',
     description: '2 contas a pagar lançadas no Financeiro.',
