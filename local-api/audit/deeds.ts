@@ -115,6 +115,7 @@ export const deeds = {
   'POST /finance/cash/open': 'cash.opened',
   'POST /finance/cash/movements': 'cash.withdrawal',
   'POST /finance/cash/close': 'cash.closed',
+  'PUT /finance/goals/:month': 'finance_goal.saved',
   'POST /finance/accounts': 'finance_account.created',
   'PATCH /finance/accounts/:id': 'finance_account.updated',
   'DELETE /finance/accounts/:id': 'finance_account.deleted',

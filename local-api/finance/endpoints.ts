@@ -2,6 +2,7 @@ import { financeAccountEndpoints } from './accountEndpoints.ts';
 import { cashEndpoints } from './cash/endpoints.ts';
 import { financeCategoryEndpoints } from './categoryEndpoints.ts';
 import { financeEntryEndpoints } from './entryEndpoints.ts';
+import { goalEndpoints } from './goals/endpoints.ts';
 import { financeReportEndpoints } from './reports/endpoints.ts';
 import { financeTransferEndpoints } from './transferEndpoints.ts';
 
@@ -11,5 +12,6 @@ export const financeEndpoints = [
   ...financeCategoryEndpoints,
   ...financeEntryEndpoints,
   ...financeReportEndpoints,
+  ...goalEndpoints,
   ...financeTransferEndpoints,
 ];

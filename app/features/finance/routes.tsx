@@ -16,6 +16,11 @@ const sections: RouteObject[] = [
     async () => (await import('./dre/DrePage.tsx')).DrePage,
     <RouteSkeleton />,
   ),
+  screen(
+    'financas/metas',
+    async () => (await import('./goals/GoalsPage.tsx')).GoalsPage,
+    <RouteSkeleton />,
+  ),
 ];
 
 const printPages: RouteObject[] = [

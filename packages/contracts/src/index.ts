@@ -32,6 +32,7 @@ export * from './finance/cash.ts';
 export * from './finance/categories.ts';
 export * from './finance/dre.ts';
 export * from './finance/entries.ts';
+export * from './finance/goals.ts';
 export * from './finance/requests.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';

@@ -20,5 +20,7 @@ export const financeKeys = {
   statements,
   statement: (accountId: string, from?: DayKey, to?: DayKey) =>
     [...statements(accountId), from ?? null, to ?? null] as const,
+  goal: (month: string) => [...finance, 'goal', month] as const,
+  goals: [...finance, 'goals'] as const,
   dre: (params: object) => [...finance, 'dre', params] as const,
 };

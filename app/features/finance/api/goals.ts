@@ -1,0 +1,35 @@
+import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { GoalTargets, MonthKey, MonthlyGoal, SavedGoal } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { financeKeys } from './keys.ts';
+
+/** The last month stays on screen until the next one is here: its `month` tells whose goal it is. */
+export function useGoal(month: MonthKey) {
+  return useQuery({
+    queryKey: financeKeys.goal(month),
+    queryFn: ({ signal }) => api.get<MonthlyGoal>(apiPath`/finance/goals/${month}`, {}, { signal }),
+    placeholderData: keepPreviousData,
+  });
+}
+
+export function useGoalList(enabled: boolean) {
+  return useQuery({
+    queryKey: financeKeys.goals,
+    queryFn: ({ signal }) => api.get<SavedGoal[]>('/finance/goals', {}, { signal }),
+    enabled,
+  });
+}
+
+/** Without any target, the month has no goal any more. */
+export function useSaveGoal() {
+  const cache = useQueryClient();
+  return useExclusiveMutation({
+    mutationFn: ({ month, input }: { month: MonthKey; input: GoalTargets }) =>
+      api.put<MonthlyGoal>(apiPath`/finance/goals/${month}`, input),
+    onSuccess: (goal) => cache.setQueryData(financeKeys.goal(goal.month), goal),
+    meta: { changes: changedBy.finance },
+  });
+}

@@ -1,0 +1,91 @@
+import { formatInteger, type GoalProgress } from '@torvi/contracts';
+import { Card, cx, Field, Input, MoneyInput, ProgressRing } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import { formatPercent } from '../shared/formatPercent.ts';
+import { type goalMetrics, isMet, shareOf } from './goalMetrics.ts';
+
+interface GoalCardProps {
+  metric: (typeof goalMetrics)[number];
+  progress: GoalProgress;
+  target: number | null;
+  isCurrent: boolean;
+  disabled: boolean;
+  /** Absent for those who may only look. */
+  onChange: ((target: number | null) => void) | undefined;
+}
+
+export function GoalCard({
+  metric,
+  progress,
+  target,
+  isCurrent,
+  disabled,
+  onChange,
+}: GoalCardProps) {
+  const money = useMoney();
+  const isCount = metric.target === 'ordersCount';
+  const write = (value: number) => (isCount ? formatInteger(value) : money(value));
+  const share = shareOf(progress, target);
+  const done = isMet(progress, target);
+  const { projected } = progress;
+  const name = `Meta de ${metric.label.toLowerCase()}`;
+
+  return (
+    <Card className="grid content-start gap-4 p-4 sm:p-5">
+      <div className="flex items-center gap-4">
+        <ProgressRing
+          size={76}
+          strokeWidth={7}
+          value={Math.max(0, share ?? 0)}
+          tone={done ? 'success' : 'primary'}
+          label={share === null ? '' : formatPercent(Math.max(0, share), { digits: 0 })}
+          aria-label={`${metric.label}: ${share === null ? 'sem meta' : formatPercent(share, { digits: 0 })}`}
+        />
+        <div className="min-w-0">
+          <h3 className="font-semibold">{metric.label}</h3>
+          <p className="text-caption text-ink-2">{metric.hint}</p>
+          <p className="cut font-figures text-figure-lg font-semibold tabular-nums">
+            {write(progress.actual)}
+          </p>
+          <p className="text-label text-ink-2">
+            {target ? `de ${write(target)}` : 'Sem meta'}
+            {done && <span className="font-semibold text-success"> · meta batida</span>}
+          </p>
+        </div>
+      </div>
+      {isCurrent && projected !== null && target && !done ? (
+        <p className={cx('text-label', projected >= target ? 'text-success' : 'text-ink-2')}>
+          No ritmo atual: {write(projected)} no fim do mês
+        </p>
+      ) : null}
+      {onChange && (
+        <Field label={name}>
+          {(field) =>
+            isCount ? (
+              <Input
+                {...field}
+                type="number"
+                inputMode="numeric"
+                min={0}
+                placeholder="Sem meta"
+                disabled={disabled}
+                value={target ?? ''}
+                onChange={({ target: { value } }) =>
+                  onChange(value === '' ? null : Math.max(0, Math.round(Number(value))))
+                }
+              />
+            ) : (
+              <MoneyInput
+                {...field}
+                placeholder="Sem meta"
+                disabled={disabled}
+                value={target}
+                onChange={(cents) => onChange(cents || null)}
+              />
+            )
+          }
+        </Field>
+      )}
+    </Card>
+  );
+}

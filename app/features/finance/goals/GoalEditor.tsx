@@ -1,0 +1,118 @@
+import type { GoalTargets, MonthKey, MonthlyGoal } from '@torvi/contracts';
+import { Button, Card, cx, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { usePermission } from '#core/session/usePermission.ts';
+import CalendarBlank from '~icons/ph/calendar-blank';
+import Target from '~icons/ph/target';
+import { useGoalList, useSaveGoal } from '../api/goals.ts';
+import { GoalCard } from './GoalCard.tsx';
+import { goalMetrics, monthName, noTargets, sameTargets } from './goalMetrics.ts';
+
+interface GoalEditorProps {
+  progress: MonthlyGoal;
+  thisMonth: MonthKey;
+  /** The month that was chosen is not here yet: nothing may be saved under its name. */
+  isWaiting: boolean;
+}
+
+export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) {
+  const { month, goal, daysElapsed, daysInMonth } = progress;
+  const mayManage = usePermission('finance.manage');
+  const [targets, setTargets] = useState<GoalTargets>(goal ?? noTargets);
+  const save = useSaveGoal();
+  const isLocked = isWaiting || save.isPending;
+
+  const send = (input: GoalTargets) =>
+    save.mutate(
+      { month, input },
+      {
+        onSuccess: (saved) => {
+          setTargets(saved.goal ?? noTargets);
+          const description = `Acompanhe no Raio-X de ${monthName(month)}.`;
+          if (saved.goal) toast.success('Meta salva', { description });
+          else toast.success('Meta removida');
+        },
+      },
+    );
+
+  return (
+    <div
+      aria-busy={isWaiting}
+      className={cx('grid gap-4 transition-opacity', isWaiting && 'opacity-60')}
+    >
+      {mayManage && !goal && (
+        <EarlierGoal month={month} disabled={isLocked} onUse={(earlier) => setTargets(earlier)} />
+      )}
+      <div className="grid gap-4 sm:grid-cols-2">
+        {goalMetrics.map((metric) => (
+          <GoalCard
+            key={metric.target}
+            metric={metric}
+            progress={progress[metric.progress]}
+            isCurrent={month === thisMonth}
+            target={targets[metric.target]}
+            disabled={isLocked}
+            onChange={
+              mayManage
+                ? (target) => setTargets((typed) => ({ ...typed, [metric.target]: target }))
+                : undefined
+            }
+          />
+        ))}
+      </div>
+      <footer className="flex flex-wrap items-center gap-3">
+        <p className="flex min-w-0 grow items-center gap-2 text-label text-ink-2">
+          <CalendarBlank aria-hidden="true" className="size-4.5 shrink-0" />
+          <span>
+            {month === thisMonth
+              ? `Dia ${daysElapsed} de ${daysInMonth}.`
+              : month > thisMonth
+                ? 'Mês ainda não começou.'
+                : 'Mês encerrado.'}{' '}
+            Vazio = sem meta naquele item.
+          </span>
+        </p>
+        {mayManage && goal && (
+          <Button variant="ghost" disabled={isLocked} onClick={() => send(noTargets)}>
+            Remover meta
+          </Button>
+        )}
+        {mayManage && (
+          <Button
+            leftIcon={<Target />}
+            loading={save.isPending}
+            disabled={isLocked || sameTargets(targets, goal)}
+            onClick={() => send(targets)}
+          >
+            Salvar meta
+          </Button>
+        )}
+      </footer>
+    </div>
+  );
+}
+
+interface EarlierGoalProps {
+  month: MonthKey;
+  disabled: boolean;
+  onUse: (targets: GoalTargets) => void;
+}
+
+/** Most months want something like the one before. */
+function EarlierGoal({ month, disabled, onUse }: EarlierGoalProps) {
+  const saved = useGoalList(true).data ?? [];
+  const earlier = saved.filter((each) => each.month < month).at(-1);
+  if (!earlier) return null;
+  const { month: earlierMonth, ...targets } = earlier;
+  const name = monthName(earlierMonth);
+  return (
+    <Card className="flex flex-wrap items-center justify-between gap-3 p-4">
+      <p className="text-label">
+        Ainda sem meta para {monthName(month)}. Quer partir da meta de {name}?
+      </p>
+      <Button size="sm" variant="soft" disabled={disabled} onClick={() => onUse(targets)}>
+        Usar a meta de {name}
+      </Button>
+    </Card>
+  );
+}

@@ -1,0 +1,52 @@
+import {
+  formatMonthYear,
+  type GoalProgress,
+  type GoalTargets,
+  type MonthKey,
+  type MonthlyGoal,
+} from '@torvi/contracts';
+
+/** "março" */
+export const monthName = (month: MonthKey) => formatMonthYear(month).split(' ')[0] ?? '';
+
+interface GoalMetric {
+  target: keyof GoalTargets;
+  progress: 'revenue' | 'profit' | 'avgTicket' | 'orders';
+  label: string;
+  hint: string;
+}
+
+export const goalMetrics: readonly GoalMetric[] = [
+  {
+    target: 'revenueCents',
+    progress: 'revenue',
+    label: 'Faturamento',
+    hint: 'Vendas concluídas no mês',
+  },
+  { target: 'profitCents', progress: 'profit', label: 'Lucro', hint: 'Lucro líquido do DRE' },
+  {
+    target: 'avgTicketCents',
+    progress: 'avgTicket',
+    label: 'Ticket médio',
+    hint: 'Valor médio por venda',
+  },
+  { target: 'ordersCount', progress: 'orders', label: 'Pedidos', hint: 'Quantidade de vendas' },
+];
+
+export const noTargets: GoalTargets = {
+  revenueCents: null,
+  profitCents: null,
+  avgTicketCents: null,
+  ordersCount: null,
+};
+
+/** In percent, or null where nothing is aimed at. */
+export function shareOf({ actual }: GoalProgress, target: number | null): number | null {
+  return target ? (actual / target) * 100 : null;
+}
+
+export const isMet = ({ actual }: GoalProgress, target: number | null): boolean =>
+  target !== null && target > 0 && actual >= target;
+
+export const sameTargets = (a: GoalTargets, b: MonthlyGoal['goal']): boolean =>
+  goalMetrics.every(({ target }) => a[target] === (b?.[target] ?? null));

@@ -1,0 +1,41 @@
+import { isMonth, monthlyGoalSchema } from '@torvi/contracts';
+import type { Call } from '../../server/call.ts';
+import { endpoint } from '../../server/endpoint.ts';
+import { refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { goalId, goalRecord, goals, monthlyGoal } from './goals.ts';
+
+const access = 'finance.view';
+
+export const goalEndpoints = [
+  endpoint('GET /finance/goals', { access }, ({ db, storeId }) =>
+    goals.find(db, { companyId: storeId }, { order: 'month' }).map(goalRecord),
+  ),
+
+  endpoint('GET /finance/goals/:month', { access }, (call) =>
+    monthlyGoal(call.db, openStore(call), monthAsked(call)),
+  ),
+
+  endpoint(
+    'PUT /finance/goals/:month',
+    { access: 'finance.manage', body: monthlyGoalSchema },
+    (call) => {
+      const { db, storeId: companyId, body } = call;
+      const month = monthAsked(call);
+      const id = goalId(companyId, month);
+      if (Object.values(body).every((target) => target === null)) {
+        call.deed = 'finance_goal.deleted';
+        goals.remove(db, id);
+      } else {
+        goals.put(db, { ...body, id, companyId, month });
+      }
+      return monthlyGoal(db, openStore(call), month);
+    },
+  ),
+];
+
+function monthAsked(call: Call): string {
+  const { month } = call.params;
+  if (!isMonth(month)) throw refuse.fields({ month: 'Mês inválido (use AAAA-MM)' });
+  return month;
+}

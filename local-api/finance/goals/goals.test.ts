@@ -1,0 +1,30 @@
+import { type MonthlyGoal, monthOf, shiftMonth, todayInZone } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../../testing/testShop.ts';
+
+const shop = testShop();
+
+test('a month has a goal while it has any target, and foresees its end while it runs', async () => {
+  const call = await shop.signedIn();
+  const month = monthOf(todayInZone());
+  const targets = {
+    revenueCents: 5_000_000,
+    profitCents: null,
+    avgTicketCents: null,
+    ordersCount: 300,
+  };
+  const none = { ...targets, revenueCents: null, ordersCount: null };
+  const save = (body: object, of = month) => call<MonthlyGoal>(`PUT /finance/goals/${of}`, body);
+
+  const { goal, orders, revenue, avgTicket, daysElapsed, daysInMonth } = (await save(targets)).body;
+  expect(goal).toEqual(targets);
+  expect(avgTicket.actual).toBe(Math.round(revenue.actual / orders.actual));
+  expect(orders.projected).toBe(Math.round((orders.actual / daysElapsed) * daysInMonth));
+
+  const next = (await save(targets, shiftMonth(month, 1))).body;
+  expect(next).toMatchObject({ daysElapsed: 0, orders: { actual: 0, projected: null } });
+  expect((await call<object[]>('GET /finance/goals')).body).toHaveLength(2);
+  expect((await save(none)).body.goal).toBeNull();
+  expect((await call<object[]>('GET /finance/goals')).body).toHaveLength(1);
+  expect((await save(targets, '2026-13')).status).toBe(422);
+});

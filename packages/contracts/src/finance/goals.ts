@@ -1,0 +1,33 @@
+import * as v from 'valibot';
+import type { MonthKey } from '../dates/months.ts';
+import { centsField, integerFrom } from '../schema/pieces.ts';
+
+export const monthlyGoalSchema = v.object({
+  revenueCents: v.nullable(centsField),
+  profitCents: v.nullable(integerFrom(-1_000_000_000, 1_000_000_000)),
+  avgTicketCents: v.nullable(centsField),
+  ordersCount: v.nullable(integerFrom(0, 1_000_000)),
+});
+/** What a store wants to reach in a month. Null: no goal in this. */
+export type GoalTargets = v.InferOutput<typeof monthlyGoalSchema>;
+
+export interface SavedGoal extends GoalTargets {
+  month: MonthKey;
+}
+
+export interface GoalProgress {
+  actual: number;
+  /** At the end of the month, at the pace of its days so far. */
+  projected: number | null;
+}
+
+export interface MonthlyGoal {
+  month: MonthKey;
+  goal: GoalTargets | null;
+  revenue: GoalProgress;
+  profit: GoalProgress;
+  avgTicket: GoalProgress;
+  orders: GoalProgress;
+  daysElapsed: number;
+  daysInMonth: number;
+}
