@@ -3,6 +3,7 @@ import { cashEndpoints } from './cash/endpoints.ts';
 import { financeCategoryEndpoints } from './categoryEndpoints.ts';
 import { financeEntryEndpoints } from './entryEndpoints.ts';
 import { goalEndpoints } from './goals/endpoints.ts';
+import { recurrenceEndpoints } from './recurrences/endpoints.ts';
 import { financeReportEndpoints } from './reports/endpoints.ts';
 import { financeTransferEndpoints } from './transferEndpoints.ts';
 
@@ -12,6 +13,7 @@ export const financeEndpoints = [
   ...financeCategoryEndpoints,
   ...financeEntryEndpoints,
   ...financeReportEndpoints,
+  ...recurrenceEndpoints,
   ...goalEndpoints,
   ...financeTransferEndpoints,
 ];

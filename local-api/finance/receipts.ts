@@ -1,6 +1,7 @@
 import {
   addDays,
   type DayKey,
+  laterDay,
   localDayKey,
   type PaymentMethod,
   type PaymentMethodType,
@@ -178,7 +179,7 @@ function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, can
     id,
     paidAt: canceledAt,
     paidOn,
-    landsOn: laterOf(paidOn, receipt.landsOn),
+    landsOn: laterDay(paidOn, receipt.landsOn),
     amountCents: -receipt.amountCents,
     feeCents: -receipt.feeCents,
     netCents: -receipt.netCents,
@@ -186,5 +187,3 @@ function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, can
     reconciled: false,
   });
 }
-
-const laterOf = (a: DayKey, b: DayKey) => (a > b ? a : b);

@@ -121,7 +121,8 @@ function momentOf(call: Call, paidAt?: string) {
   return { paidAt: new Date(moment).toISOString(), paidOn };
 }
 
-function demandReferences(call: Call, sent: SentEntry, type: StoredEntry['type']) {
+/** Whatever is named belongs to the store, and a category to its kind of entry. */
+export function demandReferences(call: Call, sent: SentEntry, type: StoredEntry['type']) {
   demandAccount(call, sent.accountId);
   const category = call.find(financeCategories, sent.categoryId);
   if (sent.categoryId && !category) {

@@ -17,6 +17,7 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
+import { makeDueBills } from '../finance/recurrences/bills.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { inventoryEndpoints } from '../inventory/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
@@ -143,15 +144,16 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const url = `http://localhost:${port}`;
   house.appOrigin ||= url;
 
-  function forgetOld() {
+  function everyHour() {
     inTransaction(db, () => {
       forgetExpired(db);
+      makeDueBills(db);
       deleteStores(db);
       house.answered.forgetOld();
     });
   }
-  forgetOld();
-  const hourly = setInterval(forgetOld, hourMs).unref();
+  everyHour();
+  const hourly = setInterval(everyHour, hourMs).unref();
 
   /** Payments that came in on the site, and orders that wait for theirs in vain. */
   function makeRound() {

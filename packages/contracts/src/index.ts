@@ -33,6 +33,7 @@ export * from './finance/categories.ts';
 export * from './finance/dre.ts';
 export * from './finance/entries.ts';
 export * from './finance/goals.ts';
+export * from './finance/recurrences.ts';
 export * from './finance/requests.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';

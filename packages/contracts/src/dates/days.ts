@@ -56,6 +56,9 @@ export function addMonths(day: DayKey, count: number): DayKey {
   return toDayKey(Date.UTC(year, month - 1 + count, Math.min(date, lastDate)));
 }
 
+export const earlierDay = (a: DayKey, b: DayKey): DayKey => (a < b ? a : b);
+export const laterDay = (a: DayKey, b: DayKey): DayKey => (a > b ? a : b);
+
 /** Days from one day to another, 0 for the same day. */
 export function daysBetween(from: DayKey, to: DayKey): number {
   return roundHalfUp((Date.parse(to) - Date.parse(from)) / (24 * 60 * minute));

@@ -1,0 +1,139 @@
+import { randomUUID } from 'node:crypto';
+import {
+  addDays,
+  endBeforeStart,
+  endsBeforeStart,
+  laterDay,
+  type Recurrence,
+  type RecurrenceResult,
+  recurrenceChangeSchema,
+  recurrenceDeleteQuerySchema,
+  recurrenceFrequencyLabels,
+  recurrenceSchema,
+  roundHalfUp,
+} from '@torvi/contracts';
+import { changed } from '../../database/collection.ts';
+import type { Call } from '../../server/call.ts';
+import { endpoint } from '../../server/endpoint.ts';
+import { refuse } from '../../server/refusal.ts';
+import { suppliers } from '../../suppliers/suppliers.ts';
+import { financeAccounts } from '../accounts.ts';
+import { financeCategories } from '../categories.ts';
+import { entries } from '../entries.ts';
+import { demandReferences } from '../saveEntry.ts';
+import { daysBack, makeBills, openBills, removeBills, termsOf, todayOf } from './bills.ts';
+import { monthsBetween, occurrencesIn } from './occurrences.ts';
+import { recurrences, type StoredRecurrence } from './recurrences.ts';
+
+const access = 'finance.manage';
+
+export const recurrenceEndpoints = [
+  endpoint('GET /finance/recurrences', { access: 'finance.view' }, (call) =>
+    recurrences
+      .find(call.db, { companyId: call.storeId })
+      .map((recurrence) => recurrenceRecord(call, recurrence)),
+  ),
+
+  endpoint('POST /finance/recurrences', { access, body: recurrenceSchema }, (call) => {
+    const { db, storeId: companyId, body } = call;
+    demandReferences(call, body, body.type);
+    const earliest = addDays(todayOf(db, companyId), -daysBack);
+    const recurrence: StoredRecurrence = {
+      ...body,
+      supplierId: body.type === 'income' ? null : body.supplierId,
+      id: randomUUID(),
+      companyId,
+      billsFrom: laterDay(body.startDate, earliest),
+      billed: [],
+    };
+    recurrences.put(db, recurrence);
+    return resultOf({ generated: makeBills(db, recurrence) });
+  }),
+
+  endpoint(
+    'PATCH /finance/recurrences/:id',
+    { access, body: recurrenceChangeSchema },
+    (call): RecurrenceResult => {
+      const { db } = call;
+      const { applyToPending = false, ...sent } = call.body;
+      const before = open(call);
+      demandReferences(call, sent, sent.type ?? before.type);
+      const next = changed(before, sent);
+      if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStart });
+      if (next.type === 'income') next.supplierId = null;
+      if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
+
+      const today = todayOf(db, before.companyId);
+      // What fell due while it was paused is not owed.
+      const billsFrom = next.isActive && !before.isActive ? today : before.billsFrom;
+      const saved = recurrences.put(db, { ...next, billsFrom });
+      const follows = !next.isActive || (applyToPending && hasNewSchedule(before, next));
+      const removedPending = follows ? removeBills(db, saved) : 0;
+      const updatedPending = applyToPending && !follows ? updateBills(call, saved) : 0;
+      const generated = makeBills(db, recurrences.get(db, saved.id) ?? saved);
+      return { generated, updatedPending, removedPending };
+    },
+  ),
+
+  endpoint(
+    'DELETE /finance/recurrences/:id',
+    { access, query: recurrenceDeleteQuerySchema },
+    (call) => {
+      const recurrence = open(call);
+      const removedPending = call.query.keepPending ? 0 : removeBills(call.db, recurrence);
+      recurrences.remove(call.db, recurrence.id);
+      return resultOf({ removedPending });
+    },
+  ),
+
+  endpoint('POST /finance/recurrences/generate', { access }, ({ db, storeId: companyId }) => {
+    const generated = recurrences
+      .find(db, { companyId, isActive: true })
+      .reduce((sum, recurrence) => sum + makeBills(db, recurrence), 0);
+    return resultOf({ generated });
+  }),
+];
+
+const open = (call: Call) => call.named(recurrences, 'Despesa fixa não encontrada.');
+
+const resultOf = (result: Partial<RecurrenceResult>): RecurrenceResult => ({
+  generated: 0,
+  updatedPending: 0,
+  removedPending: 0,
+  ...result,
+});
+
+const scheduleFields = ['frequency', 'dayOfMonth', 'startDate', 'endDate'] as const;
+
+const hasNewSchedule = (before: StoredRecurrence, after: StoredRecurrence) =>
+  scheduleFields.some((field) => before[field] !== after[field]);
+
+function updateBills({ db }: Call, recurrence: StoredRecurrence): number {
+  const bills = openBills(db, recurrence);
+  const terms = { ...termsOf(db, recurrence), type: recurrence.type };
+  for (const bill of bills) entries.put(db, { ...bill, ...terms });
+  return bills.length;
+}
+
+function recurrenceRecord({ db }: Call, recurrence: StoredRecurrence): Recurrence {
+  const { companyId, billsFrom, billed, ...stored } = recurrence;
+  const { endDate, frequency, amountCents } = stored;
+  const today = todayOf(db, companyId);
+  const bills = openBills(db, recurrence);
+  // Even a yearly one is due within a year and a bit.
+  const [next] = occurrencesIn({ ...stored, endDate: null }, today, addDays(today, 400));
+  return {
+    ...stored,
+    frequencyLabel: recurrenceFrequencyLabels[frequency],
+    accountName: financeAccounts.get(db, stored.accountId)?.name ?? null,
+    categoryName: financeCategories.get(db, stored.categoryId)?.name ?? null,
+    supplierName: suppliers.get(db, stored.supplierId)?.name ?? null,
+    ended: endDate !== null && endDate < today,
+    nextDueDate: next?.dueDate ?? stored.startDate,
+    openCount: bills.length,
+    openAmountCents: bills.reduce((sum, bill) => sum + bill.amountCents, 0),
+    monthlyEquivalentCents: roundHalfUp(
+      frequency === 'weekly' ? (amountCents * 52) / 12 : amountCents / monthsBetween[frequency],
+    ),
+  };
+}

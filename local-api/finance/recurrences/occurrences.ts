@@ -1,0 +1,76 @@
+import {
+  addDays,
+  addMonths,
+  type DayKey,
+  daysBetween,
+  earlierDay,
+  laterDay,
+  monthOf,
+  monthRange,
+  type RecurrenceFrequency,
+} from '@torvi/contracts';
+
+export interface Schedule {
+  frequency: RecurrenceFrequency;
+  dayOfMonth: number | null;
+  startDate: DayKey;
+  endDate: DayKey | null;
+}
+
+/** One bill that a schedule asks for. */
+export interface Occurrence {
+  /**
+   * The month, or the week, for which it stands. Whatever day it falls on after a change, there is one bill
+   * for it.
+   */
+  key: string;
+  dueDate: DayKey;
+}
+
+export const monthsBetween: Readonly<Record<Exclude<RecurrenceFrequency, 'weekly'>, number>> = {
+  monthly: 1,
+  bimonthly: 2,
+  quarterly: 3,
+  semiannual: 6,
+  yearly: 12,
+};
+
+/** The bills that fall due between two days, both included. */
+export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occurrence[] {
+  const { startDate, endDate } = schedule;
+  const first = laterDay(from, startDate);
+  const last = endDate ? earlierDay(endDate, to) : to;
+  const found: Occurrence[] = [];
+  for (const occurrence of occurrencesFrom(schedule, first)) {
+    if (occurrence.dueDate > last) break;
+    if (occurrence.dueDate >= first) found.push(occurrence);
+  }
+  return found;
+}
+
+/** They go on without end, beginning shortly before the day. */
+function* occurrencesFrom(
+  { frequency, dayOfMonth, startDate }: Schedule,
+  day: DayKey,
+): Generator<Occurrence, never> {
+  if (frequency === 'weekly') {
+    for (let week = Math.max(0, Math.floor(daysBetween(startDate, day) / 7)); ; week += 1) {
+      const dueDate = addDays(startDate, week * 7);
+      yield { key: dueDate, dueDate };
+    }
+  }
+  const step = monthsBetween[frequency];
+  const dueDay = dayOfMonth ?? Number(startDate.slice(8));
+  const monthsPassed = Math.max(0, Math.floor(daysBetween(startDate, day) / 31) - 1);
+  for (let month = monthsPassed - (monthsPassed % step); ; month += step) {
+    const key = monthOf(addMonths(`${monthOf(startDate)}-01`, month));
+    yield { key, dueDate: dayIn(key, dueDay) };
+  }
+}
+
+/** The 31st is the last day of shorter months. */
+function dayIn(month: string, day: number): DayKey {
+  const lastDay = monthRange(month).to;
+  const asked = `${month}-${String(day).padStart(2, '0')}`;
+  return earlierDay(asked, lastDay);
+}

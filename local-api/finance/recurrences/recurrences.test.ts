@@ -1,0 +1,76 @@
+import {
+  addDays,
+  type EntryListPage,
+  type FinanceEntry,
+  type Recurrence,
+  type RecurrenceResult,
+  todayInZone,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { type Device, testShop } from '../../testing/testShop.ts';
+
+const shop = testShop();
+const today = todayInZone();
+
+/** A weekly bill that has just begun: there are seven in the next 45 days. */
+async function bill(call: Device) {
+  const weekly = {
+    description: 'Faxina',
+    amountCents: 12_000,
+    frequency: 'weekly',
+    startDate: today,
+  };
+  const created = await call<RecurrenceResult>('POST /finance/recurrences', weekly);
+  const all = (await call<Recurrence[]>('GET /finance/recurrences')).body;
+  const { id } = all.at(-1) ?? { id: '' };
+  const bills = async (): Promise<FinanceEntry[]> =>
+    (await call<EntryListPage>(`GET /finance/entries?recurrenceId=${id}&sort=date_asc`)).body.items;
+  const change = async (body: object) =>
+    (await call<RecurrenceResult>(`PATCH /finance/recurrences/${id}`, body)).body;
+  return { id, generated: created.body.generated, bills, change };
+}
+
+const generate = async (call: Device) =>
+  (await call<RecurrenceResult>('POST /finance/recurrences/generate')).body.generated;
+
+test('every occurrence has one bill, also when that was moved, paid or deleted', async () => {
+  const call = await shop.signedIn();
+  const { generated, bills } = await bill(call);
+  expect(generated).toBe(7);
+  const [first, second, third] = await bills();
+  await call(`POST /finance/entries/${first?.id}/pay`, {});
+  await call(`PATCH /finance/entries/${second?.id}`, { dueDate: addDays(today, 9) });
+  await call(`DELETE /finance/entries/${third?.id}`);
+  expect(await generate(call)).toBe(0);
+  expect(await bills()).toHaveLength(6);
+});
+
+test('a pause takes the open bills back, and its end makes them again', async () => {
+  const call = await shop.signedIn();
+  const { bills, change } = await bill(call);
+  const [first] = await bills();
+  await call(`POST /finance/entries/${first?.id}/pay`, {});
+  expect(await change({ isActive: false })).toMatchObject({ removedPending: 6, generated: 0 });
+  expect(await generate(call)).toBe(0);
+  expect(await change({ isActive: true })).toMatchObject({ removedPending: 0, generated: 6 });
+  expect(await bills()).toHaveLength(7);
+});
+
+test('new terms reach the open bills, and a new day replaces them without doubling a month', async () => {
+  const call = await shop.signedIn();
+  const { id, bills, change } = await bill(call);
+  await change({ amountCents: 15_000, applyToPending: true });
+  expect((await bills()).map(({ amountCents }) => amountCents)).toEqual(Array(7).fill(15_000));
+
+  const monthly = { frequency: 'monthly', dayOfMonth: 28 };
+  const { removedPending, generated } = await change({ ...monthly, applyToPending: true });
+  expect(removedPending).toBe(7);
+  const months = (await bills()).map(({ dueDate }) => dueDate.slice(0, 7));
+  expect(new Set(months).size).toBe(generated);
+  // The bills stand, and their months get no second one.
+  expect(await change({ dayOfMonth: 20, applyToPending: false })).toMatchObject({ generated: 0 });
+  expect(await bills()).toHaveLength(generated);
+
+  expect((await call(`DELETE /finance/recurrences/${id}?keepPending=true`)).status).toBe(200);
+  expect(await bills()).toHaveLength(generated);
+});

@@ -1,0 +1,30 @@
+import type { DayKey, Recurrence } from '@torvi/contracts';
+import { Collection } from '../../database/collection.ts';
+import type { Schedule } from './occurrences.ts';
+
+export interface StoredRecurrence
+  extends Schedule,
+    Pick<
+      Recurrence,
+      | 'id'
+      | 'type'
+      | 'description'
+      | 'amountCents'
+      | 'accountId'
+      | 'categoryId'
+      | 'supplierId'
+      | 'counterparty'
+      | 'notes'
+      | 'isActive'
+    > {
+  companyId: string;
+  /** No bills are made for earlier days: a pause leaves a gap. */
+  billsFrom: DayKey;
+  /** The occurrences that have had their bill, also where somebody has deleted it since. */
+  billed: string[];
+}
+
+export const recurrences = new Collection('finance_recurrences', {
+  columns: ({ companyId, isActive }: StoredRecurrence) => ({ companyId, isActive }),
+  indexes: [['companyId', 'isActive'], ['isActive']],
+});
