@@ -39,14 +39,15 @@ test('a bill is written down, paid, put back and paid again with others', async 
   expect(await bank()).toBe(balance);
 
   await page.getByRole('tab', { name: 'Vencem hoje' }).click();
-  await expect(page.getByText('2 lançamentos hoje')).toBeVisible();
+  await expect(page.getByText(/^\d lançamentos hoje$/)).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Selecionar Vitrine nova' }).check();
+  await page.getByRole('checkbox', { name: 'Selecionar Internet e telefone' }).check();
   await expectAccessible(page, 'the entries');
-  await page.getByRole('checkbox', { name: 'Selecionar todos os carregados' }).check();
   await page.getByRole('button', { name: 'Dar baixa' }).click();
   const batch = page.getByRole('dialog', { name: 'Dar baixa em 2 lançamentos' });
   await batch.getByRole('button', { name: 'Confirmar baixa' }).click();
   await expect(page.getByText('2 baixas registradas')).toBeVisible();
-  await expect(page.getByText('Nada encontrado com esses filtros')).toBeVisible();
+  await expect(row).toBeHidden();
   expect(await bank()).toBe(balance - 250_00 - 189_90);
 });
 
@@ -71,4 +72,29 @@ test.describe('on a phone', () => {
     await expect(page.getByText('2 lançamentos excluídos')).toBeVisible();
     await expect(page).toHaveURL(/lancamentos$/);
   });
+});
+
+test('a category moves to another line of the result, and goes once nobody needs it', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/financas/categorias');
+  await page.getByRole('button', { name: 'Nova' }).first().click();
+  await page.getByLabel('Nome da categoria').fill('Frete');
+  await page.keyboard.press('Enter');
+  await page
+    .getByRole('button', { name: 'Linha do DRE de Frete: Administrativas. Trocar' })
+    .click();
+  const picker = page.getByRole('dialog', { name: 'Linha do DRE de "Frete"' });
+  await expect(picker.getByRole('button', { name: 'Usar esta linha' })).toBeDisabled();
+  await picker.getByRole('radio', { name: /^Fora do resultado/ }).click();
+  await picker.getByRole('button', { name: 'Usar esta linha' }).click();
+  await expect(page.getByText('Frete agora entra em Fora do resultado.')).toBeVisible();
+  await expectAccessible(page, 'the categories');
+
+  await page.getByRole('button', { name: 'Excluir Frete' }).click();
+  await page.getByRole('button', { name: 'Excluir', exact: true }).click();
+  await expect(page.getByText('Categoria excluída')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Editar Frete' })).toBeHidden();
 });

@@ -12,6 +12,11 @@ const sections: RouteObject[] = [
     <RouteSkeleton />,
   ),
   screen(
+    'financas/categorias',
+    async () => (await import('./categories/FinanceCategoriesPage.tsx')).FinanceCategoriesPage,
+    <RouteSkeleton />,
+  ),
+  screen(
     'financas/dre',
     async () => (await import('./dre/DrePage.tsx')).DrePage,
     <RouteSkeleton />,

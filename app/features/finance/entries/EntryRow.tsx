@@ -85,7 +85,7 @@ export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay
           {status === 'pending' && (
             <Button
               size="sm"
-              variant={isDue ? 'soft' : 'outline'}
+              variant={isDue && !isSelected ? 'soft' : 'outline'}
               className="w-21"
               disabled={lockedReason !== null}
               title={lockedReason ?? undefined}
@@ -109,7 +109,7 @@ function EntryFacts({ entry, isDesktop }: Pick<EntryRowProps, 'entry' | 'isDeskt
   const facts = [
     isDesktop && entry.accountName,
     (isDesktop || !categoryId) && party,
-    installment && installments && `${installment}/${installments}`,
+    installment && (installments ?? 0) > 1 && `${installment}/${installments}`,
   ].filter(Boolean);
   return (
     <span className="flex items-center gap-1.5 text-caption text-ink-3">

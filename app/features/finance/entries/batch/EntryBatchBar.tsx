@@ -92,7 +92,7 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
             </IconButton>
             <div className="min-w-0 grow text-ink">
               <p className="font-semibold">{count(ids.length, 'selecionado', 'selecionados')}</p>
-              <p className="cut text-caption text-ink-2 tabular-nums">
+              <p className="text-caption text-ink-2 tabular-nums">
                 {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}
                 {money(balanceOf(entries), { signed: true })}
               </p>
@@ -129,7 +129,7 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
             )}
             <Button
               variant="accent"
-              leftIcon={<Check />}
+              leftIcon={isDesktop && <Check />}
               disabled={payable.length === 0}
               loading={batch.isPending}
               onClick={() => setSheet('pay')}

@@ -41,7 +41,7 @@ function factsOf(entry: FinanceEntry, zone: string): [string, string][] {
     ['Nº do documento', entry.documentNumber],
     [
       'Parcela',
-      installment !== null && installments !== null && `${installment} de ${installments}`,
+      installment !== null && (installments ?? 0) > 1 && `${installment} de ${installments}`,
     ],
     ['Origem', entry.origin !== 'manual' && entryOriginLabels[entry.origin]],
     ['Observação', entry.notes],
