@@ -33,6 +33,7 @@ export type * from './command/commands.ts';
 export * from './device/barcodeReader.ts';
 export * from './device/media.ts';
 export * from './device/textEntry.ts';
+export * from './device/useCodeTakenBack.ts';
 export * from './device/useDebouncedValue.ts';
 export * from './device/useHotkey.ts';
 export * from './device/useOnlineStatus.ts';

@@ -60,6 +60,14 @@ test.each([
   expect([field().value, reported.mock.lastCall?.[0]]).toEqual(expected.left);
 });
 
+test('a barcode is no quantity: the field gets back what it held', async () => {
+  render(<Stock initial={7} />);
+  await userEvent.click(field());
+  await new Promise((resolve) => setTimeout(resolve, 60));
+  await userEvent.setup({ delay: null }).keyboard('78912{Enter}');
+  expect(field().value).toBe('7');
+});
+
 test('steps stay exact and end at the least', async () => {
   render(<Stock initial={0.7} fractional min={0.5} />);
   const step = (name: string) => userEvent.click(screen.getByRole('button', { name }));

@@ -1,5 +1,5 @@
 import { roundQty } from '@torvi/contracts';
-import { cx, IconButton, Input } from '@torvi/ui';
+import { cx, IconButton, Input, useCodeTakenBack } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
 import { parseQty } from './quantities.ts';
@@ -40,6 +40,7 @@ export function QtyInput({
   ...field
 }: QtyInputProps) {
   const { text, setText, settle } = useQtyText(value);
+  const takeBackCode = useCodeTakenBack(value, onChange);
   const look = sizes[size];
 
   const read = (typed: string) => {
@@ -71,6 +72,7 @@ export function QtyInput({
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
         onFocus={(event) => event.target.select()}
+        onKeyDown={takeBackCode}
         onBlur={leave}
         className={cx('text-center font-semibold tabular-nums', look.field)}
       />

@@ -1,4 +1,4 @@
-import { cx, Input } from '@torvi/ui';
+import { cx, Input, useCodeTakenBack } from '@torvi/ui';
 import { useState } from 'react';
 import { formatQtyInput } from '#features/products/shared/quantities.ts';
 
@@ -14,6 +14,7 @@ interface GradeCellInputProps {
 /** How many pieces of one colour and size, up to 99.999. */
 export function GradeCellInput({ value, onChange, label, ...field }: GradeCellInputProps) {
   const [typed, setTyped] = useState('');
+  const takeBackCode = useCodeTakenBack(value, onChange);
   const shown = Number(typed) === value ? typed : formatQtyInput(value);
 
   function type(text: string) {
@@ -32,6 +33,7 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
       placeholder="0"
       value={shown}
       onChange={(event) => type(event.target.value)}
+      onKeyDown={takeBackCode}
       onFocus={(event) => event.target.select()}
       className={cx(
         'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',

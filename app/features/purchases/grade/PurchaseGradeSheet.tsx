@@ -220,7 +220,9 @@ function CostField({ product, value, onChange }: CostFieldProps) {
         'O valor de cada peça na nota, antes do frete.'
       }
     >
-      {(field) => <MoneyInput {...field} allowEmpty value={value} onChange={onChange} />}
+      {(field) => (
+        <MoneyInput {...field} selectOnFocus allowEmpty value={value} onChange={onChange} />
+      )}
     </Field>
   );
 }

@@ -1,4 +1,4 @@
-import { Input } from '@torvi/ui';
+import { Input, useCodeTakenBack } from '@torvi/ui';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useQtyText } from '#features/products/shared/useQtyText.ts';
 
@@ -24,6 +24,7 @@ export function InlineQtyInput({
   form,
 }: InlineQtyInputProps) {
   const { text, setText, settle } = useQtyText(value);
+  const takeBackCode = useCodeTakenBack(value, onChange);
 
   function type(typed: string) {
     const kept = typed.replace(fractional ? /[^\d,.]/g : /\D/g, '');
@@ -44,6 +45,7 @@ export function InlineQtyInput({
       value={text}
       onChange={(event) => type(event.target.value)}
       onFocus={(event) => event.target.select()}
+      onKeyDown={takeBackCode}
       onBlur={settle}
       className="h-9 rounded-md px-2 text-center tabular-nums"
     />

@@ -79,6 +79,7 @@ export const LineRow = memo(function LineRow({
       </div>
       {editable ? (
         <MoneyInput
+          selectOnFocus
           form={form}
           aria-label={`Custo de ${name}`}
           value={unitCostCents}

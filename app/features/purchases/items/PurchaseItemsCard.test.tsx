@@ -89,7 +89,7 @@ test('a product has one cost for all its variants while they cost the same', asy
   await press(/^Linha por linha/);
   await userEvent.clear(field('Custo de M'));
   await userEvent.type(field('Custo de M'), '1000');
-  await userEvent.type(field('Custo por peça de Camisa'), '0');
+  await userEvent.type(field('Custo por peça de Camisa'), '10000');
   expect(lines.map(({ unitCostCents }) => unitCostCents)).toEqual([10_000, 10_000]);
 
   await press('Ações de Camisa');

@@ -166,6 +166,7 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <MoneyInput
             {...field}
+            selectOnFocus
             value={line.unitCostCents}
             onChange={(unitCostCents) => onPatch({ unitCostCents })}
           />
@@ -175,6 +176,7 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <MoneyInput
             {...field}
+            selectOnFocus
             allowEmpty
             value={line.discountCents}
             onChange={(discountCents) => onPatch({ discountCents })}

@@ -27,6 +27,7 @@ export function InstallmentRow({ number, installment, onChange, onRemove }: Inst
         onChange={({ target }) => change({ dueDate: target.value })}
       />
       <MoneyInput
+        selectOnFocus
         aria-label={`Valor da parcela ${number}`}
         value={installment.amountCents}
         onChange={(amountCents) => change({ amountCents })}

@@ -1,6 +1,6 @@
 import { digitsToCents, formatCentsDecimal } from '@torvi/contracts';
-import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useRef } from 'react';
-import { isReaderEnter, isReaderKey } from '../device/barcodeReader.ts';
+import { type MouseEvent, type SyntheticEvent, useRef } from 'react';
+import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
@@ -38,14 +38,7 @@ export function MoneyInput({
   /** Whether the press that is under way brings the focus. */
   const isEntering = useRef(false);
 
-  /** The amount before the last key that a finger may have pressed. */
-  const beforeCode = useRef(value);
-
-  function takeBackCode(event: KeyboardEvent<HTMLInputElement>) {
-    onKeyDown?.(event);
-    if (!isReaderKey()) beforeCode.current = value;
-    else if (isReaderEnter() && value !== beforeCode.current) onChange(beforeCode.current ?? 0);
-  }
+  const takeBackCode = useCodeTakenBack(value, (before) => onChange(before ?? 0));
 
   function place({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) {
     input.setSelectionRange(selectOnFocus ? 0 : input.value.length, input.value.length);
@@ -76,7 +69,10 @@ export function MoneyInput({
         onFocus?.(event);
         place(event);
       }}
-      onKeyDown={takeBackCode}
+      onKeyDown={(event) => {
+        onKeyDown?.(event);
+        takeBackCode();
+      }}
       onMouseDown={(event) => {
         onMouseDown?.(event);
         isEntering.current = event.currentTarget !== document.activeElement;
