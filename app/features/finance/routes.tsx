@@ -26,6 +26,11 @@ const sections: RouteObject[] = [
     async () => (await import('./goals/GoalsPage.tsx')).GoalsPage,
     <RouteSkeleton />,
   ),
+  screen(
+    'financas/recorrentes',
+    async () => (await import('./recurrences/RecurrencesPage.tsx')).RecurrencesPage,
+    <RouteSkeleton />,
+  ),
 ];
 
 const printPages: RouteObject[] = [

@@ -22,5 +22,6 @@ export const financeKeys = {
     [...statements(accountId), from ?? null, to ?? null] as const,
   goal: (month: string) => [...finance, 'goal', month] as const,
   goals: [...finance, 'goals'] as const,
+  recurrences: [...finance, 'recurrences'] as const,
   dre: (params: object) => [...finance, 'dre', params] as const,
 };

@@ -1,0 +1,263 @@
+import {
+  type Recurrence,
+  recurrenceFrequencies,
+  recurrenceFrequencyLabels,
+} from '@torvi/contracts';
+import {
+  FormSheet,
+  Input,
+  MoneyInput,
+  Notice,
+  OptionCards,
+  Select,
+  SwitchRow,
+  Textarea,
+  toast,
+} from '@torvi/ui';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
+import CalendarDots from '~icons/ph/calendar-dots';
+import { useAccountList } from '../api/accounts.ts';
+import { useFinanceCategories } from '../api/categories.ts';
+import { useRecurrenceMutations } from '../api/recurrences.ts';
+import { AccountSelect } from '../shared/AccountSelect.tsx';
+import { CategoryOptions } from '../shared/CategoryOptions.tsx';
+import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
+import { useToday } from '../shared/useToday.ts';
+import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
+import { billsText } from './recurrenceTexts.ts';
+
+interface RecurrenceFormSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Null for a new one. */
+  recurrence: Recurrence | null;
+}
+
+/** For `lateSheet`. */
+export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
+  const today = useToday();
+  const form = useForm(
+    () => startRecurrenceForm(recurrence, today),
+    (typed) => checkRecurrenceForm(typed, recurrence),
+  );
+  const { values } = form;
+  const isIncome = values.type === 'income';
+  const picksSupplier = useSupplierAccess() && !isIncome;
+  const accounts = useAccountList().data?.accounts ?? [];
+  const categories = useFinanceCategories().data ?? [];
+  const { create, update } = useRecurrenceMutations();
+
+  function send() {
+    const typed = form.get().values;
+    const input = recurrenceRequest(typed, recurrence);
+    const finish = (title: string) => (result: Parameters<typeof billsText>[0]) => {
+      toast.success(title, { description: billsText(result) });
+      onOpenChange(false);
+    };
+    const onError = (failure: unknown) => {
+      if (failure instanceof ApiError) form.object(failure.fields);
+      toast.error(errorMessage(failure));
+    };
+    if (!recurrence) {
+      return create.mutate(input, { onSuccess: finish('Despesa fixa criada'), onError });
+    }
+    const { applyToPending } = typed;
+    update.mutate(
+      { id: recurrence.id, input: { ...input, applyToPending } },
+      { onSuccess: finish('Alterações salvas'), onError },
+    );
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked
+      title={recurrence ? 'Editar' : isIncome ? 'Nova receita fixa' : 'Nova despesa fixa'}
+      cancelLabel="Cancelar"
+      submitLabel={recurrence ? 'Salvar alterações' : 'Salvar'}
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0}
+      isSending={create.isPending || update.isPending}
+      onSubmit={form.submit(send)}
+    >
+      <OptionCards
+        aria-label="Tipo"
+        value={values.type}
+        onChange={(type) => type !== values.type && form.set({ type, categoryId: '' })}
+        options={[
+          { value: 'expense', label: 'Despesa fixa', description: 'Aluguel, salário, internet' },
+          {
+            value: 'income',
+            label: 'Receita fixa',
+            description: 'Aluguel recebido, mensalidade',
+          },
+        ]}
+      />
+      <FormField form={form} name="description" label="Descrição" required>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('description')}
+            maxLength={160}
+            placeholder="Ex.: Aluguel da loja"
+            autoComplete="off"
+          />
+        )}
+      </FormField>
+      <div className="grid grid-cols-2 items-start gap-3">
+        <FormField form={form} name="amountCents" label="Valor" required>
+          {(control) => (
+            <MoneyInput {...control} {...form.value('amountCents')} inputSize="lg" allowEmpty />
+          )}
+        </FormField>
+        <FormField form={form} name="frequency" label="Frequência">
+          {(control) => (
+            <Select
+              {...control}
+              className="h-14"
+              value={values.frequency}
+              onChange={({ target }) =>
+                form.set({ frequency: target.value as typeof values.frequency })
+              }
+            >
+              {recurrenceFrequencies.map((frequency) => (
+                <option key={frequency} value={frequency}>
+                  {recurrenceFrequencyLabels[frequency]}
+                </option>
+              ))}
+            </Select>
+          )}
+        </FormField>
+      </div>
+      <div className="grid grid-cols-2 items-start gap-3 sm:grid-cols-3">
+        {values.frequency !== 'weekly' && (
+          <FormField
+            form={form}
+            name="day"
+            label="Dia do vencimento"
+            hint="31 vira o último dia do mês."
+          >
+            {(control) => (
+              <Input
+                {...control}
+                {...form.text('day')}
+                type="number"
+                inputMode="numeric"
+                min={1}
+                max={31}
+              />
+            )}
+          </FormField>
+        )}
+        <FormField form={form} name="startDate" label="Começa em">
+          {(control) => (
+            <Input
+              {...control}
+              type="date"
+              value={values.startDate}
+              onChange={({ target }) => form.set({ startDate: target.value || today })}
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="endDate" label="Termina em" hint="Vazio: sem fim.">
+          {(control) => (
+            <Input {...control} {...form.text('endDate')} type="date" min={values.startDate} />
+          )}
+        </FormField>
+      </div>
+      <FormField form={form} name="categoryId" label="Categoria">
+        {(control) => (
+          <Select
+            {...control}
+            value={values.categoryId}
+            onChange={({ target }) => form.set({ categoryId: target.value })}
+          >
+            <option value="">Sem categoria</option>
+            {/* Created on another device, after this one has read the list. */}
+            {values.categoryId && !categories.some(({ id }) => id === values.categoryId) && (
+              <option value={values.categoryId}>{recurrence?.categoryName}</option>
+            )}
+            <CategoryOptions categories={categories} type={values.type} />
+          </Select>
+        )}
+      </FormField>
+      <FormField
+        form={form}
+        name="accountId"
+        label={isIncome ? 'Conta que recebe' : 'Conta que paga'}
+      >
+        {(control) => (
+          <AccountSelect
+            {...control}
+            accounts={accounts}
+            emptyLabel="Automática"
+            chosenName={recurrence?.accountName}
+            value={values.accountId}
+            onChange={({ target }) => form.set({ accountId: target.value })}
+          />
+        )}
+      </FormField>
+      {picksSupplier && (
+        <FormField form={form} name="supplierId" label="Fornecedor">
+          {(control) => (
+            <SupplierPicker
+              {...control}
+              placeholder="Nenhum"
+              value={values.supplierId}
+              valueName={values.supplierName || 'Fornecedor atual'}
+              onChange={(supplier) =>
+                form.set({ supplierId: supplier?.id ?? '', supplierName: supplier?.name ?? '' })
+              }
+            />
+          )}
+        </FormField>
+      )}
+      <FormField form={form} name="counterparty" label={isIncome ? 'Quem paga' : 'Favorecido'}>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('counterparty')}
+            maxLength={120}
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+      <FormField form={form} name="notes" label="Observação">
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('notes')}
+            rows={2}
+            maxLength={1_000}
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+      <div className="rounded-xl border border-line px-3.5">
+        <SwitchRow
+          title="Ativa"
+          description="Pausada, nada novo é lançado e as contas em aberto a partir de hoje saem."
+          checked={values.isActive}
+          onCheckedChange={(isActive) => form.set({ isActive })}
+        />
+        {recurrence && (
+          <SwitchRow
+            title="Atualizar as contas em aberto"
+            description="Valor, categoria e conta novos valem para as contas a partir de hoje. Vencidas e pagas não mudam."
+            checked={values.applyToPending}
+            onCheckedChange={(applyToPending) => form.set({ applyToPending })}
+          />
+        )}
+      </div>
+      {!recurrence && (
+        <Notice icon={<CalendarDots />}>
+          Ao salvar, o Torvi lança as contas até 45 dias à frente. Início no passado lança no máximo
+          os últimos 90 dias.
+        </Notice>
+      )}
+    </FormSheet>
+  );
+}

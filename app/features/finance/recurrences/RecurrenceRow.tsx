@@ -1,0 +1,129 @@
+import { countLabel, formatDayMonthYear, type Recurrence } from '@torvi/contracts';
+import { ActionMenu, Badge, cx, IconButton, IconTile, toast, useIsDesktop } from '@torvi/ui';
+import { useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import { useMoney } from '#core/money/useMoney.ts';
+import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
+import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
+import CalendarDots from '~icons/ph/calendar-dots';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import { useRecurrenceMutations } from '../api/recurrences.ts';
+import { RecurrenceDeleteSheet } from './RecurrenceDeleteSheet.tsx';
+import { recurrenceScheduleText } from './recurrenceTexts.ts';
+
+interface RecurrenceRowProps {
+  recurrence: Recurrence;
+  /** Absent for those who may only look. */
+  onEdit: ((recurrence: Recurrence) => void) | undefined;
+}
+
+export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
+  const money = useMoney();
+  const isDesktop = useIsDesktop();
+  const { description, type, isActive, ended, frequency, openCount } = recurrence;
+  const isRunning = isActive && !ended;
+  const facts = [
+    recurrenceScheduleText(recurrence),
+    recurrence.categoryName,
+    recurrence.accountName,
+    recurrence.supplierName ?? recurrence.counterparty,
+  ];
+  const Main = onEdit ? 'button' : 'div';
+  return (
+    <li className="flex items-center gap-3 border-t border-line px-4 py-3 first:border-t-0 sm:px-5">
+      {isDesktop && (
+        <IconTile
+          tone={type === 'income' ? 'success' : 'danger'}
+          className={cx('size-9 rounded-lg [&_svg]:size-4', !isRunning && 'opacity-60')}
+        >
+          {type === 'income' ? <ArrowDownLeft /> : <ArrowUpRight />}
+        </IconTile>
+      )}
+      <Main
+        {...(onEdit && { type: 'button' as const, onClick: () => onEdit(recurrence) })}
+        className={cx('min-w-0 grow text-left', !isRunning && 'text-ink-2')}
+      >
+        <span className="flex flex-wrap items-center gap-x-2">
+          <span className="font-semibold wrap-anywhere">{description}</span>
+          {!isRunning && <Badge size="sm">{isActive ? 'Encerrada' : 'Pausada'}</Badge>}
+        </span>
+        <span className="block text-caption text-ink-2">{facts.filter(Boolean).join(' · ')}</span>
+        {isRunning && (
+          <span className="flex items-center gap-1.5 text-caption text-ink-2">
+            <CalendarDots aria-hidden="true" className="size-4 shrink-0" />
+            Próxima: {formatDayMonthYear(recurrence.nextDueDate)}
+            {isDesktop &&
+              openCount > 0 &&
+              ` · ${openCount} em aberto (${money(recurrence.openAmountCents)})`}
+          </span>
+        )}
+      </Main>
+      <span className="shrink-0 text-right tabular-nums">
+        <span className="block font-semibold">{money(recurrence.amountCents)}</span>
+        {frequency !== 'monthly' && (
+          <span className="block text-caption text-ink-2">
+            {money(recurrence.monthlyEquivalentCents)}/mês
+          </span>
+        )}
+      </span>
+      {onEdit && <RowMenu recurrence={recurrence} onEdit={onEdit} />}
+    </li>
+  );
+}
+
+function RowMenu({ recurrence, onEdit }: Required<RecurrenceRowProps>) {
+  const { id, description, isActive } = recurrence;
+  const { update } = useRecurrenceMutations();
+  const [isDeleting, setDeleting] = useState(false);
+
+  function switchActive() {
+    update.mutate(
+      { id, input: { isActive: !isActive } },
+      {
+        onSuccess: ({ removedPending, generated }) => {
+          if (isActive) {
+            const gone = countLabel(
+              removedPending,
+              'conta em aberto saiu',
+              'contas em aberto saíram',
+            );
+            toast.success('Pausada', {
+              description:
+                removedPending > 0
+                  ? `${gone} (a partir de hoje).`
+                  : 'Nada novo será lançado até você reativar.',
+            });
+          } else {
+            const made = countLabel(generated, 'conta lançada', 'contas lançadas');
+            toast.success('Reativada', generated > 0 ? { description: `${made}.` } : undefined);
+          }
+        },
+        onError: (failure) => void toast.error(errorMessage(failure)),
+      },
+    );
+  }
+
+  return (
+    <>
+      <ActionMenu
+        label={`Ações de ${description}`}
+        trigger={
+          <IconButton variant="ghost">
+            <DotsThreeVertical />
+          </IconButton>
+        }
+        items={[
+          { label: 'Editar', onSelect: () => onEdit?.(recurrence) },
+          {
+            label: isActive ? 'Pausar' : 'Reativar',
+            disabled: update.isPending,
+            onSelect: switchActive,
+          },
+          'separator',
+          { label: 'Excluir', tone: 'danger', onSelect: () => setDeleting(true) },
+        ]}
+      />
+      <RecurrenceDeleteSheet open={isDeleting} onOpenChange={setDeleting} recurrence={recurrence} />
+    </>
+  );
+}

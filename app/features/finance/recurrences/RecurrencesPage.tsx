@@ -1,0 +1,196 @@
+import type { Recurrence } from '@torvi/contracts';
+import {
+  BottomBar,
+  BottomSpacer,
+  Button,
+  Card,
+  EmptyState,
+  Eyebrow,
+  lateSheet,
+  toast,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import Repeat from '~icons/ph/repeat';
+import { useRecurrenceList, useRecurrenceMutations } from '../api/recurrences.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { RecurrenceRow } from './RecurrenceRow.tsx';
+
+const RecurrenceFormSheet = lateSheet(
+  async () => (await import('./RecurrenceFormSheet.tsx')).RecurrenceFormSheet,
+);
+
+/** What the shop pays and receives again and again. */
+export function RecurrencesPage() {
+  const isDesktop = useIsDesktop();
+  const mayManage = usePermission('finance.manage');
+  const list = useRecurrenceList();
+  const [edited, setEdited] = useState<Recurrence | 'new' | null>(null);
+  const add = () => setEdited('new');
+  const hasAny = (list.data?.length ?? 0) > 0;
+
+  return (
+    <FinanceLayout
+      tab="recorrentes"
+      width="lg"
+      actions={
+        <>
+          <PrivacyAction />
+          {mayManage && isDesktop && (
+            <HeaderAction showLabel icon={<Plus />} label="Nova despesa fixa" onClick={add} />
+          )}
+        </>
+      }
+    >
+      <div className="grid grid-cols-1 gap-5">
+        <header className="flex flex-wrap items-end justify-between gap-4">
+          <div className="max-w-130">
+            <Eyebrow>Despesas e receitas fixas</Eyebrow>
+            <h2 className="text-heading font-semibold">
+              Cadastre uma vez, o Torvi <span className="text-primary-strong">lança sozinho</span>
+            </h2>
+            <p className="mt-1 text-ink-2">
+              As contas são lançadas até 45 dias à frente, sem repetir nenhuma. Dia 31 vira o último
+              dia nos meses mais curtos.
+            </p>
+          </div>
+          {mayManage && hasAny && <GenerateButton />}
+        </header>
+        <ReadList
+          list={list}
+          what="as despesas fixas"
+          empty={
+            <Card>
+              <EmptyState
+                icon={<Repeat />}
+                title="Nenhuma despesa fixa ainda"
+                description="Aluguel, salários, internet, contador: cadastre uma vez e o Torvi lança as contas a pagar até 45 dias à frente, sem repetir nenhuma."
+                actions={
+                  mayManage && (
+                    <Button size="lg" leftIcon={<Plus />} onClick={add}>
+                      Nova despesa fixa
+                    </Button>
+                  )
+                }
+              />
+            </Card>
+          }
+        >
+          {(recurrences) => (
+            <Groups recurrences={recurrences} onEdit={mayManage ? setEdited : undefined} />
+          )}
+        </ReadList>
+      </div>
+      {mayManage && !isDesktop && hasAny && (
+        <>
+          <BottomSpacer />
+          <BottomBar>
+            <Button block size="lg" leftIcon={<Plus />} onClick={add}>
+              Nova despesa fixa
+            </Button>
+          </BottomBar>
+        </>
+      )}
+      <RecurrenceFormSheet
+        open={edited !== null}
+        onOpenChange={() => setEdited(null)}
+        recurrence={edited === 'new' ? null : edited}
+      />
+    </FinanceLayout>
+  );
+}
+
+function GenerateButton() {
+  const { generate } = useRecurrenceMutations();
+  function run() {
+    generate.mutate(undefined, {
+      onSuccess: ({ generated }) => {
+        const title =
+          generated === 0
+            ? 'Tudo em dia'
+            : `${generated} ${generated === 1 ? 'conta lançada' : 'contas lançadas'}`;
+        const description =
+          generated === 0
+            ? 'As contas dos próximos 45 dias já estavam lançadas.'
+            : 'As contas dos próximos 45 dias estão na lista de lançamentos.';
+        toast.success(title, { description });
+      },
+    });
+  }
+  return (
+    <Button variant="outline" loading={generate.isPending} onClick={run}>
+      Gerar contas agora
+    </Button>
+  );
+}
+
+interface GroupsProps {
+  recurrences: readonly Recurrence[];
+  /** Absent for those who may only look. */
+  onEdit: ((recurrence: Recurrence) => void) | undefined;
+}
+
+function Groups({ recurrences, onEdit }: GroupsProps) {
+  const money = useMoney();
+  const running = recurrences.filter(({ isActive, ended }) => isActive && !ended);
+  const of = (type: Recurrence['type']) => running.filter((each) => each.type === type);
+  const perMonth = (type: Recurrence['type']) =>
+    money(of(type).reduce((sum, { monthlyEquivalentCents }) => sum + monthlyEquivalentCents, 0));
+  const groups = [
+    ['Despesas fixas', of('expense')],
+    ['Receitas fixas', of('income')],
+    ['Pausadas e encerradas', recurrences.filter((each) => !running.includes(each))],
+  ] as const;
+
+  return (
+    <div className="grid gap-5">
+      <Card>
+        <dl className="grid grid-cols-2 sm:grid-cols-3 sm:divide-x sm:divide-line">
+          <Figure label="Despesas fixas por mês">{perMonth('expense')}</Figure>
+          <Figure label="Receitas fixas por mês" className="text-success">
+            {perMonth('income')}
+          </Figure>
+          <Figure label="Ativas">{String(running.length)}</Figure>
+        </dl>
+      </Card>
+      {groups.map(
+        ([name, members]) =>
+          members.length > 0 && (
+            <section key={name} aria-label={name}>
+              <h3 className="mb-2 font-semibold">{name}</h3>
+              <Card>
+                <ul>
+                  {members.map((recurrence) => (
+                    <RecurrenceRow key={recurrence.id} recurrence={recurrence} onEdit={onEdit} />
+                  ))}
+                </ul>
+              </Card>
+            </section>
+          ),
+      )}
+    </div>
+  );
+}
+
+interface FigureProps {
+  label: string;
+  className?: string;
+  children: string;
+}
+
+function Figure({ label, className, children }: FigureProps) {
+  return (
+    <div className="px-4 py-3.5 sm:px-5">
+      <dt className="text-caption text-ink-2">{label}</dt>
+      <dd className={`font-figures text-figure-lg font-semibold tabular-nums ${className ?? ''}`}>
+        {children}
+      </dd>
+    </div>
+  );
+}

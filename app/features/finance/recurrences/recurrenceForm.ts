@@ -1,0 +1,92 @@
+import {
+  type DayKey,
+  type EntryType,
+  type FieldMessages,
+  faultsIn,
+  type Recurrence,
+  type RecurrenceFrequency,
+  type RecurrenceInput,
+  recurrenceSchema,
+} from '@torvi/contracts';
+
+export interface RecurrenceFormValues {
+  type: EntryType;
+  description: string;
+  amountCents: number;
+  frequency: RecurrenceFrequency;
+  day: string;
+  startDate: DayKey;
+  endDate: DayKey;
+  /** '' is none, as with the other texts. */
+  accountId: string;
+  categoryId: string;
+  supplierId: string;
+  supplierName: string;
+  counterparty: string;
+  notes: string;
+  isActive: boolean;
+  applyToPending: boolean;
+}
+
+const dayOf = (date: DayKey) => String(Number(date.slice(8)));
+
+export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): RecurrenceFormValues {
+  const startDate = saved?.startDate ?? today;
+  return {
+    type: saved?.type ?? 'expense',
+    description: saved?.description ?? '',
+    amountCents: saved?.amountCents ?? 0,
+    frequency: saved?.frequency ?? 'monthly',
+    day: saved?.dayOfMonth ? String(saved.dayOfMonth) : dayOf(startDate),
+    startDate,
+    endDate: saved?.endDate ?? '',
+    accountId: saved?.accountId ?? '',
+    categoryId: saved?.categoryId ?? '',
+    supplierId: saved?.supplierId ?? '',
+    supplierName: saved?.supplierName ?? '',
+    counterparty: saved?.counterparty ?? '',
+    notes: saved?.notes ?? '',
+    isActive: saved?.isActive ?? true,
+    applyToPending: true,
+  };
+}
+
+export function recurrenceRequest(
+  values: RecurrenceFormValues,
+  saved: Recurrence | null,
+): RecurrenceInput {
+  const { type, amountCents, frequency, startDate, isActive } = values;
+  return {
+    type,
+    description: values.description.trim(),
+    amountCents,
+    frequency,
+    dayOfMonth: dayOfMonth(values, saved),
+    startDate,
+    endDate: values.endDate || null,
+    accountId: values.accountId || null,
+    categoryId: values.categoryId || null,
+    // Whoever receives money has no supplier.
+    supplierId: (type === 'expense' && values.supplierId) || null,
+    counterparty: values.counterparty.trim() || null,
+    notes: values.notes.trim() || null,
+    isActive,
+  };
+}
+
+/** One that follows the day of its start goes on doing so until somebody says otherwise. */
+function dayOfMonth(
+  { frequency, day, startDate }: RecurrenceFormValues,
+  saved: Recurrence | null,
+): number | null {
+  if (frequency === 'weekly') return null;
+  const typed = Math.min(31, Math.max(1, Math.round(Number(day)) || 1));
+  const followsStart = saved?.dayOfMonth === null && startDate === saved.startDate;
+  return followsStart && day === dayOf(startDate) ? null : typed;
+}
+
+/** The form has a field for the day that the server knows by another name. */
+export const checkRecurrenceForm = (
+  values: RecurrenceFormValues,
+  saved: Recurrence | null,
+): FieldMessages => faultsIn(recurrenceSchema, recurrenceRequest(values, saved));

@@ -1,0 +1,30 @@
+import {
+  formatDayMonth,
+  pluralize,
+  type Recurrence,
+  type RecurrenceResult,
+} from '@torvi/contracts';
+
+/** "Mensal, dia 5", "Toda semana desde 10/03" */
+export function recurrenceScheduleText({
+  frequency,
+  frequencyLabel,
+  dayOfMonth,
+  startDate,
+}: Recurrence): string {
+  if (frequency === 'weekly') return `Toda semana desde ${formatDayMonth(startDate)}`;
+  return `${frequencyLabel}, dia ${dayOfMonth ?? Number(startDate.slice(8))}`;
+}
+
+/** What a change did to the bills, or nothing. */
+export function billsText(result: RecurrenceResult): string | undefined {
+  const { generated, updatedPending, removedPending } = result;
+  const parts = [
+    generated > 0 && pluralize(generated, 'conta lançada', 'contas lançadas'),
+    updatedPending > 0 &&
+      pluralize(updatedPending, 'conta em aberto atualizada', 'contas em aberto atualizadas'),
+    removedPending > 0 &&
+      pluralize(removedPending, 'conta em aberto removida', 'contas em aberto removidas'),
+  ].filter(Boolean);
+  return parts.join(', ') || undefined;
+}
