@@ -37,7 +37,8 @@ export function PhonePeriod({ filters }: { filters: EntryFilterState }) {
 /** Month or days, and the date that they apply to. */
 export function PeriodControls({ values, onChange }: PeriodProps) {
   return (
-    <>
+    // Narrow desktops have no room for it beside the search.
+    <div className="flex items-center gap-2 lg:max-xl:order-last">
       {values.from && !ignoresPeriod(values) ? (
         <RangeChip values={values} onChange={onChange} />
       ) : (
@@ -49,7 +50,7 @@ export function PeriodControls({ values, onChange }: PeriodProps) {
         />
       )}
       <DateFieldSelect values={values} onChange={onChange} className="w-40 shrink-0" />
-    </>
+    </div>
   );
 }
 

@@ -1,0 +1,74 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { AccountOverview, FinanceAccount, FinanceEntry } from '@torvi/contracts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { financeKeys } from '../api/keys.ts';
+import { PayEntrySheet } from './PayEntrySheet.tsx';
+
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({
+    company: {
+      timezone: 'America/Sao_Paulo',
+      settings: { payment: { methods: [{ type: 'pix', accountId: 'bank' }] } },
+    },
+  }),
+}));
+
+const account = (id: string, more: Partial<FinanceAccount> = {}) =>
+  ({ id, name: id, isActive: true, isDefault: false, balanceCents: 0, ...more }) as FinanceAccount;
+const rent = {
+  id: 'rent',
+  type: 'expense',
+  description: 'Aluguel',
+  amountCents: 3_000_00,
+  dueDate: '2025-03-05',
+  accountId: null,
+  paymentMethod: null,
+  lockedReason: null,
+} as FinanceEntry;
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+test('accounts that are read again leave alone what the user has chosen', async () => {
+  const sent = vi.fn<(payment: unknown) => void>();
+  vi.stubGlobal('fetch', async (_url: string, { body }: RequestInit) => {
+    sent(JSON.parse(String(body)));
+    return Response.json(rent);
+  });
+  const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000 } } });
+  const showAccounts = (drawerCents: number) =>
+    cache.setQueryData<Pick<AccountOverview, 'accounts'>>(financeKeys.accounts(false), {
+      accounts: [
+        account('drawer', { isDefault: true, balanceCents: drawerCents }),
+        account('bank'),
+        account('safe'),
+      ],
+    });
+  showAccounts(0);
+  render(
+    <QueryClientProvider client={cache}>
+      <PayEntrySheet entry={rent} onClose={() => {}} />
+    </QueryClientProvider>,
+  );
+
+  const from = screen.getByLabelText<HTMLSelectElement>('Saiu da conta');
+  expect(from.value).toBe('drawer');
+  await userEvent.selectOptions(screen.getByLabelText('Forma de pagamento'), 'Pix');
+  expect(from.value).toBe('bank');
+  await userEvent.selectOptions(from, 'safe');
+  fireEvent.change(screen.getByLabelText('Pago em'), { target: { value: '2025-02-28' } });
+  act(() => void showAccounts(500_00));
+
+  await userEvent.click(screen.getByRole('button', { name: 'Confirmar pagamento' }));
+  await waitFor(() => expect(sent).toHaveBeenCalledOnce());
+  expect(sent).toHaveBeenCalledWith({
+    paidAt: '2025-02-28',
+    paymentMethod: 'pix',
+    accountId: 'safe',
+  });
+});
