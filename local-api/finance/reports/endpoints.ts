@@ -1,11 +1,16 @@
-import { dreQuerySchema, monthOf, todayInZone } from '@torvi/contracts';
+import { cashflowQuerySchema, dreQuerySchema, monthOf, todayInZone } from '@torvi/contracts';
 import { endpoint } from '../../server/endpoint.ts';
 import { openStore } from '../../stores/openStore.ts';
+import { cashflow } from './cashflow.ts';
 import { incomeStatement } from './incomeStatement.ts';
 
 const access = 'finance.view';
 
 export const financeReportEndpoints = [
+  endpoint('GET /finance/cashflow', { access, query: cashflowQuerySchema }, (call) =>
+    cashflow(call.db, openStore(call), call.query.days),
+  ),
+
   endpoint('GET /finance/dre', { access, query: dreQuerySchema }, (call) => {
     const store = openStore(call);
     const { month, from, to } = call.query;

@@ -29,6 +29,7 @@ export * from './errors.ts';
 export * from './exports/exports.ts';
 export * from './finance/account.ts';
 export * from './finance/cash.ts';
+export * from './finance/cashflow.ts';
 export * from './finance/categories.ts';
 export * from './finance/dre.ts';
 export * from './finance/entries.ts';

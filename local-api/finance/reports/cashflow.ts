@@ -1,0 +1,169 @@
+import {
+  addDays,
+  type CashflowDay,
+  type CashflowProjection,
+  type DayKey,
+  localDayKey,
+  todayInZone,
+} from '@torvi/contracts';
+import { customers } from '../../customers/customers.ts';
+import type { Db } from '../../database/database.ts';
+import { charges } from '../../payments/charges.ts';
+import type { StoredStore } from '../../stores/stores.ts';
+import { accountOverview } from '../accountRecord.ts';
+import { entries } from '../entries.ts';
+import { receipts } from '../receipts.ts';
+import { occurrencesIn } from '../recurrences/occurrences.ts';
+import { recurrences } from '../recurrences/recurrences.ts';
+
+/** Where the money of a day comes from, or goes. */
+type Source = Exclude<
+  keyof CashflowDay,
+  'date' | 'balanceCents' | 'inCents' | 'outCents' | 'netCents'
+>;
+
+const incoming: readonly Source[] = [
+  'receivablesCents',
+  'cardReceivablesCents',
+  'pendingChargesCents',
+  'recurrencesInCents',
+];
+const outgoing: readonly Source[] = [
+  'overduePayablesCents',
+  'payablesCents',
+  'recurrencesOutCents',
+];
+
+interface Expected {
+  day: DayKey;
+  source: Source;
+  cents: number;
+}
+
+export function cashflow(db: Db, store: StoredStore, days: number): CashflowProjection {
+  const from = todayInZone(store.timezone);
+  const to = addDays(from, days - 1);
+  const byDay = new Map<DayKey, Map<Source, number>>();
+  for (const { day, source, cents } of expectedIn(db, store, from, to)) {
+    const amounts = byDay.get(day) ?? new Map<Source, number>();
+    byDay.set(day, amounts.set(source, (amounts.get(source) ?? 0) + cents));
+  }
+
+  const startingBalanceCents = accountOverview(db, store, false).totalBalanceCents;
+  let balanceCents = startingBalanceCents;
+  const series = Array.from({ length: days }, (_, index): CashflowDay => {
+    const date = addDays(from, index);
+    const amounts = byDay.get(date);
+    const of = (source: Source) => amounts?.get(source) ?? 0;
+    const sumOf = (sources: readonly Source[]) =>
+      sources.reduce((sum, source) => sum + of(source), 0);
+    const [inCents, outCents] = [sumOf(incoming), sumOf(outgoing)];
+    balanceCents += inCents - outCents;
+    return {
+      date,
+      balanceCents,
+      inCents,
+      outCents,
+      netCents: inCents - outCents,
+      receivablesCents: of('receivablesCents'),
+      cardReceivablesCents: of('cardReceivablesCents'),
+      pendingChargesCents: of('pendingChargesCents'),
+      recurrencesInCents: of('recurrencesInCents'),
+      overduePayablesCents: of('overduePayablesCents'),
+      payablesCents: of('payablesCents'),
+      recurrencesOutCents: of('recurrencesOutCents'),
+    };
+  });
+
+  const lowest = series.reduce((low, day) => (day.balanceCents < low.balanceCents ? day : low));
+  const total = (field: 'inCents' | 'outCents') => series.reduce((sum, day) => sum + day[field], 0);
+  return {
+    from,
+    to,
+    startingBalanceCents,
+    totals: { inCents: total('inCents'), outCents: total('outCents') },
+    lowest: { date: lowest.date, balanceCents: lowest.balanceCents },
+    negative: lowest.balanceCents < 0,
+    firstNegativeDate: series.find((day) => day.balanceCents < 0)?.date ?? null,
+    series,
+    notes: [
+      'Contas a pagar e a receber entram no dia do vencimento. As vencidas a pagar contam hoje.',
+      'Vendas no cartão entram no dia em que a operadora deposita, já sem a taxa.',
+      'Despesas e receitas fixas continuam depois das contas já lançadas.',
+      'Vendas que ainda vão acontecer não entram.',
+    ],
+    excluded: excludedOn(db, store, from),
+  };
+}
+
+function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expected[] {
+  const companyId = store.id;
+  const until = addDays(to, 1);
+  const open = entries
+    .groups(
+      db,
+      { companyId, status: 'pending', dueDate: { before: until } },
+      { by: ['dueDate', 'type'], sum: ['amountCents'] },
+    )
+    .flatMap(({ dueDate, type, amountCents: cents }): Expected[] => {
+      const isLate = dueDate < from;
+      if (type === 'income')
+        return isLate ? [] : [{ day: dueDate, source: 'receivablesCents', cents }];
+      return isLate
+        ? [{ day: from, source: 'overduePayablesCents', cents }]
+        : [{ day: dueDate, source: 'payablesCents', cents }];
+    });
+  const cards = receipts
+    .groups(
+      db,
+      { companyId, landsOn: { from: addDays(from, 1), before: until } },
+      { by: ['landsOn'], sum: ['netCents'] },
+    )
+    .map(
+      ({ landsOn, netCents }): Expected => ({
+        day: landsOn,
+        source: 'cardReceivablesCents',
+        cents: netCents,
+      }),
+    );
+  const online = charges
+    .find(db, { companyId, status: 'pending' })
+    .map(({ amountCents, expiresAt }): Expected => {
+      const day = expiresAt ? localDayKey(expiresAt, store.timezone) : from;
+      return { day: day < from ? from : day, source: 'pendingChargesCents', cents: amountCents };
+    })
+    .filter(({ day }) => day <= to);
+  return [...open, ...cards, ...online, ...repeatedIn(db, companyId, from, to)];
+}
+
+/** What has its bill already counts as that. */
+function repeatedIn(db: Db, companyId: string, from: DayKey, to: DayKey): Expected[] {
+  return recurrences.find(db, { companyId, isActive: true }).flatMap((recurrence) =>
+    occurrencesIn(recurrence, from, to)
+      .filter(({ key }) => !recurrence.billed.includes(key))
+      .map(
+        ({ dueDate }): Expected => ({
+          day: dueDate,
+          source: recurrence.type === 'income' ? 'recurrencesInCents' : 'recurrencesOutCents',
+          cents: recurrence.amountCents,
+        }),
+      ),
+  );
+}
+
+function excludedOn(db: Db, { id: companyId }: StoredStore, today: DayKey) {
+  const [late] = entries.groups(
+    db,
+    { companyId, status: 'pending', type: 'income', dueDate: { before: today } },
+    { by: [], sum: ['amountCents'] },
+  );
+  const [owed] = customers.groups(
+    db,
+    { companyId, balanceCents: { before: 0 } },
+    { by: [], sum: ['balanceCents'] },
+  );
+  return {
+    overdueReceivablesCents: late?.amountCents ?? 0,
+    fiadoOutstandingCents: 0 - (owed?.balanceCents ?? 0),
+  };
+}
