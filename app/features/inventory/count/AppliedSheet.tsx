@@ -1,6 +1,6 @@
-import { formatQuantity, type InventoryApplyResult } from '@torvi/contracts';
+import { countLabel, formatQuantity, type InventoryApplyResult } from '@torvi/contracts';
 import { Notice, Sheet } from '@torvi/ui';
-import { formatSignedQty, pluralizeQty } from '#features/stock/shared/texts.ts';
+import { formatSignedQty } from '#features/stock/shared/texts.ts';
 import { SeeCountsButton } from './SeeCountsButton.tsx';
 
 interface AppliedSheetProps {
@@ -14,11 +14,11 @@ export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) 
   const { adjusted, uncounted, skipped } = result;
   const outcome =
     adjusted.length > 0
-      ? `${pluralizeQty(adjusted.length, 'ajuste lançado', 'ajustes lançados')} no estoque.`
+      ? `${countLabel(adjusted.length, 'ajuste lançado', 'ajustes lançados')} no estoque.`
       : 'Nenhum ajuste: tudo conferiu.';
   const rest =
     uncounted.length > 0
-      ? ` ${pluralizeQty(uncounted.length, 'item não contado ficou', 'itens não contados ficaram')} como estava.`
+      ? ` ${countLabel(uncounted.length, 'item não contado ficou', 'itens não contados ficaram')} como estava.`
       : '';
   return (
     <Sheet

@@ -1,4 +1,5 @@
 import {
+  countLabel,
   formatMoney,
   formatQuantity,
   type InventoryApplyResult,
@@ -8,7 +9,6 @@ import { Button, ignoreReader, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import { useCountMutations } from '../api/count.ts';
 import { AppliedSheet } from './AppliedSheet.tsx';
 import type { Counting } from './counting.ts';
@@ -40,7 +40,7 @@ export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyC
         const { length } = applied.adjusted;
         toast.success(
           length > 0
-            ? `${pluralizeQty(length, 'ajuste lançado', 'ajustes lançados')} no estoque`
+            ? `${countLabel(length, 'ajuste lançado', 'ajustes lançados')} no estoque`
             : 'Contagem aplicada sem diferenças',
         );
       },
@@ -131,7 +131,7 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
   const canViewCost = usePermission('products.view_cost');
   const pieces = (quantity: number, costCents: number) => {
     const cost = canViewCost && costCents !== 0 ? ` (${formatMoney(Math.abs(costCents))})` : '';
-    return pluralizeQty(quantity, 'peça', 'peças') + cost;
+    return countLabel(quantity, 'peça', 'peças') + cost;
   };
   const parts = [
     unitsMissing > 0 && `falta de ${pieces(unitsMissing, costMissingCents)}`,

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { formatMoney, formatQuantity, type InventoryCountSummary } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountSummary } from '@torvi/contracts';
 import { BottomBar, Button, cx, lateSheet, ProgressBar, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { formatSignedQty } from '#features/stock/shared/texts.ts';
+import { formatSignedMoney, formatSignedQty } from '#features/stock/shared/texts.ts';
 import { refreshCount } from '../api/count.ts';
 import type { Counting } from './counting.ts';
 
@@ -66,9 +66,7 @@ export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
           >
             {formatSignedQty(netUnits)} {Math.abs(netUnits) === 1 ? 'peça' : 'peças'}
             {canViewCost && netCostCents !== 0 && (
-              <span className="max-lg:hidden">
-                {` · ${netCostCents < 0 ? '−' : '+'} ${formatMoney(Math.abs(netCostCents))}`}
-              </span>
+              <span className="max-lg:hidden">{` · ${formatSignedMoney(netCostCents)}`}</span>
             )}
           </span>
         </p>

@@ -1,4 +1,5 @@
-import { formatMoney, formatQuantity, type InventoryCountItem } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountItem } from '@torvi/contracts';
+import { formatSignedMoney } from '#features/stock/shared/texts.ts';
 import Check from '~icons/ph/check-bold';
 
 interface CountDifferenceProps {
@@ -19,16 +20,14 @@ export function CountDifference({ line, canViewCost }: CountDifferenceProps) {
   }
   const isShort = difference < 0;
   const quantity = formatQuantity(Math.abs(difference));
-  const cost =
-    canViewCost && differenceCostCents
-      ? `(${isShort ? '−' : '+'} ${formatMoney(Math.abs(differenceCostCents))})`
-      : null;
   return (
     <span className={isShort ? 'text-danger' : 'text-info'}>
       <span className="font-semibold">
         {isShort ? 'Faltam' : 'Sobram'} {quantity}
       </span>{' '}
-      {cost && <span className="whitespace-nowrap">{cost}</span>}
+      {canViewCost && !!differenceCostCents && (
+        <span className="whitespace-nowrap">({formatSignedMoney(differenceCostCents)})</span>
+      )}
     </span>
   );
 }

@@ -1,10 +1,10 @@
 import type { InventoryItemsFilter } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { Card, EmptyState, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import { type CountLine, useCountLines } from '../api/count.ts';
 import { CountRow, CountTableRow } from './CountRow.tsx';
 import type { Counting } from './counting.ts';
@@ -49,7 +49,7 @@ export function CountLines({ id, counting, isOpen, filter, search }: CountLinesP
       </ReadList>
       {!list.hasNextPage && total > 20 && (
         <p className="pt-4 text-center text-caption text-ink-3">
-          {pluralizeQty(total, 'item', 'itens')}
+          {countLabel(total, 'item', 'itens')}
         </p>
       )}
     </div>

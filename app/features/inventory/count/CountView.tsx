@@ -9,7 +9,6 @@ import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { InventoryCountStatusBadge } from '#features/stock/shared/statuses.tsx';
 import { inventoryCountTitle } from '#features/stock/shared/texts.ts';
 import { CountActionsMenu } from './CountActionsMenu.tsx';
 import { CountBar } from './CountBar.tsx';
@@ -78,10 +77,7 @@ function OutcomeNotice({ count }: { count: InventoryCountDetail }) {
   const when = appliedAt ? ` em ${formatDateTime(appliedAt, timezone)}` : '';
   const who = appliedByName ? ` por ${appliedByName}` : '';
   return (
-    <Notice
-      tone={isApplied ? 'success' : 'neutral'}
-      icon={<InventoryCountStatusBadge status={status} />}
-    >
+    <Notice tone={isApplied ? 'success' : 'neutral'}>
       {isApplied
         ? `Aplicada${when}${who}. Os ajustes já estão no estoque.`
         : 'Cancelada. Nada mudou no estoque.'}

@@ -1,7 +1,6 @@
 import {
   countLabel,
   type DayKey,
-  formatMoney,
   formatQuantity,
   type InventoryCount,
   type InventoryCountSummary,
@@ -14,7 +13,11 @@ import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { InventoryCountStatusBadge } from '#features/stock/shared/statuses.tsx';
-import { formatDayShort, formatSignedQty } from '#features/stock/shared/texts.ts';
+import {
+  formatDayShort,
+  formatSignedMoney,
+  formatSignedQty,
+} from '#features/stock/shared/texts.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import { scopeText } from './countTexts.ts';
 
@@ -47,7 +50,7 @@ export function CountCard({ count, categories, today }: CountCardProps) {
             {scopeText(count.scope, categories)}
           </span>
         </span>
-        <InventoryCountStatusBadge status={status} className="shrink-0" />
+        <InventoryCountStatusBadge status={status} size="md" className="shrink-0" />
       </span>
       <span className="mt-auto grid gap-1.5">
         <span className="flex justify-between gap-3 text-label">
@@ -90,10 +93,12 @@ function Differences({ summary }: { summary: InventoryCountSummary }) {
   return (
     <span>
       {countLabel(itemsWithDifference, 'diferença', 'diferenças')}:{' '}
-      <b className={cx('font-semibold', toneOf(netUnits))}>{formatSignedQty(netUnits)} un</b>
+      <b className={cx('font-semibold whitespace-nowrap', toneOf(netUnits))}>
+        {formatSignedQty(netUnits)} un
+      </b>
       {seesCosts && netCostCents !== 0 && (
         <span className={cx('whitespace-nowrap', toneOf(netCostCents))}>
-          {` (${netCostCents < 0 ? '−' : '+'} ${formatMoney(Math.abs(netCostCents))})`}
+          {` (${formatSignedMoney(netCostCents)})`}
         </span>
       )}
     </span>

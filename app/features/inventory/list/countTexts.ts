@@ -2,17 +2,14 @@ import {
   countLabel,
   type DayKey,
   type InventoryCountScope,
+  MONTH_NAMES,
   type ProductCategory,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
 
-const months =
-  'janeiro fevereiro março abril maio junho julho agosto setembro outubro novembro dezembro'.split(
-    ' ',
-  );
-
 /** What a count is called until somebody names it. */
-export const countNameOn = (day: DayKey) => `Contagem de ${months[Number(day.slice(5, 7)) - 1]}`;
+export const countNameOn = (day: DayKey) =>
+  `Contagem de ${MONTH_NAMES[Number(day.slice(5, 7)) - 1]}`;
 
 /** "Todo o estoque", "Tops, Leggings", "12 produtos" */
 export function scopeText(

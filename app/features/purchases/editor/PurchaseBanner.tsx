@@ -1,5 +1,5 @@
 import { formatDateTime, type Purchase } from '@torvi/contracts';
-import { Notice, type NoticeProps } from '@torvi/ui';
+import { cx, Notice, type NoticeProps } from '@torvi/ui';
 
 /** How far the purchase is, where that is more than a badge can say. */
 export function PurchaseBanner({ purchase, timezone }: { purchase: Purchase; timezone: string }) {
@@ -52,7 +52,7 @@ export function PurchaseAttention({ issues, faultyLines }: AttentionProps) {
   if (issues.length > 0) {
     return (
       <Notice tone="warning" title="Antes de receber">
-        <ul className="list-disc pl-4 text-ink">
+        <ul className={cx('text-ink', issues.length > 1 && 'list-disc pl-4')}>
           {issues.slice(0, 6).map((issue) => (
             <li key={issue}>{issue}</li>
           ))}

@@ -197,13 +197,13 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
         <>
           <BottomSpacer />
           <BottomBar>
-            <p className="min-w-0 grow">
+            <p className="shrink-0 grow">
               <span className="block text-caption text-ink-2">
                 {pieces > 0 ? countLabel(pieces, 'peça', 'peças') : 'Total'}
               </span>
               <PriceTag cents={totalCents} size="lg" />
             </p>
-            <div className="w-[58%] max-w-80 shrink-0">{buttonFor(primary)}</div>
+            <div className="w-[58%] max-w-80">{buttonFor(primary)}</div>
           </BottomBar>
         </>
       )}

@@ -1,4 +1,4 @@
-import { formatMoney, formatTaxId, type NfeImportResult } from '@torvi/contracts';
+import { countLabel, formatMoney, formatTaxId, type NfeImportResult } from '@torvi/contracts';
 import {
   Badge,
   BottomBar,
@@ -16,7 +16,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { formatDayKey, pluralizeQty } from '#features/stock/shared/texts.ts';
+import { formatDayKey } from '#features/stock/shared/texts.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { useChangePurchase, useDeletePurchase } from '../api/purchaseActions.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';
@@ -96,10 +96,10 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
           <Card className="overflow-clip">
             <div className="flex flex-wrap items-center gap-x-2 gap-y-1.5 px-4 py-3.5 sm:px-5">
               <h2 id="invoice-lines" className="mr-auto font-semibold text-title">
-                {pluralizeQty(lines.length, 'item na nota', 'itens na nota')}
+                {countLabel(lines.length, 'item na nota', 'itens na nota')}
               </h2>
               <Badge tone="success">
-                {pluralizeQty(countOf('linked'), 'vinculado', 'vinculados')}
+                {countLabel(countOf('linked'), 'vinculado', 'vinculados')}
               </Badge>
               {pending > 0 && <Badge tone="warning">{`${pending} para conferir`}</Badge>}
               {later > 0 && <Badge>{`${later} para cadastrar depois`}</Badge>}

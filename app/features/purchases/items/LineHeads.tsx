@@ -4,10 +4,16 @@ import { lineColumns } from './LineRow.tsx';
 const finalCost =
   'Custo de cada peça com o frete, as outras despesas e o desconto da nota divididos pelo valor dos itens. É o que entra no custo médio.';
 
+interface LineHeadsProps {
+  first: string;
+  editable: boolean;
+  className?: string | undefined;
+}
+
 /** The column heads of lines on the wide layout. */
-export function LineHeads({ first, className }: { first: string; className?: string | undefined }) {
+export function LineHeads({ first, editable, className }: LineHeadsProps) {
   return (
-    <div className={cx(lineColumns, 'text-caption font-medium text-ink-3', className)}>
+    <div className={cx(lineColumns(editable), 'text-caption font-medium text-ink-3', className)}>
       <span>{first}</span>
       <span className="text-center">Qtd.</span>
       <span>Custo un.</span>

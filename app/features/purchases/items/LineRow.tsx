@@ -18,8 +18,13 @@ import { amountsText, invoiceText, lineName, unitCode } from './lineTexts.ts';
 import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
 
 /** The columns of the wide layout, for heads and rows alike. */
-export const lineColumns =
-  'grid grid-cols-[minmax(0,1fr)_4rem_6.75rem_7rem_5.25rem_2rem] items-center gap-x-2.5 pr-3 pl-5';
+export const lineColumns = (editable: boolean) =>
+  cx(
+    'grid items-center gap-x-2.5 pl-5',
+    editable
+      ? 'grid-cols-[minmax(0,1fr)_4rem_7.25rem_7rem_5.25rem_2rem] pr-3'
+      : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_7rem_5.25rem] pr-5',
+  );
 
 export interface LineRowProps {
   line: PurchaseDraftLine;
@@ -46,7 +51,7 @@ export const LineRow = memo(function LineRow({
   const name = lineName(line, isInProduct);
   const invoiced = !isInProduct && invoiceText(line);
   return (
-    <div className={cx(lineColumns, 'min-h-15 py-2 text-label')}>
+    <div className={cx(lineColumns(editable), 'min-h-15 py-2 text-label')}>
       <div className="flex min-w-0 items-center gap-3">
         {/* After each key the browser looks through the field's form for what it could fill in. */}
         <form id={form} hidden />

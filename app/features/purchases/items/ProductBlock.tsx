@@ -58,7 +58,12 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
           {countLabel(issues, 'linha', 'linhas')} para conferir
         </p>
       )}
-      <div className="mt-2 grid grid-cols-1 gap-3 px-4 lg:flex lg:items-end lg:gap-5 lg:pr-13.5 lg:pl-5">
+      <div
+        className={cx(
+          'mt-2 grid grid-cols-1 gap-3 px-4 lg:flex lg:items-end lg:gap-5 lg:pl-5',
+          editable ? 'lg:pr-13.5' : 'lg:pr-5',
+        )}
+      >
         <div className="-mx-1 min-w-0 grow overflow-x-auto">
           <GroupGradeTable group={shownGroup} showReceived={showReceived} />
         </div>
@@ -129,7 +134,7 @@ function ProductLines({ group, landed, editable, showReceived, actions }: Produc
   const rows = group.lines.map(({ line }, at) => ({ line, cost: landed[at] }));
   return (
     <div className="border-t border-line">
-      {isDesktop && <LineHeads first="Variação" className="pt-2.5 pb-1" />}
+      {isDesktop && <LineHeads first="Variação" editable={editable} className="pt-2.5 pb-1" />}
       <RowBlocks as="ul" rows={rows} rowHeight={60}>
         {({ line, cost }) => (
           <li key={line.key} className="border-line not-first:border-t">

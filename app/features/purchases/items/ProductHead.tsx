@@ -24,7 +24,7 @@ export function ProductHead({
   const value = <PriceTag cents={valueCents} className="text-title text-ink" />;
   return (
     <header
-      className={cx('flex items-center gap-2.5 px-4 lg:pl-5', onRemove ? 'lg:pr-3' : 'lg:pr-13.5')}
+      className={cx('flex items-center gap-2.5 px-4 lg:pl-5', onRemove ? 'lg:pr-3' : 'lg:pr-5')}
     >
       <Thumbnail name={title} src={thumbUrl} size={44} rounded="lg" />
       <div className="min-w-0 grow">

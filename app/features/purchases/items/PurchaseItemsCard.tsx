@@ -99,7 +99,7 @@ export function PurchaseItemsCard({
         <NoItems onAddProduct={editable ? onAddProduct : undefined} onImportXml={onImportXml} />
       )}
       {isDesktop && groups.some(({ hasVariants }) => !hasVariants) && (
-        <LineHeads first="Produto" className="pt-3.5" />
+        <LineHeads first="Produto" editable={editable} className="pt-3.5" />
       )}
       <div className="@container mt-2">
         <RowBlocks as="ul" rows={groups} rowHeight={usualHeight(groups)}>

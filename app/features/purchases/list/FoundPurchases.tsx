@@ -1,8 +1,7 @@
-import { formatMoney } from '@torvi/contracts';
+import { countLabel, formatMoney } from '@torvi/contracts';
 import { Button, EmptyState, ListSkeleton, Skeleton, useIsDesktop } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { purchaseStatusMeta } from '#features/stock/shared/statuses.tsx';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import type { usePurchaseList } from '../api/purchases.ts';
 import { PurchaseList, PurchaseTable } from './PurchaseRows.tsx';
@@ -52,7 +51,7 @@ function Summary({ list, filters }: Pick<FoundPurchasesProps, 'list' | 'filters'
     <p aria-live="polite" className="text-label text-ink-2 tabular-nums max-lg:px-4">
       {totals ? (
         <>
-          {pluralizeQty(totals.count, 'compra', 'compras')}
+          {countLabel(totals.count, 'compra', 'compras')}
           {' · '}
           <span className="font-semibold text-ink">{formatMoney(totals.totalCents)}</span>
           {!filters.status && ' · sem as canceladas'}

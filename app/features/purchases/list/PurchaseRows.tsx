@@ -1,4 +1,10 @@
-import { type DayKey, formatInteger, localDayKey, type PurchaseSummary } from '@torvi/contracts';
+import {
+  countLabel,
+  type DayKey,
+  formatInteger,
+  localDayKey,
+  type PurchaseSummary,
+} from '@torvi/contracts';
 import { Card, PriceTag, ProgressBar } from '@torvi/ui';
 import { Link } from 'react-router';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
@@ -6,7 +12,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PurchaseStatusBadge } from '#features/stock/shared/statuses.tsx';
-import { formatDayShort, pluralizeQty } from '#features/stock/shared/texts.ts';
+import { formatDayShort } from '#features/stock/shared/texts.ts';
 
 interface PurchaseRowsProps {
   purchases: readonly PurchaseSummary[];
@@ -38,7 +44,7 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
                 `#${purchase.number}`,
                 dayOf(purchase, today, timezone),
                 purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
-                pluralizeQty(purchase.itemsCount, 'item', 'itens'),
+                countLabel(purchase.itemsCount, 'item', 'itens'),
               ]
                 .filter(Boolean)
                 .join(' · ')}

@@ -1,8 +1,8 @@
 import type { PurchaseStatus } from '@torvi/contracts';
+import { todayInZone } from '@torvi/contracts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { todayInZone } from '#features/stock/shared/texts.ts';
 import { useSupplier } from '#features/suppliers/api/suppliers.ts';
 import { daysOfPeriod, type PurchasePeriod, readPurchaseFilters } from './purchaseFilters.ts';
 

@@ -18,7 +18,7 @@ interface InstallmentRowProps extends ShownInstallment {
 export function InstallmentRow({ number, installment, onChange, onRemove }: InstallmentRowProps) {
   const change = (changes: Partial<DraftInstallment>) => onChange({ ...installment, ...changes });
   return (
-    <li className="grid grid-cols-[1.25rem_minmax(0,1fr)_auto] items-center gap-x-2.5 gap-y-2 sm:grid-cols-[1.25rem_10rem_9rem_minmax(0,1fr)_auto]">
+    <li className="grid grid-cols-[1.25rem_minmax(0,1fr)_auto] items-center gap-x-2.5 gap-y-2 sm:grid-cols-[1.25rem_10rem_10rem_minmax(0,1fr)_auto]">
       <span className="text-ink-3 tabular-nums">{number}</span>
       <Input
         type="date"

@@ -70,27 +70,30 @@ export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
         </div>
         {!editable && <p>Forma de pagamento: {method || 'não informada'}</p>}
         {editable && <Terms {...props} />}
-        {installments.length > 0 ? (
-          <Installments {...props} check={check} />
-        ) : (
-          <Notice>
-            {editable
-              ? 'Sem parcelas: uma conta a pagar com o total, vencendo no dia em que a compra for confirmada.'
-              : 'À vista: uma conta a pagar com o total.'}
-          </Notice>
-        )}
-        {editable && (
-          <Button
-            variant="ghost"
-            size="sm"
-            leftIcon={<Plus />}
-            disabled={totalCents <= 0}
-            onClick={() => onChange(withOneMore(props, check))}
-            className="justify-self-end"
-          >
-            Adicionar parcela
-          </Button>
-        )}
+        {installments.length > 0 && <Installments {...props} />}
+        <div className="flex flex-wrap items-center justify-end gap-x-3 gap-y-2">
+          {installments.length === 0 ? (
+            <p className="min-w-60 flex-1 text-label text-ink-2">
+              {editable
+                ? 'Sem parcelas: uma conta a pagar com o total, vencendo no dia em que a compra for confirmada.'
+                : 'À vista: uma conta a pagar com o total.'}
+            </p>
+          ) : (
+            (editable || !check.ok) && <PlanCheck {...props} check={check} />
+          )}
+          {editable && (
+            <Button
+              variant="ghost"
+              size="sm"
+              leftIcon={<Plus />}
+              disabled={totalCents <= 0}
+              onClick={() => onChange(withOneMore(props, check))}
+              className="-mr-3"
+            >
+              Adicionar parcela
+            </Button>
+          )}
+        </div>
       </CardBody>
     </Card>
   );
@@ -130,59 +133,62 @@ function Terms({ draft, totalCents, onChange }: SupplierPaymentCardProps) {
   );
 }
 
-function Installments({
+function Installments({ draft: { installments }, editable, onChange }: SupplierPaymentCardProps) {
+  // What is changed by hand no longer follows the terms.
+  const set = (changed: DraftInstallment[]) => onChange({ installments: changed, planTerm: null });
+  return (
+    <ol className={cx('grid', editable ? 'gap-3' : 'divide-y divide-line')}>
+      {installments.map((installment, index) =>
+        editable ? (
+          <InstallmentRow
+            key={installment.key}
+            number={index + 1}
+            installment={installment}
+            onChange={(changed) =>
+              set(installments.map((each) => (each.key === changed.key ? changed : each)))
+            }
+            onRemove={() => set(installments.filter(({ key }) => key !== installment.key))}
+          />
+        ) : (
+          <FixedInstallment key={installment.key} number={index + 1} installment={installment} />
+        ),
+      )}
+    </ol>
+  );
+}
+
+/** Whether the installments make up the total. */
+function PlanCheck({
   draft: { installments },
   totalCents,
   editable,
   onChange,
   check,
 }: SupplierPaymentCardProps & { check: InstallmentCheck }) {
-  // What is changed by hand no longer follows the terms.
-  const set = (changed: DraftInstallment[]) => onChange({ installments: changed, planTerm: null });
   return (
-    <>
-      <ol className={cx('grid', editable ? 'gap-3' : 'divide-y divide-line')}>
-        {installments.map((installment, index) =>
-          editable ? (
-            <InstallmentRow
-              key={installment.key}
-              number={index + 1}
-              installment={installment}
-              onChange={(changed) =>
-                set(installments.map((each) => (each.key === changed.key ? changed : each)))
-              }
-              onRemove={() => set(installments.filter(({ key }) => key !== installment.key))}
-            />
-          ) : (
-            <FixedInstallment key={installment.key} number={index + 1} installment={installment} />
-          ),
-        )}
-      </ol>
-      {(editable || !check.ok) && (
-        <Notice
-          role="status"
-          tone={check.ok ? 'success' : 'danger'}
-          action={
-            !check.ok &&
-            editable &&
-            totalCents > 0 && (
-              <Button
-                variant="outline"
-                size="sm"
-                leftIcon={<Shuffle />}
-                onClick={() =>
-                  onChange({ installments: splitInstallmentsEvenly(installments, totalCents) })
-                }
-              >
-                Dividir o total igualmente
-              </Button>
-            )
-          }
-        >
-          {describeCheck(check, totalCents)}
-        </Notice>
-      )}
-    </>
+    <Notice
+      role="status"
+      tone={check.ok ? 'success' : 'danger'}
+      className={check.ok ? 'min-w-60 flex-1 bg-transparent p-0' : 'basis-full'}
+      action={
+        !check.ok &&
+        editable &&
+        totalCents > 0 && (
+          <Button
+            variant="outline"
+            size="sm"
+            leftIcon={<Shuffle />}
+            onClick={() =>
+              onChange({ installments: splitInstallmentsEvenly(installments, totalCents) })
+            }
+          >
+            Dividir o total igualmente
+          </Button>
+        )
+      }
+    >
+      {describeCheck(check, totalCents)}
+    </Notice>
   );
 }
 

@@ -24,9 +24,9 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
         <thead className="text-caption text-ink-3">
           <tr className="text-left [&>th]:px-2 [&>th]:pb-2.5 [&>th]:font-medium">
             <th className="pl-5!">Produto</th>
-            <th className="w-34">Custo médio</th>
-            <th className="w-28">Preço atual</th>
-            <th className="w-30">Sugerido</th>
+            <th className="w-34 xl:w-46">Custo médio</th>
+            <th className="w-28 xl:w-36">Preço atual</th>
+            <th className="w-30 xl:w-42">Sugerido</th>
             <th className="w-37 pr-5!">Novo preço</th>
           </tr>
         </thead>

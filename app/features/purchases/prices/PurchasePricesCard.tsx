@@ -1,4 +1,9 @@
-import { type PricingSettings, priceRoundingLabels, totalChargesPercent } from '@torvi/contracts';
+import {
+  countLabel,
+  type PricingSettings,
+  priceRoundingLabels,
+  totalChargesPercent,
+} from '@torvi/contracts';
 import {
   Button,
   buttonClasses,
@@ -16,7 +21,6 @@ import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import GearSix from '~icons/ph/gear-six';
 import Info from '~icons/ph/info-fill';
 import Tag from '~icons/ph/tag';
@@ -135,7 +139,7 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
           setTyped({});
           if (updated === 0) toast.success('Os preços já estavam assim.');
           else {
-            toast.success(pluralizeQty(updated, 'preço atualizado', 'preços atualizados'), {
+            toast.success(countLabel(updated, 'preço atualizado', 'preços atualizados'), {
               description: 'Já valem no PDV e no catálogo.',
             });
           }
@@ -189,9 +193,9 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
 }
 
 function stateInWords(changed: number, belowTarget: number): string {
-  if (changed > 0) return `${pluralizeQty(changed, 'preço novo', 'preços novos')} para aplicar.`;
+  if (changed > 0) return `${countLabel(changed, 'preço novo', 'preços novos')} para aplicar.`;
   if (belowTarget > 0) {
-    const products = pluralizeQty(belowTarget, 'produto ficou', 'produtos ficaram');
+    const products = countLabel(belowTarget, 'produto ficou', 'produtos ficaram');
     return `${products} abaixo da margem alvo. Use a sugestão ou digite o preço.`;
   }
   return 'Os preços atuais já cobrem a margem alvo com o custo novo.';

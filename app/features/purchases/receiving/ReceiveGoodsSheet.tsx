@@ -1,4 +1,5 @@
 import {
+  countLabel,
   formatMoney,
   type Purchase,
   type PurchaseReceiveRequest,
@@ -10,7 +11,6 @@ import { errorMessage } from '#core/api/errors.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 import { purchaseKeys } from '../api/keys.ts';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
@@ -110,14 +110,14 @@ export function ReceiveGoodsSheet({
       {missing > 0 && (
         <SwitchRow
           title="Encerrar a compra mesmo faltando peças"
-          description={`Faltam ${pluralizeQty(missing, 'peça', 'peças')}. Ligue se o fornecedor não vai mandar o resto.`}
+          description={`Faltam ${countLabel(missing, 'peça', 'peças')}. Ligue se o fornecedor não vai mandar o resto.`}
           checked={finish}
           onCheckedChange={setFinish}
         />
       )}
       {entering > 0 && (
         <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
-          {`Entram ${pluralizeQty(entering, 'peça', 'peças')}, `}
+          {`Entram ${countLabel(entering, 'peça', 'peças')}, `}
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
         </p>
       )}
@@ -127,7 +127,7 @@ export function ReceiveGoodsSheet({
 }
 
 function submitLabel(entering: number, closes: boolean): string {
-  if (entering > 0) return `Receber ${pluralizeQty(entering, 'peça', 'peças')}`;
+  if (entering > 0) return `Receber ${countLabel(entering, 'peça', 'peças')}`;
   return closes ? 'Encerrar recebimento' : 'Nada a receber';
 }
 

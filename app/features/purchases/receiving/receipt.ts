@@ -1,4 +1,5 @@
 import {
+  countLabel,
   type Purchase,
   type PurchaseItem,
   type PurchaseReceiveRequest,
@@ -6,7 +7,6 @@ import {
   roundHalfUp,
   roundQty,
 } from '@torvi/contracts';
-import { pluralizeQty } from '#features/stock/shared/texts.ts';
 
 /** How much will have arrived in all, by item. */
 export type Arrived = Readonly<Record<string, number>>;
@@ -64,7 +64,7 @@ export function receiptNews(
   expected: number,
 ): { isNews: boolean; title: string; description?: string } {
   const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
-  const entered = pluralizeQty(pieces, 'peça recebida', 'peças recebidas');
+  const entered = countLabel(pieces, 'peça recebida', 'peças recebidas');
   if (pieces < expected) {
     return {
       isNews: false,
@@ -72,11 +72,7 @@ export function receiptNews(
       description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
     };
   }
-  const payables = pluralizeQty(
-    payablesCreated,
-    'conta a pagar lançada',
-    'contas a pagar lançadas',
-  );
+  const payables = countLabel(payablesCreated, 'conta a pagar lançada', 'contas a pagar lançadas');
   return {
     isNews: true,
     title: pieces > 0 ? `${entered}. Estoque e custo médio atualizados.` : 'Recebimento encerrado.',

@@ -1,9 +1,10 @@
-import { formatQuantity, formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
+import { formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
 import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
+import { formatSignedQty } from '../shared/texts.ts';
 
 /** What happened last on the shelves. */
 export function RecentMovementsCard() {
@@ -66,9 +67,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
           quantity < 0 && 'text-danger',
         )}
       >
-        {quantity > 0 && '+'}
-        {quantity < 0 && '−'}
-        {formatQuantity(Math.abs(quantity))}
+        {formatSignedQty(quantity)}
       </span>
     </li>
   );

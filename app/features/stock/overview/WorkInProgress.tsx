@@ -63,7 +63,7 @@ function OrderedPurchases({ totals, purchases, today }: OrderedPurchasesProps) {
           <span className="font-semibold">
             {countLabel(totals.count, 'compra a receber', 'compras a receber')}
           </span>
-          <Money cents={totals.totalCents} size="sm" />
+          <Money cents={totals.totalCents} />
         </span>
         <span className="block text-caption text-ink-2">
           {purchases

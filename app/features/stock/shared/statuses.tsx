@@ -25,8 +25,6 @@ export const inventoryCountStatusMeta: Readonly<Record<InventoryCountStatus, Sta
   canceled: { label: 'Cancelada', tone: 'neutral' },
 };
 
-export { coverageStatusMeta as stockCoverageMeta };
-
 interface StatusBadgeProps<Status> {
   status: Status;
   size?: 'sm' | 'md';

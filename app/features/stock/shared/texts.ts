@@ -1,6 +1,11 @@
-import { countLabel, type DayKey, formatDayMonthYear, formatQuantity } from '@torvi/contracts';
-
-export { countLabel as pluralizeQty, todayInZone } from '@torvi/contracts';
+import {
+  countLabel,
+  type DayKey,
+  formatDayMonthYear,
+  formatMoney,
+  formatQuantity,
+  MONTH_NAMES,
+} from '@torvi/contracts';
 
 export const purchaseTitle = (number: number) => `Compra #${number}`;
 export const inventoryCountTitle = (number: number) => `Contagem #${number}`;
@@ -10,13 +15,11 @@ export function formatDayKey(day: DayKey | null | undefined): string {
   return day ? formatDayMonthYear(day) : '';
 }
 
-const months = 'jan fev mar abr mai jun jul ago set out nov dez'.split(' ');
-
 /** "5 mar", and "5 mar 2024" when `today` lies in another year. */
 export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): string {
   if (!day) return '';
   const [year = '', month, date] = day.split('-');
-  const short = `${Number(date)} ${months[Number(month) - 1]}`;
+  const short = `${Number(date)} ${MONTH_NAMES[Number(month) - 1]?.slice(0, 3)}`;
   return today && !today.startsWith(year) ? `${short} ${year}` : short;
 }
 
@@ -32,3 +35,7 @@ export function formatSignedQty(quantity: number): string {
   if (quantity === 0) return '0';
   return `${quantity > 0 ? '+' : '−'}${formatQuantity(Math.abs(quantity))}`;
 }
+
+/** "+ R$ 12,50", "− R$ 174,64" */
+export const formatSignedMoney = (cents: number): string =>
+  `${cents < 0 ? '−' : '+'} ${formatMoney(Math.abs(cents))}`;

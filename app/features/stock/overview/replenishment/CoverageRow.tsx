@@ -1,5 +1,6 @@
 import {
   type CoverageStatus,
+  coverageStatusMeta,
   type DayKey,
   formatNumber,
   formatQuantity,
@@ -8,7 +9,6 @@ import {
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { stockCoverageMeta } from '../../shared/statuses.tsx';
 import { formatCoverageDays, formatDayShort } from '../../shared/texts.ts';
 import type { BuyList } from './useBuyList.ts';
 
@@ -32,7 +32,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
   const isDesktop = useIsDesktop();
   const isPicked = list?.has(item) ?? false;
   const { label, name, variantName, imageUrl, status } = item;
-  const { label: statusLabel, description } = stockCoverageMeta[status];
+  const { label: statusLabel, description } = coverageStatusMeta[status];
 
   const lasting = status === 'ruptura' ? 'Esgotado' : formatCoverageDays(item.coverageDays);
   const ends =

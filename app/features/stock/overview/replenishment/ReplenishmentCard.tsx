@@ -2,6 +2,7 @@ import {
   type CoverageStatus,
   countLabel,
   coverageStatuses,
+  coverageStatusMeta,
   type DayKey,
   type StockCoverageItem,
   type StockCoverageReport,
@@ -22,7 +23,6 @@ import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
 import type { StockCoverageParams } from '../../api/stock.ts';
-import { stockCoverageMeta } from '../../shared/statuses.tsx';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
 import { CoverageRow } from './CoverageRow.tsx';
@@ -58,7 +58,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
     { value: 'repor', label: 'Precisa repor', count: items.filter(isSuggested).length },
     ...coverageStatuses.map((status) => ({
       value: status,
-      label: stockCoverageMeta[status].label,
+      label: coverageStatusMeta[status].label,
       count: q.data?.counts[status] ?? 0,
     })),
   ] as const;
@@ -162,7 +162,7 @@ function Rows({ rows, list, today }: RowsProps) {
 }
 
 function NothingHere({ tab }: { tab: Tab }) {
-  const meta = tab === 'repor' ? null : stockCoverageMeta[tab];
+  const meta = tab === 'repor' ? null : coverageStatusMeta[tab];
   return (
     <EmptyState
       compact
