@@ -49,7 +49,7 @@ export function GradeFields({
         <GradeTable
           grid={grid}
           corner={rowOptions.join(' / ')}
-          unnamedRow="Quantidade"
+          unnamedRow={isDesktop ? 'Quantidade' : 'Qtd.'}
           rowEnd={{ head: 'Total', cell: (row) => sumOf(cols.map((col) => [row, col])) }}
           foot={
             rows.length > 1 && (
@@ -108,8 +108,8 @@ function FillAll({ product, total, onReplace }: FillAllProps) {
   const [quantity, setQuantity] = useState(1);
   const active = product.variants.filter(({ isActive }) => isActive);
   return (
-    <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
-      <span className="text-label text-ink-2">Mesma quantidade em todas:</span>
+    <div className="grid grid-cols-[auto_1fr_auto] items-center gap-x-3 gap-y-2 sm:flex">
+      <span className="col-span-2 text-label text-ink-2">Mesma quantidade em todas:</span>
       <QtyInput
         size="sm"
         min={1}
@@ -120,12 +120,19 @@ function FillAll({ product, total, onReplace }: FillAllProps) {
       <Button
         variant="soft"
         size="sm"
+        className="justify-self-start"
         onClick={() => onReplace(Object.fromEntries(active.map(({ id }) => [id, quantity])))}
       >
         Preencher
       </Button>
       {total > 0 && (
-        <Button variant="ghost" size="sm" leftIcon={<Eraser />} onClick={() => onReplace({})}>
+        <Button
+          variant="ghost"
+          size="sm"
+          leftIcon={<Eraser />}
+          className="max-sm:col-start-3 max-sm:row-start-1 max-sm:-my-2 max-sm:-mr-3"
+          onClick={() => onReplace({})}
+        >
           Limpar
         </Button>
       )}

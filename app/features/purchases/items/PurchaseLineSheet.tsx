@@ -17,6 +17,7 @@ import {
   Sheet,
   Thumbnail,
 } from '@torvi/ui';
+import type { ReactNode } from 'react';
 import { QtyInput } from '#features/products/shared/QtyInput.tsx';
 import Link from '~icons/ph/link-simple';
 import Trash from '~icons/ph/trash';
@@ -48,6 +49,11 @@ export const PurchaseLineSheet = freshSheet(
     onLink,
   }: PurchaseLineSheetProps) => {
     const issue = line && purchaseLineIssue(line);
+    const linkButton = editable && (
+      <Button variant="outline" size="sm" leftIcon={<Link />} onClick={onLink}>
+        {line?.productId ? 'Trocar' : 'Vincular'}
+      </Button>
+    );
     const name = (line?.productId && line.productName) || line?.description;
     return (
       <Sheet
@@ -67,8 +73,12 @@ export const PurchaseLineSheet = freshSheet(
       >
         {line && (
           <div className="grid grid-cols-1 gap-4">
-            <LinkedProduct line={line} onLink={editable ? onLink : undefined} />
-            {issue && <Notice tone="warning">{issue.text}</Notice>}
+            {line.productId && <LinkedProduct line={line} linkButton={linkButton} />}
+            {issue && (
+              <Notice tone="warning" action={!line.productId && linkButton}>
+                {issue.text}
+              </Notice>
+            )}
             <LineFields line={line} editable={editable} onPatch={onPatch} />
             <dl className="grid gap-1.5 border-t border-line pt-4 text-label">
               <div className="flex items-baseline justify-between gap-3">
@@ -93,26 +103,20 @@ export const PurchaseLineSheet = freshSheet(
 
 interface LinkedProductProps {
   line: PurchaseDraftLine;
-  onLink: (() => void) | undefined;
+  linkButton: ReactNode;
 }
 
-function LinkedProduct({ line, onLink }: LinkedProductProps) {
-  const { productId, productName, variantName, productCode, description, thumbUrl } = line;
+function LinkedProduct({ line, linkButton }: LinkedProductProps) {
+  const { productName, variantName, productCode, description, thumbUrl } = line;
   const details = [variantName, productCode].filter(Boolean).join(' · ') || 'Produto sem grade';
   return (
     <div className="flex items-center gap-3 rounded-lg bg-surface-2 p-3">
       <Thumbnail name={productName ?? description} src={thumbUrl} size={44} rounded="lg" />
       <div className="min-w-0 grow">
-        <p className="font-medium wrap-anywhere">
-          {productId ? productName : 'Sem vínculo com o cadastro'}
-        </p>
-        <p className="text-caption wrap-anywhere text-ink-2">{productId ? details : description}</p>
+        <p className="font-medium wrap-anywhere">{productName}</p>
+        <p className="text-caption wrap-anywhere text-ink-2">{details}</p>
       </div>
-      {onLink && (
-        <Button variant="outline" size="sm" leftIcon={<Link />} onClick={onLink}>
-          {productId ? 'Trocar' : 'Vincular'}
-        </Button>
-      )}
+      {linkButton}
     </div>
   );
 }

@@ -49,7 +49,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
       {isComplete ? (
         <span className="ml-auto flex items-center gap-1.5 text-label font-medium text-success">
           <CheckCircle aria-hidden="true" className="size-4" />
-          Recebido
+          <span className="max-sm:sr-only">Recebido</span>
         </span>
       ) : (
         <span className="ml-auto">

@@ -1,5 +1,5 @@
 import { countLabel, type IdleStock, type StockSummary } from '@torvi/contracts';
-import { AnimatedNumber, cx, MASKED_MONEY } from '@torvi/ui';
+import { AnimatedNumber, cx, MASKED_MONEY, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -117,10 +117,12 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
 
 function Amount({ cents }: { cents: number | null | undefined }) {
   const isHidden = usePrivacyHidden();
-  if (cents == null) return '...';
+  if (cents == null) return <Waiting />;
   return isHidden ? MASKED_MONEY : <AnimatedNumber format="money" value={cents} />;
 }
 
 function Count({ value }: { value: number | undefined }) {
-  return value === undefined ? '...' : <AnimatedNumber value={value} />;
+  return value === undefined ? <Waiting /> : <AnimatedNumber value={value} />;
 }
+
+const Waiting = () => <Skeleton className="my-1 h-5 w-24 max-w-full" />;

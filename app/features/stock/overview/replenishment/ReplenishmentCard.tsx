@@ -55,11 +55,11 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   const rows = items.filter((item) => (tab === 'repor' ? isSuggested(item) : item.status === tab));
   const suggested = buys ? rows.filter(isSuggested) : [];
   const tabs = [
-    { value: 'repor', label: 'Precisa repor', count: items.filter(isSuggested).length },
+    { value: 'repor', label: 'Precisa repor', count: q.data && items.filter(isSuggested).length },
     ...coverageStatuses.map((status) => ({
       value: status,
       label: coverageStatusMeta[status].label,
-      count: q.data?.counts[status] ?? 0,
+      count: q.data && (q.data.counts[status] ?? 0),
     })),
   ] as const;
 
