@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import type { Product, Purchase } from '@torvi/contracts';
+import { wrongBalances } from '@torvi/local-api/testing/wrongBalances.ts';
+import { expect, Shop, test } from './shop.ts';
+
+/** Ten came at this cost, and nine of them are sold: it has to be bought again. */
+async function sellOut(shop: Shop, name: string, costCents: number): Promise<Product> {
+  const stock = { manageStock: true, initialStock: 10, costCents };
+  const product = { name, priceCents: 30_00, ...stock };
+  const { id } = await shop.call<Product>('POST', '/products', product);
+  await shop.call('POST', '/orders', {
+    clientRequestId: `nine of ${id}`,
+    items: [{ productId: id, quantity: 9 }],
+    payments: [{ method: 'cash', methodId: 'cash', amountCents: 270_00 }],
+  });
+  return shop.call('GET', `/products/${id}`);
+}
+
+/** Receives so many pieces of one thing, and nothing else. */
+async function receive(page: Page, name: string, pieces: number) {
+  const sheet = page.getByRole('dialog', { name: 'Receber mercadoria' });
+  await sheet.getByRole('button', { name: 'Zerar' }).click();
+  await sheet.getByRole('textbox', { name: `Recebido de ${name}` }).fill(String(pieces));
+  await sheet.getByRole('button', { name: `Receber ${pieces} peças` }).click();
+  await expect(page.getByText(`${pieces} peças recebidas. Estoque e custo`)).toBeVisible();
+}
+
+test('what runs out is ordered, received in two parts on two devices, priced anew and sold', async ({
+  page,
+  shop,
+  browser,
+}) => {
+  test.slow();
+  await shop.signIn();
+  const sarong = await sellOut(shop, 'Canga de praia', 10_00);
+  const hat = await sellOut(shop, 'Chapéu de palha', 20_00);
+
+  await shop.open('/estoque');
+  await page.getByRole('tab', { name: /^Crítico/ }).click();
+  for (const { name } of [sarong, hat]) {
+    await page.getByRole('checkbox', { name: `Pôr ${name} na compra` }).click();
+  }
+  await page.getByRole('button', { name: 'Montar compra' }).click();
+
+  // 10 × 12,00 + 5 × 36,00 = 300,00. The freight adds a tenth: 13,20 and 39,60 each.
+  for (const [{ name }, quantity, cost] of [
+    [sarong, '10', '12,00'],
+    [hat, '5', '36,00'],
+  ] as const) {
+    await page.getByRole('textbox', { name: `Quantidade de ${name}` }).fill(quantity);
+    await page.getByRole('textbox', { name: `Custo de ${name}` }).fill(cost);
+  }
+  await page.getByLabel('Frete').fill('30,00');
+  await page.getByRole('combobox', { name: 'Fornecedor' }).click();
+  const suppliers = page.getByRole('dialog', { name: 'Fornecedor' });
+  await suppliers.getByRole('button', { name: 'Ponto Fit Acessórios' }).click();
+  await page.getByRole('button', { name: '30/60 dias' }).click();
+  await page.getByRole('button', { name: 'Salvar e confirmar pedido' }).click();
+  await expect(page.getByText('2 contas a pagar lançadas no Financeiro.')).toBeVisible();
+  await expect(page).toHaveURL(/\/estoque\/compras\/[\w-]{36}$/);
+  const id = page.url().slice(-36);
+
+  // The stockroom takes in the sarongs, of which the counter hears nothing.
+  await page.getByRole('button', { name: 'Receber mercadoria' }).click();
+  const other = await browser.newPage();
+  const stockroom = new Shop(other, shop.api);
+  await stockroom.signIn('gerente@loja.example');
+  await stockroom.open(`/estoque/compras/${id}`);
+  await other.getByRole('button', { name: 'Receber mercadoria' }).click();
+  await receive(other, sarong.name, 10);
+  await expect(other.getByText('Recebida em parte (67%)')).toBeVisible();
+  await receive(page, hat.name, 5);
+  await expect(page.getByText(/^Recebida em .* por /)).toBeVisible();
+
+  await page.getByRole('textbox', { name: `Novo preço de ${hat.name}` }).fill('89,90');
+  await page.getByRole('button', { name: 'Aplicar preços' }).click();
+  await expect(page.getByText('1 preço atualizado')).toBeVisible();
+  await page.getByRole('link', { name: 'Vender' }).click();
+  await page.getByLabel('Buscar produto').fill('chapéu de palha');
+  await page.getByRole('button', { name: `Adicionar ${hat.name}` }).click();
+  await page.getByRole('button', { name: /^Cobrar.*89,90/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+
+  const now = (product: Product) => shop.call<Product>('GET', `/products/${product.id}`);
+  // (1 × 10,00 + 10 × 13,20) ÷ 11 and (1 × 20,00 + 5 × 39,60) ÷ 6.
+  expect(await now(sarong)).toMatchObject({ stock: 11, costCents: 12_91 });
+  expect(await now(hat)).toMatchObject({ stock: 5, costCents: 36_33, priceCents: 89_90 });
+  expect(wrongBalances(shop.api.db)).toEqual([]);
+  const { totalCents, payables } = await shop.call<Purchase>('GET', `/purchases/${id}`);
+  expect(totalCents).toBe(330_00);
+  expect(payables.map(({ amountCents }) => amountCents)).toEqual([165_00, 165_00]);
+});
