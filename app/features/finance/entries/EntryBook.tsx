@@ -41,8 +41,8 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
       key={entry.id}
       entry={entry}
       isDesktop={isDesktop}
-      isSelected={showsBoxes ? selection.has(entry.id) : undefined}
-      onSelect={() => selection.toggle(entry.id)}
+      isSelected={showsBoxes ? selection.has(entry) : undefined}
+      onSelect={() => selection.toggle(entry)}
       onOpen={() => onOpen(entry)}
       onPay={canManage ? () => onPay(entry) : undefined}
     />

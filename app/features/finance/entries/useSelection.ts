@@ -5,31 +5,34 @@ import { useState } from 'react';
 /** More the server doesn't change at once. */
 export const maxSelection = 200;
 
-/** The entries that are marked. It ends when others are shown, which `shown` tells. */
-export function useSelection(entries: readonly FinanceEntry[], shown: string) {
-  const none = { shown, ids: new Set<string>(), isOn: false };
+/** The entries that are marked. It ends when others are asked for, which `asked` tells. */
+export function useSelection(entries: readonly FinanceEntry[], asked: string) {
+  const none = { asked, ids: new Set<string>(), isOn: false };
   const [state, setState] = useState(none);
-  const { ids, isOn } = state.shown === shown ? state : none;
-  const mark = (marked: Iterable<string>) => setState({ shown, ids: new Set(marked), isOn });
+  const { ids, isOn } = state.asked === asked ? state : none;
+  const mark = (marked: readonly FinanceEntry[]) =>
+    setState({ asked, ids: new Set(marked.map(({ id }) => id)), isOn });
 
+  // One that was paid or deleted meanwhile may have left the list.
+  const selected = entries.filter(({ id }) => ids.has(id));
   const selectable = entries.slice(0, maxSelection);
   const isAll = selectable.length > 0 && selectable.every(({ id }) => ids.has(id));
 
-  function toggle(id: string) {
-    if (ids.has(id)) return mark([...ids].filter((other) => other !== id));
-    if (ids.size < maxSelection) return mark([...ids, id]);
-    toast.error(`Selecione no máximo ${maxSelection} lançamentos por vez.`);
+  function toggle(entry: FinanceEntry) {
+    if (ids.has(entry.id)) mark(selected.filter(({ id }) => id !== entry.id));
+    else if (selected.length < maxSelection) mark([...selected, entry]);
+    else toast.error(`Selecione no máximo ${maxSelection} lançamentos por vez.`);
   }
 
   return {
-    selected: entries.filter(({ id }) => ids.has(id)),
-    has: (id: string) => ids.has(id),
+    selected,
+    has: ({ id }: FinanceEntry) => ids.has(id),
     toggle,
     isAll,
-    toggleAll: () => mark(isAll ? [] : selectable.map(({ id }) => id)),
+    toggleAll: () => mark(isAll ? [] : selectable),
     /** On phones the boxes appear only when they are asked for. */
-    isOn: isOn || ids.size > 0,
-    start: () => setState({ shown, ids: new Set(), isOn: true }),
+    isOn: isOn || selected.length > 0,
+    start: () => setState({ ...none, isOn: true }),
     clear: () => setState(none),
   };
 }
