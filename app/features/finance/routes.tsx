@@ -31,6 +31,11 @@ const sections: RouteObject[] = [
     async () => (await import('./recurrences/RecurrencesPage.tsx')).RecurrencesPage,
     <RouteSkeleton />,
   ),
+  screen(
+    'financas/fluxo',
+    async () => (await import('./cashflow/CashflowPage.tsx')).CashflowPage,
+    <RouteSkeleton />,
+  ),
 ];
 
 const printPages: RouteObject[] = [

@@ -6,7 +6,7 @@ export const screensToCome = toCome(`
   pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
   financas financas/contas financas/contas/:id financas/transferencias
-  financas/fluxo financas/conciliacao
+   financas/conciliacao
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes

@@ -67,6 +67,8 @@ export * from './figures/ProgressBar.tsx';
 export * from './figures/ProgressRing.tsx';
 export * from './figures/Sparkline.tsx';
 export * from './figures/Stat.tsx';
+export { smoothPath } from './figures/sparklineShape.ts';
+export { useWidth } from './figures/useWidth.ts';
 export * from './forms/Form.tsx';
 export * from './forms/FormSheet.tsx';
 export * from './identity/Avatar.tsx';

@@ -23,5 +23,6 @@ export const financeKeys = {
   goal: (month: string) => [...finance, 'goal', month] as const,
   goals: [...finance, 'goals'] as const,
   recurrences: [...finance, 'recurrences'] as const,
+  cashflow: (days: string) => [...finance, 'cashflow', days] as const,
   dre: (params: object) => [...finance, 'dre', params] as const,
 };

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import type { DreQuery, DreReport } from '@torvi/contracts';
+import type { CashflowProjection, DreQuery, DreReport } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { financeKeys } from './keys.ts';
 
@@ -8,6 +8,15 @@ export function useDre(params: DreQuery) {
   return useQuery({
     queryKey: financeKeys.dre(params),
     queryFn: ({ signal }) => api.get<DreReport>('/finance/dre', params, { signal }),
+    placeholderData: keepPreviousData,
+  });
+}
+
+/** The last horizon stays on screen until the next one is here. */
+export function useCashflow(days: string) {
+  return useQuery({
+    queryKey: financeKeys.cashflow(days),
+    queryFn: ({ signal }) => api.get<CashflowProjection>('/finance/cashflow', { days }, { signal }),
     placeholderData: keepPreviousData,
   });
 }

@@ -1,0 +1,222 @@
+import {
+  type CashflowProjection,
+  cashflowHorizons,
+  type DayKey,
+  formatDayMonth,
+} from '@torvi/contracts';
+import {
+  Card,
+  CardBody,
+  CardHeader,
+  cx,
+  Eyebrow,
+  KpiCard,
+  Notice,
+  SegmentedControl,
+  Skeleton,
+} from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import Info from '~icons/ph/info';
+import { useCashflow } from '../api/reports.ts';
+import { Amount } from '../shared/Amount.tsx';
+import { financeDayLabel } from '../shared/entryTexts.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { StatGrid } from '../shared/StatGrid.tsx';
+import { useToday } from '../shared/useToday.ts';
+import { CashflowChart } from './CashflowChart.tsx';
+import { CashflowDayList } from './CashflowDayList.tsx';
+
+const horizons = cashflowHorizons.map((value) => ({ value, label: `${value} dias` }));
+
+/** Whether the money lasts for what is due. */
+export function CashflowPage() {
+  const today = useToday();
+  const [days, setDays] = useSearchParamState('dias', '30', ['60', '90']);
+  const { data, error, isPlaceholderData, refetch } = useCashflow(days);
+  return (
+    <FinanceLayout tab="fluxo" actions={<PrivacyAction />}>
+      <div className="grid grid-cols-1 gap-4 lg:gap-5">
+        <header className="flex flex-wrap items-end justify-between gap-4">
+          <div className="max-w-130">
+            <Eyebrow>Fluxo de caixa projetado</Eyebrow>
+            <h2 className="text-heading font-semibold">
+              O saldo dos próximos <span className="text-primary-strong">{days} dias</span>
+            </h2>
+            <p className="mt-1 text-ink-2">
+              Começa no saldo de hoje e soma, dia a dia, o que vai entrar e sair: contas, cartão a
+              receber e despesas fixas.
+            </p>
+          </div>
+          <SegmentedControl
+            aria-label="Horizonte da projeção"
+            value={days}
+            onChange={setDays}
+            options={horizons}
+          />
+        </header>
+        {data ? (
+          <div
+            aria-busy={isPlaceholderData}
+            className={cx(
+              'grid grid-cols-1 gap-4 transition-opacity lg:gap-5',
+              isPlaceholderData && 'opacity-60',
+            )}
+          >
+            <CashflowReport projection={data} today={today} />
+          </div>
+        ) : error ? (
+          <LoadError error={error} onRetry={refetch} />
+        ) : (
+          <div role="status" aria-label="Carregando a projeção" className="grid gap-4">
+            <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+              {['hoje', 'entra', 'sai', 'menor'].map((figure) => (
+                <Skeleton key={figure} className="h-28 rounded-2xl" />
+              ))}
+            </div>
+            <Skeleton className="h-80 rounded-2xl" />
+          </div>
+        )}
+      </div>
+    </FinanceLayout>
+  );
+}
+
+interface ReportProps {
+  projection: CashflowProjection;
+  today: DayKey;
+}
+
+function CashflowReport({ projection, today }: ReportProps) {
+  const { from, to, series, lowest, totals, startingBalanceCents, notes } = projection;
+  const moving = series.filter(({ inCents, outCents }) => inCents !== 0 || outCents !== 0);
+  const isEmpty = moving.length === 0 && startingBalanceCents === 0;
+  return (
+    <>
+      <Outlook projection={projection} today={today} isEmpty={isEmpty} />
+      <StatGrid label="Resumo da projeção">
+        <KpiCard
+          label="Saldo hoje"
+          value={<Amount cents={startingBalanceCents} />}
+          hint="Contas ativas e o que está sem conta"
+        />
+        <KpiCard
+          label="Vai entrar"
+          value={<Amount cents={totals.inCents} />}
+          hint={`Até ${formatDayMonth(to)}`}
+        />
+        <KpiCard
+          label="Vai sair"
+          value={<Amount cents={totals.outCents} />}
+          hint="Inclui as contas vencidas, hoje"
+        />
+        <KpiCard
+          label="Menor saldo"
+          value={
+            <Amount
+              cents={lowest.balanceCents}
+              className={cx(lowest.balanceCents < 0 && 'text-danger')}
+            />
+          }
+          hint={`Em ${formatDayMonth(lowest.date)}`}
+        />
+      </StatGrid>
+      <Card>
+        <CardHeader
+          title="Saldo projetado"
+          subtitle={`De ${formatDayMonth(from)} a ${formatDayMonth(to)}. O ponto marca o dia de menor saldo.`}
+        />
+        <CardBody>
+          {isEmpty ? (
+            <p className="py-6 text-center text-ink-2">
+              O gráfico aparece quando houver saldo nas contas ou alguma entrada ou saída prevista.
+            </p>
+          ) : (
+            <CashflowChart projection={projection} today={today} />
+          )}
+        </CardBody>
+      </Card>
+      <Card>
+        <CardHeader
+          title="Dia a dia"
+          subtitle="Só os dias com alguma entrada ou saída prevista"
+          className="pb-3"
+        />
+        {moving.length > 0 ? (
+          <CashflowDayList key={series.length} days={moving} today={today} />
+        ) : (
+          <p className="px-4 pb-5 text-ink-2 sm:px-5">Nada previsto para o período.</p>
+        )}
+      </Card>
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2 lg:gap-5">
+        <Card>
+          <CardHeader title="Como a projeção é feita" />
+          <CardBody>
+            <ul className="grid gap-2.5 text-label text-ink-2">
+              {notes.map((note) => (
+                <li key={note} className="flex gap-2">
+                  <Info aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+                  {note}
+                </li>
+              ))}
+            </ul>
+          </CardBody>
+        </Card>
+        <Excluded projection={projection} />
+      </div>
+    </>
+  );
+}
+
+function Outlook({ projection, today, isEmpty }: ReportProps & { isEmpty: boolean }) {
+  const money = useMoney();
+  const { negative, firstNegativeDate, lowest } = projection;
+  const dayOf = (day: DayKey) => financeDayLabel(day, today).toLowerCase();
+  if (isEmpty) {
+    return (
+      <Notice tone="info" title="Ainda não há nada para projetar">
+        A projeção soma o saldo das contas, as contas a pagar e a receber, o cartão a receber e as
+        despesas fixas. Lance o primeiro e ela aparece aqui.
+      </Notice>
+    );
+  }
+  if (negative && firstNegativeDate) {
+    return (
+      <Notice tone="danger" title={`O saldo fica negativo em ${dayOf(firstNegativeDate)}`}>
+        {`No pior dia (${formatDayMonth(lowest.date)}) ele chega a ${money(lowest.balanceCents)}. Antecipe recebimentos, renegocie contas ou transfira dinheiro antes dessa data.`}
+      </Notice>
+    );
+  }
+  return (
+    <Notice tone="success" title="O saldo não fica negativo no período">
+      {`O dia mais apertado é ${dayOf(lowest.date)}, com ${money(lowest.balanceCents)}.`}
+    </Notice>
+  );
+}
+
+function Excluded({ projection: { excluded } }: Pick<ReportProps, 'projection'>) {
+  const money = useMoney();
+  const rows = [
+    ['Contas a receber vencidas', excluded.overdueReceivablesCents],
+    ['Fiado em aberto', excluded.fiadoOutstandingCents],
+  ] as const;
+  const shown = rows.filter(([, cents]) => cents !== 0);
+  if (shown.length === 0) return null;
+  return (
+    <Card>
+      <CardHeader title="Fica de fora, porque não dá para saber quando entra" />
+      <CardBody>
+        <dl className="grid gap-2 text-label">
+          {shown.map(([name, cents]) => (
+            <div key={name} className="flex justify-between gap-3">
+              <dt>{name}</dt>
+              <dd className="font-semibold tabular-nums">{money(cents)}</dd>
+            </div>
+          ))}
+        </dl>
+      </CardBody>
+    </Card>
+  );
+}

@@ -1,0 +1,49 @@
+export interface ChartPoint {
+  x: number;
+  y: number;
+}
+
+export interface ChartShape {
+  points: ChartPoint[];
+  /** Where the balance is nothing. */
+  zeroY: number;
+  /** Round amounts beside the chart, the highest first. */
+  ticks: { cents: number; y: number }[];
+}
+
+interface Frame {
+  width: number;
+  height: number;
+  left: number;
+  top: number;
+  bottom: number;
+}
+
+/** Lays the balances over the frame. Nothing is always in view, or a loss would look like any other line. */
+export function cashflowShape(
+  balances: readonly number[],
+  { width, height, left, top, bottom }: Frame,
+): ChartShape {
+  const [highest, lowest] = [Math.max(...balances, 0), Math.min(...balances, 0)];
+  const step = tickStep(highest - lowest);
+  const low = Math.floor(lowest / step) * step;
+  const high = Math.max(Math.ceil(highest / step) * step, low + step);
+  const room = height - top - bottom;
+  const yOf = (cents: number) => top + (room * (high - cents)) / (high - low);
+  const gap = (width - left) / Math.max(1, balances.length - 1);
+  return {
+    points: balances.map((cents, index) => ({ x: left + index * gap, y: yOf(cents) })),
+    zeroY: yOf(0),
+    ticks: Array.from({ length: Math.round((high - low) / step) + 1 }, (_, index) => {
+      const cents = high - index * step;
+      return { cents, y: yOf(cents) };
+    }),
+  };
+}
+
+/** 1, 2 or 5 reais with zeros, so that there are three to six ticks. */
+function tickStep(range: number): number {
+  const rough = Math.max(range / 4, 100);
+  const size = 10 ** Math.floor(Math.log10(rough));
+  return ([1, 2, 5, 10].find((factor) => factor * size >= rough) ?? 10) * size;
+}
