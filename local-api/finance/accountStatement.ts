@@ -34,9 +34,9 @@ export function accountStatement(
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
   const received = movedUntil(db, companyId, to, from)
     .filter(({ accountId }) => accountId === id)
-    .flatMap(({ day, cents, receipt }): AccountMovement[] => {
+    .flatMap(({ day, cents, count, receipt }): AccountMovement[] => {
       if (!receipt) return [];
-      const { route, kind, count, feeCents } = receipt;
+      const { route, kind, feeCents } = receipt;
       const label = labels.get(route) ?? route;
       const what =
         kind === 'sale'

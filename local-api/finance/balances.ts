@@ -1,4 +1,5 @@
 import { addDays, type DayKey, type UnassignedMoney } from '@torvi/contracts';
+import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
@@ -10,8 +11,10 @@ export interface Moved {
   accountId: string | null;
   day: DayKey;
   cents: number;
+  /** How many payments or entries it was. */
+  count: number;
   /** How customers paid it; absent for entries. */
-  receipt?: { route: string; kind: 'sale' | 'fiado'; count: number; feeCents: number };
+  receipt?: { route: string; kind: 'sale' | 'fiado'; feeCents: number };
 }
 
 /**
@@ -19,39 +22,57 @@ export interface Moved {
  * before an account's opening day is part of its opening balance.
  */
 export function movedUntil(db: Db, companyId: string, until: DayKey, from?: DayKey): Moved[] {
+  const period = { from, before: addDays(until, 1) };
+  return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
+}
+
+/** What customers paid, on the days on which it reaches the accounts. */
+export function receivedIn(
+  db: Db,
+  companyId: string,
+  landsOn: { from?: DayKey | undefined; before: DayKey },
+): Required<Moved>[] {
+  const accountOf = routeReader(db, companyId);
+  return receipts
+    .groups(
+      db,
+      { companyId, landsOn },
+      { by: ['landsOn', 'route', 'kind'], sum: ['netCents', 'feeCents'] },
+    )
+    .flatMap(({ landsOn: day, route, kind, netCents: cents, feeCents, count }) => {
+      const accountId = accountOf(route, day);
+      if (accountId === settled) return [];
+      return [{ accountId, day, cents, count, receipt: { route, kind, feeCents } }];
+    })
+    .filter(countsIn(db, companyId));
+}
+
+/** What paid entries brought and took. */
+export function bookedWhere(
+  db: Db,
+  companyId: string,
+  asked: ConditionOf<typeof entries>,
+): Moved[] {
+  return entries
+    .groups(db, [{ companyId, status: 'paid' }, asked], {
+      by: ['paidOn', 'accountId', 'type'],
+      sum: ['amountCents'],
+    })
+    .map(({ paidOn, accountId, type, amountCents, count }) => ({
+      accountId,
+      day: paidOn ?? '',
+      count,
+      cents: type === 'income' ? amountCents : -amountCents,
+    }))
+    .filter(countsIn(db, companyId));
+}
+
+function countsIn(db: Db, companyId: string) {
   const accounts = new Map(financeAccounts.find(db, { companyId }).map((each) => [each.id, each]));
-  const isCounted = ({ accountId, day }: Moved) => {
+  return ({ accountId, day }: Moved) => {
     const openingDate = accountId && accounts.get(accountId)?.openingDate;
     return !openingDate || day >= openingDate;
   };
-  const period = { from, before: addDays(until, 1) };
-  const accountOf = routeReader(db, companyId);
-
-  const received = receipts
-    .groups(
-      db,
-      { companyId, landsOn: period },
-      { by: ['landsOn', 'route', 'kind'], sum: ['netCents', 'feeCents'] },
-    )
-    .flatMap(({ landsOn: day, route, kind, netCents: cents, feeCents, count }): Moved[] => {
-      const accountId = accountOf(route, day);
-      if (accountId === settled) return [];
-      return [{ accountId, day, cents, receipt: { route, kind, count, feeCents } }];
-    });
-  const booked = entries
-    .groups(
-      db,
-      { companyId, status: 'paid', paidOn: period },
-      { by: ['paidOn', 'accountId', 'type'], sum: ['amountCents'] },
-    )
-    .map(
-      ({ paidOn, accountId, type, amountCents }): Moved => ({
-        accountId,
-        day: paidOn ?? until,
-        cents: type === 'income' ? amountCents : -amountCents,
-      }),
-    );
-  return [...received, ...booked].filter(isCounted);
 }
 
 /** What each account holds at the end of a day. */
@@ -86,7 +107,7 @@ export function unassignedOn(
   }
   return {
     amountCents: moved.reduce((sum, { cents }) => sum + cents, 0),
-    count: moved.reduce((sum, { receipt }) => sum + (receipt?.count ?? 1), 0),
+    count: moved.reduce((sum, { count }) => sum + count, 0),
     since: moved.map((each) => each.day).sort()[0] ?? null,
     byMethod: [...byMethod]
       .filter(([, amountCents]) => amountCents !== 0)

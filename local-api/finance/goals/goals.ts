@@ -12,7 +12,7 @@ import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { incomeStatement } from '../reports/incomeStatement.ts';
-import { figuresOf, salesIn } from '../reports/salesOf.ts';
+import { figuresOf, type SalesFigures, salesIn } from '../reports/salesOf.ts';
 
 export interface StoredGoal extends SavedGoal {
   id: string;
@@ -30,16 +30,22 @@ export function goalRecord({ id, companyId, ...goal }: StoredGoal): SavedGoal {
   return goal;
 }
 
+interface Reached extends Pick<SalesFigures, 'revenueCents' | 'ordersCount'> {
+  profitCents: number;
+}
+
 /** How far a month has come towards what the store wants of it. */
-export function monthlyGoal(db: Db, store: StoredStore, month: MonthKey): MonthlyGoal {
+export function monthlyGoal(
+  db: Db,
+  store: StoredStore,
+  month: MonthKey,
+  { revenueCents, ordersCount, profitCents }: Reached = reachedIn(db, store, month),
+): MonthlyGoal {
   const today = todayInZone(store.timezone);
-  const period = monthRange(month);
-  const daysInMonth = Number(period.to.slice(8));
+  const daysInMonth = Number(monthRange(month).to.slice(8));
   const isCurrent = month === monthOf(today);
   const daysElapsed = isCurrent ? Number(today.slice(8)) : month < monthOf(today) ? daysInMonth : 0;
 
-  const { revenueCents, ordersCount } = figuresOf(salesIn(db, store, period));
-  const profitCents = incomeStatement(db, store, { month }).totals.netProfitCents;
   const atPace = (actual: number): GoalProgress => ({
     actual,
     projected: isCurrent ? roundHalfUp((actual / daysElapsed) * daysInMonth) : null,
@@ -63,5 +69,12 @@ export function monthlyGoal(db: Db, store: StoredStore, month: MonthKey): Monthl
     orders: atPace(ordersCount),
     daysElapsed,
     daysInMonth,
+  };
+}
+
+function reachedIn(db: Db, store: StoredStore, month: MonthKey): Reached {
+  return {
+    ...figuresOf(salesIn(db, store, monthRange(month))),
+    profitCents: incomeStatement(db, store, { month }).totals.netProfitCents,
   };
 }

@@ -1,8 +1,15 @@
-import { cashflowQuerySchema, dreQuerySchema, monthOf, todayInZone } from '@torvi/contracts';
+import {
+  cashflowQuerySchema,
+  dreQuerySchema,
+  monthOf,
+  todayInZone,
+  xrayQuerySchema,
+} from '@torvi/contracts';
 import { endpoint } from '../../server/endpoint.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { cashflow } from './cashflow.ts';
 import { incomeStatement } from './incomeStatement.ts';
+import { xrayOf } from './xray.ts';
 
 const access = 'finance.view';
 
@@ -19,5 +26,10 @@ export const financeReportEndpoints = [
       ? { from, to }
       : { month: month ?? monthOf(from ?? todayInZone(store.timezone)) };
     return incomeStatement(call.db, store, asked);
+  }),
+
+  endpoint('GET /finance/xray', { access, query: xrayQuerySchema }, (call) => {
+    const store = openStore(call);
+    return xrayOf(call.db, store, call.query.month ?? monthOf(todayInZone(store.timezone)));
   }),
 ];

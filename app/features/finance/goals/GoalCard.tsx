@@ -1,8 +1,8 @@
-import { formatInteger, type GoalProgress } from '@torvi/contracts';
+import { formatInteger, type GoalProgress, goalShare, isGoalMet } from '@torvi/contracts';
 import { Card, cx, Field, Input, MoneyInput, ProgressRing } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
-import { type goalMetrics, isMet, shareOf } from './goalMetrics.ts';
+import type { goalMetrics } from './goalMetrics.ts';
 
 interface GoalCardProps {
   metric: (typeof goalMetrics)[number];
@@ -25,8 +25,8 @@ export function GoalCard({
   const money = useMoney();
   const isCount = metric.target === 'ordersCount';
   const write = (value: number) => (isCount ? formatInteger(value) : money(value));
-  const share = shareOf(progress, target);
-  const done = isMet(progress, target);
+  const share = goalShare(progress.actual, target);
+  const done = isGoalMet(progress.actual, target);
   const { projected } = progress;
   const name = `Meta de ${metric.label.toLowerCase()}`;
 

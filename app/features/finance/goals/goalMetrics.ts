@@ -1,6 +1,5 @@
 import {
   formatMonthYear,
-  type GoalProgress,
   type GoalTargets,
   type MonthKey,
   type MonthlyGoal,
@@ -39,14 +38,6 @@ export const noTargets: GoalTargets = {
   avgTicketCents: null,
   ordersCount: null,
 };
-
-/** In percent, or null where nothing is aimed at. */
-export function shareOf({ actual }: GoalProgress, target: number | null): number | null {
-  return target ? (actual / target) * 100 : null;
-}
-
-export const isMet = ({ actual }: GoalProgress, target: number | null): boolean =>
-  target !== null && target > 0 && actual >= target;
 
 export const sameTargets = (a: GoalTargets, b: MonthlyGoal['goal']): boolean =>
   goalMetrics.every(({ target }) => a[target] === (b?.[target] ?? null));

@@ -31,3 +31,11 @@ export interface MonthlyGoal {
   daysElapsed: number;
   daysInMonth: number;
 }
+
+/** In percent, or null where nothing is aimed at. */
+export function goalShare(actual: number, target: number | null): number | null {
+  return target ? (actual / target) * 100 : null;
+}
+
+export const isGoalMet = (actual: number, target: number | null): boolean =>
+  target !== null && target > 0 && actual >= target;

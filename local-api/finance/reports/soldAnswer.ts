@@ -1,0 +1,158 @@
+import {
+  addDays,
+  type DayKey,
+  laterDay,
+  monthRange,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  roundHalfUp,
+  type SoldAnswer,
+  startOfDayInZone,
+  todayInZone,
+} from '@torvi/contracts';
+import { accountEntries } from '../../customers/account.ts';
+import { customers } from '../../customers/customers.ts';
+import type { Db } from '../../database/database.ts';
+import { inProgress } from '../../orders/orderList.ts';
+import { orders, type StoredOrder } from '../../orders/orders.ts';
+import {
+  paymentStateOf,
+  paymentsInForce,
+  sumOfPayments,
+} from '../../orders/payments/paymentState.ts';
+import type { StoredStore } from '../../stores/stores.ts';
+import { receipts } from '../receipts.ts';
+import type { SalesFigures } from './salesOf.ts';
+
+interface ToCome {
+  method: PaymentMethodType | 'unpaid';
+  amountCents: number;
+  until: DayKey | null;
+}
+
+/** What was sold in a month, and how much of that is still to come. */
+export function soldAnswer(
+  db: Db,
+  store: StoredStore,
+  month: string,
+  sales: readonly StoredOrder[],
+  { revenueCents, ordersCount, refundedCents }: SalesFigures,
+): SoldAnswer & { unpaid: { count: number; amountCents: number } } {
+  const toCome = moneyToCome(db, store, month, sales);
+  const toReceiveCents = sumOfPayments(toCome);
+  const unpaid = toCome.filter(({ method }) => method === 'unpaid');
+  return {
+    title: 'Quanto a loja vendeu?',
+    explanation: 'Conta a venda no dia em que foi concluída, paga ou não.',
+    salesCents: revenueCents,
+    ordersCount,
+    avgTicketCents: ordersCount > 0 ? roundHalfUp(revenueCents / ordersCount) : 0,
+    receivedCents: revenueCents - toReceiveCents,
+    toReceiveCents,
+    reasons: reasonsOf(toCome),
+    returnsCents: refundedCents,
+    inProgress: ordersInProgress(db, store, month),
+    unpaid: { count: unpaid.length, amountCents: sumOfPayments(unpaid) },
+  };
+}
+
+function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
+  const reasons = new Map<string, SoldAnswer['reasons'][number]>();
+  for (const { method, amountCents, until } of toCome) {
+    const label = method === 'unpaid' ? 'Vendas sem pagamento' : paymentMethodLabels[method];
+    const known = reasons.get(method) ?? { key: method, label, until, amountCents: 0 };
+    reasons.set(method, {
+      ...known,
+      until: until && known.until ? laterDay(until, known.until) : until,
+      amountCents: known.amountCents + amountCents,
+    });
+  }
+  return [...reasons.values()].sort((a, b) => b.amountCents - a.amountCents);
+}
+
+/** Never more than what the sales are worth after returns. */
+function moneyToCome(
+  db: Db,
+  store: StoredStore,
+  month: string,
+  sales: readonly StoredOrder[],
+): ToCome[] {
+  const underWay = paymentsUnderWay(db, store);
+  const onAccount = new Map<string, number>();
+  const toCome = sales.flatMap((sale): ToCome[] => {
+    let left = sale.totalCents - sale.refundedCents;
+    const take = (cents: number) => {
+      const taken = Math.min(left, Math.max(cents, 0));
+      left -= taken;
+      return taken;
+    };
+    const { customerId } = sale;
+    if (customerId) {
+      const credit = paymentsInForce(sale).filter(({ method }) => method === 'store_credit');
+      const known = onAccount.get(customerId) ?? 0;
+      if (credit.length > 0) onAccount.set(customerId, known + take(sumOfPayments(credit)));
+    }
+    const unpaidCents = take(sale.totalCents - paymentStateOf(sale).paidCents);
+    return [
+      { method: 'unpaid' as const, amountCents: unpaidCents, until: null },
+      ...(underWay.get(sale.id) ?? []).map((each) => ({
+        ...each,
+        amountCents: take(each.amountCents),
+      })),
+    ].filter(({ amountCents }) => amountCents > 0);
+  });
+  const owedCents = stillOwed(db, store, month, onAccount);
+  const owed = { method: 'store_credit', amountCents: owedCents, until: null } as const;
+  return owedCents > 0 ? [...toCome, owed] : toCome;
+}
+
+/** What customers paid by card and the like, and reaches the shop after today. */
+function paymentsUnderWay(db: Db, { id: companyId, timezone }: StoredStore) {
+  const landsOn = { from: addDays(todayInZone(timezone), 1) };
+  const found = receipts.groups(
+    db,
+    { companyId, kind: 'sale', landsOn },
+    { by: ['orderId', 'method', 'landsOn'], sum: ['amountCents'] },
+  );
+  const byOrder = new Map<string | null, ToCome[]>();
+  for (const { orderId, method, landsOn: until, amountCents } of found) {
+    byOrder.set(orderId, [...(byOrder.get(orderId) ?? []), { method, until, amountCents }]);
+  }
+  return byOrder;
+}
+
+/** What a customer pays settles her oldest debts first, so that the latest ones are those still open. */
+function stillOwed(
+  db: Db,
+  { timezone }: StoredStore,
+  month: string,
+  onAccount: ReadonlyMap<string, number>,
+): number {
+  const after = new Date(startOfDayInZone(addDays(monthRange(month).to, 1), timezone));
+  const createdAt = { from: after.toISOString() };
+  return [...onAccount].reduce((sum, [customerId, chargedCents]) => {
+    const debtCents = -(customers.get(db, customerId)?.balanceCents ?? 0);
+    if (debtCents <= 0) return sum;
+    const laterCents = accountEntries
+      .find(db, { customerId, createdAt })
+      .filter(({ type, canceledAt }) => type === 'charge' && canceledAt === null)
+      .reduce((later, { deltaCents }) => later - deltaCents, 0);
+    return sum + Math.min(chargedCents, Math.max(debtCents - laterCents, 0));
+  }, 0);
+}
+
+function ordersInProgress(db: Db, { id: companyId, timezone }: StoredStore, month: string) {
+  const { from, to } = monthRange(month);
+  const startOf = (day: DayKey) => new Date(startOfDayInZone(day, timezone)).toISOString();
+  const [found] = orders.groups(
+    db,
+    {
+      companyId,
+      status: inProgress,
+      isConditional: false,
+      createdAt: { from: startOf(from), before: startOf(addDays(to, 1)) },
+    },
+    { by: [], sum: ['totalCents'] },
+  );
+  return { count: found?.count ?? 0, totalCents: found?.totalCents ?? 0 };
+}

@@ -1,0 +1,173 @@
+import type {
+  AccountOverview,
+  Customer,
+  DreReport,
+  EntryListPage,
+  FinanceCategory,
+  Order,
+  Product,
+  XrayReport,
+} from '@torvi/contracts';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type Device, testShop } from '../../testing/testShop.ts';
+
+beforeAll(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2025-02-10T10:00:00-03:00');
+});
+afterAll(() => {
+  vi.useRealTimers();
+});
+const shop = testShop();
+
+/** A store of its own, in which only this file sells. */
+async function on(time: string): Promise<Device> {
+  vi.setSystemTime(`${time}-03:00`);
+  const call = await shop.signedIn();
+  const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await call('POST /auth/switch-company', { companyId: companies[1]?.id });
+  return call;
+}
+
+test('the x-ray of a month is the one worked out by hand, and agrees with all other screens', async () => {
+  let call = await on('2025-02-10T10:00:00');
+  const name = 'Vestido';
+  const goods = { name, priceCents: 10_000, costCents: 4000 };
+  const { id: productId } = (await call<Product>('POST /products', goods)).body;
+  const sell = async (quantity: number, method: string, more: object = {}) => {
+    const unit = { listPriceCents: 10_000, unitPriceCents: 10_000 };
+    const methodId = method === 'credit_card' ? 'credit' : method;
+    const payments = [{ method, methodId, amountCents: quantity * 10_000 }];
+    const items = [{ productId, name, quantity, ...unit }];
+    return (await call<Order>('POST /orders', { items, payments, ...more })).body;
+  };
+  // February's cards pay R$ 95,01 each: on 12 March, and on 30 March.
+  await sell(1, 'credit_card');
+  call = await on('2025-02-28T23:30:00');
+  await sell(1, 'credit_card');
+
+  // Eight dresses in March, one of which comes back. Ana pays R$ 50,00 of her two.
+  call = await on('2025-03-03T10:00:00');
+  const cash = await sell(3, 'cash');
+  await sell(2, 'credit_card');
+  await sell(1, 'pix');
+  const ana = (await call<Customer>('POST /customers', { name: 'Ana', allowCredit: true })).body;
+  await sell(2, 'store_credit', { customerId: ana.id });
+  await sell(1, 'cash', { complete: false, payments: [] });
+  const returned = [{ orderItemId: cash.items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${cash.id}/returns`, { items: returned, refund: 'cash' });
+  await call(`POST /customers/${ana.id}/account`, {
+    type: 'payment',
+    amountCents: 5000,
+    paymentMethod: 'cash',
+  });
+
+  call = await on('2025-03-18T10:00:00');
+  const categories = (await call<FinanceCategory[]>('GET /finance/categories')).body;
+  const file = (category: string | null, amountCents: number, dueDate: string, more: object = {}) =>
+    call('POST /finance/entries', {
+      type: 'expense',
+      description: category ?? 'Sem categoria',
+      amountCents,
+      dueDate,
+      categoryId: categories.find((each) => each.name === category)?.id ?? null,
+      ...more,
+    });
+  const paid = { paid: true, paidAt: '2025-03-05' };
+  await file('Aluguel', 9000, '2025-03-05', { ...paid, competenceDate: '2025-02-01' });
+  await file('Aluguel', 8000, '2025-04-05', paid);
+  await file('Serviços', 5000, '2025-03-05', { ...paid, type: 'income' });
+  await file('Luz, água e internet', 3000, '2025-03-14');
+  await file('Fornecedores', 20_000, '2025-03-24');
+  await file(null, 4000, '2025-03-31');
+  await file('Aluguel', 7000, '2025-04-02');
+  await file('Outras receitas', 2500, '2025-03-10', { type: 'income' });
+  const accounts = (await call<AccountOverview>('GET /finance/accounts')).body;
+  const bank = (await call<{ id: string }>('POST /finance/accounts', { name: 'Banco' })).body;
+  await call('POST /finance/transfers', {
+    fromAccountId: accounts.accounts[0]?.id,
+    toAccountId: bank.id,
+    amountCents: 1000,
+    date: '2025-03-18',
+  });
+
+  const xray = async () => (await call<XrayReport>('GET /finance/xray?month=2025-03')).body;
+  const { sold, cash: moved, result, bills, balances, receivables, checks } = await xray();
+  expect(sold).toMatchObject({
+    salesCents: 70_000,
+    ordersCount: 4,
+    avgTicketCents: 17_500,
+    receivedCents: 35_000,
+    toReceiveCents: 35_000,
+    reasons: [
+      { label: 'Cartão de crédito', until: '2025-04-02', amountCents: 20_000 },
+      { label: 'Fiado', until: null, amountCents: 15_000 },
+    ],
+    returnsCents: 10_000,
+    inProgress: { count: 1, totalCents: 10_000 },
+  });
+  expect(moved).toMatchObject({
+    inCents: 60_000,
+    outCents: 27_499,
+    netCents: 32_501,
+    salesInCents: 50_000,
+    fiadoInCents: 5000,
+    otherInCents: 5000,
+    expensesOutCents: 27_000,
+    cardFeesOutCents: 499,
+    lateBills: { count: 1, amountCents: 9000 },
+    earlyBills: { count: 1, amountCents: 8000 },
+    scheduledRestOfMonthCents: 9501,
+  });
+  // R$ 750,00 less seven dresses at R$ 40,00, the card's R$ 9,98, R$ 30,00 of energy; then − 40,00 + 25,00.
+  expect(result).toMatchObject({
+    grossRevenueCents: 75_000,
+    operatingResultCents: 43_002,
+    netProfitCents: 41_502,
+    netMarginPercent: 55.34,
+  });
+  expect(bills).toEqual({
+    overdue: { count: 1, amountCents: 3000, oldestDueDate: '2025-03-14' },
+    next7Days: { count: 1, amountCents: 20_000 },
+    restOfMonth: { count: 1, amountCents: 4000, from: '2025-03-25', to: '2025-03-31' },
+    totalOpenCents: 34_000,
+  });
+  expect(receivables).toEqual({
+    count: 1,
+    amountCents: 2500,
+    overdueCount: 1,
+    overdueCents: 2500,
+    oldestOverdueDate: '2025-03-10',
+  });
+  expect(
+    checks.filter(({ severity }) => severity !== 'ok').map((each) => [each.key, each.amountCents]),
+  ).toEqual([
+    // Pix and what came of February's card: neither has an account yet.
+    ['without_account', 19_501],
+    ['without_category', 4000],
+    ['without_taxes', undefined],
+  ]);
+
+  const overview = (await call<AccountOverview>('GET /finance/accounts')).body;
+  expect(overview.totalBalanceCents).toBe(moved.netCents);
+  expect(balances).toEqual({ ...overview, asOf: '2025-03-18' });
+  const { totals } = (await call<DreReport>('GET /finance/dre?month=2025-03')).body;
+  expect(totals.netProfitCents).toBe(result.netProfitCents);
+  const spent = 'type=expense&status=paid&dateField=paid&from=2025-03-01&to=2025-03-31';
+  const listed = (await call<EntryListPage>(`GET /finance/entries?${spent}`)).body;
+  expect(listed.totals.expenseCents).toBe(moved.expensesOutCents);
+
+  // At the end of the month its last week runs on into the next one.
+  call = await on('2025-03-30T10:00:00');
+  expect((await xray()).bills).toMatchObject({
+    overdue: { count: 2 },
+    next7Days: { count: 2, amountCents: 11_000 },
+    restOfMonth: { count: 0, from: null, to: null },
+  });
+  const april = (await call<XrayReport>('GET /finance/xray?month=2025-04')).body;
+  expect(april).toMatchObject({
+    isCurrentMonth: false,
+    sold: { salesCents: 0 },
+    cash: { inCents: 0 },
+  });
+});

@@ -1,0 +1,179 @@
+import {
+  addDays,
+  type CashAnswer,
+  type DayKey,
+  earlierDay,
+  goalShare,
+  isGoalMet,
+  type MonthKey,
+  type MonthlyGoal,
+  monthOf,
+  monthRange,
+  type OpenBills,
+  type OpenReceivables,
+  roundToDecimals,
+  todayInZone,
+  type XrayGoal,
+  type XrayReport,
+} from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
+import type { StoredStore } from '../../stores/stores.ts';
+import { accountOverview } from '../accountRecord.ts';
+import { bookedWhere, receivedIn } from '../balances.ts';
+import { entries } from '../entries.ts';
+import { monthlyGoal } from '../goals/goals.ts';
+import { incomeStatement } from './incomeStatement.ts';
+import { figuresOf, salesIn } from './salesOf.ts';
+import { soldAnswer } from './soldAnswer.ts';
+import { xrayChecks } from './xrayChecks.ts';
+
+/** How a month stands: what was sold, what the accounts saw of it, and what is left. */
+export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport {
+  const today = todayInZone(store.timezone);
+  const isCurrentMonth = month === monthOf(today);
+  const sales = salesIn(db, store, monthRange(month));
+  const figures = figuresOf(sales);
+  const { unpaid, ...sold } = soldAnswer(db, store, month, sales, figures);
+  const statement = incomeStatement(db, store, { month });
+  const { netProfitCents, grossRevenueCents, operatingResultCents } = statement.totals;
+  const balances = accountOverview(db, store, false);
+  const open = openEntries(db, store.id);
+  return {
+    month,
+    isCurrentMonth,
+    sold,
+    cash: cashAnswer(db, store.id, month, today),
+    result: {
+      title: 'Quanto sobrou de verdade?',
+      explanation: 'Conta cada custo no mês a que pertence, pago ou não.',
+      netProfitCents,
+      grossRevenueCents,
+      operatingResultCents,
+      // Finer than in the statement: it is told in cents of each R$ 100.
+      netMarginPercent:
+        grossRevenueCents > 0
+          ? roundToDecimals((netProfitCents / grossRevenueCents) * 100, 2)
+          : null,
+    },
+    bills: billsOf(open, today),
+    balances: { ...balances, asOf: today },
+    receivables: receivablesOf(open, today),
+    goal: goalOf(monthlyGoal(db, store, month, { ...figures, profitCents: netProfitCents })),
+    checks: xrayChecks(db, store, { month, statement, unpaid, accounts: balances.accounts }),
+  };
+}
+
+const sumOf = <Each>(list: readonly Each[], centsOf: (each: Each) => number) =>
+  list.reduce((sum, each) => sum + centsOf(each), 0);
+
+function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): CashAnswer {
+  const { from, to } = monthRange(month);
+  const next = addDays(to, 1);
+  const paidOn = { from, before: earlierDay(next, addDays(today, 1)) };
+  const received = receivedIn(db, companyId, paidOn);
+  const booked = bookedWhere(db, companyId, { paidOn, transferId: null });
+  const grossOf = (kind: 'sale' | 'fiado') =>
+    sumOf(
+      received.filter(({ receipt }) => receipt.kind === kind),
+      ({ cents, receipt }) => cents + receipt.feeCents,
+    );
+  const billsOfMonths = (competence: { from?: DayKey; before?: DayKey }) => {
+    const bills = bookedWhere(db, companyId, {
+      paidOn,
+      transferId: null,
+      type: 'expense',
+      competence,
+    });
+    return { count: sumOf(bills, ({ count }) => count), amountCents: -sumOf(bills, centsOf) + 0 };
+  };
+
+  const salesInCents = grossOf('sale');
+  const fiadoInCents = grossOf('fiado');
+  const otherInCents = sumOf(booked, ({ cents }) => Math.max(cents, 0));
+  const expensesOutCents = sumOf(booked, ({ cents }) => Math.max(-cents, 0));
+  const cardFeesOutCents = sumOf(received, ({ receipt }) => receipt.feeCents);
+  const inCents = salesInCents + fiadoInCents + otherInCents;
+  const outCents = expensesOutCents + cardFeesOutCents;
+  const tomorrow = addDays(today, 1);
+  return {
+    title: 'Quanto ficou do que entrou?',
+    explanation: 'Conta o dinheiro no dia em que entrou ou saiu.',
+    inCents,
+    outCents,
+    netCents: inCents - outCents,
+    salesInCents,
+    fiadoInCents,
+    otherInCents,
+    expensesOutCents,
+    cardFeesOutCents,
+    lateBills: billsOfMonths({ before: from }),
+    earlyBills: billsOfMonths({ from: next }),
+    scheduledRestOfMonthCents:
+      month === monthOf(today)
+        ? sumOf(receivedIn(db, companyId, { from: tomorrow, before: next }), centsOf)
+        : 0,
+  };
+}
+
+const centsOf = ({ cents }: { cents: number }) => cents;
+
+/** All that is still to be paid or to come, by the day on which it is due: the earliest first. */
+function openEntries(db: Db, companyId: string) {
+  return entries
+    .groups(db, { companyId, status: 'pending' }, { by: ['dueDate', 'type'], sum: ['amountCents'] })
+    .sort((a, b) => a.dueDate.localeCompare(b.dueDate));
+}
+
+type OpenEntries = ReturnType<typeof openEntries>;
+
+function billsOf(open: OpenEntries, today: DayKey): OpenBills {
+  const bills = open.filter(({ type }) => type === 'expense');
+  const between = (from: DayKey, before: DayKey) =>
+    counted(bills.filter(({ dueDate }) => dueDate >= from && dueDate < before));
+  const later = addDays(today, 7);
+  const { to } = monthRange(monthOf(today));
+  const rest = later <= to ? { from: later, to } : { from: null, to: null };
+  return {
+    overdue: { ...between('', today), oldestDueDate: firstBefore(bills, today) },
+    next7Days: between(today, later),
+    restOfMonth: { ...between(later, addDays(to, 1)), ...rest },
+    totalOpenCents: counted(bills).amountCents,
+  };
+}
+
+function receivablesOf(open: OpenEntries, today: DayKey): OpenReceivables {
+  const income = open.filter(({ type }) => type === 'income');
+  const overdue = counted(income.filter(({ dueDate }) => dueDate < today));
+  return {
+    ...counted(income),
+    overdueCount: overdue.count,
+    overdueCents: overdue.amountCents,
+    oldestOverdueDate: firstBefore(income, today),
+  };
+}
+
+const counted = (days: OpenEntries) => ({
+  count: sumOf(days, ({ count }) => count),
+  amountCents: sumOf(days, ({ amountCents }) => amountCents),
+});
+
+const firstBefore = (days: OpenEntries, today: DayKey) =>
+  days.find(({ dueDate }) => dueDate < today)?.dueDate ?? null;
+
+function goalOf(reached: MonthlyGoal): XrayGoal {
+  const { goal, daysElapsed, daysInMonth } = reached;
+  const item = (name: 'revenue' | 'profit' | 'avgTicket' | 'orders', target: number | null) => {
+    const { actual, projected } = reached[name];
+    const percent = goalShare(actual, target);
+    return { target, actual, projected, percent, achieved: isGoalMet(actual, target) };
+  };
+  return {
+    goal,
+    revenue: item('revenue', goal?.revenueCents ?? null),
+    profit: item('profit', goal?.profitCents ?? null),
+    avgTicket: item('avgTicket', goal?.avgTicketCents ?? null),
+    orders: item('orders', goal?.ordersCount ?? null),
+    daysElapsed,
+    daysInMonth,
+  };
+}

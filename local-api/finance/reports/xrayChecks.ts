@@ -1,0 +1,153 @@
+import {
+  addDays,
+  type CountedMoney,
+  type DreReport,
+  earlierDay,
+  type FinanceAccount,
+  localDayKey,
+  type MonthKey,
+  monthRange,
+  todayInZone,
+  type XrayCheck,
+} from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
+import type { StoredStore } from '../../stores/stores.ts';
+import { receivedIn } from '../balances.ts';
+import { openSession } from '../cash/cashSessions.ts';
+import { entries } from '../entries.ts';
+
+interface Month {
+  month: MonthKey;
+  statement: DreReport;
+  /** Sales that are over, and whose money nobody has entered. */
+  unpaid: CountedMoney;
+  accounts: readonly FinanceAccount[];
+}
+
+type Check = Omit<XrayCheck, 'severity'> & { severity: 'warning' | 'info' };
+
+/** What makes the figures of a month differ from the shop. */
+export function xrayChecks(db: Db, store: StoredStore, month: Month): XrayCheck[] {
+  return checksOf(db, store, month).map((check) =>
+    check.count > 0 ? check : { ...check, severity: 'ok' },
+  );
+}
+
+function checksOf(
+  db: Db,
+  store: StoredStore,
+  { month, statement, unpaid, accounts }: Month,
+): Check[] {
+  const period = monthRange(month);
+  const { totals, taxes, info } = statement;
+  const hasSales = totals.grossRevenueCents > 0;
+  const overdrawn = accounts.filter(
+    ({ type, balanceCents }) => type === 'cash' && balanceCents < 0,
+  );
+  const ofMonth = { dateField: 'competence', ...period } as const;
+  return [
+    {
+      key: 'without_cost',
+      label: 'Vendas de peças sem custo',
+      description: 'O lucro conta estas peças como se não tivessem custado nada.',
+      severity: 'warning',
+      count: Math.ceil(info.itemsWithoutCost.count),
+      amountCents: info.itemsWithoutCost.revenueCents,
+      target: { screen: 'products' },
+    },
+    {
+      key: 'unpaid_sales',
+      label: 'Vendas concluídas sem pagamento',
+      description: 'Contam como vendas, mas o dinheiro delas não está em nenhuma conta.',
+      severity: 'warning',
+      ...unpaid,
+      target: { screen: 'orders', params: period },
+    },
+    {
+      key: 'without_account',
+      label: 'Recebimentos sem conta',
+      description:
+        'Escolha em que conta cai cada forma de pagamento, para o saldo dela estar certo.',
+      severity: 'warning',
+      ...withoutAccount(db, store, month),
+      target: { screen: 'payment_settings' },
+    },
+    {
+      key: 'overdrawn_cash',
+      label: 'Dinheiro abaixo de zero',
+      description: 'Uma gaveta não tem menos que nada: falta lançar alguma entrada.',
+      severity: 'warning',
+      count: overdrawn.length,
+      amountCents: overdrawn.reduce((sum, { balanceCents }) => sum - balanceCents, 0),
+      target: { screen: 'accounts' },
+    },
+    {
+      key: 'forgotten_drawer',
+      label: 'Caixa aberto desde outro dia',
+      description:
+        'Feche e conte o caixa todo dia, para achar as diferenças enquanto são pequenas.',
+      severity: 'warning',
+      count: isDrawerForgotten(db, store, month) ? 1 : 0,
+      target: { screen: 'cash_sessions' },
+    },
+    {
+      key: 'without_category',
+      label: 'Lançamentos sem categoria',
+      description: 'Entram todos em outras receitas e despesas.',
+      severity: 'info',
+      ...withoutCategory(db, store, month),
+      target: { screen: 'entries', params: { categoryId: 'none', ...ofMonth } },
+    },
+    {
+      key: 'without_fixed_expenses',
+      label: 'Nenhuma despesa fixa',
+      description: 'Sem aluguel, salários e contas da loja, o resultado parece melhor do que é.',
+      severity: 'info',
+      count: hasSales && totals.fixedExpensesCents === 0 ? 1 : 0,
+      target: { screen: 'entries', params: { type: 'expense', ...ofMonth } },
+    },
+    {
+      key: 'without_taxes',
+      label: 'Nenhum imposto',
+      description: 'Lance os impostos do mês, mesmo que ainda não estejam pagos.',
+      severity: 'info',
+      count: hasSales && taxes.source === 'none' ? 1 : 0,
+      target: {
+        screen: 'entries',
+        params: { type: 'expense', dreGroup: 'deductions', ...ofMonth },
+      },
+    },
+  ];
+}
+
+function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
+  const { from, to } = monthRange(month);
+  const before = addDays(earlierDay(to, todayInZone(timezone)), 1);
+  const lost = receivedIn(db, id, { from, before }).filter(({ accountId }) => accountId === null);
+  return {
+    count: lost.reduce((sum, { count }) => sum + count, 0),
+    amountCents: lost.reduce((sum, { cents }) => sum + cents, 0),
+  };
+}
+
+function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey): CountedMoney {
+  const { from, to } = monthRange(month);
+  const [found] = entries.groups(
+    db,
+    {
+      companyId,
+      categoryId: null,
+      transferId: null,
+      status: { not: 'canceled' },
+      competence: { from, before: addDays(to, 1) },
+    },
+    { by: [], sum: ['amountCents'] },
+  );
+  return { count: found?.count ?? 0, amountCents: found?.amountCents ?? 0 };
+}
+
+function isDrawerForgotten(db: Db, { id, timezone }: StoredStore, month: MonthKey): boolean {
+  const session = openSession(db, id);
+  const day = session && localDayKey(session.openedAt, timezone);
+  return day !== undefined && day < todayInZone(timezone) && day.startsWith(month);
+}
