@@ -1,8 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { addDays, todayInZone } from '@torvi/contracts';
 import type { StoredUser } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
+import { financeAccounts, type StoredAccount } from '../finance/accounts.ts';
 import { cashSessions, type StoredCashSession } from '../finance/cash/cashSessions.ts';
 import { drawerOf } from '../finance/cash/cashTotals.ts';
+import { addTransfer } from '../finance/transferEndpoints.ts';
+import type { StoredStore } from '../stores/stores.ts';
 import { momentOf } from './moments.ts';
 
 /** What the drawer holds in the morning. */
@@ -59,4 +63,16 @@ function counted(db: Db, session: StoredCashSession, daysAgo: number): StoredCas
     countedCashCents: expectedCashCents + (off?.cents ?? 0),
     notes: off?.notes ?? null,
   };
+}
+
+/** Once a week the shop takes its cash to the bank. */
+export function addDeposits(db: Db, store: StoredStore, to: StoredAccount) {
+  const { id: companyId, timezone } = store;
+  const from = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
+  if (!from) return;
+  for (const [week, amountCents] of [850_00, 1_200_00, 700_00, 950_00].entries()) {
+    const date = addDays(todayInZone(timezone), -2 - 7 * week);
+    const description = week === 1 ? 'Depósito do caixa no banco' : null;
+    addTransfer(db, store, { from, to, amountCents, date, description, notes: null });
+  }
 }

@@ -14,7 +14,7 @@ import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
 import { addBills } from './bills.ts';
-import { addCashSessions } from './cashDays.ts';
+import { addCashSessions, addDeposits } from './cashDays.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
@@ -112,6 +112,7 @@ export function fillDemoShop(db: Db) {
       shelves: demoProducts.map((product, index) => addProduct(db, shop.id, product, index + 1)),
     });
     addCashSessions(db, shop.id, team);
+    addDeposits(db, shop, bank);
     fillShelves(
       db,
       beachProducts.flatMap((product, index) => addProduct(db, beachShop.id, product, index + 1)),

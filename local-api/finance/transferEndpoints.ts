@@ -3,14 +3,17 @@ import {
   type AccountTransfer,
   accountTransferSchema,
   addDays,
+  type DayKey,
   startOfDayInZone,
   transferListQuerySchema,
 } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { financeAccounts } from './accounts.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 
 const access = 'finance.manage';
@@ -36,35 +39,13 @@ export const financeTransferEndpoints = [
   ),
 
   endpoint('POST /finance/transfers', { access, body: accountTransferSchema }, (call) => {
-    const { fromAccountId, toAccountId, amountCents, date, description, notes } = call.body;
+    const { fromAccountId, toAccountId } = call.body;
     const from = call.find(financeAccounts, fromAccountId);
     const to = call.find(financeAccounts, toAccountId);
     if (!from) throw refuse.missing({ fromAccountId: 'Esta conta não existe mais.' });
     if (!to) throw refuse.missing({ toAccountId: 'Esta conta não existe mais.' });
 
-    const noon = startOfDayInZone(date, openStore(call).timezone) + 12 * 60 * 60_000;
-    const transferId = randomUUID();
-    const both = {
-      ...plainEntry,
-      companyId: call.storeId,
-      description: description ?? `Transferência de ${from.name} para ${to.name}`,
-      notes,
-      amountCents,
-      dueDate: date,
-      status: 'paid',
-      paidAt: new Date(noon).toISOString(),
-      paidOn: date,
-      origin: 'transfer',
-      transferId,
-      createdAt: new Date().toISOString(),
-    } as const;
-    const left = entries.put(call.db, {
-      ...both,
-      id: randomUUID(),
-      type: 'expense',
-      accountId: from.id,
-    });
-    entries.put(call.db, { ...both, id: randomUUID(), type: 'income', accountId: to.id });
+    const left = addTransfer(call.db, openStore(call), { ...call.body, from, to });
     return transferRecord(call, left);
   }),
 
@@ -78,6 +59,51 @@ export const financeTransferEndpoints = [
   }),
 ];
 
+interface NewTransfer {
+  from: StoredAccount;
+  to: StoredAccount;
+  amountCents: number;
+  date: DayKey;
+  description: string | null;
+  notes: string | null;
+}
+
+/** Gives back the side that leaves. */
+export function addTransfer(
+  db: Db,
+  { id: companyId, timezone }: StoredStore,
+  { from, to, amountCents, date, description, notes }: NewTransfer,
+): StoredEntry {
+  const noon = startOfDayInZone(date, timezone) + 12 * 60 * 60_000;
+  const both = {
+    ...plainEntry,
+    companyId,
+    notes,
+    amountCents,
+    dueDate: date,
+    status: 'paid',
+    paidAt: new Date(noon).toISOString(),
+    paidOn: date,
+    origin: 'transfer',
+    transferId: randomUUID(),
+    createdAt: new Date().toISOString(),
+  } as const;
+  entries.put(db, {
+    ...both,
+    id: randomUUID(),
+    type: 'income',
+    accountId: to.id,
+    description: description ?? `Transferência de ${from.name}`,
+  });
+  return entries.put(db, {
+    ...both,
+    id: randomUUID(),
+    type: 'expense',
+    accountId: from.id,
+    description: description ?? `Transferência para ${to.name}`,
+  });
+}
+
 const sidesOf = (call: Call, transferId: string) =>
   entries.find(call.db, { transferId }).filter(({ companyId }) => companyId === call.storeId);
 
@@ -87,13 +113,15 @@ function transferRecord(call: Call, { transferId, ...entry }: StoredEntry): Acco
     const side = sides.find((each) => each.type === type);
     return { name: financeAccounts.get(call.db, side?.accountId)?.name ?? null };
   };
+  // Each side has words of its own only where nobody has described the transfer.
+  const isDescribed = sides.every(({ description }) => description === entry.description);
   return {
     id: transferId ?? '',
     date: entry.paidOn ?? entry.dueDate,
     amountCents: entry.amountCents,
     fromAccount: accountOf('expense'),
     toAccount: accountOf('income'),
-    description: entry.description,
+    description: isDescribed ? entry.description : null,
     reconciled: sides.some(({ reconciled }) => reconciled),
   };
 }

@@ -17,6 +17,22 @@ const sections: RouteObject[] = [
     <RouteSkeleton />,
   ),
   screen(
+    'financas/contas',
+    async () => (await import('./accounts/AccountsPage.tsx')).AccountsPage,
+    <RouteSkeleton variant="dashboard" />,
+  ),
+  screen(
+    'financas/contas/:id',
+    async () =>
+      (await import('./accounts/statement/AccountStatementPage.tsx')).AccountStatementPage,
+    <RouteSkeleton />,
+  ),
+  screen(
+    'financas/transferencias',
+    async () => (await import('./transfers/TransfersPage.tsx')).TransfersPage,
+    <RouteSkeleton />,
+  ),
+  screen(
     'financas/dre',
     async () => (await import('./dre/DrePage.tsx')).DrePage,
     <RouteSkeleton />,

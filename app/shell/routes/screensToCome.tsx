@@ -5,8 +5,7 @@ export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
-  financas financas/contas financas/contas/:id financas/transferencias
-   financas/conciliacao
+  financas financas/conciliacao
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes

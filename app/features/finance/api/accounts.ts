@@ -1,6 +1,14 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  skipToken,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import type {
   AccountOverview,
+  AccountStatement,
+  DayKey,
   FinanceAccount,
   FinanceAccountChange,
   FinanceAccountInput,
@@ -8,7 +16,7 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { changedBy } from '#core/query/changedBy.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { financeKeys } from './keys.ts';
@@ -29,6 +37,7 @@ export function useAccountList({
       api.get<AccountOverview>('/finance/accounts', { includeArchived }, { signal }),
     enabled,
     staleTime: 30_000,
+    placeholderData: keepPreviousData,
   });
 }
 
@@ -37,6 +46,30 @@ export function useFinanceAccounts(): FinanceAccount[] | null {
   const { data } = useAccountList({ enabled: usePermission('finance.view') });
   return data?.accounts.filter(({ isActive }) => isActive) ?? null;
 }
+
+/** Both days are included. Without them: the last 30 days. */
+export function useAccountStatement(
+  id: string | undefined,
+  { from, to }: { from?: DayKey; to?: DayKey } = {},
+) {
+  return useQuery({
+    queryKey: financeKeys.statement(id ?? '', from, to),
+    queryFn: id
+      ? ({ signal }) =>
+          api.get<AccountStatement>(
+            apiPath`/finance/accounts/${id}/statement`,
+            { from, to },
+            { signal },
+          )
+      : skipToken,
+    staleTime: 60_000,
+    // Another period may be on its way; another account is another matter.
+    placeholderData: (before) => (before?.account.id === id ? before : undefined),
+  });
+}
+
+/** What lands in an account from now on, whole. */
+export type AccountRouting = PaymentRouting & { id: string };
 
 const changes = changedBy.financeAccounts;
 
@@ -69,10 +102,15 @@ export function useAccountMutations() {
       onSuccess: (_reply, id) => forget(id),
       meta: { changes },
     }),
-    /** What lands in the account from now on, whole. */
+    /** One account after the other: what one gives up, the next takes over. */
     route: useExclusiveMutation({
-      mutationFn: ({ id, ...routing }: PaymentRouting & { id: string }) =>
-        api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing),
+      mutationFn: async (plan: readonly AccountRouting[]) => {
+        for (const { id, ...routing } of plan) {
+          await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
+        }
+      },
+      // Some may have been written before one was refused.
+      onError: () => refreshAfterWrite(cache, changes),
       meta: { changes },
     }),
   };

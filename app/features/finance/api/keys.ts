@@ -24,5 +24,6 @@ export const financeKeys = {
   goals: [...finance, 'goals'] as const,
   recurrences: [...finance, 'recurrences'] as const,
   cashflow: (days: string) => [...finance, 'cashflow', days] as const,
+  transfers: (query: object) => [...finance, 'transfers', query] as const,
   dre: (params: object) => [...finance, 'dre', params] as const,
 };

@@ -8,8 +8,7 @@ import { nextPageOf } from '#core/query/usePagedQuery.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import type { useEntryList } from '../api/entries.ts';
-import { financeDayLabel } from '../shared/entryTexts.ts';
-import { useToday } from '../shared/useToday.ts';
+import { DayGroup } from '../shared/DayGroup.tsx';
 import { PhonePeriod } from './EntryPeriod.tsx';
 import { EntryRow } from './EntryRow.tsx';
 import { EntryTotalsStrip } from './EntryTotalsStrip.tsx';
@@ -124,19 +123,13 @@ interface DaySectionProps extends Omit<EntryDay, 'entries'> {
 
 function DaySection({ day, balanceCents, hasPayColumn, children }: DaySectionProps) {
   const money = useMoney();
-  const label = financeDayLabel(day, useToday());
   return (
-    <section aria-label={label}>
-      <div className="flex h-8 items-center justify-between border-y border-line bg-bg px-4 text-caption lg:px-5">
-        <h2 className={hasPayColumn ? 'pl-8 font-semibold' : 'font-semibold'}>{label}</h2>
-        <span
-          title="Saldo do dia"
-          className={`font-medium text-ink-3 tabular-nums ${hasPayColumn ? 'pr-26' : ''}`}
-        >
-          {money(balanceCents, { signed: true })}
-        </span>
-      </div>
-      <ul className="divide-y divide-line">{children}</ul>
-    </section>
+    <DayGroup
+      day={day}
+      headClassName={hasPayColumn ? 'lg:pr-31 lg:pl-13' : ''}
+      aside={<span title="Saldo do dia">{money(balanceCents, { signed: true })}</span>}
+    >
+      {children}
+    </DayGroup>
   );
 }

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { useEntry } from '../api/entries.ts';
+import { useAddressTask } from '../shared/useAddressTask.ts';
 
 /** The entry on view: one of the list, or the one that the address names, as `?lancamento=`. */
 export function useOpenEntry(listed: readonly FinanceEntry[]) {
@@ -35,15 +36,7 @@ export function useOpenEntry(listed: readonly FinanceEntry[]) {
   };
 }
 
-/** Opens the form when the address asks for it, as `?novo=receita`, and takes that out of it. */
+/** Opens the form when the address asks for it, as `?novo=receita`. */
 export function useNewEntryLink(open: (type: EntryType) => void) {
-  const [params, change] = useQueryParams();
-  const word = params.get('novo');
-  const follow = useEffectEvent((asked: string) => {
-    open(asked === 'receita' ? 'income' : 'expense');
-    change({ novo: null });
-  });
-  useEffect(() => {
-    if (word !== null) follow(word);
-  }, [word]);
+  useAddressTask('novo', (asked) => open(asked === 'receita' ? 'income' : 'expense'));
 }

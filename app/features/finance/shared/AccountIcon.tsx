@@ -7,7 +7,7 @@ import Money from '~icons/ph/money-fill';
 import PiggyBank from '~icons/ph/piggy-bank-fill';
 import Wallet from '~icons/ph/wallet-fill';
 
-const icons: Record<FinanceAccountType, ComponentType> = {
+export const accountTypeIcons: Readonly<Record<FinanceAccountType, ComponentType>> = {
   cash: Money,
   bank: Bank,
   digital_wallet: Wallet,
@@ -30,7 +30,7 @@ interface AccountIconProps {
 }
 
 export function AccountIcon({ type, color, size = 'md', className }: AccountIconProps) {
-  const Icon = type === 'unassigned' ? null : icons[type];
+  const Icon = type === 'unassigned' ? null : accountTypeIcons[type];
   return (
     <span
       aria-hidden="true"
@@ -39,7 +39,7 @@ export function AccountIcon({ type, color, size = 'md', className }: AccountIcon
         'grid shrink-0 place-items-center font-semibold',
         sizeClasses[size],
         !Icon
-          ? 'bg-warning-soft text-warning'
+          ? 'bg-surface text-warning'
           : color
             ? 'text-on-primary'
             : 'bg-primary-soft text-primary-strong',

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { ColorField } from './ColorField.tsx';
 import { categoryColors } from './categoryColors.ts';
 
 interface CategoryColorFieldProps {
@@ -6,22 +6,6 @@ interface CategoryColorFieldProps {
   onChange: (color: string) => void;
 }
 
-export function CategoryColorField({ value, onChange }: CategoryColorFieldProps) {
-  const name = useId();
-  return (
-    <div role="radiogroup" aria-label="Cor da categoria" className="flex flex-wrap gap-2.5">
-      {categoryColors.map((color) => (
-        <input
-          key={color}
-          type="radio"
-          name={name}
-          aria-label={`Cor ${color}`}
-          checked={value === color}
-          onChange={() => onChange(color)}
-          style={{ backgroundColor: color }}
-          className="touch-area size-7 cursor-pointer appearance-none rounded-full checked:ring-2 checked:ring-primary checked:ring-offset-2 checked:ring-offset-surface"
-        />
-      ))}
-    </div>
-  );
-}
+export const CategoryColorField = (field: CategoryColorFieldProps) => (
+  <ColorField aria-label="Cor da categoria" colors={categoryColors} {...field} />
+);

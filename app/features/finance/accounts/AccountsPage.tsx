@@ -1,0 +1,167 @@
+import type { AccountOverview, FinanceAccount } from '@torvi/contracts';
+import { Card, cx, lateSheet, Skeleton, Switch } from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import { useAccountList } from '../api/accounts.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { useAddressTask } from '../shared/useAddressTask.ts';
+import { AccountCell } from './AccountCell.tsx';
+import { TotalBalance } from './TotalBalance.tsx';
+import { UnassignedCell } from './UnassignedCell.tsx';
+import { useAccountSheets } from './useAccountSheets.tsx';
+
+const PaymentRoutingSheet = lateSheet(
+  async () => (await import('./routing/PaymentRoutingSheet.tsx')).PaymentRoutingSheet,
+);
+
+/** How much money the shop has, and where it lies. */
+export function AccountsPage() {
+  const canManage = usePermission('finance.manage');
+  const [showsArchived, setShowsArchived] = useState(false);
+  const list = useAccountList({ includeArchived: showsArchived });
+  const sheets = useAccountSheets();
+  const [isRouting, setRouting] = useState(false);
+  useAddressTask('rotear', () => setRouting(true), {
+    isReady: canManage && list.data !== undefined,
+  });
+
+  const actionsFor = (account: FinanceAccount) =>
+    canManage
+      ? { onEdit: () => sheets.edit(account), onRoute: () => sheets.route(account) }
+      : undefined;
+
+  return (
+    <FinanceLayout
+      tab="contas"
+      className="grid grid-cols-1 gap-4"
+      actions={
+        <>
+          <PrivacyAction />
+          {canManage && (
+            <HeaderAction showLabel icon={<Plus />} label="Nova conta" onClick={sheets.add} />
+          )}
+        </>
+      }
+    >
+      {list.data ? (
+        <Accounts
+          overview={list.data}
+          isOutdated={list.isPlaceholderData}
+          archivedSwitch={
+            <Switch
+              size="sm"
+              aria-label="Mostrar contas arquivadas"
+              checked={showsArchived}
+              onCheckedChange={setShowsArchived}
+            />
+          }
+          showsArchived={showsArchived}
+          actionsFor={actionsFor}
+          onAdd={canManage ? sheets.add : undefined}
+          onRoute={canManage ? () => setRouting(true) : undefined}
+        />
+      ) : list.isLoadingError ? (
+        <LoadError error={list.error} onRetry={list.refetch} />
+      ) : (
+        <AccountsSkeleton />
+      )}
+      {sheets.drawn}
+      <PaymentRoutingSheet open={isRouting} onOpenChange={setRouting} />
+    </FinanceLayout>
+  );
+}
+
+interface AccountsProps {
+  overview: AccountOverview;
+  isOutdated: boolean;
+  archivedSwitch: ReactNode;
+  showsArchived: boolean;
+  actionsFor: (account: FinanceAccount) => { onEdit: () => void; onRoute: () => void } | undefined;
+  onAdd: (() => void) | undefined;
+  onRoute: (() => void) | undefined;
+}
+
+function Accounts({
+  overview,
+  isOutdated,
+  archivedSwitch,
+  showsArchived,
+  actionsFor,
+  onAdd,
+  onRoute,
+}: AccountsProps) {
+  const { accounts, unassigned } = overview;
+  const archived = accounts.filter(({ isActive }) => !isActive);
+  const cellOf = (account: FinanceAccount) => (
+    <AccountCell key={account.id} account={account} actions={actionsFor(account)} />
+  );
+  return (
+    <div
+      className={cx(
+        'grid grid-cols-1 gap-6 transition-opacity duration-base',
+        isOutdated && 'opacity-60 delay-300',
+      )}
+    >
+      <Card>
+        <TotalBalance overview={overview}>{archivedSwitch}</TotalBalance>
+        <Cells>
+          {accounts.filter(({ isActive }) => isActive).map(cellOf)}
+          {(unassigned.amountCents !== 0 || unassigned.count > 0) && (
+            <UnassignedCell unassigned={unassigned} onRoute={onRoute} />
+          )}
+          {onAdd && <NewAccountCell onAdd={onAdd} />}
+        </Cells>
+      </Card>
+      {showsArchived && (
+        <section className="grid grid-cols-1 gap-3">
+          <h2 className="text-title font-semibold">Arquivadas</h2>
+          {archived.length === 0 ? (
+            <p className="text-ink-3">Nenhuma conta arquivada.</p>
+          ) : (
+            <Card>
+              <Cells>{archived.map(cellOf)}</Cells>
+            </Card>
+          )}
+        </section>
+      )}
+    </div>
+  );
+}
+
+/** Each cell draws its hairlines outside its left and top edge, where the card cuts off the outermost. */
+const Cells = ({ children }: { children: ReactNode }) => (
+  <ul className="grid grid-cols-1 *:-mt-px *:-ml-px *:border-t *:border-l *:border-line md:grid-cols-2 xl:grid-cols-3">
+    {children}
+  </ul>
+);
+
+const NewAccountCell = ({ onAdd }: { onAdd: () => void }) => (
+  <li className="grid p-3">
+    <button
+      type="button"
+      onClick={onAdd}
+      className="grid min-h-28 place-content-center justify-items-center gap-0.5 rounded-xl border border-dashed border-control p-4 text-center transition-colors duration-fast hover:border-primary hover:bg-primary-soft"
+    >
+      <span className="flex items-center gap-1.5 font-semibold text-primary-strong">
+        <Plus aria-hidden="true" className="size-4" />
+        Nova conta
+      </span>
+      <span className="text-caption text-ink-3">Banco, carteira digital ou cartão da empresa.</span>
+    </button>
+  </li>
+);
+
+const AccountsSkeleton = () => (
+  <div role="status" aria-label="Carregando contas" className="grid gap-4">
+    <Skeleton className="h-24 rounded-2xl" />
+    <div className="grid gap-4 md:grid-cols-2 xl:grid-cols-3">
+      <Skeleton className="h-56 rounded-2xl" />
+      <Skeleton className="h-56 rounded-2xl" />
+      <Skeleton className="h-56 rounded-2xl" />
+    </div>
+  </div>
+);

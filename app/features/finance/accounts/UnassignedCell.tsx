@@ -1,0 +1,55 @@
+import { formatDayMonth, formatInteger, type UnassignedMoney } from '@torvi/contracts';
+import { Button } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import Warning from '~icons/ph/warning-fill';
+import { AccountIcon } from '../shared/AccountIcon.tsx';
+import { Amount } from '../shared/Amount.tsx';
+
+interface UnassignedCellProps {
+  unassigned: UnassignedMoney;
+  /** Absent for those who may only look. */
+  onRoute: (() => void) | undefined;
+}
+
+/** Money that arrived in ways for which nobody has named an account. */
+export function UnassignedCell({ unassigned, onRoute }: UnassignedCellProps) {
+  const money = useMoney();
+  const { amountCents, count, since, byMethod } = unassigned;
+  const receipts = count === 1 ? '1 recebimento' : `${formatInteger(count)} recebimentos`;
+  return (
+    <li className="flex min-w-0 flex-col gap-3 bg-warning-soft p-4 sm:p-5">
+      <div className="flex items-start gap-3">
+        <AccountIcon type="unassigned" size="lg" />
+        <div className="min-w-0 grow">
+          <h2 className="font-semibold text-warning">Não atribuído</h2>
+          <p className="text-caption text-ink-2">
+            {receipts} sem conta{since && ` desde ${formatDayMonth(since)}`}
+          </p>
+        </div>
+        <Warning aria-hidden="true" className="size-5 shrink-0 text-warning" />
+      </div>
+      <Amount
+        ticker={false}
+        cents={amountCents}
+        className="font-figures text-figure-stat font-semibold"
+      />
+      <ul className="grid gap-1 text-label">
+        {byMethod.slice(0, 4).map(({ key, label, amountCents: ofMethod }) => (
+          <li key={key} className="flex justify-between gap-3">
+            <span className="text-ink-2">{label}</span>
+            <span className="font-medium whitespace-nowrap tabular-nums">{money(ofMethod)}</span>
+          </li>
+        ))}
+      </ul>
+      <p className="text-caption text-ink-2">
+        O dinheiro existe, mas o Torvi não sabe em qual conta ele está. Por isso os saldos não batem
+        com o banco.
+      </p>
+      {onRoute && (
+        <Button size="sm" variant="outline" className="mt-auto self-start" onClick={onRoute}>
+          Escolher as contas
+        </Button>
+      )}
+    </li>
+  );
+}

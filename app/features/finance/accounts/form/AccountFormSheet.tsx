@@ -1,0 +1,181 @@
+import {
+  type FinanceAccount,
+  type FinanceAccountType,
+  financeAccountTypeLabels,
+  financeAccountTypes,
+} from '@torvi/contracts';
+import {
+  FormSheet,
+  Input,
+  MoneyInput,
+  OptionCards,
+  SegmentedControl,
+  SwitchRow,
+  toast,
+} from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import { type Form, useForm } from '#core/form/useForm.ts';
+import { useAccountMutations } from '../../api/accounts.ts';
+import { AccountIcon, accountTypeIcons } from '../../shared/AccountIcon.tsx';
+import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
+import { ColorField } from '../../shared/ColorField.tsx';
+import { useToday } from '../../shared/useToday.ts';
+import {
+  type AccountFormValues,
+  accountColors,
+  accountFaults,
+  accountRequest,
+  valuesOf,
+} from './accountForm.ts';
+
+interface AccountFormSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Without one, it makes a new account. */
+  account?: FinanceAccount | undefined;
+}
+
+const typeOptions = financeAccountTypes.map((type: FinanceAccountType) => {
+  const Icon = accountTypeIcons[type];
+  return {
+    value: type,
+    label: financeAccountTypeLabels[type],
+    description: accountTypeDescriptions[type],
+    icon: <Icon />,
+  };
+});
+
+/** A place where the shop keeps money. For `lateSheet`. */
+export function AccountFormSheet({ open, onOpenChange, account }: AccountFormSheetProps) {
+  const today = useToday();
+  const { create, update } = useAccountMutations();
+  const form = useForm(() => valuesOf(account, today), accountFaults);
+  const { name, type, color, isDefault } = form.values;
+
+  function send(values: AccountFormValues) {
+    const outcome = {
+      onSuccess: () => {
+        if (account) toast.success('Conta atualizada');
+        else {
+          toast.success('Conta criada', {
+            description: 'Escolha as formas de pagamento que caem nela.',
+          });
+        }
+        onOpenChange(false);
+      },
+      onError: (failure: Error) => {
+        form.refuse(failure);
+        toast.error(errorMessage(failure));
+      },
+    };
+    if (!account) return create.mutate(accountRequest(values), outcome);
+    const { isDefault: becomesDefault, ...input } = accountRequest(values, form.get().saved);
+    update.mutate(
+      { id: account.id, input: { ...input, ...(becomesDefault && { isDefault: true }) } },
+      outcome,
+    );
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={account ? 'Editar conta' : 'Nova conta'}
+      cancelLabel="Cancelar"
+      submitLabel={account ? 'Salvar conta' : 'Criar conta'}
+      canSubmit={name.trim() !== ''}
+      isSending={create.isPending || update.isPending}
+      onSubmit={form.submit(send)}
+    >
+      <section className="grid grid-cols-1 gap-1.5">
+        <h3 className="text-label font-medium">Tipo</h3>
+        <OptionCards aria-label="Tipo" options={typeOptions} {...form.value('type')} />
+      </section>
+      <FormField form={form} name="name" label="Nome" required>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('name')}
+            maxLength={60}
+            autoComplete="off"
+            placeholder="Ex.: Conta Nubank"
+          />
+        )}
+      </FormField>
+      <FormField form={form} name="institution" label="Banco ou instituição">
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('institution')}
+            maxLength={60}
+            autoComplete="off"
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+      <section className="grid grid-cols-1 gap-1.5">
+        <h3 className="text-label font-medium">Cor</h3>
+        <div className="flex items-center gap-4">
+          <AccountIcon type={type} color={color} size="lg" />
+          <ColorField aria-label="Cor da conta" colors={accountColors} {...form.value('color')} />
+        </div>
+      </section>
+      <OpeningBalance form={form} today={today} />
+      {account?.isDefault ? (
+        <p className="text-label text-ink-2">Esta é a conta padrão da loja.</p>
+      ) : (
+        <SwitchRow
+          title="Conta padrão"
+          description="Recebe o que não tem conta definida e é a sugestão nas baixas."
+          checked={isDefault}
+          disabled={account?.isActive === false}
+          onCheckedChange={(checked) => form.set({ isDefault: checked })}
+        />
+      )}
+    </FormSheet>
+  );
+}
+
+function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today: string }) {
+  const { type, isNegative, openingDate } = form.values;
+  return (
+    <section className="grid grid-cols-1 gap-3 rounded-2xl border border-line p-4">
+      <div>
+        <h3 className="font-semibold">Saldo inicial</h3>
+        <p className="text-caption text-ink-3">
+          Quanto havia na conta nesta data. Movimentos anteriores a ela não mudam o saldo.
+        </p>
+      </div>
+      <div className="grid grid-cols-2 gap-3">
+        <FormField form={form} name="openingBalanceCents" label="Valor">
+          {(control) => <MoneyInput {...control} {...form.value('openingBalanceCents')} />}
+        </FormField>
+        <FormField form={form} name="openingDate" label="Data do saldo">
+          {(control) => (
+            <Input
+              {...control}
+              type="date"
+              max={today}
+              value={openingDate}
+              onChange={({ target }) => form.set({ openingDate: target.value || today })}
+            />
+          )}
+        </FormField>
+      </div>
+      <SegmentedControl
+        aria-label="Sinal do saldo inicial"
+        size="sm"
+        value={isNegative ? 'negative' : 'positive'}
+        onChange={(sign) => form.set({ isNegative: sign === 'negative' })}
+        options={[
+          { value: 'positive', label: 'Saldo positivo' },
+          {
+            value: 'negative',
+            label: type === 'credit_card' ? 'Fatura em aberto (negativo)' : 'Saldo negativo',
+          },
+        ]}
+      />
+    </section>
+  );
+}

@@ -1,0 +1,70 @@
+import type { FinanceAccount } from '@torvi/contracts';
+import { Checkbox, FormSheet, Notice, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useAccountMutations } from '../../api/accounts.ts';
+import { landingText, routingOf, type Way } from './routing.ts';
+import { useWays } from './useWays.ts';
+
+interface AccountRoutingSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  account: FinanceAccount;
+}
+
+/** Which ways of paying end in an account. For `lateSheet`. */
+export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRoutingSheetProps) {
+  const { accounts, ways } = useWays();
+  const { route } = useAccountMutations();
+  const [touched, setTouched] = useState<Readonly<Record<string, boolean>>>({});
+  const isTicked = ({ key, accountId }: Way) => touched[key] ?? accountId === account.id;
+
+  function send() {
+    route.mutate([routingOf(account.id, ways.filter(isTicked))], {
+      onSuccess: () => {
+        toast.success('Formas de pagamento salvas', {
+          description: 'O que já foi vendido também passa para esta conta.',
+        });
+        onOpenChange(false);
+      },
+    });
+  }
+
+  const boxOf = (way: Way) => (
+    <Checkbox
+      key={way.key}
+      className="px-3.5 py-3"
+      label={way.label}
+      description={landingText(way, isTicked(way), account, accounts)}
+      checked={isTicked(way)}
+      onCheckedChange={(ticked) => setTouched({ ...touched, [way.key]: ticked })}
+    />
+  );
+  const methods = ways.filter(({ provider }) => !provider);
+  const providers = ways.filter(({ provider }) => provider);
+  const groupClasses = 'grid grid-cols-1 divide-y divide-line rounded-2xl border border-line';
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={`O que cai em ${account.name}`}
+      description="Marque as formas de pagamento cujo dinheiro entra nesta conta."
+      cancelLabel="Cancelar"
+      submitLabel="Salvar"
+      isSending={route.isPending}
+      onSubmit={send}
+    >
+      <div className={groupClasses}>{methods.map(boxOf)}</div>
+      {providers.length > 0 && (
+        <section className="grid grid-cols-1 gap-2">
+          <h3 className="text-label font-semibold">Pagamentos pelo site</h3>
+          <div className={groupClasses}>{providers.map(boxOf)}</div>
+        </section>
+      )}
+      <Notice>
+        Dinheiro sem conta escolhida vai para a conta padrão. Pix, cartão e outras formas sem conta
+        ficam em "Não atribuído".
+      </Notice>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,82 @@
+import { FormSheet, Select, toast } from '@torvi/ui';
+import { useId, useState } from 'react';
+import { useAccountMutations } from '../../api/accounts.ts';
+import { planRouting, type RoutingChoices } from './routing.ts';
+import { useWays } from './useWays.ts';
+
+interface PaymentRoutingSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+}
+
+/** The account of every way of paying, on one list. For `lateSheet`. */
+export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetProps) {
+  const { accounts, ways } = useWays();
+  const { route } = useAccountMutations();
+  const [touched, setTouched] = useState<RoutingChoices>({});
+  const choices: RoutingChoices = {
+    ...Object.fromEntries(ways.map(({ key, accountId }) => [key, accountId ?? ''])),
+    ...touched,
+  };
+  const name = useId();
+
+  function send() {
+    const plan = planRouting(ways, choices);
+    if (plan.length === 0) return onOpenChange(false);
+    route.mutate(plan, {
+      onSuccess: () => {
+        toast.success('Contas das formas de pagamento salvas', {
+          description: 'Os saldos já foram recalculados, inclusive do que foi vendido antes.',
+        });
+        onOpenChange(false);
+      },
+    });
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Onde cai cada forma de pagamento"
+      description="Escolha a conta de cada forma. O que já foi vendido também vai para a conta escolhida."
+      cancelLabel="Cancelar"
+      submitLabel="Salvar"
+      isSending={route.isPending}
+      onSubmit={send}
+    >
+      <ul className="grid grid-cols-1 gap-2.5">
+        {ways.map(({ key, label, isCash, provider }) => (
+          <li
+            key={key}
+            className="grid grid-cols-[minmax(0,1fr)_minmax(0,1.2fr)] items-center gap-3"
+          >
+            <label htmlFor={`${name}-${key}`} className="text-label font-medium">
+              {label}
+              {provider && <span className="font-normal text-ink-3"> (pelo site)</span>}
+            </label>
+            <Select
+              id={`${name}-${key}`}
+              aria-label={`Conta de ${label}`}
+              invalid={!isCash && !provider && !choices[key]}
+              value={choices[key]}
+              onChange={({ target }) => setTouched({ ...touched, [key]: target.value })}
+            >
+              <option value="">Não atribuído</option>
+              {accounts
+                .filter(({ id, isActive }) => isActive || id === choices[key])
+                .map((account) => (
+                  <option key={account.id} value={account.id}>
+                    {account.isActive ? account.name : `${account.name} (arquivada)`}
+                  </option>
+                ))}
+            </Select>
+          </li>
+        ))}
+      </ul>
+      <p className="text-caption text-ink-3">
+        Dinheiro em espécie sem conta vai para a conta padrão. Vendas em fiado entram quando a
+        cliente paga, pela forma usada no pagamento.
+      </p>
+    </FormSheet>
+  );
+}

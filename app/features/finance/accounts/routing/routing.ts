@@ -1,0 +1,96 @@
+import {
+  type FinanceAccount,
+  type PaymentMethod,
+  type PaymentProvider,
+  type PaymentSettings,
+  paymentProviderLabels,
+  paymentProviders,
+} from '@torvi/contracts';
+import type { AccountRouting } from '../../api/accounts.ts';
+
+/** A way for money to arrive: a payment method of the counter, or a provider of the online store. */
+export interface Way {
+  /** Methods and providers have no name in common. */
+  key: string;
+  label: string;
+  isCash: boolean;
+  provider: PaymentProvider | null;
+  /** Where its money lands. Null: nobody has said so. */
+  accountId: string | null;
+}
+
+/** What the payment settings say of where money lands. */
+interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
+  online: Pick<
+    PaymentSettings['online'],
+    'pixProvider' | 'cardProvider' | 'boletoProvider' | 'providerAccounts'
+  >;
+}
+
+/** What can be sent to an account. Credit is no money: it arrives when the customer pays. */
+export function waysToRoute({ methods, online }: RoutedSettings): Way[] {
+  const { pixProvider, cardProvider, boletoProvider, providerAccounts } = online;
+  const used = [pixProvider, cardProvider, boletoProvider];
+  return [
+    ...methods.filter(({ type }) => type !== 'store_credit').map(wayOfMethod),
+    ...paymentProviders
+      // One that is no longer used may still hold an account, and can be taken off it.
+      .filter((provider) => used.includes(provider) || providerAccounts[provider])
+      .map((provider) => ({
+        key: provider,
+        label: paymentProviderLabels[provider],
+        isCash: false,
+        provider,
+        accountId: providerAccounts[provider],
+      })),
+  ];
+}
+
+const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): Way => ({
+  key: id,
+  label,
+  isCash: type === 'cash',
+  provider: null,
+  accountId,
+});
+
+/** What lands in an account when these ways lead there. */
+export const routingOf = (id: string, ways: readonly Way[]): AccountRouting => ({
+  id,
+  methodIds: ways.filter(({ provider }) => !provider).map(({ key }) => key),
+  providers: ways.flatMap(({ provider }) => provider ?? []),
+});
+
+/** The account of each way, by its key. An empty one is none. */
+export type RoutingChoices = Readonly<Record<string, string>>;
+
+/** Which accounts have to be written for the choices: each that loses a way before the one that gains it. */
+export function planRouting(ways: readonly Way[], choices: RoutingChoices): AccountRouting[] {
+  const chosenFor = ({ key }: Way) => choices[key] ?? '';
+  const touched = ways
+    .filter((way) => chosenFor(way) !== (way.accountId ?? ''))
+    .flatMap((way) => [way.accountId ?? '', chosenFor(way)]);
+  return [...new Set(touched)]
+    .filter((id) => id !== '')
+    .map((id) =>
+      routingOf(
+        id,
+        ways.filter((way) => chosenFor(way) === id),
+      ),
+    );
+}
+
+/** What ticking a way means for the other accounts. */
+export function landingText(
+  { accountId, isCash, provider }: Way,
+  isTicked: boolean,
+  account: Pick<FinanceAccount, 'id'>,
+  accounts: readonly Pick<FinanceAccount, 'id' | 'name'>[],
+): string {
+  const other = accounts.find(({ id }) => id === accountId && id !== account.id);
+  if (other && isTicked && !provider) return `Sai de ${other.name} e passa para esta conta`;
+  if (other) return `Hoje cai em ${other.name}`;
+  if (provider) return 'Pix, cartão e boleto pagos no catálogo';
+  if (accountId === account.id) return 'Cai nesta conta';
+  return isCash ? 'Sem conta: vai para a conta padrão' : 'Sem conta (não atribuído)';
+}

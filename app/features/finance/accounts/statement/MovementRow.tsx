@@ -1,0 +1,85 @@
+import { type AccountMovement, formatInteger } from '@torvi/contracts';
+import { cx, IconTile } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
+import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
+import HandCoins from '~icons/ph/hand-coins-fill';
+import Storefront from '~icons/ph/storefront-fill';
+import Wallet from '~icons/ph/wallet-fill';
+
+/** A line of an account's statement. Entries and transfers lead to where they can be changed. */
+export function MovementRow({ movement }: { movement: AccountMovement }) {
+  const money = useMoney();
+  const { amountCents, description } = movement;
+  const isIn = amountCents >= 0;
+  const to = targetOf(movement);
+  const content = (
+    <>
+      <IconTile tone={isIn ? 'success' : 'danger'} className="size-9 rounded-md [&_svg]:size-4.5">
+        {iconOf(movement)}
+      </IconTile>
+      <span className="min-w-0 grow wrap-anywhere">
+        <span className="block font-medium">{description}</span>
+        <span className="block text-caption text-ink-3">{detailOf(movement, money)}</span>
+      </span>
+      <span
+        className={cx(
+          'font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums',
+          isIn && 'text-success',
+        )}
+      >
+        {money(amountCents, { signed: true })}
+      </span>
+    </>
+  );
+  const classes = 'flex min-h-15 items-center gap-3 px-4 py-2 lg:px-5';
+  return (
+    <li>
+      {to ? (
+        <Link
+          to={to}
+          className={`${classes} -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3`}
+        >
+          {content}
+        </Link>
+      ) : (
+        <div className={classes}>{content}</div>
+      )}
+    </li>
+  );
+}
+
+function targetOf({ kind, entryId }: AccountMovement): string | null {
+  if (kind === 'transfer') return paths.transfers;
+  if (kind === 'entry' && entryId) return withQuery(paths.entries, { lancamento: entryId });
+  return null;
+}
+
+function iconOf({ kind, amountCents }: AccountMovement): ReactNode {
+  if (kind === 'sale') return <Storefront />;
+  if (kind === 'fiado') return <HandCoins />;
+  if (kind === 'transfer') return <Wallet />;
+  return amountCents >= 0 ? <ArrowDownLeft /> : <ArrowUpRight />;
+}
+
+/** What kind of movement it was, under its description. */
+export function detailOf(
+  { kind, amountCents, count = 1, feeCents = 0 }: AccountMovement,
+  money: (cents: number) => string,
+): string {
+  switch (kind) {
+    case 'sale': {
+      const sales = count === 1 ? '1 venda' : `${formatInteger(count)} vendas`;
+      return feeCents === 0 ? sales : `${sales} · taxa de ${money(feeCents)} já descontada`;
+    }
+    case 'fiado':
+      return count > 1 ? `Fiado recebido · ${formatInteger(count)} pagamentos` : 'Fiado recebido';
+    case 'transfer':
+      return 'Transferência entre contas';
+    case 'entry':
+      return amountCents >= 0 ? 'Receita recebida' : 'Despesa paga';
+  }
+}

@@ -1,0 +1,88 @@
+import type { AccountTransfer } from '@torvi/contracts';
+import { Badge, IconButton, IconTile, Tooltip, toast, useConfirm } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import LinkSimple from '~icons/ph/link-simple-bold';
+import Trash from '~icons/ph/trash';
+import Wallet from '~icons/ph/wallet-fill';
+import { useTransferMutations } from '../api/transfers.ts';
+
+const goneAccount = 'Conta excluída';
+
+interface TransferRowProps {
+  transfer: AccountTransfer;
+  canDelete: boolean;
+}
+
+export function TransferRow({ transfer, canDelete }: TransferRowProps) {
+  const money = useMoney();
+  const { fromAccount, toAccount, amountCents, description, reconciled } = transfer;
+  return (
+    <li className="flex min-h-15 items-center gap-3 px-4 py-2 lg:px-5">
+      <IconTile className="size-9 rounded-md max-sm:hidden [&_svg]:size-4.5">
+        <Wallet />
+      </IconTile>
+      <div className="min-w-0 grow wrap-anywhere">
+        <p className="font-medium">
+          {fromAccount.name ?? goneAccount}{' '}
+          <ArrowRight
+            role="img"
+            aria-label="para"
+            className="inline size-3.5 align-[-0.1em] text-ink-3"
+          />{' '}
+          {toAccount.name ?? goneAccount}
+        </p>
+        {(reconciled || description) && (
+          <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-3">
+            {reconciled && (
+              <Badge tone="info">
+                <LinkSimple aria-hidden="true" />
+                Conciliada
+              </Badge>
+            )}
+            {description}
+          </p>
+        )}
+      </div>
+      <span className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
+        {money(amountCents)}
+      </span>
+      {canDelete && <DeleteButton transfer={transfer} />}
+    </li>
+  );
+}
+
+function DeleteButton({ transfer }: { transfer: AccountTransfer }) {
+  const { id, fromAccount, toAccount, amountCents, reconciled } = transfer;
+  const money = useMoney();
+  const confirm = useConfirm();
+  const { remove } = useTransferMutations();
+  const label = reconciled
+    ? 'Conciliada com o extrato: desfaça a conciliação para excluir'
+    : 'Excluir transferência';
+
+  async function askToDelete() {
+    const [from, to] = [fromAccount.name ?? 'origem', toAccount.name ?? 'destino'];
+    const isConfirmed = await confirm({
+      title: 'Excluir transferência?',
+      description: `As duas partes saem juntas: ${money(amountCents)} de ${from} para ${to}.`,
+      confirmLabel: 'Excluir',
+      tone: 'danger',
+    });
+    if (isConfirmed)
+      remove.mutate(id, { onSuccess: () => toast.success('Transferência excluída') });
+  }
+
+  return (
+    <Tooltip content={label}>
+      <IconButton
+        aria-label={label}
+        disabled={reconciled || remove.isPending}
+        className="-mr-2"
+        onClick={askToDelete}
+      >
+        <Trash />
+      </IconButton>
+    </Tooltip>
+  );
+}

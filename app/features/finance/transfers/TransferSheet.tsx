@@ -1,0 +1,164 @@
+import { accountTransferSchema, type FinanceAccount, faultsIn } from '@torvi/contracts';
+import { FormSheet, IconButton, Input, MoneyInput, Textarea, toast } from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { useMoney } from '#core/money/useMoney.ts';
+import ArrowsDownUp from '~icons/ph/arrows-down-up';
+import { useAccountList } from '../api/accounts.ts';
+import { useTransferMutations } from '../api/transfers.ts';
+import { AccountIcon } from '../shared/AccountIcon.tsx';
+import { AccountSelect } from '../shared/AccountSelect.tsx';
+import { useToday } from '../shared/useToday.ts';
+
+interface TransferSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Where the money is to come from. Empty: not known yet. */
+  fromAccountId: string;
+}
+
+/** For `lateSheet`. */
+export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferSheetProps) {
+  const money = useMoney();
+  const today = useToday();
+  const { create } = useTransferMutations();
+  const accounts = useAccountList({ enabled: open }).data?.accounts ?? [];
+  const form = useForm(
+    () => ({
+      fromAccountId,
+      toAccountId: '',
+      amountCents: 0,
+      date: today,
+      description: '',
+      notes: '',
+    }),
+    (typed) => faultsIn(accountTransferSchema, typed),
+  );
+  const { values } = form;
+  const origin = accounts.find(({ id }) => id === values.fromAccountId);
+
+  const send = (typed: typeof values) =>
+    create.mutate(
+      {
+        ...typed,
+        description: typed.description.trim() || null,
+        notes: typed.notes.trim() || null,
+      },
+      {
+        onSuccess: () => {
+          toast.success('Transferência registrada', {
+            description: `${money(typed.amountCents)} saíram de ${origin?.name ?? 'origem'}.`,
+          });
+          onOpenChange(false);
+        },
+        onError: (failure) => {
+          form.refuse(failure);
+          toast.error(errorMessage(failure));
+        },
+      },
+    );
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Nova transferência"
+      description="O dinheiro sai de uma conta e entra na outra, no mesmo dia."
+      cancelLabel="Cancelar"
+      submitLabel="Transferir"
+      canSubmit={Boolean(origin && values.toAccountId && values.amountCents > 0)}
+      isSending={create.isPending}
+      onSubmit={form.submit(send)}
+    >
+      <div className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-3 gap-y-3">
+        <FormField form={form} name="fromAccountId" label="Sai de">
+          {(control) => (
+            <AccountSelect
+              {...control}
+              {...form.text('fromAccountId')}
+              accounts={accounts}
+              emptyLabel="Escolha a conta de origem"
+            />
+          )}
+        </FormField>
+        <IconButton
+          variant="outline"
+          aria-label="Inverter origem e destino"
+          className="col-start-2 row-span-2 row-start-1"
+          onClick={() =>
+            form.set({ fromAccountId: values.toAccountId, toAccountId: values.fromAccountId })
+          }
+        >
+          <ArrowsDownUp />
+        </IconButton>
+        <FormField form={form} name="toAccountId" label="Entra em">
+          {(control) => (
+            <AccountSelect
+              {...control}
+              {...form.text('toAccountId')}
+              accounts={accounts.filter(({ id }) => id !== values.fromAccountId)}
+              // Chosen before the origin became the same one.
+              chosenName={origin?.name}
+              emptyLabel="Escolha a conta de destino"
+            />
+          )}
+        </FormField>
+      </div>
+      {origin && <OriginBalance account={origin} />}
+      <div className="grid grid-cols-2 gap-3">
+        <FormField form={form} name="amountCents" label="Valor" required>
+          {(control) => (
+            <MoneyInput {...control} inputSize="lg" {...form.value('amountCents')} allowEmpty />
+          )}
+        </FormField>
+        <FormField form={form} name="date" label="Data" required>
+          {(control) => (
+            <Input
+              {...control}
+              type="date"
+              inputSize="lg"
+              value={values.date}
+              onChange={({ target }) => form.set({ date: target.value || today })}
+            />
+          )}
+        </FormField>
+      </div>
+      <FormField form={form} name="description" label="Descrição">
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('description')}
+            maxLength={160}
+            autoComplete="off"
+            placeholder="Ex.: Depósito do caixa no banco"
+          />
+        )}
+      </FormField>
+      <FormField form={form} name="notes" label="Observação">
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('notes')}
+            rows={2}
+            maxLength={1000}
+            placeholder="Opcional"
+          />
+        )}
+      </FormField>
+    </FormSheet>
+  );
+}
+
+function OriginBalance({ account }: { account: FinanceAccount }) {
+  const money = useMoney();
+  const { type, color, name, balanceCents } = account;
+  return (
+    <p className="flex items-center gap-2 text-label text-ink-2">
+      <AccountIcon type={type} color={color} size="sm" />
+      <span>
+        Saldo de {name} hoje: {money(balanceCents)}
+      </span>
+    </p>
+  );
+}

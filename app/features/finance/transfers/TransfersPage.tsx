@@ -1,0 +1,57 @@
+import { BottomBar, BottomSpacer, Button, lateSheet, useIsDesktop } from '@torvi/ui';
+import { useState } from 'react';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { useAddressTask } from '../shared/useAddressTask.ts';
+import { TransferList } from './TransferList.tsx';
+
+const TransferSheet = lateSheet(async () => (await import('./TransferSheet.tsx')).TransferSheet);
+
+/** Money that moved between two accounts of the shop. */
+export function TransfersPage() {
+  const canManage = usePermission('finance.manage');
+  const isDesktop = useIsDesktop();
+  const [sheet, setSheet] = useState({ open: false, fromAccountId: '' });
+  const add = (fromAccountId = '') => setSheet({ open: true, fromAccountId });
+  useAddressTask('nova', (_, params) => add(params.get('de') ?? ''), {
+    isReady: canManage,
+    with: ['de'],
+  });
+
+  return (
+    <FinanceLayout
+      tab="transferencias"
+      width="lg"
+      className="grid grid-cols-1 gap-4"
+      actions={
+        <>
+          <PrivacyAction />
+          {canManage && isDesktop && (
+            <HeaderAction
+              showLabel
+              icon={<Plus />}
+              label="Nova transferência"
+              onClick={() => add()}
+            />
+          )}
+        </>
+      }
+    >
+      <TransferList onAdd={canManage ? () => add() : undefined} />
+      {canManage && !isDesktop && (
+        <>
+          <BottomSpacer />
+          <BottomBar>
+            <Button block size="lg" leftIcon={<Plus />} onClick={() => add()}>
+              Nova transferência
+            </Button>
+          </BottomBar>
+        </>
+      )}
+      <TransferSheet {...sheet} onOpenChange={(open) => setSheet({ ...sheet, open })} />
+    </FinanceLayout>
+  );
+}
