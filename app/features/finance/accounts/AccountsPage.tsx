@@ -132,9 +132,9 @@ function Accounts({
   );
 }
 
-/** Each cell draws its hairlines outside its left and top edge, where the card cuts off the outermost. */
+/** Each cell has its hairlines around it, where the card cuts off the outermost. */
 const Cells = ({ children }: { children: ReactNode }) => (
-  <ul className="grid grid-cols-1 *:-mt-px *:-ml-px *:border-t *:border-l *:border-line md:grid-cols-2 xl:grid-cols-3">
+  <ul className="grid grid-cols-1 gap-px *:ring *:ring-line md:grid-cols-2 xl:grid-cols-3">
     {children}
   </ul>
 );
