@@ -45,10 +45,11 @@ export function SheetPanel({
       onOpenChangeComplete={(isOpen) => !isOpen && onClosed?.()}
     >
       <Base.Portal>
-        {/* Also over another sheet, which would seem one with it. */}
+        {/* Also over another sheet, which would seem one with it. As it goes, it still catches the second tap on
+            a button that has closed the sheet: it is not meant for what lies below. */}
         <Base.Backdrop
           forceRender
-          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0"
+          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:pointer-events-auto! data-ending-style:opacity-0 data-starting-style:opacity-0"
         />
         <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>
           <Base.Popup
