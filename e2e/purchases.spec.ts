@@ -92,3 +92,24 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   expect(totalCents).toBe(330_00);
   expect(payables.map(({ amountCents }) => amountCents)).toEqual([165_00, 165_00]);
 });
+
+test('what another device does with a purchase stays, and its page catches up', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const items = [{ description: 'Cabides', quantity: 2, unitCostCents: 50_00 }];
+  const { id } = await shop.call<Purchase>('POST', '/purchases', { items });
+  await shop.open(`/estoque/compras/${id}`);
+  const notes = page.getByLabel('Observações');
+  await notes.fill('Entrega pela manhã');
+  await shop.call('PATCH', `/purchases/${id}`, { freightCents: 10_00 });
+  await page.getByRole('button', { name: 'Salvar alterações' }).click();
+  await expect(page.getByLabel('Frete')).toHaveValue('10,00');
+  await expect(notes).toHaveValue('Entrega pela manhã');
+
+  await shop.call('POST', `/purchases/${id}/confirm`);
+  await page.getByRole('button', { name: 'Confirmar pedido' }).click();
+  await expect(page.getByText('Só um rascunho com itens pode ser confirmado.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Receber mercadoria' })).toBeVisible();
+});

@@ -12,7 +12,8 @@ import {
   useCreatePurchase,
   useDeletePurchase,
 } from '../api/purchaseActions.ts';
-import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
+import { useReadPurchaseAgain } from '../api/purchases.ts';
+import { changesOfDraft, draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 import type { PurchaseForm } from './usePurchaseDraft.ts';
 
 type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
@@ -26,6 +27,7 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
   const confirm = useConfirmPurchase();
   const cancel = useCancelPurchase();
   const remove = useDeletePurchase();
+  const readAgain = useReadPurchaseAgain(purchase?.id);
 
   const [running, setRunning] = useState<Running | null>(null);
   const isRunning = useRef(false);
@@ -46,6 +48,7 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
       await work();
     } catch (failure) {
       showFailure(failure);
+      if (purchase) readAgain();
     }
     isRunning.current = false;
     setRunning(null);
@@ -69,13 +72,13 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
 
   const save = () =>
     run('save', async () => {
-      const payload = draftToPayload(get().values);
+      const { values, saved } = get();
       if (purchase) {
-        takeOver(await change.mutateAsync({ ...payload, id: purchase.id }));
+        takeOver(await change.mutateAsync({ ...changesOfDraft(values, saved), id: purchase.id }));
         toast.success('Alterações salvas');
         return;
       }
-      const { id } = await create.mutateAsync(payload);
+      const { id } = await create.mutateAsync(draftToPayload(values));
       toast.success('Rascunho salvo');
       goTo(paths.purchase(id));
     });

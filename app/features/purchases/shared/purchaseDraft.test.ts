@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  changesOfDraft,
   computeDraftTotals,
   draftFingerprint,
   draftFromPrefill,
@@ -68,7 +69,9 @@ test('spaces and dots make no difference between two drafts, an amount does', ()
   const draft = { ...emptyPurchaseDraft(), notes: 'Ligar antes', invoiceKey: '3526' };
   const typed = { ...draft, notes: ' Ligar antes ', invoiceKey: '35.26' };
   expect(draftFingerprint(typed)).toBe(draftFingerprint(draft));
-  expect(draftFingerprint({ ...draft, freightCents: 1 })).not.toBe(draftFingerprint(draft));
+  const changed = { ...typed, freightCents: 1 };
+  expect(draftFingerprint(changed)).not.toBe(draftFingerprint(draft));
+  expect(changesOfDraft(changed, draft)).toEqual({ freightCents: 1 });
 });
 
 test('the totals of a draft are those that the invoice will have', () => {

@@ -16,6 +16,7 @@ import {
   roundQty,
   sumPurchaseTotals,
 } from '@torvi/contracts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 
 /** A purchase while it is being written. The server knows it as it was last saved. */
 export interface PurchaseDraft {
@@ -200,6 +201,15 @@ function itemOf(line: PurchaseDraftLine) {
     discountCents: Math.max(0, roundHalfUp(line.discountCents)),
     grossCents: consistentGrossCents(line),
   };
+}
+
+/** Only what differs: the rest may have been changed on another device meanwhile, and stays as it is there. */
+export function changesOfDraft(draft: PurchaseDraft, saved: PurchaseDraft): PurchaseSaveRequest {
+  const before: PurchaseSaveRequest = draftToPayload(saved);
+  const changes = Object.entries(draftToPayload(draft)).filter(
+    ([name, value]) => !deepEqual(value, before[name as keyof PurchaseSaveRequest]),
+  );
+  return Object.fromEntries(changes);
 }
 
 export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftToPayload(draft));
