@@ -98,3 +98,20 @@ test('a category moves to another line of the result, and goes once nobody needs
   await expect(page.getByText('Categoria excluída')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Editar Frete' })).toBeHidden();
 });
+
+test('who may not see the money of the shop is led to the drawer, and not back', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn('vendas@loja.example');
+  await shop.open('/clientes');
+  await page.evaluate(() =>
+    history.pushState({ idx: 1 }, '', '/financas/lancamentos?novo=receita'),
+  );
+  await page.reload();
+  await expect(page).toHaveURL(/\/financas\/caixa$/);
+  await expect(page.getByRole('heading', { name: 'Finanças', exact: true })).toBeVisible();
+  await expect(page.getByRole('navigation', { name: 'Seções de Finanças' })).toBeHidden();
+  await page.goBack();
+  await expect(page).toHaveURL(/\/clientes$/);
+});
