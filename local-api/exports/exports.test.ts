@@ -1,4 +1,12 @@
-import type { AuditEntry, ExportType, PagedList, SessionRecord } from '@torvi/contracts';
+import {
+  type AuditEntry,
+  type ExportType,
+  monthOf,
+  monthRange,
+  type PagedList,
+  type SessionRecord,
+  todayInZone,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
 import { members } from '../accounts/members.ts';
@@ -62,6 +70,17 @@ test.each([
   await owner('POST /customers', { name });
   const lines = await linesOf(owner, 'customers?format=csv');
   expect(lines.filter((line) => line.startsWith(`${cell};`))).toHaveLength(1);
+});
+
+test('a month of bills has those that are due until its end', async () => {
+  const owner = await shop.signedIn();
+  const { to } = monthRange(monthOf(todayInZone()));
+  const bill = { type: 'expense', description: 'Última conta', amountCents: 1234, dueDate: to };
+  await owner('POST /finance/entries', bill);
+  const lines = await linesOf(owner, 'finance-entries?format=csv&period=this_month');
+  expect(lines.filter((line) => line.includes('Última conta'))).toHaveLength(1);
+  const [drawer] = await linesOf(owner, 'cash-sessions?format=csv&period=this_month');
+  expect(drawer).toContain('Diferença');
 });
 
 test('everyone takes along what they may see, and our support nothing', async () => {

@@ -5,6 +5,8 @@ import {
   type exportQuerySchema,
   formatDateTime,
   formatDayMonthYear,
+  monthOf,
+  monthRange,
   type OutputOf,
   periodRange,
   startOfDayInZone,
@@ -37,7 +39,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   const { format } = call.query;
   const store = openStore(call);
   const { timezone } = store;
-  const days = report.usesPeriod ? daysOf(call.query, timezone) : undefined;
+  const days = report.usesPeriod ? daysOf(call.query, timezone, report.looksAhead) : undefined;
   const today = todayInZone(timezone);
   const [first, last] = days ? [days.from, addDays(days.to, -1)] : [today, today];
 
@@ -65,7 +67,11 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   };
 }
 
-function daysOf({ period, from, to }: Query, timezone: string): DayRange {
+function daysOf({ period, from, to }: Query, timezone: string, looksAhead = false): DayRange {
+  if (period === 'this_month' && looksAhead) {
+    const month = monthRange(monthOf(todayInZone(timezone)));
+    return { from: month.from, to: addDays(month.to, 1) };
+  }
   if (period !== 'custom') return periodRange(period, timezone);
   if (!from || !to) throw refuse.unprocessable('Escolha o primeiro e o último dia do relatório.');
   if (from > to) throw refuse.fields({ to: 'A data final vem antes da inicial.' });

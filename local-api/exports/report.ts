@@ -55,6 +55,8 @@ interface ReportFacts {
   right?: PermissionKey;
   /** The others tell how things stand today. */
   usesPeriod: boolean;
+  /** This month ends with its last day, not today. */
+  looksAhead?: true;
 }
 
 interface ReportOptions<Row> extends ReportFacts {

@@ -1,6 +1,8 @@
 import type { Report } from './report.ts';
+import { cashSessionsReport } from './reports/cashSessions.ts';
 import { customersReport } from './reports/customers.ts';
 import { fiadoReport } from './reports/fiado.ts';
+import { financeEntriesReport } from './reports/financeEntries.ts';
 import { productsReport } from './reports/products.ts';
 import { salesReport } from './reports/sales.ts';
 import { soldItemsReport } from './reports/soldItems.ts';
@@ -13,5 +15,7 @@ export const reports: readonly Report[] = [
   productsReport,
   stockReport,
   customersReport,
+  financeEntriesReport,
+  cashSessionsReport,
   fiadoReport,
 ];

@@ -8,13 +8,12 @@ import {
   cashSessionListQuerySchema,
   startOfDayInZone,
 } from '@torvi/contracts';
-import { users } from '../../accounts/users.ts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { cashSessions, openSession, type StoredCashSession } from './cashSessions.ts';
-import { drawerOf } from './cashTotals.ts';
+import { sessionRecord } from './sessionRecord.ts';
 
 const access = 'cash.operate';
 const reading = { anyOf: ['cash.operate', 'finance.view'] } as const;
@@ -105,33 +104,4 @@ function keep(call: Call, session: StoredCashSession): CashSession {
   cashSessions.put(call.db, session);
   call.outbox.publish(session.companyId, 'cash.updated', {});
   return sessionRecord(call, session);
-}
-
-function sessionRecord(call: Call, session: StoredCashSession): CashSession {
-  const { db } = call;
-  const { id, openedAt, closedAt, countedCashCents, notes } = session;
-  const nameOf = (userId: string | null) => users.get(db, userId)?.name ?? null;
-  const { totals, refunds } = drawerOf(db, session);
-  const movements = [
-    ...session.movements.map(({ userId, ...movement }) => ({
-      ...movement,
-      userName: nameOf(userId),
-    })),
-    ...refunds,
-  ].sort((a, b) => a.createdAt.localeCompare(b.createdAt));
-  const { expectedCashCents } = totals;
-  return {
-    id,
-    status: closedAt ? 'closed' : 'open',
-    openedAt,
-    closedAt,
-    openedByName: nameOf(session.openedById),
-    closedByName: nameOf(session.closedById),
-    expectedCashCents,
-    countedCashCents,
-    differenceCents: countedCashCents === null ? null : countedCashCents - expectedCashCents,
-    notes,
-    totals,
-    movements,
-  };
 }

@@ -1,0 +1,54 @@
+import {
+  entryOriginLabels,
+  entryStatusLabels,
+  type FinanceEntry,
+  localDayKey,
+  paymentMethodLabels,
+} from '@torvi/contracts';
+import { entries } from '../../finance/entries.ts';
+import { entryReader } from '../../finance/entryRecord.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { day, money, report, text } from '../report.ts';
+
+export const financeEntriesReport = report<FinanceEntry>({
+  type: 'finance-entries',
+  label: 'Lançamentos financeiros',
+  description: 'Contas a pagar e a receber (por vencimento).',
+  fileName: 'lancamentos',
+  right: 'finance.view',
+  usesPeriod: true,
+  looksAhead: true,
+  *rows(call, period) {
+    const { db, storeId: companyId } = call;
+    const store = openStore(call);
+    const dueDate = {
+      from: localDayKey(period.from, store.timezone),
+      before: localDayKey(period.before, store.timezone),
+    };
+    const read = entryReader(db, store);
+    const asked = { companyId, transferId: null, dueDate };
+    for (const entry of entries.each(db, asked, { order: 'dueDate' })) yield read(entry);
+  },
+  columns: [
+    day('Vencimento', (entry) => entry.dueDate),
+    text('Descrição', (entry) => entry.description, { width: 32 }),
+    text('Tipo', ({ type }) => (type === 'income' ? 'Receita' : 'Despesa'), { width: 9 }),
+    text('Situação', (entry) => entryStatusLabels[entry.displayStatus], { width: 11 }),
+    text('Categoria', (entry) => entry.categoryName, { width: 20 }),
+    text('Fornecedor ou pagador', (entry) => entry.supplierName ?? entry.counterparty, {
+      width: 24,
+    }),
+    text('Conta', (entry) => entry.accountName, { inSheetsOnly: true }),
+    text('Forma', ({ paymentMethod }) => paymentMethod && paymentMethodLabels[paymentMethod], {
+      inSheetsOnly: true,
+    }),
+    text('Documento', (entry) => entry.documentNumber, { inSheetsOnly: true }),
+    text('Origem', (entry) => entryOriginLabels[entry.origin], { inSheetsOnly: true }),
+    day('Competência', (entry) => entry.effectiveCompetenceDate, { inSheetsOnly: true }),
+    text('Observação', (entry) => entry.notes, { inSheetsOnly: true, width: 30 }),
+    // What goes out counts below zero.
+    money('Valor', ({ type, amountCents }) => (type === 'income' ? amountCents : -amountCents), {
+      isSummed: true,
+    }),
+  ],
+});
