@@ -27,7 +27,8 @@ export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): 
 export function formatCoverageDays(days: number | null): string {
   if (days === null) return 'Sem venda';
   if (days < 1) return 'Menos de 1 dia';
-  return days > 365 ? 'Mais de 1 ano' : countLabel(Math.floor(days), 'dia', 'dias');
+  const whole = Math.floor(days);
+  return whole > 365 ? 'Mais de 1 ano' : countLabel(whole, 'dia', 'dias');
 }
 
 /** "+3", "−2,5", "0" */
