@@ -83,6 +83,24 @@ test('what never came has no say in the costs, and can be taken out of what is o
   expect(owed(body)).toEqual([[150_00, 'pending']]);
 });
 
+test('an order can be changed although a variant of it was given up', async () => {
+  const call = await shop.signedIn();
+  const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
+  const variants = ['P', 'M'].map((name) => ({ name, options: { Tamanho: name } }));
+  const shirt = await register(call, { options, variants });
+  const { id, items } = await order(call, {
+    items: shirt.variants.map((variant) => ({ ...line(shirt, 4, 10_00), variantId: variant.id })),
+  });
+  const [small, medium] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: small?.id, receivedQty: 2 }] });
+  await call(`PATCH /products/${shirt.id}`, { variants: shirt.variants.slice(1) });
+  const { body } = await call<Purchase>(`PATCH /purchases/${id}`, {
+    items: [{ ...small, quantity: 2 }, medium],
+  });
+  expect(owed(body)).toEqual([[60_00, 'pending']]);
+  expect(body.items).toMatchObject([{ needsLink: true, receivedQty: 2 }, { needsLink: false }]);
+});
+
 test('what the books say of a payable outlives a change of its purchase', async () => {
   const call = await shop.signedIn();
   const trousers = await register(call);

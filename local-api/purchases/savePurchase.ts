@@ -106,7 +106,7 @@ function itemsOf(
       throw refuse.conflict('Esta compra mudou em outro aparelho. Abra-a de novo.');
     }
     kept.delete(id ?? '');
-    const goodsName = nameOfGoods(call, item);
+    const goodsName = nameOfGoods(call, item, saved);
     if (!saved) return { ...item, goodsName, id: randomUUID(), receivedQty: 0 };
     demandWhatArrived(saved, item);
     return { ...saved, ...item, goodsName };
@@ -134,11 +134,14 @@ function demandWhatArrived(
 function nameOfGoods(
   call: Call,
   { productId, variantId }: Pick<StoredPurchaseItem, 'productId' | 'variantId'>,
+  saved: StoredPurchaseItem | undefined,
 ): string | null {
   if (!productId) return null;
   const product = call.find(products, productId);
   const variant = product?.variants.find(({ id }) => id === variantId) ?? null;
   if (product && (variant || !variantId)) return nameOf(stockedItem(product, variant));
+  // What the shop has given up since then doesn't keep the rest of the purchase from being changed.
+  if (saved?.productId === productId && saved.variantId === variantId) return saved.goodsName;
   throw refuse.missing({ items: 'Um dos produtos não existe mais. Vincule o item de novo.' });
 }
 
