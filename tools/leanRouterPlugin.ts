@@ -3,7 +3,8 @@ import type { Plugin } from 'vite';
 
 /**
  * What only the routers need that load data, prefetch or run on servers, and what stands there instead. The
- * app's own router does none of it.
+ * app's own router does none of it. Where one no longer fits after an update of the package, delete it: the
+ * app works all the same and gets a little larger.
  */
 const cuts: [piece: RegExp | string, instead: string][] = [
   [
