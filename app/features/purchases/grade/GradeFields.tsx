@@ -120,7 +120,7 @@ function FillAll({ product, total, onReplace }: FillAllProps) {
       <Button
         variant="soft"
         size="sm"
-        className="justify-self-start"
+        className="col-span-2 justify-self-start"
         onClick={() => onReplace(Object.fromEntries(active.map(({ id }) => [id, quantity])))}
       >
         Preencher

@@ -35,7 +35,8 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
           <p className="text-caption text-ink-2 tabular-nums">
             {`Comprado ${formatQuantity(quantity)}`}
             {receivedQty > 0 && ` · já recebido ${formatQuantity(receivedQty)}`}
-            {` · ${formatMoney(landedUnitCostCents)}/peça`}
+            {' · '}
+            <span className="whitespace-nowrap">{formatMoney(landedUnitCostCents)}/peça</span>
           </p>
           {!isComplete && isBlocked(item) && (
             <p className="text-caption font-medium text-warning">

@@ -13,16 +13,17 @@ const stockTab = (query: Record<string, string> = {}) =>
 
 interface StockFiguresProps {
   summary: StockSummary | undefined;
+  hasFailed: boolean;
   /** Null for members who may not see it. */
   idle: { report: IdleStock | undefined; hasFailed: boolean } | null;
 }
 
 /** The stock in figures, on ink. Each leads to the goods that it counts. */
-export function StockFigures({ summary, idle }: StockFiguresProps) {
+export function StockFigures({ summary, hasFailed, idle }: StockFiguresProps) {
   const showsCost = usePermission('products.view_cost');
   const money = useMoney();
-  const low = useStockItemsCount('low').data;
-  const out = useStockItemsCount('out').data;
+  const { data: low, isError: lacksLow } = useStockItemsCount('low');
+  const { data: out, isError: lacksOut } = useStockItemsCount('out');
   const valueCents = showsCost ? summary?.totalCostCents : summary?.totalValueCents;
 
   return (
@@ -35,7 +36,7 @@ export function StockFigures({ summary, idle }: StockFiguresProps) {
         label={showsCost ? 'Estoque a custo' : 'Estoque a preço de venda'}
         hint={showsCost && summary && `${money(summary.totalValueCents)} na venda`}
       >
-        <Amount cents={valueCents} />
+        <Amount cents={valueCents} hasFailed={hasFailed} />
       </Figure>
       <Figure
         to={stockTab()}
@@ -47,7 +48,7 @@ export function StockFigures({ summary, idle }: StockFiguresProps) {
             : 'Soma de todas as variações')
         }
       >
-        <Count value={summary?.itemsInStock} />
+        <Count value={summary?.itemsInStock} hasFailed={hasFailed} />
       </Figure>
       <Figure
         to={stockTab({ situacao: 'low' })}
@@ -55,7 +56,7 @@ export function StockFigures({ summary, idle }: StockFiguresProps) {
         hint={low !== undefined && (low > 0 ? 'Cores e tamanhos no mínimo' : 'Nada no mínimo')}
         className={low ? 'text-warning' : ''}
       >
-        <Count value={low} />
+        <Count value={low} hasFailed={lacksLow} />
       </Figure>
       <Figure
         to={stockTab({ situacao: 'out' })}
@@ -63,7 +64,7 @@ export function StockFigures({ summary, idle }: StockFiguresProps) {
         hint={out !== undefined && (out > 0 ? 'Cores e tamanhos zerados' : 'Nada esgotado')}
         className={out ? 'text-danger' : ''}
       >
-        <Count value={out} />
+        <Count value={out} hasFailed={lacksOut} />
       </Figure>
       {idle && <IdleFigure {...idle} />}
     </div>
@@ -115,14 +116,15 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
   );
 }
 
-function Amount({ cents }: { cents: number | null | undefined }) {
+function Amount({ cents, hasFailed }: { cents: number | null | undefined; hasFailed?: boolean }) {
   const isHidden = usePrivacyHidden();
-  if (cents == null) return <Waiting />;
+  if (cents == null) return hasFailed ? '...' : <Waiting />;
   return isHidden ? MASKED_MONEY : <AnimatedNumber format="money" value={cents} />;
 }
 
-function Count({ value }: { value: number | undefined }) {
-  return value === undefined ? <Waiting /> : <AnimatedNumber value={value} />;
+function Count({ value, hasFailed }: { value: number | undefined; hasFailed: boolean }) {
+  if (value === undefined) return hasFailed ? '...' : <Waiting />;
+  return <AnimatedNumber value={value} />;
 }
 
 const Waiting = () => <Skeleton className="my-1 h-5 w-24 max-w-full" />;

@@ -31,7 +31,7 @@ export function StockOverviewPage() {
 }
 
 function StockOverview() {
-  const { data: summary } = useStockSummary();
+  const { data: summary, isError } = useStockSummary();
   const forecasts = usePermission('intelligence.view');
   const [params, setParams] = usePersistentState(stockCoverageStorageKey, stockCoverageDefaults);
   const coverage = useStockCoverage({ days: 30, ...params }, forecasts);
@@ -66,6 +66,7 @@ function StockOverview() {
         <QuickActions />
         <StockFigures
           summary={summary}
+          hasFailed={isError}
           idle={forecasts ? { report: coverage.data?.idle, hasFailed: coverage.isError } : null}
         />
       </section>

@@ -31,7 +31,8 @@ export function Input({
         controlClasses,
         sizeClasses[inputSize],
         leading == null ? 'k:pl-3.5' : 'k:pl-10.5',
-        trailing == null ? 'k:pr-3.5' : 'k:pr-11',
+        // Two dates share a row on the smallest phones.
+        trailing != null ? 'k:pr-11' : rest.type === 'date' ? 'k:pr-1.5' : 'k:pr-3.5',
         !isWrapped && className,
       )}
     />
