@@ -1,9 +1,9 @@
 import { type Customer, formatDate, formatInteger, formatRelativeTime } from '@torvi/contracts';
-import { Avatar, Badge, Card, cx } from '@torvi/ui';
+import { Avatar, Badge, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
-import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { BalanceTag } from '../shared/BalanceTag.tsx';
@@ -60,59 +60,52 @@ function Balance({ cents }: { cents: number }) {
 /** The customers on the desktop layout. */
 export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
   return (
-    <Card>
-      <table aria-label="Clientes" className="w-full table-fixed">
-        <thead className="text-caption text-ink-3">
-          <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">
-            <th className="pl-5!">Cliente</th>
-            <th className="w-36">Última compra</th>
-            <th className="w-24 text-right">Compras</th>
-            <th className="w-36 text-right">Total gasto</th>
-            <th className="w-48 pr-5! text-right">Fiado</th>
-          </tr>
-        </thead>
-        <RowBlocks rows={customers} as="tbody" rowHeight={64}>
-          {(customer) => (
-            <tr
-              key={customer.id}
-              onClick={followRowLink}
-              className="h-16 cursor-pointer border-t border-line transition-colors duration-fast hover:bg-surface-2 [&>td]:px-3 [&>td]:py-2"
-            >
-              <td className="pl-5!">
-                <span className="flex items-center gap-3">
-                  <Avatar name={customer.name} size={38} />
-                  <span className="min-w-0">
-                    <span className="flex items-center gap-1.5">
-                      <Link to={pathOf(customer)} className="cut font-medium">
-                        {customer.name}
-                      </Link>
-                      {customer.tags.slice(0, 2).map((tag) => (
-                        <Badge key={tag} className="max-xl:hidden">
-                          {tag}
-                        </Badge>
-                      ))}
-                    </span>
-                    <span className="cut block text-caption text-ink-3">
-                      {contactLine(customer)}
-                    </span>
-                  </span>
+    <RecordTable
+      label="Clientes"
+      rows={customers}
+      heads={
+        <>
+          <th>Cliente</th>
+          <th className="w-36">Última compra</th>
+          <th className="w-24 text-right">Compras</th>
+          <th className="w-36 text-right">Total gasto</th>
+          <th className="w-48 text-right">Fiado</th>
+        </>
+      }
+    >
+      {(customer) => (
+        <>
+          <td>
+            <span className="flex items-center gap-3">
+              <Avatar name={customer.name} size={38} />
+              <span className="min-w-0">
+                <span className="flex items-center gap-1.5">
+                  <Link to={pathOf(customer)} className="cut font-medium">
+                    {customer.name}
+                  </Link>
+                  {customer.tags.slice(0, 2).map((tag) => (
+                    <Badge key={tag} className="max-xl:hidden">
+                      {tag}
+                    </Badge>
+                  ))}
                 </span>
-              </td>
-              <td>
-                <LastPurchase at={customer.lastPurchaseAt} now={now} />
-              </td>
-              <td className="text-right tabular-nums">{formatInteger(customer.ordersCount)}</td>
-              <td className="text-right">
-                <Money cents={customer.totalSpentCents} />
-              </td>
-              <td className="pr-5! text-right">
-                <BalanceTag cents={customer.balanceCents} />
-              </td>
-            </tr>
-          )}
-        </RowBlocks>
-      </table>
-    </Card>
+                <span className="cut block text-caption text-ink-3">{contactLine(customer)}</span>
+              </span>
+            </span>
+          </td>
+          <td>
+            <LastPurchase at={customer.lastPurchaseAt} now={now} />
+          </td>
+          <td className="text-right tabular-nums">{formatInteger(customer.ordersCount)}</td>
+          <td className="text-right">
+            <Money cents={customer.totalSpentCents} />
+          </td>
+          <td className="text-right">
+            <BalanceTag cents={customer.balanceCents} />
+          </td>
+        </>
+      )}
+    </RecordTable>
   );
 }
 

@@ -1,6 +1,6 @@
 import type { Product } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { inSizes, savedProduct, savedVariant } from '../testing/savedProduct.ts';
+import { inSizes, savedProduct, savedVariant } from '../shared/testing.ts';
 import { followServer } from './followServer.ts';
 import { type ProductFormValues, productToForm } from './productForm.ts';
 import { joinVariantValues, variantsAfterChange } from './variantGrid.ts';

@@ -1,6 +1,6 @@
 import { check, productChangeSchema, productCreateSchema } from '@torvi/contracts';
 import { describe, expect, test } from 'vitest';
-import { inSizes, savedProduct, savedVariant } from '../testing/savedProduct.ts';
+import { inSizes, savedProduct, savedVariant } from '../shared/testing.ts';
 import { applyMovementToForm } from './applyMovementToForm.ts';
 import { checkProductForm } from './checkProductForm.ts';
 import {

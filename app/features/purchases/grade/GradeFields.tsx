@@ -50,7 +50,12 @@ export function GradeFields({
           grid={grid}
           corner={rowOptions.join(' / ')}
           unnamedRow={isDesktop ? 'Quantidade' : 'Qtd.'}
-          rowEnd={{ head: 'Total', cell: (row) => sumOf(cols.map((col) => [row, col])) }}
+          // The button says it too, and a phone has no room for it.
+          rowEnd={
+            isDesktop || rows.length > 1
+              ? { head: 'Total', cell: (row) => sumOf(cols.map((col) => [row, col])) }
+              : undefined
+          }
           foot={
             rows.length > 1 && (
               <tfoot>

@@ -1,4 +1,5 @@
 import type { Product, ProductVariant } from '@torvi/contracts';
+import { savedProduct } from '#features/products/shared/testing.ts';
 import { optionCombinations } from '../shared/variantGrid.ts';
 
 /** A product that comes in every combination of the options, each known by its name. For tests. */
@@ -9,38 +10,15 @@ export function sampleProduct(
 ): Product {
   const names = Object.keys(options);
   const combinations = names.length > 0 ? optionCombinations(Object.values(options)) : [];
-  return {
+  return savedProduct({
     id: name,
     name,
     priceCents: 50_00,
-    promoPriceCents: null,
     costCents: null,
-    lastCostCents: null,
-    description: null,
-    categoryId: null,
-    categoryName: null,
-    code: null,
-    barcode: null,
-    unit: 'un',
-    isFeatured: false,
-    showInCatalog: true,
-    tags: [],
-    manageStock: true,
-    stock: 0,
-    minStock: null,
-    weightGrams: null,
-    lengthCm: null,
-    widthCm: null,
-    heightCm: null,
-    supplierId: null,
-    supplierName: null,
-    thumbUrl: null,
     options: names.map((option) => ({ id: option, name: option, values: options[option] ?? [] })),
     variants: combinations.map((values) => sampleVariant(names, values)),
-    images: [],
-    aiGenerated: false,
     ...changes,
-  };
+  });
 }
 
 function sampleVariant(names: string[], values: string[]): ProductVariant {

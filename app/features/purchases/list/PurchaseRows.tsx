@@ -5,10 +5,10 @@ import {
   localDayKey,
   type PurchaseSummary,
 } from '@torvi/contracts';
-import { Card, PriceTag, ProgressBar } from '@torvi/ui';
+import { PriceTag, ProgressBar } from '@torvi/ui';
 import { Link } from 'react-router';
-import { followRowLink } from '#core/navigation/followRowLink.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PurchaseStatusBadge } from '#features/stock/shared/statuses.tsx';
@@ -64,55 +64,50 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
 export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
   const { timezone } = useMe().company;
   return (
-    <Card>
-      <table aria-label="Compras" className="w-full table-fixed">
-        <thead className="text-caption text-ink-3">
-          <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">
-            <th className="w-28 pl-5!">Compra</th>
-            <th>Fornecedor</th>
-            <th className="w-32">Nota</th>
-            <th className="w-32">Emissão</th>
-            <th className="w-20 text-right">Itens</th>
-            <th className="w-40 text-right">Total</th>
-            <th className="w-52 pr-5! pl-8!">Situação</th>
-          </tr>
-        </thead>
-        <RowBlocks rows={purchases} as="tbody" rowHeight={64}>
-          {(purchase) => (
-            <tr
-              key={purchase.id}
-              onClick={followRowLink}
-              className="h-16 cursor-pointer border-t border-line transition-colors duration-fast hover:bg-surface-2 [&>td]:px-3 [&>td]:py-2"
-            >
-              <td className="pl-5! tabular-nums">
-                <Link to={paths.purchase(purchase.id)} className="font-medium">
-                  {`#${purchase.number}`}
-                </Link>
-              </td>
-              <td>
-                <SupplierName purchase={purchase} className="cut block" />
-              </td>
-              <td className="cut text-label text-ink-2 tabular-nums">
-                {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
-              </td>
-              <td className="text-label text-ink-2">{dayOf(purchase, today, timezone)}</td>
-              <td className="text-right text-label text-ink-2 tabular-nums">
-                {formatInteger(purchase.itemsCount)}
-              </td>
-              <td className="text-right">
-                <PriceTag cents={purchase.totalCents} />
-              </td>
-              <td className="pr-5! pl-8!">
-                <span className="grid justify-items-start gap-1.5">
-                  <PurchaseStatusBadge status={purchase.status} size="md" />
-                  <ReceiptProgress purchase={purchase} />
-                </span>
-              </td>
-            </tr>
-          )}
-        </RowBlocks>
-      </table>
-    </Card>
+    <RecordTable
+      label="Compras"
+      rows={purchases}
+      heads={
+        <>
+          <th className="w-28">Compra</th>
+          <th>Fornecedor</th>
+          <th className="w-32">Nota</th>
+          <th className="w-32">Emissão</th>
+          <th className="w-20 text-right">Itens</th>
+          <th className="w-40 text-right">Total</th>
+          <th className="w-52 pl-8!">Situação</th>
+        </>
+      }
+    >
+      {(purchase) => (
+        <>
+          <td className="tabular-nums">
+            <Link to={paths.purchase(purchase.id)} className="font-medium">
+              {`#${purchase.number}`}
+            </Link>
+          </td>
+          <td>
+            <SupplierName purchase={purchase} className="cut block" />
+          </td>
+          <td className="cut text-label text-ink-2 tabular-nums">
+            {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
+          </td>
+          <td className="text-label text-ink-2">{dayOf(purchase, today, timezone)}</td>
+          <td className="text-right text-label text-ink-2 tabular-nums">
+            {formatInteger(purchase.itemsCount)}
+          </td>
+          <td className="text-right">
+            <PriceTag cents={purchase.totalCents} />
+          </td>
+          <td className="pl-8!">
+            <span className="grid justify-items-start gap-1.5">
+              <PurchaseStatusBadge status={purchase.status} size="md" />
+              <ReceiptProgress purchase={purchase} />
+            </span>
+          </td>
+        </>
+      )}
+    </RecordTable>
   );
 }
 

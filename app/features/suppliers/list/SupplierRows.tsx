@@ -1,7 +1,7 @@
 import { formatInteger, formatRelativeTime, pluralize, type Supplier } from '@torvi/contracts';
-import { Badge, Card, cx, Thumbnail } from '@torvi/ui';
+import { Badge, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
-import { followRowLink } from '#core/navigation/followRowLink.ts';
+import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { joined, placeOf } from '../shared/supplierTexts.ts';
 
@@ -50,57 +50,49 @@ export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
 /** The suppliers on the desktop layout. */
 export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
   return (
-    <Card>
-      <table aria-label="Fornecedores" className="w-full table-fixed">
-        <thead className="text-caption text-ink-3">
-          <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">
-            <th className="pl-5!">Fornecedor</th>
-            <th className="w-1/5">Contato</th>
-            <th className="w-1/5">Cidade</th>
-            <th className="w-36 pr-5! text-right">Compras</th>
-          </tr>
-        </thead>
-        <RowBlocks rows={suppliers} as="tbody" rowHeight={64}>
-          {(supplier) => (
-            <tr
-              key={supplier.id}
-              onClick={followRowLink}
-              className="h-16 cursor-pointer border-t border-line transition-colors duration-fast hover:bg-surface-2 [&>td]:px-3 [&>td]:py-2"
-            >
-              <td className="pl-5!">
-                <span className="flex items-center gap-3">
-                  <Thumbnail name={supplier.name} size={38} />
-                  <span className="min-w-0">
-                    <span className="flex items-center gap-2">
-                      <Link
-                        to={pathOf(supplier)}
-                        className={cx('cut font-medium', mutedIf(supplier))}
-                      >
-                        {supplier.name}
-                      </Link>
-                      <InactiveBadge supplier={supplier} />
-                    </span>
-                    <span className="cut block text-caption text-ink-3">
-                      {supplier.documentFormatted ?? 'Sem CNPJ'}
-                    </span>
-                  </span>
+    <RecordTable
+      label="Fornecedores"
+      rows={suppliers}
+      heads={
+        <>
+          <th>Fornecedor</th>
+          <th className="w-1/5">Contato</th>
+          <th className="w-1/5">Cidade</th>
+          <th className="w-36 text-right">Compras</th>
+        </>
+      }
+    >
+      {(supplier) => (
+        <>
+          <td>
+            <span className="flex items-center gap-3">
+              <Thumbnail name={supplier.name} size={38} />
+              <span className="min-w-0">
+                <span className="flex items-center gap-2">
+                  <Link to={pathOf(supplier)} className={cx('cut font-medium', mutedIf(supplier))}>
+                    {supplier.name}
+                  </Link>
+                  <InactiveBadge supplier={supplier} />
                 </span>
-              </td>
-              <td className="cut text-label">{supplier.contactName ?? <None />}</td>
-              <td className="cut text-label">{placeOf(supplier) ?? <None />}</td>
-              <td className="pr-5! text-right tabular-nums">
-                {formatInteger(supplier.purchasesCount)}
-                {supplier.lastPurchaseAt && (
-                  <span className="block text-caption text-ink-3">
-                    {`última ${formatRelativeTime(supplier.lastPurchaseAt)}`}
-                  </span>
-                )}
-              </td>
-            </tr>
-          )}
-        </RowBlocks>
-      </table>
-    </Card>
+                <span className="cut block text-caption text-ink-3">
+                  {supplier.documentFormatted ?? 'Sem CNPJ'}
+                </span>
+              </span>
+            </span>
+          </td>
+          <td className="cut text-label">{supplier.contactName ?? <None />}</td>
+          <td className="cut text-label">{placeOf(supplier) ?? <None />}</td>
+          <td className="text-right tabular-nums">
+            {formatInteger(supplier.purchasesCount)}
+            {supplier.lastPurchaseAt && (
+              <span className="block text-caption text-ink-3">
+                {`última ${formatRelativeTime(supplier.lastPurchaseAt)}`}
+              </span>
+            )}
+          </td>
+        </>
+      )}
+    </RecordTable>
   );
 }
 

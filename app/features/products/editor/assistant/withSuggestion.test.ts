@@ -2,7 +2,7 @@ import type { ProductCategory, ProductSuggestion } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { emptyProductForm, productToForm } from '../../form/productForm.ts';
 import { joinVariantValues } from '../../form/variantGrid.ts';
-import { inSizes, savedVariant } from '../../testing/savedProduct.ts';
+import { inSizes, savedVariant } from '../../shared/testing.ts';
 import { withSuggestion } from './withSuggestion.ts';
 
 const category = (name: string): ProductCategory => ({
