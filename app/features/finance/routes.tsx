@@ -7,6 +7,11 @@ import { FinanceGuard } from './shared/FinanceGuard.tsx';
 /** For those who may see the shop's money. */
 const sections: RouteObject[] = [
   screen(
+    'financas',
+    async () => (await import('./xray/XrayPage.tsx')).XrayPage,
+    <RouteSkeleton variant="dashboard" />,
+  ),
+  screen(
     'financas/lancamentos',
     async () => (await import('./entries/EntriesPage.tsx')).EntriesPage,
     <RouteSkeleton />,

@@ -100,7 +100,7 @@ function checksOf(
     },
     {
       key: 'without_fixed_expenses',
-      label: 'Nenhuma despesa fixa',
+      label: 'Mês sem despesas fixas',
       description: 'Sem aluguel, salários e contas da loja, o resultado parece melhor do que é.',
       severity: 'info',
       count: hasSales && totals.fixedExpensesCents === 0 ? 1 : 0,
@@ -108,7 +108,7 @@ function checksOf(
     },
     {
       key: 'without_taxes',
-      label: 'Nenhum imposto',
+      label: 'Mês sem impostos',
       description: 'Lance os impostos do mês, mesmo que ainda não estejam pagos.',
       severity: 'info',
       count: hasSales && taxes.source === 'none' ? 1 : 0,

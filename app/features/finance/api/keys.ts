@@ -26,4 +26,5 @@ export const financeKeys = {
   cashflow: (days: string) => [...finance, 'cashflow', days] as const,
   transfers: (query: object) => [...finance, 'transfers', query] as const,
   dre: (params: object) => [...finance, 'dre', params] as const,
+  xray: (month: string) => [...finance, 'xray', month] as const,
 };

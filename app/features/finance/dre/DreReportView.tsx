@@ -1,7 +1,6 @@
 import { countLabel, type DreReport, percentChange } from '@torvi/contracts';
-import { Button, Card, CardBody, CardHeader, cx, KpiCard, Notice } from '@torvi/ui';
+import { Card, CardBody, CardHeader, cx, KpiCard, Notice } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -12,6 +11,7 @@ import Receipt from '~icons/ph/receipt';
 import { Amount } from '../shared/Amount.tsx';
 import { formatPercent } from '../shared/formatPercent.ts';
 import { StatGrid } from '../shared/StatGrid.tsx';
+import { TextLink } from '../shared/TextLink.tsx';
 import { BreakEvenCard } from './BreakEvenCard.tsx';
 import { DreTable } from './DreTable.tsx';
 import type { DrePeriod } from './drePeriod.ts';
@@ -150,13 +150,5 @@ function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>)
         </Notice>
       )}
     </div>
-  );
-}
-
-function TextLink({ to, children }: { to: string; children: ReactNode }) {
-  return (
-    <Button asChild variant="link" className="text-label">
-      <Link to={to}>{children}</Link>
-    </Button>
   );
 }

@@ -5,8 +5,9 @@ import { usePermission } from '#core/session/usePermission.ts';
 import CalendarBlank from '~icons/ph/calendar-blank';
 import Target from '~icons/ph/target';
 import { useGoalList, useSaveGoal } from '../api/goals.ts';
+import { monthName } from '../shared/monthName.ts';
 import { GoalCard } from './GoalCard.tsx';
-import { goalMetrics, monthName, noTargets, sameTargets } from './goalMetrics.ts';
+import { goalMetrics, noTargets, sameTargets } from './goalMetrics.ts';
 
 interface GoalEditorProps {
   progress: MonthlyGoal;

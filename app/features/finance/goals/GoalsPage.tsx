@@ -6,9 +6,9 @@ import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { useGoal } from '../api/goals.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
+import { monthName } from '../shared/monthName.ts';
 import { useToday } from '../shared/useToday.ts';
 import { GoalEditor } from './GoalEditor.tsx';
-import { monthName } from './goalMetrics.ts';
 
 /** What the store wants of a month, and how far it has come. */
 export function GoalsPage() {

@@ -1,12 +1,4 @@
-import {
-  formatMonthYear,
-  type GoalTargets,
-  type MonthKey,
-  type MonthlyGoal,
-} from '@torvi/contracts';
-
-/** "março" */
-export const monthName = (month: MonthKey) => formatMonthYear(month).split(' ')[0] ?? '';
+import type { GoalTargets, MonthlyGoal } from '@torvi/contracts';
 
 interface GoalMetric {
   target: keyof GoalTargets;

@@ -1,0 +1,102 @@
+import { formatDayMonth, type XrayReport } from '@torvi/contracts';
+import { Card, CardHeader, cx } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import { AccountIcon } from '../shared/AccountIcon.tsx';
+import { Amount } from '../shared/Amount.tsx';
+import { TextLink } from '../shared/TextLink.tsx';
+
+/** Where the shop's money lies today. */
+export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
+  const { accounts, totalBalanceCents, unassigned, asOf } = balances;
+  return (
+    <Card>
+      <CardHeader
+        title="Saldo das contas"
+        subtitle={`Hoje, ${formatDayMonth(asOf)}`}
+        action={
+          <TextLink to={paths.accounts}>
+            Contas
+            <ArrowRight aria-hidden="true" />
+          </TextLink>
+        }
+      />
+      <p className="px-4 pt-2 pb-3.5 sm:px-5">
+        <span className="block text-caption text-ink-3">Saldo total</span>
+        <Amount
+          cents={totalBalanceCents}
+          ticker={false}
+          className={cx(
+            'font-figures text-figure-kpi font-semibold',
+            totalBalanceCents < 0 && 'text-danger',
+          )}
+        />
+      </p>
+      <ul className="divide-y divide-line border-t border-line">
+        {accounts
+          .filter(({ isActive }) => isActive)
+          .map(({ id, name, type, color, isDefault, institution, typeLabel, balanceCents }) => (
+            <li key={id}>
+              <AccountLink
+                to={paths.account(id)}
+                icon={<AccountIcon size="sm" type={type} color={color} />}
+                name={name}
+                hint={isDefault ? 'Conta padrão' : institution || typeLabel}
+                cents={balanceCents}
+                className={cx(
+                  'hover:bg-surface-2',
+                  balanceCents < 0 && '[&>:last-child]:text-danger',
+                )}
+              />
+            </li>
+          ))}
+        {(unassigned.amountCents !== 0 || unassigned.count > 0) && (
+          <li>
+            <AccountLink
+              to={withQuery(paths.accounts, { rotear: 1 })}
+              icon={<AccountIcon size="sm" type="unassigned" className="bg-surface" />}
+              name="Não atribuído"
+              hint="Escolha a conta de cada forma de pagamento"
+              cents={unassigned.amountCents}
+              className="bg-warning-soft text-warning"
+            />
+          </li>
+        )}
+      </ul>
+    </Card>
+  );
+}
+
+interface AccountLinkProps {
+  to: string;
+  icon: ReactNode;
+  name: string;
+  hint: string;
+  cents: number;
+  className: string;
+}
+
+function AccountLink({ to, icon, name, hint, cents, className }: AccountLinkProps) {
+  return (
+    <Link
+      to={to}
+      className={cx(
+        'flex min-h-14 items-center gap-3 px-4 py-2 -outline-offset-2 transition-colors duration-fast sm:px-5',
+        className,
+      )}
+    >
+      {icon}
+      <span className="min-w-0 grow">
+        <span className="cut block font-medium">{name}</span>
+        <span className="block text-caption opacity-80">{hint}</span>
+      </span>
+      <Amount
+        cents={cents}
+        ticker={false}
+        className="shrink-0 font-figures text-figure-md font-semibold"
+      />
+    </Link>
+  );
+}

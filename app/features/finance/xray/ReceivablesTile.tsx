@@ -1,0 +1,44 @@
+import { formatDayMonth, type OpenReceivables, pluralize } from '@torvi/contracts';
+import { cardClasses, cx, IconTile } from '@torvi/ui';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import HandCoins from '~icons/ph/hand-coins-fill';
+import { Amount } from '../shared/Amount.tsx';
+import { entriesLink } from '../shared/links.ts';
+
+/** Income that was entered and has not come yet. */
+export function ReceivablesTile({ receivables }: { receivables: OpenReceivables }) {
+  const money = useMoney();
+  const { count, amountCents, overdueCount, overdueCents, oldestOverdueDate } = receivables;
+  if (count === 0) return null;
+  const isLate = overdueCount > 0;
+  const since = oldestOverdueDate && ` desde ${formatDayMonth(oldestOverdueDate)}`;
+  return (
+    <Link
+      to={entriesLink({ type: 'income', situation: 'abertas' })}
+      className={cx(
+        cardClasses({ interactive: true }),
+        'flex min-h-14 items-center gap-3 px-4 py-2.5 sm:px-5',
+      )}
+    >
+      <IconTile tone="success" className="size-9 rounded-md [&_svg]:size-4.5">
+        <HandCoins />
+      </IconTile>
+      <span className="min-w-0 grow">
+        <span className="block font-medium">Contas a receber lançadas</span>
+        <span
+          className={cx('block text-caption', isLate ? 'font-semibold text-danger' : 'text-ink-3')}
+        >
+          {isLate
+            ? `${money(overdueCents)} vencidos${since ?? ''}`
+            : pluralize(count, 'conta em aberto', 'contas em aberto')}
+        </span>
+      </span>
+      <Amount
+        cents={amountCents}
+        ticker={false}
+        className="shrink-0 font-figures text-figure-md font-semibold"
+      />
+    </Link>
+  );
+}

@@ -1,0 +1,112 @@
+import { isMonth, type MonthKey, monthOf } from '@torvi/contracts';
+import { Eyebrow, Highlight, Skeleton } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Plus from '~icons/ph/plus-bold';
+import { useXray } from '../api/reports.ts';
+import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { MonthPicker } from '../shared/MonthPicker.tsx';
+import { monthName } from '../shared/monthName.ts';
+import { useToday } from '../shared/useToday.ts';
+import { XrayBoard } from './XrayBoard.tsx';
+
+/** Whether the month earns money, what must be paid, and where the money lies. */
+export function XrayPage() {
+  const navigate = useNavigate();
+  const canManage = usePermission('finance.manage');
+  const [params, change] = useQueryParams();
+  const thisMonth = monthOf(useToday());
+  const asked = params.get('mes');
+  const month = isMonth(asked) && asked <= thisMonth ? asked : thisMonth;
+  const { data, error, isPlaceholderData, refetch } = useXray(month);
+
+  return (
+    <FinanceLayout
+      tab="raio-x"
+      actions={
+        <>
+          <PrivacyAction />
+          {canManage && (
+            <HeaderAction
+              showLabel
+              icon={<Plus />}
+              label="Novo lançamento"
+              onClick={() => void navigate(withQuery(paths.entries, { novo: 'despesa' }))}
+            />
+          )}
+        </>
+      }
+    >
+      <div className="grid grid-cols-1 gap-3 lg:gap-4">
+        <XrayHeader
+          month={month}
+          thisMonth={thisMonth}
+          onChange={(next) => change({ mes: next === thisMonth ? null : next })}
+        />
+        {data ? (
+          <XrayBoard report={data} isPrevious={isPlaceholderData} />
+        ) : error ? (
+          <LoadError error={error} onRetry={refetch} />
+        ) : (
+          <XraySkeleton />
+        )}
+      </div>
+    </FinanceLayout>
+  );
+}
+
+interface XrayHeaderProps {
+  month: MonthKey;
+  thisMonth: MonthKey;
+  onChange: (month: MonthKey) => void;
+}
+
+function XrayHeader({ month, thisMonth, onChange }: XrayHeaderProps) {
+  const year = month.slice(0, 4);
+  const isThisYear = year === thisMonth.slice(0, 4);
+  return (
+    <header className="flex flex-wrap items-end justify-between gap-4">
+      <div className="max-w-160">
+        <Eyebrow>Raio-X do mês</Eyebrow>
+        <h2 className="text-heading font-semibold lg:text-greeting">
+          {month === thisMonth ? 'Como está ' : 'Como foi '}
+          <Highlight>{monthName(month)}</Highlight>
+          {!isThisYear && ` de ${year}`}
+        </h2>
+        <p className="mt-1 text-ink-2">
+          Três perguntas, cada uma com a sua regra. Por isso os números não precisam ser iguais.
+        </p>
+      </div>
+      <MonthPicker value={month} max={thisMonth} onChange={onChange} className="max-sm:w-full" />
+    </header>
+  );
+}
+
+function XraySkeleton() {
+  return (
+    <div role="status" aria-label="Carregando o Raio-X" className="grid gap-3 lg:gap-4">
+      <div className="grid gap-3 lg:grid-cols-3 lg:gap-4">
+        {['vendas', 'caixa', 'resultado'].map((answer) => (
+          <div
+            key={answer}
+            className="grid content-start gap-4 rounded-2xl border border-line bg-surface p-5"
+          >
+            {['w-20', 'w-40', 'w-48', 'w-full', 'w-full', 'w-2/3'].map((width, bar) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: the bars never change
+              <Skeleton key={bar} className={`h-5 ${width}`} />
+            ))}
+          </div>
+        ))}
+      </div>
+      <div className="grid gap-3 lg:gap-4 xl:grid-cols-[minmax(0,7fr)_minmax(0,5fr)]">
+        <Skeleton className="h-96 rounded-2xl" />
+        <Skeleton className="h-96 rounded-2xl" />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,80 @@
+import {
+  addDays,
+  type DayKey,
+  formatDayMonth,
+  laterDay,
+  monthOf,
+  monthRange,
+  type OpenBills,
+} from '@torvi/contracts';
+import type { EntryLinkFilters } from '../shared/entryFilters.ts';
+
+export type BillBandKey = 'overdue' | 'next7Days' | 'restOfMonth';
+
+interface BillBand {
+  key: BillBandKey;
+  label: string;
+  count: number;
+  amountCents: number;
+  /** The days that it covers. */
+  range: string;
+  /** Finds its bills among the entries. */
+  filters: EntryLinkFilters;
+  /** How many of its bills are listed. */
+  listed: number;
+}
+
+const lastOfWeek = (today: DayKey) => addDays(today, 6);
+const endOfMonth = (today: DayKey) => monthRange(monthOf(today)).to;
+
+/** The last day of any band: at the end of a month its next seven days reach into the next one. */
+export const lastBandDay = (today: DayKey): DayKey =>
+  laterDay(endOfMonth(today), lastOfWeek(today));
+
+export function bandOf(dueDate: DayKey, today: DayKey): BillBandKey {
+  if (dueDate < today) return 'overdue';
+  return dueDate <= lastOfWeek(today) ? 'next7Days' : 'restOfMonth';
+}
+
+/** What is open today, the most urgent first. */
+export function billBands(
+  { overdue, next7Days, restOfMonth }: OpenBills,
+  today: DayKey,
+): BillBand[] {
+  const { oldestDueDate } = overdue;
+  const { from, to } = restOfMonth;
+  const open = { type: 'expense', situation: 'abertas' } as const;
+  return [
+    {
+      key: 'overdue',
+      label: 'Vencidas',
+      ...amountOf(overdue),
+      range: oldestDueDate ? `desde ${formatDayMonth(oldestDueDate)}` : 'Nenhuma',
+      filters: { type: 'expense', situation: 'vencidas' },
+      listed: 4,
+    },
+    {
+      key: 'next7Days',
+      label: 'Próximos 7 dias',
+      ...amountOf(next7Days),
+      range: rangeText(today, lastOfWeek(today)),
+      filters: { ...open, from: today, to: lastOfWeek(today) },
+      listed: 4,
+    },
+    {
+      key: 'restOfMonth',
+      label: 'Resto do mês',
+      ...amountOf(restOfMonth),
+      range: from && to ? rangeText(from, to) : 'Mês acabando',
+      filters: from ? { ...open, from, to: to ?? endOfMonth(today) } : open,
+      listed: 3,
+    },
+  ];
+}
+
+const amountOf = ({ count, amountCents }: { count: number; amountCents: number }) => ({
+  count,
+  amountCents,
+});
+
+const rangeText = (from: DayKey, to: DayKey) => `${formatDayMonth(from)} a ${formatDayMonth(to)}`;
