@@ -45,10 +45,6 @@ export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
                 name={name}
                 hint={isDefault ? 'Conta padrão' : institution || typeLabel}
                 cents={balanceCents}
-                className={cx(
-                  'hover:bg-surface-2',
-                  balanceCents < 0 && '[&>:last-child]:text-danger',
-                )}
               />
             </li>
           ))}
@@ -60,7 +56,7 @@ export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
               name="Não atribuído"
               hint="Escolha a conta de cada forma de pagamento"
               cents={unassigned.amountCents}
-              className="bg-warning-soft text-warning"
+              isAlert
             />
           </li>
         )}
@@ -75,27 +71,31 @@ interface AccountLinkProps {
   name: string;
   hint: string;
   cents: number;
-  className: string;
+  /** Asks for something to be done. */
+  isAlert?: boolean | undefined;
 }
 
-function AccountLink({ to, icon, name, hint, cents, className }: AccountLinkProps) {
+function AccountLink({ to, icon, name, hint, cents, isAlert = false }: AccountLinkProps) {
   return (
     <Link
       to={to}
       className={cx(
         'flex min-h-14 items-center gap-3 px-4 py-2 -outline-offset-2 transition-colors duration-fast sm:px-5',
-        className,
+        isAlert ? 'bg-warning-soft text-warning' : 'hover:bg-surface-2',
       )}
     >
       {icon}
       <span className="min-w-0 grow">
         <span className="cut block font-medium">{name}</span>
-        <span className="block text-caption opacity-80">{hint}</span>
+        <span className={cx('block text-caption', !isAlert && 'text-ink-3')}>{hint}</span>
       </span>
       <Amount
         cents={cents}
         ticker={false}
-        className="shrink-0 font-figures text-figure-md font-semibold"
+        className={cx(
+          'shrink-0 font-figures text-figure-md font-semibold',
+          cents < 0 && 'text-danger',
+        )}
       />
     </Link>
   );
