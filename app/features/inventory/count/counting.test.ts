@@ -109,6 +109,7 @@ let sent: Sent[];
 let answers: ((request: Sent) => Response | Promise<Response>)[];
 let counting: Counting;
 const toasts = vi.fn();
+const onConflict = vi.fn();
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const refused = (status: number) => () =>
   Response.json({ error: { code: 'INVALID', message: 'Não dá.' } }, { status });
@@ -144,6 +145,7 @@ beforeEach(() => {
     lines: () => [shirt, skirt],
     onSummary: () => {},
     onUnsure: () => {},
+    onConflict,
   });
 });
 afterEach(() => {
@@ -180,6 +182,13 @@ test('a refused quantity falls back alone, and whoever waits for it is told', as
   expect([countedOf(shirt), countedOf(skirt)]).toEqual([null, 4]);
   expect(toasts).toHaveBeenCalledOnce();
   expect(await counting.flush()).toBe(true);
+});
+
+test('whoever goes on counting after somebody else has ended the count, sees that it is over', async () => {
+  answers = [refused(409)];
+  counting.type('shirt', 5);
+  expect(await counting.flush()).toBe(false);
+  expect(onConflict).toHaveBeenCalledOnce();
 });
 
 test('a quantity typed while an older one is on its way stays', async () => {

@@ -45,6 +45,8 @@ export interface CountingOptions {
   onSummary: (summary: InventoryCountSummary) => void;
   /** Nobody knows whether the server has counted something. */
   onUnsure: () => void;
+  /** Somebody else may have ended the count. */
+  onConflict: () => void;
 }
 
 export type Counting = ReturnType<typeof createCounting>;
@@ -58,7 +60,10 @@ const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0
  * What is counted on one screen, by typing and by reading codes. It shows at once and reaches the server one
  * after the other, in the order in which it was counted.
  */
-export function createCounting(id: string, { lines, onSummary, onUnsure }: CountingOptions) {
+export function createCounting(
+  id: string,
+  { lines, onSummary, onUnsure, onConflict }: CountingOptions,
+) {
   const store = createStore<CountingState>(() => ({
     lines: {},
     lastScan: null,
@@ -158,6 +163,7 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
       description: 'A quantidade não foi salva. Confira e digite de novo.',
     });
     if (!isRefusal(failure)) onUnsure();
+    if (isConflict(failure)) onConflict();
   }
 
   function wait(lineId: string, counted: number | null, waiting: Waiting) {
@@ -252,6 +258,7 @@ export function createCounting(id: string, { lines, onSummary, onUnsure }: Count
           store.setState({ notFound: code });
         } else {
           toast.error(errorMessage(failure));
+          if (isConflict(failure)) onConflict();
         }
         return false;
       } finally {
@@ -319,6 +326,8 @@ async function repeated<T>(send: () => Promise<T>): Promise<T> {
     throw failure;
   }
 }
+
+const isConflict = (failure: unknown) => failure instanceof ApiError && failure.status === 409;
 
 /** The server refused a line, not the whole count. */
 const isAboutContent = (failure: unknown) =>

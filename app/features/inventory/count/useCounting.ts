@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { holdMoves } from '#core/navigation/appHistory.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { forgetLines, loadedLines, showSummary } from '../api/count.ts';
+import { forgetLines, loadedLines, refreshCount, showSummary } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
 /** Whoever leaves waits no longer than this for a slow line. */
@@ -16,6 +16,7 @@ export function useCounting(id: string): Counting {
       lines: () => loadedLines(client, id),
       onSummary: (summary) => showSummary(client, id, summary),
       onUnsure: () => refreshAfterWrite(client, changedBy.count),
+      onConflict: () => void refreshCount(client, id).catch(() => {}),
     }),
   );
 
