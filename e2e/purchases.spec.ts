@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Product, Purchase } from '@torvi/contracts';
+import { purchases } from '@torvi/local-api/purchases/purchases.ts';
 import { wrongBalances } from '@torvi/local-api/testing/wrongBalances.ts';
 import { expect, Shop, test } from './shop.ts';
 
@@ -112,4 +113,66 @@ test('what another device does with a purchase stays, and its page catches up', 
   await page.getByRole('button', { name: 'Confirmar pedido' }).click();
   await expect(page.getByText('Só um rascunho com itens pode ser confirmado.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Receber mercadoria' })).toBeVisible();
+});
+
+const top = 'Top faixa sem bojo';
+
+/** Types four of size P and six of size M into a new purchase. */
+async function buyTops(page: Page) {
+  await page.getByRole('button', { name: 'Adicionar produto' }).click();
+  await page.getByRole('searchbox', { name: 'Buscar produto' }).fill(top);
+  await page.getByRole('button', { name: new RegExp(`^${top}`) }).click();
+  const grade = page.getByRole('dialog', { name: top });
+  await grade.getByLabel(`${top} P`).fill('4');
+  await grade.getByLabel(`${top} M`).fill('6');
+  await grade.getByRole('button', { name: /^Adicionar 10 peças/ }).click();
+}
+
+test('a new purchase whose answer got lost is saved once, with what was changed since', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const idsOfAll = () => purchases.all(shop.api.db).map(({ id }) => id);
+  const before = new Set(idsOfAll());
+  await shop.open('/estoque/compras/nova');
+  await buyTops(page);
+  shop.api.control.play({ on: 'POST /purchases', kind: 'lose', times: 1 });
+  const saveAndConfirm = page.getByRole('button', { name: 'Salvar e confirmar pedido' });
+  await saveAndConfirm.click();
+  await expect(page.getByText('Erro inesperado. Tente novamente.')).toBeVisible();
+  const [stored = ''] = idsOfAll().filter((id) => !before.has(id));
+
+  const notes = page.getByLabel('Observações');
+  await notes.fill('Entrega pela manhã');
+  const goOn = shop.api.control.hold({ on: `POST /purchases/${stored}/confirm` });
+  await saveAndConfirm.click();
+  // Nothing can be typed that the answer would take away.
+  await expect(page.locator('[inert]').filter({ has: notes })).toBeAttached();
+  goOn();
+  await expect(page.getByText('Pedido confirmado', { exact: true })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /^Compra #/ })).toBeVisible();
+  await expect(notes).toHaveValue('Entrega pela manhã');
+  expect(idsOfAll().filter((id) => !before.has(id))).toEqual([stored]);
+});
+
+test('a new purchase is not left unsaved by accident, and its draft can be thrown away', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/estoque/compras/nova');
+  await buyTops(page);
+  await page.getByRole('link', { name: 'Fornecedores' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Sair sem salvar?' });
+  await expect(question).toContainText('As alterações desta compra serão perdidas.');
+  await question.getByRole('button', { name: 'Continuar editando' }).click();
+  await page.getByRole('button', { name: 'Salvar rascunho' }).click();
+  await expect(page.getByRole('heading', { name: /^Compra #/ })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Mais opções da compra' }).click();
+  await page.getByRole('menuitem', { name: 'Excluir rascunho' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Excluir rascunho' }).click();
+  await expect(page.getByText(/^Rascunho da compra #\d+ excluído/)).toBeVisible();
+  await expect(page).toHaveURL(`${shop.api.url}/estoque/compras`);
 });

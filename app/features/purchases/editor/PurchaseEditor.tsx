@@ -2,7 +2,6 @@ import { countLabel, type Purchase, type PurchaseReceiveResult } from '@torvi/co
 import { BottomBar, BottomSpacer, cx, PriceTag, useIsDesktop, useMediaQuery } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -14,11 +13,7 @@ import { SupplierPaymentCard } from '../payment/SupplierPaymentCard.tsx';
 import { PurchasePricesCard } from '../prices/PurchasePricesCard.tsx';
 import { checkDraftInstallments } from '../shared/installments.ts';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';
-import {
-  computeDraftTotals,
-  draftFingerprint,
-  type PurchaseDraftLine,
-} from '../shared/purchaseDraft.ts';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { EditorButton } from './EditorButton.tsx';
 import { type EditorSheet, EditorSheets } from './EditorSheets.tsx';
 import { type EditorAction, type OfferedAction, offeredActions } from './offeredActions.ts';
@@ -46,16 +41,12 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const [isPriceHighlit, highlightPrices] = usePriceHighlight();
 
   const form = usePurchaseDraft(purchase);
-  const { draft, change, today } = form;
+  const { draft, isDirty, totals, landed, pieces, change, today } = form;
+  const { lines } = draft;
+  const { totalCents } = totals;
   const { running, ...actions } = usePurchaseActions(purchase, form);
   const isBusy = running !== null;
 
-  const { lines, freightCents, otherCostsCents, discountCents } = draft;
-  const costs = { freightCents, otherCostsCents, discountCents };
-  const { totals, landed, pieces } = computeDraftTotals({ lines, ...costs });
-  const { totalCents } = totals;
-  const savedFingerprint = draftFingerprint(form.saved);
-  const isDirty = draftFingerprint(draft) !== savedFingerprint;
   const isEditable = purchase?.can.edit ?? true;
   const isUnderWay = purchase?.status === 'draft' || purchase?.status === 'ordered';
   const hasArrived = purchase
@@ -63,7 +54,6 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
     : false;
   const faultyLines = isEditable ? lines.filter(purchaseLineIssue).length : 0;
   const setLines = (changed: PurchaseDraftLine[]) => change({ lines: changed });
-  useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.');
 
   const { primary, secondary, obstacle, mustSaveFirst } = offeredActions({
     purchase,
@@ -153,7 +143,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
             status={purchase?.status}
             totals={totals}
             pieces={pieces}
-            costs={costs}
+            costs={draft}
             isEditable={isEditable}
             isLocked={isBusy}
             onChange={change}

@@ -30,6 +30,9 @@ interface SupplierSectionProps {
   onChange: (changes: Partial<Invoice>) => void;
 }
 
+/** On the smallest phones two days fit side by side. */
+const dateClasses = 'max-sm:pr-2 max-sm:pl-2.5 max-sm:tracking-tight';
+
 /** From whom it is, and what the invoice says of itself. */
 export function SupplierSection({ invoice, status, today, onChange }: SupplierSectionProps) {
   const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
@@ -71,6 +74,7 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
             <Input
               {...control}
               type="date"
+              className={dateClasses}
               max={today}
               value={issueDate}
               onChange={({ target }) => onChange({ issueDate: target.value })}
@@ -82,6 +86,7 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
             <Input
               {...control}
               type="date"
+              className={dateClasses}
               value={expectedDate}
               onChange={({ target }) => onChange({ expectedDate: target.value })}
             />

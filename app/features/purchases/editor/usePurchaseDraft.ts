@@ -1,12 +1,14 @@
 import { type Purchase, todayInZone } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { withTerms } from '../payment/withTerms.ts';
 import {
+  computeDraftTotals,
   draftFingerprint,
   draftFromPrefill,
   emptyPurchaseDraft,
@@ -32,12 +34,20 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     form.set(withTerms({ ...get().values, ...changes }, today)),
   );
 
-  const isDirty = () => draftFingerprint(get().values) !== draftFingerprint(get().saved);
+  // Every key in any field asks for these, and there may be 500 lines.
+  const savedText = useMemo(() => draftFingerprint(saved), [saved]);
+  const isDirty = useMemo(() => draftFingerprint(draft) !== savedText, [draft, savedText]);
+  const { lines, freightCents, otherCostsCents, discountCents } = draft;
+  const sums = useMemo(
+    () => computeDraftTotals({ lines, freightCents, otherCostsCents, discountCents }),
+    [lines, freightCents, otherCostsCents, discountCents],
+  );
+  useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.');
 
   /** What the user has touched stays as they have it. */
   const follow = useEffectEvent((fresh: Purchase) => {
     if (!fresh.can.edit) {
-      if (isDirty()) toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
+      if (isDirty) toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
       form.restart(purchaseToDraft(fresh));
       return;
     }
@@ -48,7 +58,7 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     if (purchase) follow(purchase);
   }, [purchase]);
 
-  return { draft, saved, change, get, today, restart: form.restart };
+  return { draft, isDirty, ...sums, change, get, today, restart: form.restart };
 }
 
 export type PurchaseForm = ReturnType<typeof usePurchaseDraft>;
