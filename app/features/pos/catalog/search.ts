@@ -45,11 +45,6 @@ export function findProductByCode(
   return { product, variantId: isOwn ? null : (variant?.id ?? null) };
 }
 
-/** Makes products searchable before somebody waits for it. */
-export function prepareSearch(products: readonly PosProduct[]) {
-  for (const product of products) searchableForm(product);
-}
-
 function isInCategory(product: PosProduct, category: string): boolean {
   if (category === 'all') return true;
   return category === 'featured' ? product.isFeatured : product.categoryId === category;

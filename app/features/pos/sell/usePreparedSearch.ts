@@ -1,19 +1,26 @@
 import type { PosProduct } from '@torvi/contracts';
 import { useEffect } from 'react';
 import { whenIdle } from '#core/browser/whenIdle.ts';
-import { prepareSearch } from '../catalog/search.ts';
+import { filterPosProducts } from '../catalog/search.ts';
+import { productStockHint } from '../tiles/productStockHint.ts';
 
 /** Few enough not to hold up a key that is pressed meanwhile. */
-const portion = 250;
+const portion = 50;
+const anySearch = { q: 'a', category: 'all' };
 
-/** Makes the products searchable bit by bit while nobody waits, so that the first key is as fast as any. */
+/**
+ * Searches the products bit by bit while nobody waits, and works out what their tiles tell. Both are kept with
+ * each product, so that the first key is as fast as any.
+ */
 export function usePreparedSearch(products: readonly PosProduct[]) {
   useEffect(() => {
     let stop = () => {};
     function prepareFrom(start: number) {
       if (start >= products.length) return;
       stop = whenIdle(() => {
-        prepareSearch(products.slice(start, start + portion));
+        const next = products.slice(start, start + portion);
+        filterPosProducts(next, anySearch);
+        next.forEach(productStockHint);
         prepareFrom(start + portion);
       });
     }
