@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useEntryList } from '../api/entries.ts';
+import { ExportButton } from '../shared/ExportButton.tsx';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { PayEntrySheet } from '../shared/PayEntrySheet.tsx';
 import { EntryBatchBar } from './batch/EntryBatchBar.tsx';
@@ -19,6 +20,8 @@ import { useSelection } from './useSelection.ts';
 const EntryFormSheet = lateSheet(
   async () => (await import('./form/EntryFormSheet.tsx')).EntryFormSheet,
 );
+
+const ExportSheet = lateSheet(async () => (await import('../shared/ExportSheet.tsx')).ExportSheet);
 
 /** What the shop has to pay and to receive, and what it has paid and received. */
 export function EntriesPage() {
@@ -41,7 +44,12 @@ export function EntriesPage() {
       tab="lancamentos"
       bleed
       className="grid grid-cols-1 gap-2.5 pt-3 lg:gap-4 lg:px-6 lg:py-5"
-      actions={<PrivacyAction />}
+      actions={
+        <>
+          <PrivacyAction />
+          <EntryExport />
+        </>
+      }
     >
       <EntryToolbar filters={filters} onAdd={add} />
       <FilterChips filters={filters} />
@@ -66,6 +74,22 @@ export function EntriesPage() {
       <PayEntrySheet entry={paying} onClose={() => setPaying(null)} onPaid={view.close} />
       <EntryFormSheet {...form.sheet} />
     </FinanceLayout>
+  );
+}
+
+/** The bills of a period as a file. */
+function EntryExport() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <ExportButton onOpen={() => setOpen(true)} />
+      <ExportSheet
+        open={isOpen}
+        onOpenChange={setOpen}
+        period={{ preset: 'this_month' }}
+        only={['finance-entries']}
+      />
+    </>
   );
 }
 
