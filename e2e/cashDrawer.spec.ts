@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { CashSession, PagedList, Product } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { expectAccessible } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 /** A second device, at which the manager works. */
@@ -46,6 +47,7 @@ test('two people run one drawer, and press everything twice', async ({ page, sho
   await other.keyboard.press('Enter');
   await expect(other.getByText('Sangria registrada')).toBeVisible();
   await expect(drawer(page)).toContainText('Sangrias− R$ 20,00');
+  await expectAccessible(other, 'open drawer');
 
   // The owner counts, but the manager is faster, and opens the next one.
   await page.getByRole('button', { name: 'Fechar caixa' }).click();
