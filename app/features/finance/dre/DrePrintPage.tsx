@@ -7,7 +7,7 @@ import {
   monthOf,
 } from '@torvi/contracts';
 import { Button, cx, PageLoader } from '@torvi/ui';
-import { Fragment, useEffect, useRef } from 'react';
+import { Fragment } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -16,6 +16,7 @@ import ArrowLeft from '~icons/ph/arrow-left';
 import Printer from '~icons/ph/printer';
 import { useDre } from '../api/reports.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
+import { usePrintOnce } from '../shared/usePrintOnce.ts';
 import { useToday } from '../shared/useToday.ts';
 import { dreLineAmount, dreLinePrefix, drePreviousAmount, previousLabel } from './dreLines.ts';
 import { type DrePeriod, drePeriodQuery, isRange, parseDrePeriod } from './drePeriod.ts';
@@ -25,14 +26,14 @@ export function DrePrintPage() {
   const navigate = useNavigate();
   const period = parseDrePeriod(useSearchParams()[0], monthOf(useToday()));
   const { data: report, error } = useDre(period);
-  usePrintOnce(report !== undefined);
+  usePrintOnce(report !== undefined, 500);
 
   if (!report) {
     if (!error) return <PageLoader label="Preparando o DRE..." />;
     return <p className="mx-auto max-w-empty p-10 text-center">{errorMessage(error)}</p>;
   }
   return (
-    <div className="min-h-dvh bg-surface-2 p-4 sm:p-8 print:bg-white print:p-0">
+    <div className="min-h-dvh bg-surface-2 p-4 sm:p-8 print:bg-[#fff] print:p-0">
       <div className="mx-auto mb-4 flex max-w-200 justify-between gap-3 print:hidden">
         <Button
           variant="outline"
@@ -50,18 +51,6 @@ export function DrePrintPage() {
   );
 }
 
-function usePrintOnce(isReady: boolean) {
-  const hasPrinted = useRef(false);
-  useEffect(() => {
-    if (!isReady || hasPrinted.current) return;
-    const timer = setTimeout(() => {
-      hasPrinted.current = true;
-      window.print();
-    }, 500);
-    return () => clearTimeout(timer);
-  }, [isReady]);
-}
-
 /** Paper knows no privacy mode. */
 const onPaper = (cents: number) => (cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
 
@@ -73,9 +62,9 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
   return (
     <main
       data-theme="light"
-      className="mx-auto max-w-200 overflow-x-auto rounded-2xl bg-white p-6 text-label text-black shadow-card sm:p-10 print:max-w-none print:rounded-none print:p-0 print:shadow-none"
+      className="mx-auto max-w-200 overflow-x-auto rounded-2xl bg-[#fff] p-6 text-label text-[#000] shadow-card sm:p-10 print:max-w-none print:rounded-none print:p-0 print:shadow-none"
     >
-      <header className="flex flex-wrap items-end justify-between gap-x-6 border-b border-black pb-3">
+      <header className="flex flex-wrap items-end justify-between gap-x-6 border-b border-[#000] pb-3">
         <div>
           <p className="text-title font-semibold">{company.name}</p>
           <h1>Demonstração do resultado (DRE) · {isRange(period) ? days : report.label}</h1>
@@ -148,7 +137,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
 }
 
 const paperRowClasses = ({ level }: DreLine) =>
-  level === 'line' ? 'border-b border-line' : 'border-y border-black font-semibold';
+  level === 'line' ? 'border-b border-line' : 'border-y border-[#000] font-semibold';
 
 function Box({ label, children }: { label: string; children: string }) {
   return (

@@ -1,5 +1,4 @@
 import { Button, PageLoader } from '@torvi/ui';
-import { useEffect, useRef } from 'react';
 import { Link } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -7,26 +6,13 @@ import { useRecordId } from '#core/navigation/useRecordId.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
 import Printer from '~icons/ph/printer';
 import { useCashSession } from '../../api/cash.ts';
+import { usePrintOnce } from '../../shared/usePrintOnce.ts';
 import { CashSummary } from './CashSummary.tsx';
-
-/** The page gets a moment to settle, and the user one to leave. */
-const delayMs = 400;
 
 /** The closing of a drawer on paper, with a line to sign on. */
 export function CashPrintPage() {
   const session = useCashSession(useRecordId());
-  const isReady = session.data !== undefined;
-  const wasPrinted = useRef(false);
-
-  // Once per visit: the session may be read again while the page is open.
-  useEffect(() => {
-    if (!isReady || wasPrinted.current) return;
-    const timer = setTimeout(() => {
-      wasPrinted.current = true;
-      print();
-    }, delayMs);
-    return () => clearTimeout(timer);
-  }, [isReady]);
+  usePrintOnce(session.data !== undefined, 400);
 
   if (!session.data) {
     if (session.isEnabled && !session.error) {
@@ -39,7 +25,7 @@ export function CashPrintPage() {
     );
   }
   return (
-    <main className="min-h-dvh bg-surface-2 p-4 print:min-h-0 print:bg-transparent print:p-0">
+    <main className="min-h-dvh bg-surface-2 p-4 print:bg-[#fff] print:p-0">
       <div className="mx-auto mb-4 flex max-w-96 justify-between print:hidden">
         <Button asChild variant="outline">
           <Link to={paths.cashSession(session.data.id)}>
