@@ -7,13 +7,17 @@ import {
 import type { Db } from '../database/database.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
-import { balancesOn, unassignedOn } from './balances.ts';
+import { balancesOn, movedUntil, unassignedOf } from './balances.ts';
 import { accountFor, waysOf } from './routes.ts';
 
 /** All accounts of a store as they are today, the archived ones too. */
-export function accountRecords(db: Db, store: StoredStore): FinanceAccount[] {
+export function accountRecords(
+  db: Db,
+  store: StoredStore,
+  moved = movedUntilToday(db, store),
+): FinanceAccount[] {
   const kept = financeAccounts.find(db, { companyId: store.id }, { order: 'sortOrder' });
-  const balances = balancesOn(db, store.id, todayInZone(store.timezone));
+  const balances = balancesOn(db, store.id, todayInZone(store.timezone), moved);
   const ways = waysOf(store);
   return kept.map((account) => {
     const landing = ways.filter((way) => way.accountId === account.id);
@@ -30,6 +34,9 @@ export function accountRecords(db: Db, store: StoredStore): FinanceAccount[] {
   });
 }
 
+const movedUntilToday = (db: Db, { id, timezone }: StoredStore) =>
+  movedUntil(db, id, todayInZone(timezone));
+
 const plainFields = ({ companyId, sortOrder, ...account }: StoredAccount) => account;
 
 export function accountOverview(
@@ -37,10 +44,10 @@ export function accountOverview(
   store: StoredStore,
   includeArchived: boolean,
 ): AccountOverview {
-  const accounts = accountRecords(db, store);
+  const moved = movedUntilToday(db, store);
+  const accounts = accountRecords(db, store, moved);
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
-  const today = todayInZone(store.timezone);
-  const unassigned = unassignedOn(db, store.id, today, (route) => labels.get(route) ?? 'Outros');
+  const unassigned = unassignedOf(moved, (route) => labels.get(route) ?? 'Outros');
   const sumOf = (isActive: boolean) =>
     accounts
       .filter((account) => account.isActive === isActive)

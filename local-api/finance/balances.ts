@@ -75,8 +75,13 @@ function countsIn(db: Db, companyId: string) {
   };
 }
 
-/** What each account holds at the end of a day. */
-export function balancesOn(db: Db, companyId: string, day: DayKey): Map<string, number> {
+/** What each account holds at the end of a day. `moved` is everything until then, where it is at hand. */
+export function balancesOn(
+  db: Db,
+  companyId: string,
+  day: DayKey,
+  moved = movedUntil(db, companyId, day),
+): Map<string, number> {
   const balances = new Map(
     financeAccounts
       .find(db, { companyId })
@@ -85,7 +90,7 @@ export function balancesOn(db: Db, companyId: string, day: DayKey): Map<string, 
         openingDate && openingDate > day ? 0 : openingBalanceCents,
       ]),
   );
-  for (const { accountId, cents } of movedUntil(db, companyId, day)) {
+  for (const { accountId, cents } of moved) {
     const balance = accountId && balances.get(accountId);
     if (accountId && typeof balance === 'number') balances.set(accountId, balance + cents);
   }
@@ -93,13 +98,11 @@ export function balancesOn(db: Db, companyId: string, day: DayKey): Map<string, 
 }
 
 /** Money that nobody has given an account yet. `labelOf` names the ways in which it came. */
-export function unassignedOn(
-  db: Db,
-  companyId: string,
-  day: DayKey,
+export function unassignedOf(
+  all: readonly Moved[],
   labelOf: (route: string) => string,
 ): UnassignedMoney {
-  const moved = movedUntil(db, companyId, day).filter(({ accountId }) => accountId === null);
+  const moved = all.filter(({ accountId }) => accountId === null);
   const byMethod = new Map<string, number>();
   for (const { receipt, cents } of moved) {
     const key = receipt?.route ?? '';

@@ -56,11 +56,13 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
   await sell(1, 'cash', { complete: false, payments: [] });
   const returned = [{ orderItemId: cash.items[0]?.id, quantity: 1 }];
   await call(`POST /orders/${cash.id}/returns`, { items: returned, refund: 'cash' });
-  await call(`POST /customers/${ana.id}/account`, {
-    type: 'payment',
-    amountCents: 5000,
-    paymentMethod: 'cash',
-  });
+  const payAccount = (amountCents: number) =>
+    call(`POST /customers/${ana.id}/account`, {
+      type: 'payment',
+      amountCents,
+      paymentMethod: 'cash',
+    });
+  await payAccount(5000);
 
   call = await on('2025-03-18T10:00:00');
   const categories = (await call<FinanceCategory[]>('GET /finance/categories')).body;
@@ -169,5 +171,14 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     isCurrentMonth: false,
     sold: { salesCents: 0 },
     cash: { inCents: 0 },
+  });
+
+  // March's cards have paid by now, and what Ana pays settles her debt of March before that of April.
+  call = await on('2025-04-03T10:00:00');
+  await sell(1, 'store_credit', { customerId: ana.id });
+  await payAccount(5000);
+  expect((await xray()).sold).toMatchObject({
+    receivedCents: 60_000,
+    reasons: [{ label: 'Fiado', amountCents: 10_000 }],
   });
 });

@@ -65,6 +65,7 @@ interface AmountLine {
 
 /** What an amount is made of. */
 export function AmountLines({ lines }: { lines: readonly AmountLine[] }) {
+  if (lines.length === 0) return null;
   return (
     <ul className="divide-y divide-line">
       {lines.map(({ key, label, amount }) => (
