@@ -34,6 +34,6 @@ test('money that never had an account is part of the opening balance of its firs
 test('an archived account keeps its money, and only new money goes elsewhere', () => {
   expect(rerouted(allIn('a'), undefined, { isActive: false }, today).spans).toEqual([
     { from: null, accountId: 'a' },
-    { from: today, accountId: null },
+    { from: '2026-03-16', accountId: null },
   ]);
 });

@@ -1,4 +1,5 @@
 import {
+  addDays,
   type DayKey,
   type PaymentProvider,
   paymentProviderLabels,
@@ -107,9 +108,12 @@ export function rerouted(
   former: Pick<StoredAccount, 'isActive'> | undefined,
   today: DayKey,
 ): Course {
-  // An archived account keeps what it has.
+  // An archived account keeps what it has, that of its last day included.
   if (former?.isActive === false) {
-    return { spans: [...spans, { from: today, accountId: target?.id ?? null }], before: null };
+    return {
+      spans: [...spans, { from: addDays(today, 1), accountId: target?.id ?? null }],
+      before: null,
+    };
   }
   if (!target) return { spans: [{ from: null, accountId: null }], before: before ?? spans };
 
