@@ -168,7 +168,7 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
           )}
           {stateInWords(changed.length, advised.length)}
         </p>
-        <div className="flex gap-2 max-sm:w-full max-sm:*:grow">
+        <div className="flex gap-2 max-sm:w-full max-sm:*:grow max-sm:*:px-3">
           {usable.length > 1 && (
             <Button
               variant="outline"
