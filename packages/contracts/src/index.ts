@@ -36,6 +36,7 @@ export * from './finance/entries.ts';
 export * from './finance/goals.ts';
 export * from './finance/recurrences.ts';
 export * from './finance/requests.ts';
+export * from './finance/statements.ts';
 export * from './finance/xray.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';
