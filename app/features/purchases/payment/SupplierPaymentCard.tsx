@@ -14,6 +14,7 @@ import {
   type InstallmentCheck,
   paymentTermPresets,
   splitInstallmentsEvenly,
+  splitOpenInstallments,
 } from '../shared/installments.ts';
 import { type DraftInstallment, newLineKey, type PurchaseDraft } from '../shared/purchaseDraft.ts';
 import { FixedInstallment, InstallmentRow } from './InstallmentRow.tsx';
@@ -25,6 +26,8 @@ interface SupplierPaymentCardProps {
   totalCents: number;
   todayKey: DayKey;
   editable: boolean;
+  /** Its payables are in the books already. */
+  isOrdered: boolean;
   onChange: (changes: Partial<Payment>) => void;
 }
 
@@ -162,9 +165,12 @@ function PlanCheck({
   draft: { installments },
   totalCents,
   editable,
+  isOrdered,
   onChange,
   check,
 }: SupplierPaymentCardProps & { check: InstallmentCheck }) {
+  const split = isOrdered ? splitOpenInstallments : splitInstallmentsEvenly;
+  const hasPaid = isOrdered && installments.some(({ paid }) => paid);
   return (
     <Notice
       role="status"
@@ -178,11 +184,9 @@ function PlanCheck({
             variant="outline"
             size="sm"
             leftIcon={<Shuffle />}
-            onClick={() =>
-              onChange({ installments: splitInstallmentsEvenly(installments, totalCents) })
-            }
+            onClick={() => onChange({ installments: split(installments, totalCents) })}
           >
-            Dividir o total igualmente
+            {hasPaid ? 'Dividir o que falta pagar' : 'Dividir o total igualmente'}
           </Button>
         )
       }

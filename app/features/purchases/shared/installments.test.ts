@@ -3,6 +3,7 @@ import {
   checkInstallments,
   installmentsFromPreset,
   splitInstallmentsEvenly,
+  splitOpenInstallments,
 } from './installments.ts';
 
 const plan = (key: string, totalCents: number) =>
@@ -31,6 +32,13 @@ test('an even split keeps days and marks, and loses no cent', () => {
   );
   expect(split.map(({ amountCents }) => amountCents)).toEqual([3333, 3333, 3335]);
   expect(split[0]).toEqual({ ...first, amountCents: 3333 });
+});
+
+test('of an order, only what is still to be paid is split anew', () => {
+  const paid = { dueDate: '2025-01-31', amountCents: 4000, paid: true };
+  const open = { dueDate: '2025-03-02', amountCents: 3000, paid: false };
+  const split = splitOpenInstallments([paid, open, open], 9001);
+  expect(split.map(({ amountCents }) => amountCents)).toEqual([4000, 2500, 2501]);
 });
 
 test.each([

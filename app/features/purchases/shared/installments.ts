@@ -63,6 +63,19 @@ export function splitInstallmentsEvenly<Installment extends PurchaseInstallment>
   return installments.map((each, index) => ({ ...each, amountCents: amounts[index] ?? 0 }));
 }
 
+/** Once ordered, what was paid stands in the books: only the rest can be split anew. */
+export function splitOpenInstallments<Installment extends PurchaseInstallment>(
+  installments: readonly Installment[],
+  totalCents: number,
+): Installment[] {
+  const paidCents = installments.reduce((sum, each) => sum + (each.paid ? each.amountCents : 0), 0);
+  const open = splitInstallmentsEvenly(
+    installments.filter(({ paid }) => !paid),
+    Math.max(0, totalCents - paidCents),
+  );
+  return installments.map((each) => (each.paid ? each : (open.shift() ?? each)));
+}
+
 export interface InstallmentCheck {
   ok: boolean;
   sumCents: number;
