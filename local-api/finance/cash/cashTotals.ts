@@ -1,4 +1,5 @@
 import {
+  addDays,
   type CashMovement,
   type CashTotals,
   formatOrderNumber,
@@ -122,8 +123,10 @@ function returnedCash(
   companyId: string,
   { from, before }: { from: string; before: string | undefined },
 ): CashBack[] {
+  // In the evening the day of the shop is still the one before.
+  const firstDay = addDays(from.slice(0, 10), -1);
   return entries
-    .find(db, { companyId, origin: 'order', paidOn: { from: from.slice(0, 10) } })
+    .find(db, { companyId, origin: 'order', paidOn: { from: firstDay } })
     .flatMap(({ id, type, orderId, amountCents: cents, paidAt, paymentMethod }) => {
       const amountCents = type === 'expense' ? cents : -cents;
       const isInside = paidAt !== null && paidAt >= from && (!before || paidAt < before);
