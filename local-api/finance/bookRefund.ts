@@ -36,19 +36,21 @@ export function bookRefund(call: Call, order: StoredOrder, amountCents: number) 
 }
 
 /** A canceled sale gives back all that was paid: what the customer had back before is not given twice. */
-export function reverseRefunds(call: Call, { id: orderId }: StoredOrder) {
+export function reverseRefunds(call: Call, { id: orderId, companyId }: StoredOrder) {
   const now = new Date().toISOString();
   const paidOn = todayInZone(openStore(call).timezone);
   for (const refund of entries.find(call.db, { orderId })) {
+    const isRefund = refund.type === 'expense';
+    const category = isRefund ? 'refundsReversed' : 'refunds';
     entries.put(call.db, {
       ...refund,
       id: randomUUID(),
-      type: refund.type === 'expense' ? 'income' : 'expense',
+      type: isRefund ? 'income' : 'expense',
       description: `Estorno: ${refund.description}`,
       dueDate: paidOn,
       paidAt: now,
       paidOn,
-      categoryId: null,
+      categoryId: builtInCategory(call.db, companyId, category).id,
       createdAt: now,
     });
   }

@@ -56,6 +56,13 @@ const builtInCategories = {
     dreGroup: 'administrative',
   },
   services: { name: 'Serviços', type: 'income', color: '#0A875D', dreGroup: 'gross_revenue' },
+  // What came back of the money for returned pieces, since the whole sale was canceled.
+  refundsReversed: {
+    name: 'Estorno de devoluções',
+    type: 'income',
+    color: '#475569',
+    dreGroup: null,
+  },
   contributions: { name: 'Aporte dos sócios', type: 'income', color: '#475569', dreGroup: null },
   otherIncome: { name: 'Outras receitas', type: 'income', color: '#0D9488', dreGroup: 'other' },
 } as const satisfies Record<string, BuiltIn>;
@@ -65,22 +72,25 @@ export type BuiltInCategory = keyof typeof builtInCategories;
 export function categoriesOf(db: Db, companyId: string): StoredCategory[] {
   const kept = financeCategories.find(db, { companyId });
   if (kept.length > 0) return kept;
-  return Object.entries(builtInCategories).map(([builtIn, category]) =>
-    financeCategories.put(db, {
-      ...category,
-      id: randomUUID(),
-      companyId,
-      builtIn: builtIn as BuiltInCategory,
-    }),
+  return Object.keys(builtInCategories).map((builtIn) =>
+    addBuiltIn(db, companyId, builtIn as BuiltInCategory),
   );
 }
 
+const addBuiltIn = (db: Db, companyId: string, builtIn: BuiltInCategory): StoredCategory =>
+  financeCategories.put(db, {
+    ...builtInCategories[builtIn],
+    id: randomUUID(),
+    companyId,
+    builtIn,
+  });
+
+/** Stores from before there was such a category get it when it is first needed. */
 export function builtInCategory(
   db: Db,
   companyId: string,
   builtIn: BuiltInCategory,
 ): StoredCategory {
-  const category = categoriesOf(db, companyId).find((each) => each.builtIn === builtIn);
-  if (!category) throw new Error(`The store has no category ${builtIn}`);
-  return category;
+  const known = categoriesOf(db, companyId).find((each) => each.builtIn === builtIn);
+  return known ?? addBuiltIn(db, companyId, builtIn);
 }
