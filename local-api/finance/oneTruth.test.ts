@@ -1,0 +1,247 @@
+import type {
+  AccountOverview,
+  AccountStatement,
+  CashflowProjection,
+  CashSession,
+  Customer,
+  DreReport,
+  EntryCreateResult,
+  EntryListPage,
+  FinanceAccount,
+  FinanceCategory,
+  Order,
+  Product,
+  Purchase,
+  XrayReport,
+} from '@torvi/contracts';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sync } from '../testing/counter.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+beforeAll(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2025-12-01T08:00:00-03:00');
+});
+afterAll(() => {
+  vi.useRealTimers();
+});
+const shop = testShop();
+
+/** A store of its own, at a moment of its clock. */
+async function on(time: string, place = 1): Promise<Device> {
+  vi.setSystemTime(`${time}-03:00`);
+  const call = await shop.signedIn();
+  const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await call('POST /auth/switch-company', { companyId: companies[place]?.id });
+  return call;
+}
+
+/**
+ * December, in R$. A dress costs 100,00 and was bought for 40,00.
+ *
+ *                                   sold    drawer   Caixa     Banco
+ *   held on the 1st                          100,00  100,00  1.000,00
+ *   3 dresses, cash               300,00     300,00  300,00
+ *   2, Pix, less 10 %             180,00                       180,00
+ *   1, debit, less 1,99 %         100,00                        98,01   on the 2nd
+ *   2, credit, less 4,99 %        200,00                       190,02   on the 31st
+ *   2, on Ana's account           200,00
+ *     she pays 50,00 and 30,00                50,00   50,00     30,00
+ *   2, cash, canceled               0,00       0,00    0,00               after one of them came back
+ *   1, cash, without a connection 100,00     100,00  100,00
+ *   taken to the bank                       −150,00 −150,00    150,00
+ *   rent; light (80,00) is open                               −500,00
+ *   10 dresses bought, half paid                              −200,00
+ *   1, credit, on the 15th        100,00                                95,01 on 14 January
+ *   on the 31st at 23:30, 1, Pix  100,00                       100,00
+ *     and one of the 3 comes back −100,00    −100,00 −100,00
+ *                               1.180,00     300,00  300,00  1.048,03
+ */
+test('all screens and files tell of one month what was worked out by hand', async () => {
+  let call = await on('2025-12-01T09:00:00');
+  const name = 'Vestido';
+  const goods = { name, priceCents: 10_000, costCents: 4000, manageStock: true, initialStock: 20 };
+  const { id: productId } = (await call<Product>('POST /products', goods)).body;
+  const saleOf = (quantity: number, methodId: string, more: object = {}) => {
+    const method = { debit: 'debit_card', credit: 'credit_card' }[methodId] ?? methodId;
+    const payments = [{ method, methodId, amountCents: quantity * 10_000 }];
+    return { items: [{ productId, quantity }], payments, ...more };
+  };
+  const sell = async (...sale: Parameters<typeof saleOf>) =>
+    (await call<Order>('POST /orders', saleOf(...sale))).body;
+
+  const takeBack = ({ id, items: [item] }: Order) => {
+    const items = [{ orderItemId: item?.id, quantity: 1 }];
+    return call(`POST /orders/${id}/returns`, { items, refund: 'cash' });
+  };
+
+  const [drawer] = (await call<AccountOverview>('GET /finance/accounts')).body.accounts;
+  const openingDate = '2025-12-01';
+  const held = { openingBalanceCents: 10_000, openingDate };
+  await call(`PATCH /finance/accounts/${drawer?.id}`, held);
+  const opening = { name: 'Banco', openingBalanceCents: 100_000, openingDate };
+  const bank = (await call<FinanceAccount>('POST /finance/accounts', opening)).body;
+  await call(`PUT /finance/accounts/${bank.id}/routing`, { methodIds: ['pix', 'debit', 'credit'] });
+
+  await call('POST /finance/cash/open', { openingAmountCents: 10_000 });
+  const cash = await sell(3, 'cash');
+  await sell(2, 'pix', {
+    discount: { type: 'percent', value: 10 },
+    payments: [{ method: 'pix', methodId: 'pix', amountCents: 18_000 }],
+  });
+  await sell(1, 'debit');
+  await sell(2, 'credit');
+  const ana = (await call<Customer>('POST /customers', { name: 'Ana', allowCredit: true })).body;
+  await sell(2, 'store_credit', { customerId: ana.id });
+  for (const [paymentMethod, amountCents] of Object.entries({ cash: 5000, pix: 3000 })) {
+    const payment = { type: 'payment', amountCents, paymentMethod };
+    await call(`POST /customers/${ana.id}/account`, payment);
+  }
+  const canceled = await sell(2, 'cash');
+  await takeBack(canceled);
+  const reason = { reason: 'Desistiu', restock: true, refundPayments: true };
+  await call(`POST /orders/${canceled.id}/cancel`, reason);
+  const taken = { type: 'withdrawal', amountCents: 15_000, reason: 'Banco' };
+  await call('POST /finance/cash/movements', taken);
+  await call('POST /finance/transfers', {
+    fromAccountId: drawer?.id,
+    toAccountId: bank.id,
+    amountCents: 15_000,
+    date: openingDate,
+  });
+
+  // What was sold at 17:50 lies in the drawer, but reaches the books on the next day.
+  call = await on('2025-12-01T18:00:00');
+  const count = { countedCashCents: 39_800 };
+  const closed = (await call<CashSession>('POST /finance/cash/close', count)).body;
+  expect(closed.differenceCents).toBe(9800);
+  call = await on('2025-12-02T09:00:00');
+  const createdOfflineAt = '2025-12-01T17:50:00-03:00';
+  const clientRequestId = 'venda-sem-internet';
+  const [late] = await sync(call, saleOf(1, 'cash', { createdOfflineAt, clientRequestId }));
+  expect(late).toMatchObject({ ok: true });
+
+  call = await on('2025-12-15T10:00:00');
+  await sell(1, 'credit');
+  const categories = (await call<FinanceCategory[]>('GET /finance/categories')).body;
+  const bill = async (category: string, amountCents: number, dueDate: string, more: object = {}) =>
+    call<EntryCreateResult>('POST /finance/entries', {
+      type: 'expense',
+      description: category,
+      amountCents,
+      dueDate,
+      categoryId: categories.find((each) => each.name === category)?.id,
+      ...more,
+    });
+  const fromBank = { accountId: bank.id, paidAt: '2025-12-05' };
+  await bill('Aluguel', 50_000, '2025-12-05', { ...fromBank, paid: true });
+  await bill('Luz, água e internet', 8000, '2025-12-20');
+  const bought = await call<Purchase>('POST /purchases', {
+    items: [{ productId, description: name, quantity: 10, unitCostCents: 4000 }],
+    installments: ['2025-12-10', '2026-01-10'].map((dueDate) => ({ dueDate, amountCents: 20_000 })),
+  });
+  const order = `POST /purchases/${bought.body.id}`;
+  const [payable] = (await call<Purchase>(`${order}/confirm`)).body.payables;
+  await call(`${order}/receive`, { finish: true });
+  await call(`POST /finance/entries/${payable?.id}/pay`, fromBank);
+
+  call = await on('2025-12-31T22:00:00');
+  await call('POST /finance/cash/open', { openingAmountCents: 40_000 });
+  call = await on('2025-12-31T23:30:00');
+  await sell(1, 'pix');
+  await takeBack(cash);
+
+  // Where the money lies.
+  const overview = (await call<AccountOverview>('GET /finance/accounts')).body;
+  expect(overview).toMatchObject({ totalBalanceCents: 134_803, unassigned: { amountCents: 0 } });
+  expect(overview.accounts.map((each) => each.balanceCents)).toEqual([30_000, 104_803]);
+  const december = 'from=2025-12-01&to=2025-12-31';
+  const statementOf = async (id = '') =>
+    (await call<AccountStatement>(`GET /finance/accounts/${id}/statement?${december}`)).body;
+  const figures = { openingBalanceCents: 100_000, inCents: 74_803, outCents: 70_000 };
+  expect(await statementOf(bank.id)).toMatchObject({ ...figures, closingBalanceCents: 104_803 });
+  expect(await statementOf(drawer?.id)).toMatchObject({ closingBalanceCents: 30_000 });
+  const session = await call<CashSession>(`GET /finance/cash/sessions/${closed.id}`);
+  expect(session.body).toMatchObject({
+    expectedCashCents: 40_000,
+    differenceCents: -200,
+    totals: { cashSalesCents: 40_000, fiadoReceivedCashCents: 5000, withdrawalsCents: 15_000 },
+  });
+  const current = (await call<CashSession>('GET /finance/cash/current')).body;
+  expect(current.expectedCashCents).toBe(30_000);
+
+  // What the month brought. Its bills are rent, light, half of the purchase, and R$ 100,00 for each dress that
+  // came back, which the canceled sale made good again.
+  const listed = async (query: string) =>
+    (await call<EntryListPage>(`GET /finance/entries?${december}&${query}`)).body.totals;
+  const bills = { incomeCents: 10_000, expenseCents: 98_000, balanceCents: -88_000, count: 6 };
+  expect(await listed('dateField=due')).toEqual(bills);
+  expect(await listed('dateField=paid')).toMatchObject({ balanceCents: -80_000, count: 5 });
+  const agree = async (toReceiveCents: number, overdueCents: number) => {
+    const xray = (await call<XrayReport>('GET /finance/xray?month=2025-12')).body;
+    const { totals } = (await call<DreReport>('GET /finance/dre?month=2025-12')).body;
+    expect(xray).toMatchObject({
+      sold: {
+        salesCents: 118_000,
+        ordersCount: 8,
+        returnsCents: 10_000,
+        receivedCents: 118_000 - toReceiveCents,
+        toReceiveCents,
+      },
+      cash: {
+        salesInCents: 98_000,
+        fiadoInCents: 8000,
+        otherInCents: 10_000,
+        expensesOutCents: 90_000,
+        cardFeesOutCents: 1197,
+        netCents: 134_803 - 110_000,
+      },
+      result: { netProfitCents: 10_304 },
+      bills: { overdue: { amountCents: overdueCents }, totalOpenCents: 28_000 },
+    });
+    // Twelve dresses stayed with their buyers, and three cards took R$ 16,96.
+    expect(totals).toMatchObject({
+      grossRevenueCents: 118_000,
+      cogsCents: 48_000,
+      variableExpensesCents: 1696,
+      fixedExpensesCents: 58_000,
+      netProfitCents: 10_304,
+    });
+  };
+  await agree(22_000, 8000);
+
+  const flow = (await call<CashflowProjection>('GET /finance/cashflow?days=30')).body;
+  const changes = flow.series.filter(({ netCents }) => netCents !== 0);
+  expect(flow.startingBalanceCents).toBe(134_803);
+  expect(changes.map(({ date, balanceCents }) => [date, balanceCents])).toEqual([
+    ['2025-12-31', 126_803],
+    ['2026-01-10', 106_803],
+    ['2026-01-14', 116_304],
+  ]);
+  expect(flow.excluded.fiadoOutstandingCents).toBe(12_000);
+
+  // What the files add up to.
+  const sumIn = async (report: string, title: string) => {
+    const address = `GET /exports/${report}?format=csv&period=custom&${december}`;
+    const [titles = [], ...rows] = (await call<string>(address)).body
+      .trim()
+      .split('\r\n')
+      .map((line) => line.split(';'));
+    const column = titles.indexOf(title);
+    return rows.reduce((sum, row) => sum + Number(row[column]?.replace(',', '')), 0);
+  };
+  expect(await sumIn('sales', 'Total')).toBe(128_000);
+  expect(await sumIn('sales', 'Devolvido')).toBe(10_000);
+  expect(await sumIn('finance-entries', 'Valor')).toBe(-88_000);
+  expect(await sumIn('cash-sessions', 'Esperado')).toBe(40_000 + 30_000);
+  expect(await sumIn('fiado', 'Valor')).toBe(-12_000);
+
+  // The new year changes nothing in the old one, and its first card pays.
+  call = await on('2026-01-14T10:00:00');
+  await agree(12_000, 28_000);
+  expect((await call<XrayReport>('GET /finance/xray?month=2026-01')).body).toMatchObject({
+    sold: { salesCents: 0 },
+    cash: { netCents: 9501 },
+    balances: { totalBalanceCents: 134_803 + 9501 },
+  });
+});
