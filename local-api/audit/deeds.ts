@@ -133,6 +133,8 @@ export const deeds = {
   'POST /finance/entries/:id/pay': 'finance_entry.paid',
   'POST /finance/entries/:id/unpay': 'finance_entry.unpaid',
   'POST /finance/entries/batch': 'finance_entry.updated',
+  'POST /finance/accounts/:id/statements': 'finance_statement.imported',
+  'DELETE /finance/statements/:id': 'finance_statement.deleted',
   'POST /finance/transfers': 'finance_transfer.created',
   'DELETE /finance/transfers/:id': 'finance_transfer.deleted',
 

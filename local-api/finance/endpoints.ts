@@ -5,6 +5,7 @@ import { financeEntryEndpoints } from './entryEndpoints.ts';
 import { goalEndpoints } from './goals/endpoints.ts';
 import { recurrenceEndpoints } from './recurrences/endpoints.ts';
 import { financeReportEndpoints } from './reports/endpoints.ts';
+import { statementEndpoints } from './statements/endpoints.ts';
 import { financeTransferEndpoints } from './transferEndpoints.ts';
 
 export const financeEndpoints = [
@@ -15,5 +16,6 @@ export const financeEndpoints = [
   ...financeReportEndpoints,
   ...recurrenceEndpoints,
   ...goalEndpoints,
+  ...statementEndpoints,
   ...financeTransferEndpoints,
 ];

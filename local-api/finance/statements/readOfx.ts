@@ -1,0 +1,84 @@
+import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
+import { refuse } from '../../server/refusal.ts';
+import type { BankStatement } from './readStatement.ts';
+
+type Fields = Record<string, string>;
+
+const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
+
+/**
+ * Reads the older form, in which values have no closing tag, and the newer one, which is XML. What stands in
+ * no group of interest is about the statement itself.
+ */
+export function readOfx(text: string): BankStatement {
+  const about: Fields = {};
+  const balance: Fields = {};
+  const movements: Fields[] = [];
+  const accounts = new Set<string>();
+  let fields = about;
+  for (const [, closing, tag = '', content = ''] of withoutSections(text).matchAll(
+    /<(\/?)([\w.]+)[^>]*>([^<]*)/g,
+  )) {
+    const name = tag.toUpperCase();
+    const value = plainText(content);
+    if (groups.includes(name)) {
+      fields = closing ? about : {};
+      if (!closing && name === 'STMTTRN') movements.push(fields);
+      if (!closing && name === 'LEDGERBAL') fields = balance;
+    } else if (!closing && value !== '') {
+      fields[name] ??= value;
+      if (name === 'ACCTID' && fields === about) accounts.add(value);
+    }
+  }
+
+  if (accounts.size > 1) {
+    throw refuse.unprocessable('O arquivo traz mais de uma conta. Exporte uma conta por vez.');
+  }
+  const currency = about['CURDEF'] ?? 'BRL';
+  if (currency.toUpperCase() !== 'BRL') {
+    throw refuse.unprocessable(`O extrato está em ${currency}. Só lemos extratos em reais.`);
+  }
+  const lines = movements.flatMap((movement) => {
+    const day = dayOf(movement['DTPOSTED']);
+    const amountCents = centsOf(movement['TRNAMT']);
+    if (!day || amountCents === null) return [];
+    const { NAME: name = '', MEMO: memo = '', FITID: bankId = null } = movement;
+    // Banks often write the same into both, or cut the name short.
+    const description = memo.startsWith(name)
+      ? memo
+      : name.includes(memo)
+        ? name
+        : `${name} ${memo}`;
+    return [{ day, amountCents, description, bankId }];
+  });
+  return {
+    lines,
+    unread: movements.length - lines.length,
+    periodStart: dayOf(about['DTSTART']),
+    periodEnd: dayOf(about['DTEND']),
+    balanceCents: centsOf(balance['BALAMT']),
+    balanceDate: dayOf(balance['DTASOF']),
+  };
+}
+
+const withoutSections = (text: string) =>
+  text.replace(/<!\[CDATA\[(.*?)\]\]>/gs, (_, content: string) => content.replaceAll('<', '&lt;'));
+
+const entities = new Map(Object.entries({ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }));
+
+function plainText(content: string): string {
+  return content
+    .replace(/&(?:#(\d{1,6})|(\w+));/g, (whole, code: string | undefined, name: string) =>
+      code ? String.fromCodePoint(Number(code)) : (entities.get(name) ?? whole),
+    )
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** "20260331120000[-3:BRT]" is a day of the bank, whatever its hour. */
+function dayOf(moment = ''): DayKey | null {
+  const day = moment.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
+  return isDayKey(day) ? day : null;
+}
+
+const centsOf = (amount = '') => (/^[+-]?[\d.,]+$/.test(amount) ? parseMoneyCents(amount) : null);

@@ -1,0 +1,62 @@
+import { type DayKey, earlierDay, laterDay, maxUploadBytes } from '@torvi/contracts';
+import { Refusal, refuse } from '../../server/refusal.ts';
+import { readOfx } from './readOfx.ts';
+
+/** What a bank wrote into a file. */
+export interface BankStatement {
+  lines: BankLine[];
+  /** Lines that could not be read. */
+  unread: number;
+  periodStart: DayKey | null;
+  periodEnd: DayKey | null;
+  balanceCents: number | null;
+  balanceDate: DayKey | null;
+}
+
+export interface BankLine {
+  day: DayKey;
+  amountCents: number;
+  description: string;
+  bankId: string | null;
+}
+
+export function readStatement(file: Uint8Array, invertSigns = false): BankStatement {
+  if (file.length > maxUploadBytes) {
+    const message = 'Arquivo muito grande (máximo 2 MB). Exporte um período menor.';
+    throw new Refusal(413, 'TOO_LARGE', message);
+  }
+  const text = textOf(file);
+  if (text.trim() === '') throw refuse.unprocessable('O arquivo está vazio. Exporte de novo.');
+  if (!/<OFX>/i.test(text)) {
+    throw refuse.unprocessable('Isto não parece um extrato. Exporte do banco em OFX ou CSV.');
+  }
+  const statement = readOfx(text);
+  const { lines, unread, balanceCents } = statement;
+  if (lines.length === 0) {
+    throw refuse.unprocessable(
+      unread > 0
+        ? 'Não conseguimos ler as linhas deste extrato. Exporte de novo, em OFX ou CSV.'
+        : 'O extrato não tem nenhuma movimentação. Exporte outro período.',
+    );
+  }
+  const days = lines.map(({ day }) => day);
+  const sign = invertSigns ? -1 : 1;
+  return {
+    ...statement,
+    lines: lines.map((line) => ({ ...line, amountCents: sign * line.amountCents + 0 })),
+    periodStart: statement.periodStart ?? days.reduce(earlierDay),
+    periodEnd: statement.periodEnd ?? days.reduce(laterDay),
+    balanceCents: balanceCents && sign * balanceCents,
+  };
+}
+
+/** Whatever a file says of its letters is often wrong: what reads as UTF-8 is, and the rest is older. */
+function textOf(file: Uint8Array): string {
+  const isWide = file[0] === 0xff && file[1] === 0xfe;
+  if (isWide) return new TextDecoder('utf-16le').decode(file);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(file);
+  } catch {
+    return new TextDecoder('windows-1252').decode(file);
+  }
+}

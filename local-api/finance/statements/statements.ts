@@ -1,0 +1,53 @@
+import type { DayKey, ReconciliationStatus } from '@torvi/contracts';
+import { Collection } from '../../database/collection.ts';
+import type { StoredEntry } from '../entries.ts';
+
+/** A file that a bank exported, as far as it brought anything new. */
+export interface StoredStatement {
+  id: string;
+  companyId: string;
+  accountId: string;
+  fileName: string;
+  periodStart: DayKey | null;
+  periodEnd: DayKey | null;
+  createdAt: string;
+}
+
+export const statements = new Collection('finance_statements', {
+  columns: ({ accountId }: StoredStatement) => ({ accountId }),
+  indexes: [['accountId']],
+});
+
+export interface StoredStatementLine {
+  id: string;
+  companyId: string;
+  accountId: string;
+  statementId: string;
+  day: DayKey;
+  amountCents: number;
+  description: string;
+  /** What the bank calls it, where it does. */
+  bankId: string | null;
+  status: ReconciliationStatus;
+  /** What it was matched with, or the entry made out of it. */
+  entryId: string | null;
+  receiptId: string | null;
+  /** What the match has changed in the entry, as it was. */
+  before: PaymentOfEntry | null;
+}
+
+export type PaymentOfEntry = Pick<StoredEntry, 'status' | 'paidAt' | 'paidOn' | 'accountId'>;
+
+export const statementLines = new Collection('finance_statement_lines', {
+  columns: ({ accountId, statementId, status, day }: StoredStatementLine) => ({
+    accountId,
+    statementId,
+    status,
+    day,
+  }),
+  indexes: [
+    ['accountId', 'status', 'day', 'statementId'],
+    ['accountId', 'day'],
+    ['statementId', 'status'],
+  ],
+});
