@@ -36,7 +36,7 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
   isActive: true,
 };
 
-/** The account of the payment method, or else the default one. */
+/** The account of the first payment method of that type that has an open one, or else the default one. */
 export function accountToPayFrom(
   db: Db,
   companyId: string,
@@ -45,8 +45,9 @@ export function accountToPayFrom(
   const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
   const settings = stores.get(db, companyId)?.settings ?? {};
   const { methods } = readSettings(settings).payment;
-  const routed = methods.find((method) => method.type === type && method.accountId);
-  return (
-    active.find(({ id }) => id === routed?.accountId) ?? active.find(({ isDefault }) => isDefault)
-  );
+  const routed = methods
+    .filter((method) => method.type === type)
+    .map(({ accountId }) => active.find(({ id }) => id === accountId))
+    .find((account) => account !== undefined);
+  return routed ?? active.find(({ isDefault }) => isDefault);
 }

@@ -13,6 +13,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { categoriesOf, financeCategories, type StoredCategory } from './categories.ts';
 import { entries } from './entries.ts';
+import { recurrences } from './recurrences/recurrences.ts';
 
 const access = 'finance.manage';
 
@@ -54,6 +55,11 @@ export const financeCategoryEndpoints = [
     if (builtIn) throw refuse.unprocessable('Esta categoria é padrão e não pode ser excluída.');
     for (const entry of entries.find(call.db, { companyId, categoryId: id })) {
       entries.put(call.db, { ...entry, categoryId: null });
+    }
+    for (const recurrence of recurrences.find(call.db, { companyId })) {
+      if (recurrence.categoryId === id) {
+        recurrences.put(call.db, { ...recurrence, categoryId: null });
+      }
     }
     financeCategories.remove(call.db, id);
   }),

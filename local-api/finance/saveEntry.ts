@@ -67,11 +67,16 @@ export function payEntry(
   const paid = {
     ...entry,
     status: 'paid',
-    accountId: accountId ?? entry.accountId,
+    accountId: accountId ?? openAccountOf(call, entry),
     paymentMethod: paymentMethod === undefined ? entry.paymentMethod : paymentMethod,
     ...momentOf(call, paidAt),
   } as const;
   return entries.put(call.db, withAccount(call, paid));
+}
+
+/** A bill may name an account that has been archived since: nothing leaves or reaches that one any more. */
+function openAccountOf({ db }: Call, { accountId }: StoredEntry): string | null {
+  return financeAccounts.get(db, accountId)?.isActive ? accountId : null;
 }
 
 export function unpayEntry(call: Call, entry: StoredEntry): StoredEntry {
