@@ -4,7 +4,7 @@ import type { Db } from '../../database/database.ts';
 import { stores } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { entries, plainEntry, type StoredEntry } from '../entries.ts';
-import { occurrencesIn } from './occurrences.ts';
+import { occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
 const daysAhead = 45;
@@ -18,9 +18,7 @@ export function makeBills(db: Db, recurrence: StoredRecurrence): number {
   if (!recurrence.isActive) return 0;
   const { companyId, billsFrom, billed } = recurrence;
   const until = addDays(todayOf(db, companyId), daysAhead);
-  const missing = occurrencesIn(recurrence, billsFrom, until).filter(
-    ({ key }) => !billed.includes(key),
-  );
+  const missing = withoutBill(occurrencesIn(recurrence, billsFrom, until), billed);
   if (missing.length === 0) return 0;
   for (const { key, dueDate } of missing) {
     entries.put(db, {

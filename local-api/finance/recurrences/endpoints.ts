@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import {
   addDays,
+  type DayKey,
   endBeforeStart,
   endsBeforeStart,
   laterDay,
@@ -13,6 +14,7 @@ import {
   roundHalfUp,
 } from '@torvi/contracts';
 import { changed } from '../../database/collection.ts';
+import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -37,13 +39,12 @@ export const recurrenceEndpoints = [
   endpoint('POST /finance/recurrences', { access, body: recurrenceSchema }, (call) => {
     const { db, storeId: companyId, body } = call;
     demandReferences(call, body, body.type);
-    const earliest = addDays(todayOf(db, companyId), -daysBack);
     const recurrence: StoredRecurrence = {
       ...body,
       supplierId: body.type === 'income' ? null : body.supplierId,
       id: randomUUID(),
       companyId,
-      billsFrom: laterDay(body.startDate, earliest),
+      billsFrom: firstDayOfBills(db, companyId, body.startDate),
       billed: [],
     };
     recurrences.put(db, recurrence);
@@ -65,11 +66,17 @@ export const recurrenceEndpoints = [
 
       const today = todayOf(db, before.companyId);
       // What fell due while it was paused is not owed.
-      const billsFrom = next.isActive && !before.isActive ? today : before.billsFrom;
+      const resumes = next.isActive && !before.isActive;
+      const hasPaused = before.billsFrom !== before.startDate;
+      const billsFrom = resumes
+        ? today
+        : hasPaused
+          ? before.billsFrom
+          : firstDayOfBills(db, before.companyId, next.startDate);
       const saved = recurrences.put(db, { ...next, billsFrom });
       const follows = !next.isActive || (applyToPending && hasNewSchedule(before, next));
       const removedPending = follows ? removeBills(db, saved) : 0;
-      const updatedPending = applyToPending && !follows ? updateBills(call, saved) : 0;
+      const updatedPending = applyToPending && !follows ? updateBills(call, before, saved) : 0;
       const generated = makeBills(db, recurrences.get(db, saved.id) ?? saved);
       return { generated, updatedPending, removedPending };
     },
@@ -108,10 +115,24 @@ const scheduleFields = ['frequency', 'dayOfMonth', 'startDate', 'endDate'] as co
 const hasNewSchedule = (before: StoredRecurrence, after: StoredRecurrence) =>
   scheduleFields.some((field) => before[field] !== after[field]);
 
-function updateBills({ db }: Call, recurrence: StoredRecurrence): number {
-  const bills = openBills(db, recurrence);
-  const terms = { ...termsOf(db, recurrence), type: recurrence.type };
-  for (const bill of bills) entries.put(db, { ...bill, ...terms });
+function firstDayOfBills(db: Db, companyId: string, startDate: DayKey): DayKey {
+  return laterDay(startDate, addDays(todayOf(db, companyId), -daysBack));
+}
+
+/**
+ * What is new reaches the open bills. The rest stays as somebody has entered it there, such as what the power
+ * really cost; only where nothing is new do they take everything.
+ */
+function updateBills({ db }: Call, before: StoredRecurrence, after: StoredRecurrence): number {
+  const bills = openBills(db, after);
+  const former = Object.entries({ ...termsOf(db, before), type: before.type });
+  const terms = { ...termsOf(db, after), type: after.type };
+  const same = former.filter(([name, value]) => terms[name as keyof typeof terms] === value);
+  const isNew = same.length < former.length;
+  for (const bill of bills) {
+    const kept = isNew ? same.map(([name]) => [name, bill[name as keyof typeof terms]]) : [];
+    entries.put(db, { ...bill, ...terms, ...Object.fromEntries(kept) });
+  }
   return bills.length;
 }
 

@@ -4,10 +4,12 @@ import {
   type DayKey,
   daysBetween,
   earlierDay,
+  isDayKey,
   laterDay,
   monthOf,
   monthRange,
   type RecurrenceFrequency,
+  weekdayIndex,
 } from '@torvi/contracts';
 
 export interface Schedule {
@@ -47,6 +49,22 @@ export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occ
   }
   return found;
 }
+
+/**
+ * Those for whose time there has been no bill yet. A change of day or of frequency makes nobody pay a week or a
+ * month twice.
+ */
+export function withoutBill(found: readonly Occurrence[], billed: readonly string[]) {
+  return found.filter(({ key }) => !billed.some((other) => isSameTime(key, other)));
+}
+
+/** Each is a month, or a day that stands for its week. */
+function isSameTime(key: string, other: string): boolean {
+  if (key.length !== other.length) return key.startsWith(other) || other.startsWith(key);
+  return key === other || (isDayKey(key) && mondayOf(key) === mondayOf(other));
+}
+
+const mondayOf = (day: DayKey): DayKey => addDays(day, -((weekdayIndex(day) + 6) % 7));
 
 /** They go on without end, beginning shortly before the day. */
 function* occurrencesFrom(

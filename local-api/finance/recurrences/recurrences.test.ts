@@ -13,12 +13,13 @@ const shop = testShop();
 const today = todayInZone();
 
 /** A weekly bill that has just begun: there are seven in the next 45 days. */
-async function bill(call: Device) {
+async function bill(call: Device, terms: object = {}) {
   const weekly = {
     description: 'Faxina',
     amountCents: 12_000,
     frequency: 'weekly',
     startDate: today,
+    ...terms,
   };
   const created = await call<RecurrenceResult>('POST /finance/recurrences', weekly);
   const all = (await call<Recurrence[]>('GET /finance/recurrences')).body;
@@ -73,4 +74,33 @@ test('new terms reach the open bills, and a new day replaces them without doubli
 
   expect((await call(`DELETE /finance/recurrences/${id}?keepPending=true`)).status).toBe(200);
   expect(await bills()).toHaveLength(generated);
+});
+
+test('a weekly bill that moves to another weekday is not owed twice in any week', async () => {
+  const call = await shop.signedIn();
+  const { bills, change } = await bill(call);
+  const before = (await bills()).length;
+  await change({ startDate: addDays(today, 1), applyToPending: false });
+  expect((await bills()).length - before).toBeLessThanOrEqual(1);
+});
+
+test('a start that is corrected to an earlier day brings the bills of the days between', async () => {
+  const call = await shop.signedIn();
+  const { bills, change } = await bill(call, { startDate: addDays(today, 40) });
+  expect(await bills()).toHaveLength(1);
+  await change({ startDate: addDays(today, 5), applyToPending: true });
+  expect((await bills())[0]?.dueDate).toBe(addDays(today, 5));
+});
+
+test('a new description leaves alone what somebody has entered in an open bill', async () => {
+  const call = await shop.signedIn();
+  const { bills, change } = await bill(call);
+  const [first] = await bills();
+  await call(`PATCH /finance/entries/${first?.id}`, { amountCents: 13_579, notes: 'Boleto 42' });
+  await change({ description: 'Faxina da loja', applyToPending: true });
+  expect((await bills())[0]).toMatchObject({
+    description: 'Faxina da loja',
+    amountCents: 13_579,
+    notes: 'Boleto 42',
+  });
 });

@@ -13,7 +13,7 @@ import type { StoredStore } from '../../stores/stores.ts';
 import { accountOverview } from '../accountRecord.ts';
 import { entries } from '../entries.ts';
 import { receipts } from '../receipts.ts';
-import { occurrencesIn } from '../recurrences/occurrences.ts';
+import { occurrencesIn, withoutBill } from '../recurrences/occurrences.ts';
 import { recurrences } from '../recurrences/recurrences.ts';
 
 /** Where the money of a day comes from, or goes. */
@@ -139,15 +139,13 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
 /** What has its bill already counts as that. */
 function repeatedIn(db: Db, companyId: string, from: DayKey, to: DayKey): Expected[] {
   return recurrences.find(db, { companyId, isActive: true }).flatMap((recurrence) =>
-    occurrencesIn(recurrence, from, to)
-      .filter(({ key }) => !recurrence.billed.includes(key))
-      .map(
-        ({ dueDate }): Expected => ({
-          day: dueDate,
-          source: recurrence.type === 'income' ? 'recurrencesInCents' : 'recurrencesOutCents',
-          cents: recurrence.amountCents,
-        }),
-      ),
+    withoutBill(occurrencesIn(recurrence, from, to), recurrence.billed).map(
+      ({ dueDate }): Expected => ({
+        day: dueDate,
+        source: recurrence.type === 'income' ? 'recurrencesInCents' : 'recurrencesOutCents',
+        cents: recurrence.amountCents,
+      }),
+    ),
   );
 }
 
