@@ -135,6 +135,10 @@ export const deeds = {
   'POST /finance/entries/batch': 'finance_entry.updated',
   'POST /finance/accounts/:id/statements': 'finance_statement.imported',
   'DELETE /finance/statements/:id': 'finance_statement.deleted',
+  'POST /finance/statement-lines/:id/match': 'finance_statement.matched',
+  'POST /finance/statement-lines/:id/create': 'finance_statement.entry_created',
+  'POST /finance/statement-lines/:id/ignore': 'finance_statement.ignored',
+  'POST /finance/statement-lines/:id/unmatch': 'finance_statement.unmatched',
   'POST /finance/transfers': 'finance_transfer.created',
   'DELETE /finance/transfers/:id': 'finance_transfer.deleted',
 

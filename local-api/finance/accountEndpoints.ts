@@ -19,6 +19,7 @@ import { financeAccounts, plainAccount, type StoredAccount } from './accounts.ts
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
 import { settleRoutes } from './routes.ts';
+import { statementLines } from './statements/statements.ts';
 
 const access = 'finance.manage';
 
@@ -131,5 +132,6 @@ function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSc
 function hasHistory(call: Call, accountId: string): boolean {
   const { db, storeId: companyId } = call;
   if (entries.count(db, { companyId, accountId }) > 0) return true;
+  if (statementLines.count(db, { accountId }) > 0) return true;
   return movedUntil(db, companyId, '9999-12-30').some((moved) => moved.accountId === accountId);
 }

@@ -1,15 +1,23 @@
 import {
   type StatementImport,
   type StatementLinePage,
+  statementCreateSchema,
   statementLineQuerySchema,
+  statementMatchSchema,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { endpoint, uploadEndpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
 import { financeAccounts } from '../accounts.ts';
 import { importStatement, readUpload } from './importStatement.ts';
-import { lineReader } from './lineRecord.ts';
-import { type StoredStatement, statementLines, statements } from './statements.ts';
+import { lineRecords } from './lineRecord.ts';
+import {
+  type StoredStatement,
+  type StoredStatementLine,
+  statementLines,
+  statements,
+} from './statements.ts';
+import { enterLine, ignoreLine, matchLine, reopenLine } from './treatLine.ts';
 
 const access = 'finance.manage';
 const reading = 'finance.view';
@@ -54,12 +62,34 @@ export const statementEndpoints = [
       )) {
         counts[status] = count;
       }
-      return { ...page, items: page.items.map(lineReader(call)), counts };
+      return { ...page, items: lineRecords(call, page.items), counts };
     },
+  ),
+
+  endpoint(
+    'POST /finance/statement-lines/:id/match',
+    { access, body: statementMatchSchema },
+    (call) => recordOf(call, matchLine(call)),
+  ),
+
+  endpoint(
+    'POST /finance/statement-lines/:id/create',
+    { access, body: statementCreateSchema },
+    (call) => recordOf(call, enterLine(call)),
+  ),
+
+  endpoint('POST /finance/statement-lines/:id/ignore', { access }, (call) =>
+    recordOf(call, ignoreLine(call)),
+  ),
+
+  endpoint('POST /finance/statement-lines/:id/unmatch', { access }, (call) =>
+    recordOf(call, reopenLine(call)),
   ),
 ];
 
 const openAccount = (call: Call) => call.named(financeAccounts, 'Conta não encontrada.');
+
+const recordOf = (call: Call, line: StoredStatementLine) => lineRecords(call, [line])[0];
 
 function importRecord({ db }: Call, statement: StoredStatement): StatementImport {
   const { companyId, accountId, ...record } = statement;

@@ -4,23 +4,28 @@ import { openStore } from '../../stores/openStore.ts';
 import { entries } from '../entries.ts';
 import { entryReader } from '../entryRecord.ts';
 import type { StoredStatementLine } from './statements.ts';
+import { suggestionReader } from './suggestMatches.ts';
 
-/** Lines as the screen shows them, for one answer. */
-export function lineReader(call: Call): (line: StoredStatementLine) => StatementLine {
+/** Lines of one account as the screen shows them. */
+export function lineRecords(call: Call, lines: readonly StoredStatementLine[]): StatementLine[] {
   const recordOf = entryReader(call.db, openStore(call));
-  return ({ id, day, amountCents, description, status, entryId }) => {
-    const entry = entries.get(call.db, entryId);
+  const suggestionsFor = suggestionReader(
+    call.db,
+    lines.filter(({ status }) => status === 'pending'),
+  );
+  return lines.map((line) => {
+    const { id, day, amountCents, description, status } = line;
+    const entry = entries.get(call.db, line.entryId);
     return {
       id,
       postedAt: day,
       amountCents,
       description,
       status,
-      autoSuggestion: null,
-      suggestions: [],
+      ...(status === 'pending' ? suggestionsFor(line) : { autoSuggestion: null, suggestions: [] }),
       entry: entry ? entryOf(recordOf(entry)) : null,
     };
-  };
+  });
 }
 
 const entryOf = ({

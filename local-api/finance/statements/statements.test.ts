@@ -1,6 +1,12 @@
 import type {
+  AccountOverview,
+  EntryCreateResult,
   FinanceAccount,
+  FinanceEntry,
+  Order,
+  Product,
   StatementImport,
+  StatementLine,
   StatementLinePage,
   StatementUploadResult,
 } from '@torvi/contracts';
@@ -70,4 +76,128 @@ test('only what an earlier file had not brought is new, and equal lines of one f
   for (const { id } of await imports()) await call(`DELETE /finance/statements/${id}`);
   expect((await lines()).total).toBe(0);
   expect(await upload(later)).toMatchObject({ imported: 4 });
+});
+
+async function lineOf(text: string): Promise<StatementLine> {
+  const line = (await lines()).items.find(({ description }) => description === text);
+  if (!line) throw new Error(`No line ${text}`);
+  return line;
+}
+
+const treat = (line: StatementLine, deed: string, body?: object) =>
+  call<StatementLine>(`POST /finance/statement-lines/${line.id}/${deed}`, body);
+
+const balances = async () => {
+  const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;
+  return accounts.map(({ name, balanceCents }) => [name, balanceCents]);
+};
+
+async function enter(entry: object): Promise<FinanceEntry> {
+  const all = { type: 'expense', dueDate: yesterday, ...entry };
+  const { body } = await call<EntryCreateResult>('POST /finance/entries', all);
+  if (!body.entries[0]) throw new Error('No entry');
+  return body.entries[0];
+}
+
+const read = async ({ id }: FinanceEntry) =>
+  (await call<FinanceEntry>(`GET /finance/entries/${id}`)).body;
+
+test.each([
+  { bill: 'an open one', text: 'Energia', amountCents: 30_100, sent: {} },
+  {
+    bill: 'one paid from another account',
+    text: 'Internet',
+    amountCents: 30_200,
+    sent: { paid: true, paidAt: today },
+  },
+])(
+  'a bill that is matched, $bill, is paid as the bank says, until that is undone',
+  async (each) => {
+    const { text, amountCents, sent } = each;
+    const bill = await enter({ description: text, amountCents, ...sent });
+    const before = await balances();
+    await upload(ofx([yesterday, `-${amountCents / 100}`, text]));
+    const line = await lineOf(text);
+    expect(line.suggestions).toMatchObject([{ kind: 'entry', ref: bill.id }]);
+
+    const matched = await treat(line, 'match', { entryId: bill.id });
+    expect(matched.body).toMatchObject({ status: 'matched', entry: { id: bill.id } });
+    expect(await read(bill)).toMatchObject({
+      status: 'paid',
+      accountName: 'Banco',
+      reconciled: true,
+    });
+    expect((await call(`POST /finance/entries/${bill.id}/unpay`)).status).toBe(422);
+    expect((await treat(line, 'match', { entryId: bill.id })).status).toBe(409);
+    const [statement] = await imports();
+    expect((await call(`DELETE /finance/statements/${statement?.id}`)).status).toBe(422);
+
+    expect((await treat(line, 'unmatch')).body).toEqual(line);
+    expect(await read(bill)).toEqual(bill);
+    expect(await balances()).toEqual(before);
+  },
+);
+
+test('a sale that the bank confirms counts once, and only one line can stand for it', async () => {
+  const name = 'Boné';
+  const product = { name, priceCents: 4321, costCents: 0 };
+  const { id } = (await call<Product>('POST /products', product)).body;
+  await call<Order>('POST /orders', {
+    items: [{ productId: id, name, quantity: 1, listPriceCents: 4321, unitPriceCents: 4321 }],
+    payments: [{ method: 'pix', methodId: 'pix', amountCents: 4321 }],
+  });
+  const before = await balances();
+  await upload(ofx([today, '43.21', 'Pix 1'], [today, '43.21', 'Pix 2']));
+  const [first, second] = [await lineOf('Pix 1'), await lineOf('Pix 2')];
+  expect(first.autoSuggestion).toMatchObject({ kind: 'sale', paid: true, amountCents: 4321 });
+
+  const sale = { movementRef: first.autoSuggestion?.ref };
+  expect((await treat(first, 'match', sale)).body).toMatchObject({
+    status: 'matched',
+    entry: null,
+  });
+  expect((await treat(second, 'match', sale)).status).toBe(409);
+  expect((await lineOf('Pix 2')).suggestions).toEqual([]);
+  expect(await balances()).toEqual(before);
+  await treat(first, 'unmatch');
+  expect((await lineOf('Pix 2')).suggestions).toHaveLength(1);
+});
+
+test('the side of a transfer is found in its own account only', async () => {
+  const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;
+  const idOf = (name: string) => accounts.find((account) => account.name === name)?.id;
+  await call('POST /finance/transfers', {
+    fromAccountId: idOf('Caixa da loja'),
+    toAccountId: idOf('Banco'),
+    amountCents: 7700,
+    date: yesterday,
+  });
+  await upload(ofx([today, '77.00', 'Depósito'], [today, '-77.00', 'Saque']));
+  expect((await lineOf('Depósito')).autoSuggestion).toMatchObject({ kind: 'entry', paid: true });
+  expect((await lineOf('Saque')).suggestions).toEqual([]);
+});
+
+test('what the books lack is entered from the line, and is gone when that is undone', async () => {
+  await upload(ofx([yesterday, '-9.90', 'Cesta de serviços'], [yesterday, '0.00', 'Aviso']));
+  const before = await balances();
+  const line = await lineOf('Cesta de serviços');
+  const created = (await treat(line, 'create', {})).body;
+  expect(created).toMatchObject({ status: 'created', entry: { description: line.description } });
+  const address = `GET /finance/entries/${created.entry?.id}`;
+  expect((await call<FinanceEntry>(address)).body).toMatchObject({
+    type: 'expense',
+    amountCents: 990,
+    accountName: 'Banco',
+    dueDate: yesterday,
+    status: 'paid',
+    reconciled: true,
+  });
+  expect((await treat(line, 'unmatch')).body).toEqual(line);
+  expect((await call(address)).status).toBe(404);
+  expect(await balances()).toEqual(before);
+
+  const notice = await lineOf('Aviso');
+  expect((await treat(notice, 'create', {})).status).toBe(422);
+  expect((await treat(notice, 'ignore')).body.status).toBe('ignored');
+  expect((await treat(notice, 'unmatch')).body).toEqual(notice);
 });

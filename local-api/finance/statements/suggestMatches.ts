@@ -1,0 +1,156 @@
+import {
+  addDays,
+  countLabel,
+  daysBetween,
+  earlierDay,
+  formatOrderNumber,
+  laterDay,
+  type MatchSuggestion,
+  normalizeSearch,
+} from '@torvi/contracts';
+import { customers } from '../../customers/customers.ts';
+import type { Db } from '../../database/database.ts';
+import { financeAccounts } from '../accounts.ts';
+import { entries, type StoredEntry } from '../entries.ts';
+import { receipts, type StoredReceipt } from '../receipts.ts';
+import { routeReader } from '../routes.ts';
+import type { StoredStatementLine } from './statements.ts';
+
+const mostDays = 5;
+const mostSuggestions = 20;
+
+/** Something in the books that a line of the bank may stand for. */
+interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
+  isIncome: boolean;
+  /** The account in which it stands, if that is not the one of the statement. */
+  elsewhere: string | null;
+}
+
+export interface Suggestions {
+  autoSuggestion: MatchSuggestion | null;
+  suggestions: MatchSuggestion[];
+}
+
+/** Looks once for all lines of a page, which are of one account. */
+export function suggestionReader(
+  db: Db,
+  lines: readonly StoredStatementLine[],
+): (line: StoredStatementLine) => Suggestions {
+  const byAmount = new Map<number, Candidate[]>();
+  for (const each of candidatesFor(db, lines)) {
+    const cents = each.isIncome ? each.amountCents : -each.amountCents;
+    byAmount.set(cents, [...(byAmount.get(cents) ?? []), each]);
+  }
+  return (line) => {
+    const near = (byAmount.get(line.amountCents) ?? []).filter(
+      ({ date }) => Math.abs(daysBetween(line.day, date)) <= mostDays,
+    );
+    const suggestions = near
+      .map((each) => suggestionOf(each, line))
+      .sort((a, b) => b.score - a.score)
+      .slice(0, mostSuggestions);
+    const [best, next] = suggestions;
+    // Two that fit equally well are a choice for people.
+    const isClear = best !== undefined && best.score > (next?.score ?? 0);
+    const isHere = near.some(({ ref, elsewhere }) => ref === best?.ref && !elsewhere);
+    return { autoSuggestion: isClear && isHere ? best : null, suggestions };
+  };
+}
+
+function suggestionOf(
+  { isIncome, elsewhere, ...candidate }: Candidate,
+  { day, description }: StoredStatementLine,
+): MatchSuggestion {
+  const days = daysBetween(day, candidate.date);
+  const distance = countLabel(Math.abs(days), 'dia', 'dias');
+  const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
+  const isNamed = sharesName(description, candidate.description);
+  if (isNamed) reasons.push('nome parecido');
+  if (elsewhere) reasons.push(`está em ${elsewhere}`);
+  const score = 90 - 10 * Math.abs(days) + (isNamed ? 10 : 0) - (elsewhere ? 20 : 0);
+  return { ...candidate, reason: reasons.join(', '), score };
+}
+
+function sharesName(a: string, b: string): boolean {
+  const words = normalizeSearch(b).split(/[^a-z]+/);
+  return normalizeSearch(a)
+    .split(/[^a-z]+/)
+    .some((word) => word.length > 3 && words.includes(word));
+}
+
+function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate[] {
+  const [line] = lines;
+  if (!line) return [];
+  const { companyId, accountId } = line;
+  const days = lines.map(({ day }) => day);
+  const period = {
+    from: addDays(days.reduce(earlierDay), -mostDays),
+    before: addDays(days.reduce(laterDay), mostDays + 1),
+  };
+  const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
+  const amountCents = amounts.map(Math.abs);
+  const free = { companyId, amountCents, reconciled: false };
+  const accountOf = routeReader(db, companyId);
+  return [
+    ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
+    ...entries
+      .find(db, { ...free, status: 'paid', paidOn: period })
+      .filter((entry) => !isBoundElsewhere(entry, accountId)),
+  ]
+    .map((entry) => entryCandidate(db, entry, accountId))
+    .concat(
+      receipts
+        .find(db, {
+          companyId,
+          landsOn: period,
+          reconciled: false,
+          netCents: amounts.filter((cents) => cents > 0),
+        })
+        .filter(({ route, landsOn }) => [accountId, null].includes(accountOf(route, landsOn)))
+        .map((receipt) => receiptCandidate(db, receipt)),
+    );
+}
+
+/** Paid from another account, by something that knows better than the user which one it was. */
+export function isBoundElsewhere(
+  { status, transferId, orderId, chargeId, ...entry }: StoredEntry,
+  accountId: string,
+): boolean {
+  const isBound = Boolean(transferId || orderId || chargeId);
+  return isBound && status === 'paid' && entry.accountId !== accountId;
+}
+
+function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidate {
+  const { id, type, description, amountCents, status, paidOn, dueDate } = entry;
+  const paid = status === 'paid';
+  const isElsewhere = paid && entry.accountId !== null && entry.accountId !== accountId;
+  const payee = entry.supplierName ?? entry.counterparty;
+  return {
+    kind: 'entry',
+    ref: id,
+    description: payee ? `${description} · ${payee}` : description,
+    date: (paid && paidOn) || dueDate,
+    amountCents,
+    paid,
+    isIncome: type === 'income',
+    elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
+  };
+}
+
+function receiptCandidate(
+  db: Db,
+  { id, kind, orderNumber, customerId, label, landsOn, netCents }: StoredReceipt,
+): Candidate {
+  const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';
+  const customer = customers.get(db, customerId)?.name;
+  return {
+    kind,
+    ref: id,
+    description: [what, customer, label].filter(Boolean).join(' · '),
+    date: landsOn,
+    amountCents: netCents,
+    paid: true,
+    isIncome: true,
+    elsewhere: null,
+  };
+}

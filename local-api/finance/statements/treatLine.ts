@@ -1,0 +1,100 @@
+import { randomUUID } from 'node:crypto';
+import type { OutputOf, statementCreateSchema, statementMatchSchema } from '@torvi/contracts';
+import type { Call } from '../../server/call.ts';
+import { refuse } from '../../server/refusal.ts';
+import { entries, plainEntry, type StoredEntry } from '../entries.ts';
+import { receipts } from '../receipts.ts';
+import { payEntry, saveEntry } from '../saveEntry.ts';
+import { type StoredStatementLine, statementLines } from './statements.ts';
+import { isBoundElsewhere } from './suggestMatches.ts';
+
+export function openLine(call: Call): StoredStatementLine {
+  return call.named(statementLines, 'Linha do extrato não encontrada.');
+}
+
+function pendingLine(call: Call): StoredStatementLine {
+  const line = openLine(call);
+  if (line.status === 'pending') return line;
+  throw refuse.conflict('Esta linha já foi tratada. Desfaça antes de escolher de novo.');
+}
+
+export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): StoredStatementLine {
+  const line = pendingLine(call);
+  const { entryId, movementRef } = call.body;
+  const match = entryId ? matchEntry(call, line, entryId) : matchReceipt(call, line, movementRef);
+  return statementLines.put(call.db, { ...line, ...match, status: 'matched' });
+}
+
+/** The bank knows when and from which account a bill was paid. */
+function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatementLine, id: string) {
+  const entry = call.find(entries, id);
+  if (!entry) throw refuse.notFound('Este lançamento não existe mais.');
+  if (entry.reconciled) throw refuse.conflict('Este lançamento já está conciliado.');
+  if (entry.status === 'canceled') throw refuse.unprocessable('Este lançamento foi cancelado.');
+  if (signedCents(entry) !== amountCents) throw refuse.unprocessable(otherAmount);
+  if (isBoundElsewhere(entry, accountId)) {
+    throw refuse.unprocessable('Este lançamento é de outra conta.');
+  }
+  const { status, paidAt, paidOn } = entry;
+  const paid =
+    status === 'paid' ? { ...entry, accountId } : payEntry(call, entry, { paidAt: day, accountId });
+  entries.put(call.db, { ...paid, reconciled: true });
+  return { entryId: id, before: { status, paidAt, paidOn, accountId: entry.accountId } };
+}
+
+function matchReceipt(call: Call, { amountCents }: StoredStatementLine, id: string | undefined) {
+  const receipt = call.find(receipts, id);
+  if (!receipt) throw refuse.notFound('Este recebimento não existe mais.');
+  if (receipt.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
+  if (receipt.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
+  receipts.put(call.db, { ...receipt, reconciled: true });
+  return { receiptId: receipt.id };
+}
+
+const otherAmount = 'Para casar, o valor e o sentido precisam ser iguais aos da linha.';
+
+const signedCents = ({ type, amountCents }: StoredEntry) =>
+  type === 'income' ? amountCents : -amountCents;
+
+/** Enters what the books did not know of yet, such as a fee of the bank. */
+export function enterLine(call: Call<OutputOf<typeof statementCreateSchema>>): StoredStatementLine {
+  const line = pendingLine(call);
+  const { accountId, amountCents, day } = line;
+  if (amountCents === 0) {
+    throw refuse.unprocessable('Uma linha sem valor não vira lançamento. Ignore-a.');
+  }
+  const description =
+    call.body.description ?? (line.description.slice(0, 160).trim() || 'Lançamento do extrato');
+  const entry: StoredEntry = {
+    ...plainEntry,
+    id: randomUUID(),
+    companyId: call.storeId,
+    type: amountCents > 0 ? 'income' : 'expense',
+    description,
+    amountCents: Math.abs(amountCents),
+    dueDate: day,
+    createdAt: new Date().toISOString(),
+  };
+  const sent = { ...call.body, description, accountId, paid: true, paidAt: day };
+  entries.put(call.db, { ...saveEntry(call, entry, sent), reconciled: true });
+  return statementLines.put(call.db, { ...line, entryId: entry.id, status: 'created' });
+}
+
+export function ignoreLine(call: Call): StoredStatementLine {
+  return statementLines.put(call.db, { ...pendingLine(call), status: 'ignored' });
+}
+
+/** Leaves no trace of what was decided. */
+export function reopenLine(call: Call): StoredStatementLine {
+  const { db } = call;
+  const line = openLine(call);
+  const entry = entries.get(db, line.entryId);
+  const receipt = receipts.get(db, line.receiptId);
+  if (line.status === 'created' && entry) entries.remove(db, entry.id);
+  if (line.status === 'matched' && entry) {
+    entries.put(db, { ...entry, ...line.before, reconciled: false });
+  }
+  if (receipt) receipts.put(db, { ...receipt, reconciled: false });
+  const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
+  return statementLines.put(db, { ...line, ...untreated });
+}
