@@ -57,6 +57,11 @@ const sections: RouteObject[] = [
     async () => (await import('./cashflow/CashflowPage.tsx')).CashflowPage,
     <RouteSkeleton />,
   ),
+  screen(
+    'financas/conciliacao',
+    async () => (await import('./reconciliation/ReconciliationPage.tsx')).ReconciliationPage,
+    <RouteSkeleton />,
+  ),
 ];
 
 const printPages: RouteObject[] = [

@@ -5,7 +5,6 @@ export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
   catalogo/:secao? cupons cupons/novo cupons/:id
-  financas/conciliacao
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes

@@ -20,6 +20,11 @@ export const financeKeys = {
   statements,
   statement: (accountId: string, from?: DayKey, to?: DayKey) =>
     [...statements(accountId), from ?? null, to ?? null] as const,
+  /** What the bank says of an account, beside the shop's own `statement`. */
+  bankStatements: (accountId: string) => [...finance, 'bank-statements', accountId] as const,
+  bankLines: (accountId: string, status: string) =>
+    [...finance, 'bank-lines', accountId, status] as const,
+  entriesOfAmount: (query: object) => [...finance, 'entries-of-amount', query] as const,
   goal: (month: string) => [...finance, 'goal', month] as const,
   goals: [...finance, 'goals'] as const,
   recurrences: [...finance, 'recurrences'] as const,

@@ -1,0 +1,123 @@
+import type { StatementLine } from '@torvi/contracts';
+import { Checkbox, Field, FormSheet, Input, Notice, Select, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { type PickedSupplier, SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
+import { useFinanceCategories } from '../api/categories.ts';
+import { useStatementMutations } from '../api/statements.ts';
+import { CategoryOptions } from '../shared/CategoryOptions.tsx';
+import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
+import { lineSummary } from './suggestionTexts.ts';
+
+interface CreateFromLineSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  line: StatementLine;
+}
+
+/** Enters what only the bank knows of so far, such as its fees. For `lateSheet`. */
+export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLineSheetProps) {
+  const money = useMoney();
+  const { create } = useStatementMutations();
+  const { data: categories = [] } = useFinanceCategories();
+  const isIncoming = line.amountCents >= 0;
+  const picksSupplier = useSupplierAccess() && !isIncoming;
+  const [description, setDescription] = useState(line.description.slice(0, 160));
+  const [categoryId, setCategoryId] = useState('');
+  const [supplier, setSupplier] = useState<PickedSupplier | null>(null);
+  const [month, setMonth] = useState('');
+  const [isNoSale, setNoSale] = useState(false);
+
+  const send = () =>
+    create.mutate(
+      {
+        id: line.id,
+        description: description.trim() || null,
+        categoryId: categoryId || null,
+        supplierId: supplier?.id ?? null,
+        competenceDate: month ? `${month}-01` : null,
+      },
+      {
+        onSuccess: () => {
+          toast.success('Lançamento criado', {
+            description: 'Pago na data e na conta do extrato.',
+          });
+          onOpenChange(false);
+        },
+      },
+    );
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={isIncoming ? 'Lançar receita' : 'Lançar despesa'}
+      description={`${lineSummary(line, money)}, já pago nesta conta.`}
+      cancelLabel="Cancelar"
+      submitLabel="Lançar"
+      canSubmit={!isIncoming || isNoSale}
+      isSending={create.isPending}
+      onSubmit={send}
+    >
+      {isIncoming && (
+        <>
+          <Notice tone="warning" title="É Pix ou cartão de uma venda?">
+            Então não lance: a venda já está no Financeiro. Feche e use "Escolher" para casar com a
+            venda.
+          </Notice>
+          <Checkbox
+            checked={isNoSale}
+            onCheckedChange={setNoSale}
+            label="Não é venda: é outra entrada (rendimento, reembolso, aporte)"
+          />
+        </>
+      )}
+      <Field label="Descrição">
+        {(control) => (
+          <Input
+            {...control}
+            value={description}
+            onChange={({ target }) => setDescription(target.value)}
+            maxLength={160}
+            autoComplete="off"
+          />
+        )}
+      </Field>
+      <Field label="Categoria" hint={!isIncoming && 'Ex.: Taxas e tarifas para tarifa do banco.'}>
+        {(control) => (
+          <Select
+            {...control}
+            value={categoryId}
+            onChange={({ target }) => setCategoryId(target.value)}
+          >
+            <option value="">Sem categoria</option>
+            <CategoryOptions categories={categories} type={isIncoming ? 'income' : 'expense'} />
+          </Select>
+        )}
+      </Field>
+      {picksSupplier && (
+        <Field label="Fornecedor">
+          {(control) => (
+            <SupplierPicker
+              {...control}
+              placeholder="Nenhum"
+              value={supplier?.id}
+              valueName={supplier?.name}
+              onChange={setSupplier}
+            />
+          )}
+        </Field>
+      )}
+      <Field label="Competência" hint="Mês do resultado (DRE). Vazio: o mês do extrato.">
+        {(control) => (
+          <Input
+            {...control}
+            type="month"
+            value={month}
+            onChange={({ target }) => setMonth(target.value)}
+          />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}

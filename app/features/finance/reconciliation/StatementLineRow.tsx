@@ -1,0 +1,185 @@
+import { formatInteger, type StatementLine, suggestionKindLabels } from '@torvi/contracts';
+import {
+  ActionMenu,
+  Badge,
+  Button,
+  cx,
+  IconButton,
+  IconTile,
+  toast,
+  useIsDesktop,
+} from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
+import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import { useStatementMutations } from '../api/statements.ts';
+import { fitPercent, lineDay, partnerOf, standing, suggestionDay } from './suggestionTexts.ts';
+import { TreatedLine } from './TreatedLine.tsx';
+import { useUndoLine } from './useUndoLine.ts';
+
+interface StatementLineRowProps {
+  line: StatementLine;
+  canManage: boolean;
+  /** The list is on its way again: what was done here may not show yet. */
+  isBeingRead: boolean;
+  onChoose: (line: StatementLine) => void;
+  onCreate: (line: StatementLine) => void;
+}
+
+/** What the bank says at the left, and what the shop knows of it at the right. */
+export function StatementLineRow({ line, canManage, ...row }: StatementLineRowProps) {
+  const money = useMoney();
+  const { amountCents, description, status } = line;
+  const isIncoming = amountCents >= 0;
+  return (
+    <li className="grid grid-cols-1 gap-3 px-4 py-4 sm:px-5 xl:grid-cols-2 xl:gap-x-6">
+      <div className="flex items-start gap-3">
+        <IconTile
+          tone={isIncoming ? 'success' : 'danger'}
+          className="size-9 rounded-lg [&_svg]:size-4"
+        >
+          {isIncoming ? <ArrowDownLeft /> : <ArrowUpRight />}
+        </IconTile>
+        <div className="min-w-0 grow wrap-anywhere">
+          <div className="flex items-start justify-between gap-3">
+            <p title={description || undefined} className="line-clamp-2 font-medium">
+              {description || 'Sem descrição'}
+            </p>
+            <span
+              className={cx(
+                'shrink-0 font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums',
+                isIncoming && 'text-success',
+              )}
+            >
+              {money(amountCents, { signed: true })}
+            </span>
+          </div>
+          <p className="text-caption text-ink-2">
+            {lineDay(line)} · {isIncoming ? 'Entrada no banco' : 'Saída no banco'}
+          </p>
+        </div>
+      </div>
+      {status === 'pending' ? (
+        <>
+          <Suggestion line={line} />
+          {canManage && <PendingActions line={line} {...row} />}
+        </>
+      ) : (
+        <TreatedLine line={line} canManage={canManage} isBeingRead={row.isBeingRead} />
+      )}
+    </li>
+  );
+}
+
+function Suggestion({ line }: { line: StatementLine }) {
+  const money = useMoney();
+  const { autoSuggestion: best, suggestions } = line;
+  if (!best) {
+    const count = suggestions.length;
+    return (
+      <p className="self-center text-label text-ink-2">
+        {count > 0
+          ? `${count === 1 ? '1 candidato' : `${formatInteger(count)} candidatos`} com o mesmo valor. Escolha qual é.`
+          : 'Nada com o mesmo valor por perto. Lance (tarifa, juros) ou ignore.'}
+      </p>
+    );
+  }
+  return (
+    <div className="rounded-lg bg-surface-2 px-3.5 py-2.5 wrap-anywhere">
+      <div className="flex items-center justify-between gap-2">
+        <p className="text-caption text-ink-2">Sugestão · {suggestionKindLabels[best.kind]}</p>
+        <Badge
+          tone="success"
+          title="Mesmo valor e mesmo sentido. Quanto mais perto a data, mais combina."
+        >
+          Combina {fitPercent(best)}%
+        </Badge>
+      </div>
+      <p className="font-medium">{best.description}</p>
+      <p className="text-caption text-ink-2">
+        {suggestionDay(best)} · {money(best.amountCents)} · {standing(best)}
+      </p>
+    </div>
+  );
+}
+
+type PendingActionsProps = Omit<StatementLineRowProps, 'canManage'>;
+
+function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
+  const isDesktop = useIsDesktop();
+  const { match, ignore } = useStatementMutations();
+  const [undo, isUndoing] = useUndoLine(line);
+  const { autoSuggestion: best } = line;
+  const isDone = match.isSuccess || ignore.isSuccess;
+  const disabled = match.isPending || ignore.isPending || isUndoing || (isDone && isBeingRead);
+
+  function acceptBest() {
+    if (!best) return;
+    match.mutate(
+      { id: line.id, ...partnerOf(best) },
+      {
+        onSuccess: () =>
+          void toast.success('Linha conciliada', {
+            description:
+              best.kind === 'entry' && !best.paid
+                ? 'O lançamento ficou pago na data do extrato.'
+                : undefined,
+          }),
+      },
+    );
+  }
+
+  const leaveOut = () =>
+    ignore.mutate(line.id, {
+      onSuccess: () =>
+        void toast('Linha ignorada', { action: { label: 'Desfazer', onClick: undo } }),
+    });
+
+  return (
+    <div className="flex flex-wrap items-center gap-2 xl:col-span-2 xl:justify-end">
+      {best && (
+        <Button
+          size="sm"
+          variant="soft"
+          loading={match.isPending}
+          disabled={disabled}
+          onClick={acceptBest}
+        >
+          Conciliar
+        </Button>
+      )}
+      <Button
+        size="sm"
+        variant={best ? 'outline' : 'soft'}
+        disabled={disabled}
+        onClick={() => onChoose(line)}
+      >
+        {best ? 'Escolher outro' : 'Escolher'}
+      </Button>
+      {best && !isDesktop ? (
+        <ActionMenu
+          label="Mais ações da linha"
+          trigger={
+            <IconButton variant="outline" size="sm" disabled={disabled}>
+              <DotsThreeVertical />
+            </IconButton>
+          }
+          items={[
+            { label: 'Lançar', onSelect: () => onCreate(line) },
+            { label: 'Ignorar', onSelect: leaveOut },
+          ]}
+        />
+      ) : (
+        <>
+          <Button size="sm" variant="outline" disabled={disabled} onClick={() => onCreate(line)}>
+            Lançar
+          </Button>
+          <Button size="sm" variant="ghost" disabled={disabled} onClick={leaveOut}>
+            Ignorar
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,171 @@
+import type { FinanceAccount, StatementLine } from '@torvi/contracts';
+import { Card, cx, EmptyState, ListSkeleton, lateSheet, PillTabs } from '@torvi/ui';
+import { useState } from 'react';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { LoadMore } from '#core/page/LoadMore.tsx';
+import { nextPageOf } from '#core/query/usePagedQuery.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import Bank from '~icons/ph/bank';
+import CheckCircle from '~icons/ph/check-circle';
+import { useStatementLines } from '../api/statements.ts';
+import { AccountIcon } from '../shared/AccountIcon.tsx';
+import { StatementImportList } from './StatementImportList.tsx';
+import { StatementLineRow } from './StatementLineRow.tsx';
+import { StatementUploadCard } from './StatementUploadCard.tsx';
+
+const MatchChooserSheet = lateSheet(
+  async () => (await import('./MatchChooserSheet.tsx')).MatchChooserSheet,
+);
+const CreateFromLineSheet = lateSheet(
+  async () => (await import('./CreateFromLineSheet.tsx')).CreateFromLineSheet,
+);
+
+/** The statements of one account: its files, and what became of their lines. */
+export function StatementPanel({ account }: { account: FinanceAccount }) {
+  const canManage = usePermission('finance.manage');
+  return (
+    <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-12 lg:grid-rows-[auto_1fr]">
+      {canManage && (
+        <div className="lg:col-span-4">
+          <StatementUploadCard account={account} />
+        </div>
+      )}
+      <div
+        className={cx(
+          'min-w-0 lg:col-span-8 lg:col-start-5 lg:row-span-2 lg:row-start-1',
+          !canManage && 'max-lg:order-last',
+        )}
+      >
+        <StatementLines account={account} canManage={canManage} />
+      </div>
+      <div className="lg:col-span-4 lg:col-start-1">
+        <StatementImportList accountId={account.id} canManage={canManage} />
+      </div>
+    </div>
+  );
+}
+
+const tabs = ['pendentes', 'conciliadas', 'ignoradas'] as const;
+
+interface StatementLinesProps {
+  account: FinanceAccount;
+  canManage: boolean;
+}
+
+function StatementLines({ account, canManage }: StatementLinesProps) {
+  const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
+  const { lists, counts } = useLinesOf(account.id, tab);
+  const [line, setLine] = useState<StatementLine | null>(null);
+  const [sheet, setSheet] = useState<'choose' | 'create' | null>(null);
+  const openSheet = (name: 'choose' | 'create') => (chosen: StatementLine) => {
+    setLine(chosen);
+    setSheet(name);
+  };
+  const close = () => setSheet(null);
+
+  const failed = lists.find(({ isLoadingError }) => isLoadingError);
+  const isLoading = lists.some(({ data }) => !data);
+  const lines = lists
+    .flatMap(({ data }) => data?.items ?? [])
+    // Each list has its order. Only two of them have to be brought together.
+    .sort((a, b) => (lists.length > 1 ? b.postedAt.localeCompare(a.postedAt) : 0));
+  const further = lists.map(nextPageOf).filter(({ hasMore }) => hasMore);
+
+  return (
+    <Card>
+      <header className="grid gap-3 border-b border-line px-4 py-4 sm:px-5">
+        <div className="flex items-center gap-2.5">
+          <AccountIcon type={account.type} color={account.color} size="sm" />
+          <h2 className="min-w-0 text-title font-semibold wrap-anywhere">
+            Linhas do extrato · {account.name}
+          </h2>
+        </div>
+        <PillTabs
+          aria-label="Situação das linhas"
+          value={tab}
+          onChange={setTab}
+          items={[
+            { value: 'pendentes', label: 'A conciliar', count: counts?.pending },
+            {
+              value: 'conciliadas',
+              label: 'Conciliadas',
+              count: counts && counts.matched + counts.created,
+            },
+            { value: 'ignoradas', label: 'Ignoradas', count: counts?.ignored },
+          ]}
+        />
+      </header>
+      {failed ? (
+        <LoadError flush error={failed.error} onRetry={failed.refetch} />
+      ) : isLoading ? (
+        <ListSkeleton rows={5} />
+      ) : lines.length === 0 ? (
+        <EmptyState
+          compact
+          icon={tab === 'pendentes' ? <Bank /> : <CheckCircle />}
+          {...emptyTexts(tab, Boolean(counts && counts.matched + counts.created + counts.ignored))}
+        />
+      ) : (
+        <ul className="divide-y divide-line">
+          {lines.map((each) => (
+            <StatementLineRow
+              key={each.id}
+              line={each}
+              canManage={canManage}
+              isBeingRead={lists.some(({ isFetching }) => isFetching)}
+              onChoose={openSheet('choose')}
+              onCreate={openSheet('create')}
+            />
+          ))}
+        </ul>
+      )}
+      {!failed && further.length > 0 && (
+        <LoadMore
+          byButton
+          label="Carregar mais linhas"
+          hasMore
+          loading={further.some(({ loading }) => loading)}
+          error={further.find(({ error }) => error)?.error}
+          onLoad={() => {
+            for (const { onLoad } of further) onLoad();
+          }}
+        />
+      )}
+      {line && (
+        <>
+          <MatchChooserSheet open={sheet === 'choose'} onOpenChange={close} line={line} />
+          <CreateFromLineSheet open={sheet === 'create'} onOpenChange={close} line={line} />
+        </>
+      )}
+    </Card>
+  );
+}
+
+/** What a tab shows, and how many lines there are in every status by the latest answer of any tab. */
+function useLinesOf(accountId: string, tab: (typeof tabs)[number]) {
+  const pending = useStatementLines(accountId, 'pending', tab === 'pendentes');
+  const matched = useStatementLines(accountId, 'matched', tab === 'conciliadas');
+  const created = useStatementLines(accountId, 'created', tab === 'conciliadas');
+  const ignored = useStatementLines(accountId, 'ignored', tab === 'ignoradas');
+  const [latest] = [pending, matched, created, ignored].sort(
+    (a, b) => b.dataUpdatedAt - a.dataUpdatedAt,
+  );
+  const lists = { pendentes: [pending], conciliadas: [matched, created], ignoradas: [ignored] };
+  return { lists: lists[tab], counts: latest?.data?.pages.at(-1)?.counts };
+}
+
+function emptyTexts(tab: (typeof tabs)[number], hasTreated: boolean) {
+  if (tab === 'conciliadas') return { title: 'Nenhuma linha conciliada' };
+  if (tab === 'ignoradas') return { title: 'Nenhuma linha ignorada' };
+  if (hasTreated) {
+    return {
+      title: 'Tudo conciliado',
+      description: 'Cada linha do extrato já foi tratada. Importe o próximo período quando quiser.',
+    };
+  }
+  return {
+    title: 'Nenhuma linha para conciliar',
+    description: 'Importe o extrato do banco (OFX ou CSV) para começar.',
+  };
+}

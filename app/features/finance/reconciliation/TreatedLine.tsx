@@ -1,0 +1,79 @@
+import type { StatementLine } from '@torvi/contracts';
+import { Badge, Button, useConfirm } from '@torvi/ui';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import LinkSimple from '~icons/ph/link-simple-bold';
+import { entryStatusBadge } from '../shared/entryTexts.ts';
+import { TextLink } from '../shared/TextLink.tsx';
+import { useUndoLine } from './useUndoLine.ts';
+
+interface TreatedLineProps {
+  line: StatementLine;
+  canManage: boolean;
+  isBeingRead: boolean;
+}
+
+/** What became of a line, and the way back. */
+export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) {
+  const confirm = useConfirm();
+  const [undo, isUndoing, isUndone] = useUndoLine(line);
+
+  async function askToUndo() {
+    const isConfirmed =
+      line.status !== 'created' ||
+      (await confirm({
+        title: 'Desfazer o lançamento?',
+        description:
+          'O lançamento criado por esta linha será excluído e a linha volta para "a conciliar".',
+        confirmLabel: 'Desfazer',
+        tone: 'danger',
+      }));
+    if (isConfirmed) undo();
+  }
+
+  return (
+    <div className="flex items-center justify-between gap-3">
+      <Outcome line={line} />
+      {canManage && (
+        <Button
+          size="sm"
+          variant="ghost"
+          loading={isUndoing}
+          disabled={isUndone && isBeingRead}
+          onClick={askToUndo}
+        >
+          Desfazer
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function Outcome({ line: { status, entry, amountCents } }: { line: StatementLine }) {
+  if (status === 'ignored') return <Badge>Ignorada</Badge>;
+  if (!entry) {
+    return (
+      <Badge tone="info">
+        <LinkSimple aria-hidden="true" />
+        Casada com um recebimento de venda
+      </Badge>
+    );
+  }
+  const { label, tone } = entryStatusBadge(
+    entry.displayStatus,
+    amountCents >= 0 ? 'income' : 'expense',
+  );
+  const name = [entry.description, entry.categoryName].filter(Boolean).join(' · ');
+  return (
+    <p className="min-w-0 text-label wrap-anywhere">
+      <TextLink
+        to={withQuery(paths.entries, { lancamento: entry.id })}
+        className="inline text-label whitespace-normal"
+      >
+        {status === 'created' ? 'Lançado' : 'Casado com'}: {name}
+      </TextLink>{' '}
+      <Badge size="sm" tone={tone}>
+        {label}
+      </Badge>
+    </p>
+  );
+}

@@ -1,0 +1,28 @@
+import {
+  formatDayMonth,
+  formatDayMonthYear,
+  type MatchSuggestion,
+  roundHalfUp,
+  type StatementLine,
+  type StatementMatchInput,
+} from '@torvi/contracts';
+import type { MoneyFormatter } from '#core/money/useMoney.ts';
+
+/** How well a candidate fits, in whole percent. */
+export const fitPercent = ({ score }: MatchSuggestion) => Math.min(100, roundHalfUp(score));
+
+/** How a candidate stands, and why it is one. */
+export const standing = ({ paid, reason }: MatchSuggestion) =>
+  [paid ? 'já pago' : 'em aberto', reason].filter(Boolean).join(' · ');
+
+export const suggestionDay = ({ date }: MatchSuggestion) => formatDayMonth(date);
+
+/** What the server is told to match a line with. */
+export const partnerOf = ({ kind, ref }: MatchSuggestion): StatementMatchInput =>
+  kind === 'entry' ? { entryId: ref } : { movementRef: ref };
+
+export const lineDay = ({ postedAt }: StatementLine) => formatDayMonthYear(postedAt.slice(0, 10));
+
+/** "− R$ 35,90 em 05/03/2025" */
+export const lineSummary = (line: StatementLine, money: MoneyFormatter) =>
+  `${money(line.amountCents, { signed: true })} em ${lineDay(line)}`;
