@@ -1,6 +1,7 @@
 import {
   addDays,
   type DayKey,
+  laterDay,
   type PaymentProvider,
   paymentProviderLabels,
   paymentProviders,
@@ -76,6 +77,7 @@ export function settleRoutes(db: Db, companyId: string) {
   if (!store) return;
   const accounts = financeAccounts.find(db, { companyId });
   const today = todayInZone(store.timezone);
+  const archived = accounts.filter(({ isActive }) => !isActive).map(({ id }) => id);
   for (const way of waysOf(store)) {
     const id = `${companyId}/${way.route}`;
     const kept = routes.get(db, id);
@@ -84,8 +86,7 @@ export function settleRoutes(db: Db, companyId: string) {
       const spans = [{ from: null, accountId: target?.id ?? null }];
       routes.put(db, { id, companyId, route: way.route, spans, before: null });
     } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
-      const former = accounts.find((account) => account.id === kept.spans.at(-1)?.accountId);
-      routes.put(db, { ...kept, ...rerouted(kept, target, former, today) });
+      routes.put(db, { ...kept, ...rerouted(kept, target, archived, today) });
     }
   }
 }
@@ -105,19 +106,26 @@ type Course = Pick<StoredRoute, 'spans' | 'before'>;
 export function rerouted(
   { spans, before }: Course,
   target: Pick<StoredAccount, 'id' | 'openingDate'> | undefined,
-  former: Pick<StoredAccount, 'isActive'> | undefined,
+  archived: readonly string[],
   today: DayKey,
 ): Course {
-  // An archived account keeps what it has, that of its last day included.
-  if (former?.isActive === false) {
+  // An archived account keeps what it has, that of its last day included, whoever takes over later.
+  const ended = spans.findLastIndex(({ accountId }) => archived.includes(accountId ?? '')) + 1;
+  const free = spans[ended];
+  if (!free) {
     return {
       spans: [...spans, { from: addDays(today, 1), accountId: target?.id ?? null }],
       before: null,
     };
   }
-  if (!target) return { spans: [{ from: null, accountId: null }], before: before ?? spans };
+  if (!target) {
+    const nowhere = { from: free.from, accountId: null };
+    return { spans: [...spans.slice(0, ended), nowhere], before: before ?? spans };
+  }
 
-  const since = target.openingDate;
+  const { openingDate } = target;
+  const since =
+    free.from && openingDate ? laterDay(free.from, openingDate) : (free.from ?? openingDate);
   const newest = { from: since, accountId: target.id };
   if (!since) return { spans: [newest], before: null };
   const older = (before ?? spans)
