@@ -1,14 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import {
   addDays,
+  check,
   countLabel,
   earlierDay,
   laterDay,
   normalizeSearch,
   type StatementUploadResult,
+  statementUploadSchema,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import type { ApiContext } from '../../server/handle.ts';
+import { groupedBy } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { financeAccounts } from '../accounts.ts';
 import { type BankLine, type BankStatement, readStatement } from './readStatement.ts';
@@ -19,15 +22,29 @@ export interface UploadedStatement {
   statement: BankStatement;
 }
 
+/** The app sends a form, other programs may send JSON. */
 export async function readUpload(c: ApiContext): Promise<UploadedStatement> {
+  const isForm = c.req.header('content-type')?.startsWith('multipart/');
+  const { fileName, content, invertSigns } = await (isForm ? readForm(c) : readJson(c));
+  return {
+    fileName: fileName.slice(0, 200) || 'Extrato',
+    statement: readStatement(content, invertSigns),
+  };
+}
+
+async function readForm(c: ApiContext) {
   const form = await c.req.parseBody().catch(() => ({}) as Record<string, undefined>);
   const { file, invertSigns } = form;
   if (!(file instanceof File)) throw refuse.fields({ file: 'Envie o arquivo do extrato' });
   const content = new Uint8Array(await file.arrayBuffer());
-  return {
-    fileName: file.name.slice(0, 200) || 'Extrato',
-    statement: readStatement(content, invertSigns === 'true'),
-  };
+  return { fileName: file.name, content, invertSigns: invertSigns === 'true' };
+}
+
+async function readJson(c: ApiContext) {
+  const sent = check(statementUploadSchema, await c.req.json().catch(() => ({})));
+  if (!sent.ok) throw refuse.fields(sent.fields);
+  const { fileName, contentBase64, invertSigns = false } = sent.value;
+  return { fileName, content: Buffer.from(contentBase64, 'base64'), invertSigns };
 }
 
 export function importStatement(call: Call<UploadedStatement>): StatementUploadResult {
@@ -60,28 +77,25 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
 }
 
 /**
- * Each line that is known stands for one of the file, so that equal ones of the same day all count. Some banks
- * number their lines anew for every file: then what a line says decides.
+ * Each line that is known stands for one of the file, so that equal ones of the same day all count. What a line
+ * says goes before its number, since some banks number their lines anew for every file.
  */
 function withoutKnown(
   lines: readonly BankLine[],
   known: readonly StoredStatementLine[],
 ): BankLine[] {
   const byNumber = ({ bankId, day, amountCents }: BankLine) =>
-    bankId && [bankId, day, amountCents].join(' ');
+    bankId ? [bankId, day, amountCents].join(' ') : '';
   const byWords = ({ day, amountCents, description }: BankLine) =>
     [day, amountCents, normalizeSearch(description)].join(' ');
 
   let [left, waiting] = [lines, known];
-  for (const keyOf of [byNumber, byWords]) {
-    const found = new Map<string, StoredStatementLine[]>();
-    for (const each of waiting) {
-      const key = keyOf(each);
-      if (key) found.set(key, [...(found.get(key) ?? []), each]);
-    }
+  for (const keyOf of [byWords, byNumber]) {
+    const found = groupedBy(waiting, keyOf);
     const taken = new Set<StoredStatementLine>();
     left = left.filter((line) => {
-      const match = found.get(keyOf(line) ?? '')?.shift();
+      const key = keyOf(line);
+      const match = key === '' ? undefined : found.get(key)?.shift();
       if (match) taken.add(match);
       return !match;
     });

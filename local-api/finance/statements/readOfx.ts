@@ -11,6 +11,10 @@ const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
  * no group of interest is about the statement itself.
  */
 export function readOfx(text: string): BankStatement {
+  // The last line may have been cut in the middle of its amount.
+  if (!/<\/OFX>\s*$/i.test(text)) {
+    throw refuse.unprocessable('O arquivo está incompleto. Exporte o extrato de novo.');
+  }
   const about: Fields = {};
   const balance: Fields = {};
   const movements: Fields[] = [];

@@ -1,5 +1,6 @@
 import { type DayKey, earlierDay, laterDay, maxUploadBytes } from '@torvi/contracts';
 import { Refusal, refuse } from '../../server/refusal.ts';
+import { readCsv } from './readCsv.ts';
 import { readOfx } from './readOfx.ts';
 
 /** What a bank wrote into a file. */
@@ -27,10 +28,10 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   }
   const text = textOf(file);
   if (text.trim() === '') throw refuse.unprocessable('O arquivo está vazio. Exporte de novo.');
-  if (!/<OFX>/i.test(text)) {
+  const statement = /<OFX>/i.test(text) ? readOfx(text) : readCsv(text);
+  if (!statement || text.includes('\0')) {
     throw refuse.unprocessable('Isto não parece um extrato. Exporte do banco em OFX ou CSV.');
   }
-  const statement = readOfx(text);
   const { lines, unread, balanceCents } = statement;
   if (lines.length === 0) {
     throw refuse.unprocessable(

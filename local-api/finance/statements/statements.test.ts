@@ -72,6 +72,12 @@ test('only what an earlier file had not brought is new, and equal lines of one f
   ]);
   expect(counts).toEqual({ pending: 4, matched: 0, created: 0, ignored: 0 });
 
+  // Other programs send the same file as text.
+  const contentBase64 = Buffer.from(later).toString('base64');
+  const asText = { fileName: 'extrato.ofx', contentBase64 };
+  const again = await call<StatementUploadResult>(`POST ${address}/statements`, asText);
+  expect(again.body).toMatchObject({ imported: 0, duplicates: 4 });
+
   // What is deleted can come again.
   for (const { id } of await imports()) await call(`DELETE /finance/statements/${id}`);
   expect((await lines()).total).toBe(0);

@@ -10,6 +10,7 @@ import {
 } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
+import { groupedBy } from '../../server/lists.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { receipts, type StoredReceipt } from '../receipts.ts';
@@ -36,13 +37,11 @@ export function suggestionReader(
   db: Db,
   lines: readonly StoredStatementLine[],
 ): (line: StoredStatementLine) => Suggestions {
-  const byAmount = new Map<number, Candidate[]>();
-  for (const each of candidatesFor(db, lines)) {
-    const cents = each.isIncome ? each.amountCents : -each.amountCents;
-    byAmount.set(cents, [...(byAmount.get(cents) ?? []), each]);
-  }
+  const byAmount = groupedBy(candidatesFor(db, lines), ({ isIncome, amountCents }) =>
+    String(isIncome ? amountCents : -amountCents),
+  );
   return (line) => {
-    const near = (byAmount.get(line.amountCents) ?? []).filter(
+    const near = (byAmount.get(String(line.amountCents)) ?? []).filter(
       ({ date }) => Math.abs(daysBetween(line.day, date)) <= mostDays,
     );
     const suggestions = near

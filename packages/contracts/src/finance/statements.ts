@@ -2,7 +2,15 @@ import * as v from 'valibot';
 import type { DayKey } from '../dates/days.ts';
 import type { PagedList } from '../lists/pages.ts';
 import { pageQuery } from '../schema/lists.ts';
-import { choice, dayKeyField, idField, optionalText, queryInteger } from '../schema/pieces.ts';
+import {
+  choice,
+  dayKeyField,
+  idField,
+  optionalText,
+  queryBoolean,
+  queryInteger,
+  requiredText,
+} from '../schema/pieces.ts';
 import type { EntryDisplayStatus } from './entries.ts';
 
 /** `matched`: found in the books. `created`: entered from the line. */
@@ -83,6 +91,17 @@ export const statementLineQuerySchema = v.object({
   pageSize: queryInteger(1, 200, 50),
   status: v.optional(choice(reconciliationStatuses)),
   importId: v.optional(idField),
+});
+
+/** The file as text, for those who send no form. It holds up to `maxUploadBytes`. */
+export const statementUploadSchema = v.object({
+  fileName: requiredText(200, 'Informe o nome do arquivo'),
+  contentBase64: v.pipe(
+    v.string('Envie o arquivo do extrato'),
+    v.minLength(4, 'Envie o arquivo do extrato'),
+    v.maxLength(2_800_000, 'Arquivo muito grande (máximo 2 MB)'),
+  ),
+  invertSigns: v.optional(queryBoolean),
 });
 
 const uuid = '[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}';

@@ -1,0 +1,151 @@
+import { maxUploadBytes } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { readStatement } from './readStatement.ts';
+
+const read = (text: string, invertSigns = false) =>
+  readStatement(new TextEncoder().encode(text), invertSigns);
+const movementsOf = ({ lines }: ReturnType<typeof read>) =>
+  lines.map(({ day, amountCents, description }) => [day, amountCents, description]);
+
+const oldOfx = `OFXHEADER:100
+DATA:OFXSGML
+ENCODING:USASCII
+CHARSET:1252
+
+<OFX>
+<BANKMSGSRSV1><STMTTRNRS><STMTRS>
+<CURDEF>BRL
+<BANKACCTFROM><BANKID>999<ACCTID>12345-6</BANKACCTFROM>
+<BANKTRANLIST>
+<DTSTART>20260301
+<DTEND>20260331
+<STMTTRN>
+<TRNTYPE>DEBIT
+<DTPOSTED>20260302100000[-3:BRT]
+<TRNAMT>-1250,90
+<FITID>A1
+<NAME>
+<MEMO>Tarifa de manutenção
+</STMTTRN>
+<STMTTRN>
+<DTPOSTED>20260331235959[-3:BRT]
+<TRNAMT>80.5
+<FITID>A2
+<NAME>Pix de Joana &amp; Cia
+<MEMO>Pix de Joana &amp; Cia
+</STMTTRN>
+</BANKTRANLIST>
+<LEDGERBAL><BALAMT>3210.00<DTASOF>20260331</LEDGERBAL>
+<AVAILBAL><BALAMT>9999.00<DTASOF>20260401</AVAILBAL>
+</STMTRS></STMTTRNRS></BANKMSGSRSV1>
+</OFX>
+`;
+const newOfx = `<?xml version="1.0" encoding="UTF-8"?>
+<?OFX OFXHEADER="200" VERSION="211"?>
+${oldOfx.slice(oldOfx.indexOf('<OFX>')).replace(/<(\w+)>([^<\n]+)(?=[<\n])/g, '<$1>$2</$1>')}`;
+
+test.each([
+  { form: 'tags that are never closed, in letters of old', file: Buffer.from(oldOfx, 'latin1') },
+  { form: 'tags that are never closed', file: Buffer.from(oldOfx) },
+  { form: 'XML', file: Buffer.from(newOfx) },
+])('an OFX file is read: $form', ({ file }) => {
+  const statement = readStatement(file);
+  expect(movementsOf(statement)).toEqual([
+    ['2026-03-02', -125_090, 'Tarifa de manutenção'],
+    ['2026-03-31', 8050, 'Pix de Joana & Cia'],
+  ]);
+  expect(statement).toMatchObject({
+    periodStart: '2026-03-01',
+    periodEnd: '2026-03-31',
+    balanceCents: 321_000,
+    balanceDate: '2026-03-31',
+    unread: 0,
+  });
+});
+
+test.each([
+  {
+    table: 'one signed column below a title, the newest first',
+    text: `Extrato Conta Corrente
+Período ;01/03/2026 a 31/03/2026
+Saldo ;1.021,60
+
+Data Lançamento;Histórico;Descrição;Valor;Saldo
+31/03/2026;Pix recebido;"Joana ""Jô"" Matos; ME";1.034,50;1.021,60
+02/03/2026;Tarifa;Pacote;-12,90;-12,90
+`,
+    lines: [
+      ['2026-03-31', 103_450, 'Pix recebido · Joana "Jô" Matos; ME'],
+      ['2026-03-02', -1290, 'Tarifa · Pacote'],
+    ],
+    balance: [102_160, '2026-03-31'],
+  },
+  {
+    table: 'credit and debit columns, with balances and totals between',
+    text: `Data;Histórico;Docto.;Crédito (R$);Débito (R$);Saldo (R$);
+01/03/26;SALDO ANTERIOR;;;;100,00;
+02/03/26;TARIFA;123;;12,90;87,10;
+02/03/26;RESGATE;124;1.000;;1.087,10;
+Total;;;1.000,00;12,90;1.087,10;
+`,
+    lines: [
+      ['2026-03-02', -1290, 'TARIFA'],
+      ['2026-03-02', 100_000, 'RESGATE'],
+    ],
+    balance: [108_710, '2026-03-02'],
+  },
+  {
+    table: 'a mark beside the amount',
+    text: `"Conta";"Data_Mov";"Nr_Doc";"Historico";"Valor";"Deb_Cred"
+"0001";"20260302";"000001";"DEB TARIFA";"12.90";"D"
+"0001";"20260303";"000002";"CRED PIX";"1034.50";"C"
+`,
+    lines: [
+      ['2026-03-02', -1290, 'DEB TARIFA'],
+      ['2026-03-03', 103_450, 'CRED PIX'],
+    ],
+    balance: [null, null],
+  },
+  {
+    table: 'commas, and points for cents',
+    text: 'Data,Valor,Identificador,Descrição\r\n2026-03-02,-12.90,6a1f,Tarifa\r\n',
+    lines: [['2026-03-02', -1290, 'Tarifa']],
+    balance: [null, null],
+  },
+  {
+    table: 'no heading',
+    text: '02/03/2026;TARIFA PACOTE;-12,90\n03/03/2026;PIX JOANA;1.034,50\n',
+    lines: [
+      ['2026-03-02', -1290, 'TARIFA PACOTE'],
+      ['2026-03-03', 103_450, 'PIX JOANA'],
+    ],
+    balance: [null, null],
+  },
+])('a CSV file is read: $table', ({ text, lines, balance }) => {
+  const statement = read(text);
+  expect(movementsOf(statement)).toEqual(lines);
+  expect([statement.balanceCents, statement.balanceDate]).toEqual(balance);
+  expect(statement.unread).toBe(0);
+});
+
+test('the bill of a card shows purchases as positive, and a line that makes no sense is counted', () => {
+  const bill = read('date,title,amount\n2026-03-02,Mercado,45.90\n2026-03-03,Loja,??\n', true);
+  expect(movementsOf(bill)).toEqual([['2026-03-02', -4590, 'Mercado']]);
+  expect(bill.unread).toBe(1);
+});
+
+test.each([
+  { file: 'empty', text: ' \n', message: /vazio/ },
+  { file: 'a PDF', text: '%PDF-1.7\n1 0 obj\n<< /Type /Catalog >>', message: /OFX ou CSV/ },
+  { file: 'another table', text: 'Nome;Telefone\nJoana;119\n', message: /OFX ou CSV/ },
+  { file: 'cut short', text: oldOfx.slice(0, 600), message: /incompleto/ },
+  { file: 'in dollars', text: oldOfx.replace('BRL\n', 'USD\n'), message: /em USD/ },
+  {
+    file: 'of a quiet month',
+    text: '<OFX><BANKTRANLIST></BANKTRANLIST></OFX>',
+    message: /nenhuma/,
+  },
+  { file: 'too large', text: ' '.repeat(maxUploadBytes + 1), message: /muito grande/ },
+])('a file that is $file says what is wrong', ({ text, message }) => {
+  expect(() => read(text)).toThrow(message);
+});
