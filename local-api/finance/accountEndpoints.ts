@@ -18,7 +18,7 @@ import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
-import { settleRoutes } from './routes.ts';
+import { followOpeningDate, settleRoutes } from './routes.ts';
 import { statementLines } from './statements/statements.ts';
 
 const access = 'finance.manage';
@@ -93,6 +93,7 @@ function saveAccount(
     }
   }
   financeAccounts.put(db, next);
+  followOpeningDate(db, account, next);
   settleRoutes(db, companyId);
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
 }

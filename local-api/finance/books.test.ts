@@ -163,3 +163,27 @@ test('a bill that names an archived account is paid from one that is open', asyn
   const paid = await call<FinanceEntry>(`GET /finance/entries/${billId}`);
   expect(paid.body).toMatchObject({ status: 'paid', accountName: 'Caixa da loja' });
 });
+
+test('a bank whose first day is corrected counts what it has received since', async () => {
+  const owner = await shop.signedIn();
+  const { companies } = (await owner<{ companies: { id: string }[] }>('GET /auth/me')).body;
+  await owner('POST /auth/switch-company', { companyId: companies[0]?.id });
+  const balances = async () => {
+    const { accounts, totalBalanceCents } = (await owner<AccountOverview>('GET /finance/accounts'))
+      .body;
+    return { total: totalBalanceCents, bank: accounts.find(({ name }) => name === 'Novo') };
+  };
+  const { total } = await balances();
+  const opened = { name: 'Novo', openingDate: today };
+  const { id } = (await owner<FinanceAccount>('POST /finance/accounts', opened)).body;
+  await owner(`PUT /finance/accounts/${id}/routing`, { methodIds: ['pix'] });
+  const before = await balances();
+
+  await owner(`PATCH /finance/accounts/${id}`, { openingDate: addDays(today, -20) });
+  const after = await balances();
+  expect(after.bank?.balanceCents).toBeGreaterThan(before.bank?.balanceCents ?? 0);
+  await owner(`PATCH /finance/accounts/${id}`, { openingDate: today });
+  const back = await balances();
+  expect(back.bank?.balanceCents).toBe(before.bank?.balanceCents);
+  expect([before.total, after.total, back.total]).toEqual([total, total, total]);
+});

@@ -77,7 +77,7 @@ export function settleRoutes(db: Db, companyId: string) {
   if (!store) return;
   const accounts = financeAccounts.find(db, { companyId });
   const today = todayInZone(store.timezone);
-  const archived = accounts.filter(({ isActive }) => !isActive).map(({ id }) => id);
+  const archived = archivedIn(accounts);
   for (const way of waysOf(store)) {
     const id = `${companyId}/${way.route}`;
     const kept = routes.get(db, id);
@@ -90,6 +90,26 @@ export function settleRoutes(db: Db, companyId: string) {
     }
   }
 }
+
+/** An account whose opening day was corrected counts what came its way since the new one. */
+export function followOpeningDate(db: Db, before: StoredAccount, after: StoredAccount) {
+  if (before.openingDate === after.openingDate || !after.isActive) return;
+  const { companyId } = after;
+  const archived = archivedIn(financeAccounts.find(db, { companyId }));
+  const today = todayInZone(stores.get(db, companyId)?.timezone);
+  for (const kept of routes.find(db, { companyId })) {
+    const [former, last] = [kept.spans.at(-2), kept.spans.at(-1)];
+    // What it took over from an archived account began on another day, and stays as it is.
+    if (last?.accountId !== after.id || last.from !== before.openingDate) continue;
+    // What it gives up goes back to where it counted before.
+    const hasFormer = former && !archived.includes(former.accountId ?? '');
+    const spans = hasFormer ? kept.spans.slice(0, -1) : kept.spans;
+    routes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, archived, today) });
+  }
+}
+
+const archivedIn = (accounts: readonly StoredAccount[]) =>
+  accounts.filter(({ isActive }) => !isActive).map(({ id }) => id);
 
 /** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
 export function accountFor(
