@@ -95,8 +95,10 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
             <Fragment key={line.key}>
               <tr className={paperRowClasses(line)}>
                 <th scope="row" className="py-1.5 text-left [font-weight:inherit]">
-                  <span className="inline-block w-5">{dreLinePrefix(line)}</span>
-                  {line.label}
+                  <span className="flex">
+                    <span className="w-5 shrink-0">{dreLinePrefix(line)}</span>
+                    {line.label}
+                  </span>
                 </th>
                 <td className={cellClasses}>{onPaper(dreLineAmount(line))}</td>
                 <td className={cellClasses}>{formatPercent(line.percent)}</td>

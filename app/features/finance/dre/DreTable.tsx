@@ -133,9 +133,9 @@ function LineList(props: DreTableProps) {
       {lines.map(({ line, amount, previous, change, note }) => (
         <li key={line.key} className={cx('px-4 py-3 first:border-t-0', rowClasses(line))}>
           <p className="flex justify-between gap-3">
-            <span className="min-w-0">
+            <span className="flex min-w-0">
               <Prefix line={line} />
-              {line.label}
+              <span className="min-w-0">{line.label}</span>
             </span>
             <span
               className={cx(
@@ -173,7 +173,9 @@ function LineList(props: DreTableProps) {
 }
 
 function Prefix({ line }: { line: DreLine }) {
-  return <span className="inline-block w-5 font-normal text-ink-3">{dreLinePrefix(line)}</span>;
+  return (
+    <span className="inline-block w-5 shrink-0 font-normal text-ink-3">{dreLinePrefix(line)}</span>
+  );
 }
 
 function Change({ line, change }: { line: DreLine; change: number | null }) {
