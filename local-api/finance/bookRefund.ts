@@ -6,6 +6,8 @@ import { openStore } from '../stores/openStore.ts';
 import { accountToPayFrom } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry } from './entries.ts';
+import { receipts } from './receipts.ts';
+import { routeReader } from './routes.ts';
 
 /** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
 export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
@@ -35,23 +37,37 @@ export function bookRefund(call: Call, order: StoredOrder, amountCents: number) 
   call.outbox.publish(companyId, 'cash.updated', {});
 }
 
-/** A canceled sale gives back all that was paid: what the customer had back before is not given twice. */
-export function reverseRefunds(call: Call, { id: orderId, companyId }: StoredOrder) {
-  const now = new Date().toISOString();
+/**
+ * A canceled sale gives back all that was paid: what the customer had back before is not given twice. So less goes
+ * back the way in which most of it came.
+ */
+export function reverseRefunds(
+  call: Call,
+  { id: orderId, companyId }: StoredOrder,
+  canceledAt: string,
+) {
   const paidOn = todayInZone(openStore(call).timezone);
+  const [paid] = receipts
+    .find(call.db, { orderId, kind: 'sale' })
+    .sort((a, b) => b.amountCents - a.amountCents);
+  const way = paid && {
+    paymentMethod: paid.method,
+    accountId: routeReader(call.db, companyId)(paid.route, paidOn),
+  };
   for (const refund of entries.find(call.db, { orderId })) {
     const isRefund = refund.type === 'expense';
     const category = isRefund ? 'refundsReversed' : 'refunds';
     entries.put(call.db, {
       ...refund,
+      ...way,
       id: randomUUID(),
       type: isRefund ? 'income' : 'expense',
       description: `Estorno: ${refund.description}`,
       dueDate: paidOn,
-      paidAt: now,
+      paidAt: canceledAt,
       paidOn,
       categoryId: builtInCategory(call.db, companyId, category).id,
-      createdAt: now,
+      createdAt: canceledAt,
     });
   }
 }

@@ -46,10 +46,12 @@ function displayStatusOf(
 export function lockedReasonOf({
   transferId,
   reconciled,
+  orderId,
   status,
-}: Pick<StoredEntry, 'transferId' | 'reconciled' | 'status'>): string | null {
+}: Pick<StoredEntry, 'transferId' | 'reconciled' | 'orderId' | 'status'>): string | null {
   if (transferId) return 'É uma transferência entre contas: exclua pela tela de transferências.';
   if (reconciled)
     return 'Está conciliado com o extrato do banco. Desfaça a conciliação para mudar.';
+  if (orderId) return 'É dinheiro devolvido em uma venda: já saiu da gaveta ou da conta.';
   return status === 'canceled' ? 'Este lançamento foi cancelado.' : null;
 }

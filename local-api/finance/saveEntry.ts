@@ -102,8 +102,9 @@ function demandFree(entry: StoredEntry, sent: SentEntry) {
   if (changesAmount && (purchaseId || orderId || chargeId)) {
     throw refuse.unprocessable('O valor e o tipo são definidos na compra ou na venda.');
   }
-  const changesPayment = sent.paid === false || Boolean(sent.paidAt) || differs('accountId');
-  if (reconciled && (changesAmount || changesPayment)) {
+  const changesPayment = sent.paid === false || Boolean(sent.paidAt);
+  const changesMoney = changesAmount || changesPayment || differs('accountId');
+  if ((reconciled && changesMoney) || (orderId && changesPayment)) {
     throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
   }
 }

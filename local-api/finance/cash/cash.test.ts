@@ -1,4 +1,4 @@
-import type { CashSession, Order, Product } from '@torvi/contracts';
+import type { CashSession, EntryListPage, Order, Product } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
@@ -75,6 +75,32 @@ test('the expected cash is what lies in the drawer', async () => {
   const { body } = await post('close', { countedCashCents: 2500, notes: 'Faltou troco' });
   expect(body).toMatchObject({ status: 'closed', differenceCents: -500 });
   expect((await post('close', { countedCashCents: 2500 })).status).toBe(409);
+});
+
+test('a canceled sale gives back in its own way what did not go back before', async () => {
+  const sold = await Promise.all(
+    ['cash', 'pix'].map(async (method) => {
+      const [item] = saleOf({}).items;
+      const payments = [{ method, methodId: method, amountCents: 10_000 }];
+      const order = (await sell({}, { items: [{ ...item, quantity: 2 }], payments })).body;
+      await giveBack(order);
+      return order;
+    }),
+  );
+  await post('open', { openingAmountCents: 10_000 });
+  for (const { id } of sold) await counter(`POST /orders/${id}/cancel`, { reason: 'Desistiu' });
+  expect(await current()).toMatchObject({
+    expectedCashCents: 5000,
+    movements: [{ type: 'withdrawal', amountCents: 5000 }],
+  });
+
+  // What went back to a customer did so, whatever the list of bills is told.
+  const { items } = (await counter<EntryListPage>('GET /finance/entries?type=expense')).body;
+  const refund = `/finance/entries/${items[0]?.id}`;
+  expect((await counter(`POST ${refund}/unpay`)).status).toBe(422);
+  expect((await counter(`PATCH ${refund}`, { paid: false })).status).toBe(422);
+  expect((await counter(`PATCH ${refund}`, { notes: 'Manchada' })).status).toBe(200);
+  await post('close', { countedCashCents: 5000 });
 });
 
 test('cash sold without a connection counts in the session in which it was taken', async () => {

@@ -41,7 +41,10 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
     const order = orders.get(db, orderId);
     return order !== undefined && order.createdAt >= openedAt;
   };
-  const backs = [...canceledCash(received.filter(isBack)), ...returnedCash(db, companyId, period)];
+  const backs = joined([
+    ...canceledCash(received.filter(isBack)),
+    ...returnedCash(db, companyId, period),
+  ]);
   const own = backs.filter(({ orderId }) => isOwn(orderId));
   const earlier = backs.filter(({ orderId }) => !isOwn(orderId));
   const refunds = earlier.map(({ id, orderId, amountCents, at }) => ({
@@ -107,6 +110,17 @@ const sum = <Each>(list: readonly Each[], centsOf: (each: Each) => number) =>
 
 const reasonOf = (number: number | undefined) =>
   number === undefined ? 'Dinheiro devolvido' : `Devolução da venda ${formatOrderNumber(number)}`;
+
+/** Of a canceled sale, only the difference to what went back before leaves the drawer. */
+function joined(backs: readonly CashBack[]): CashBack[] {
+  const byMoment = new Map<string, CashBack>();
+  for (const back of backs) {
+    const key = `${back.orderId} ${back.at}`;
+    const amountCents = back.amountCents + (byMoment.get(key)?.amountCents ?? 0);
+    byMoment.set(key, { ...back, amountCents });
+  }
+  return [...byMoment.values()].filter(({ amountCents }) => amountCents !== 0);
+}
 
 const canceledCash = (backs: readonly StoredReceipt[]): CashBack[] =>
   backs

@@ -123,8 +123,8 @@ export function reversePayments(call: Call, order: StoredOrder): StoredPayment[]
   for (const entry of accountEntries.find(call.db, { orderId: order.id })) {
     if (isReversible(entry)) reverseEntry(call.db, entry, call.member.userId);
   }
-  reverseRefunds(call, order);
   const canceledAt = new Date().toISOString();
+  reverseRefunds(call, order, canceledAt);
   return order.payments.map((payment) => ({
     ...payment,
     canceledAt: payment.canceledAt ?? canceledAt,
