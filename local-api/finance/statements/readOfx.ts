@@ -65,8 +65,15 @@ export function readOfx(text: string): BankStatement {
   };
 }
 
-const withoutSections = (text: string) =>
-  text.replace(/<!\[CDATA\[(.*?)\]\]>/gs, (_, content: string) => content.replaceAll('<', '&lt;'));
+/** Text may stand in a section of its own, in which "<" means nothing. */
+function withoutSections(text: string): string {
+  const [before = '', ...sections] = text.split('<![CDATA[');
+  const plain = sections.map((section) => {
+    const [content = '', ...after] = section.split(']]>');
+    return content.replaceAll('<', '&lt;') + after.join('');
+  });
+  return before + plain.join('');
+}
 
 const entities = new Map(Object.entries({ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }));
 

@@ -42,7 +42,10 @@ CHARSET:1252
 `;
 const newOfx = `<?xml version="1.0" encoding="UTF-8"?>
 <?OFX OFXHEADER="200" VERSION="211"?>
-${oldOfx.slice(oldOfx.indexOf('<OFX>')).replace(/<(\w+)>([^<\n]+)(?=[<\n])/g, '<$1>$2</$1>')}`;
+${oldOfx.slice(oldOfx.indexOf('<OFX>')).replace(/<(\w+)>([^<\n]+)(?=[<\n])/g, '<$1>$2</$1>')}`.replace(
+  'Tarifa de manutenção',
+  '<![CDATA[Tarifa de manutenção]]>',
+);
 
 test.each([
   { form: 'tags that are never closed, in letters of old', file: Buffer.from(oldOfx, 'latin1') },
