@@ -148,7 +148,7 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   const name = 'Boné';
   const product = { name, priceCents: 4321, costCents: 0 };
   const { id } = (await call<Product>('POST /products', product)).body;
-  await call<Order>('POST /orders', {
+  const order = await call<Order>('POST /orders', {
     items: [{ productId: id, name, quantity: 1, listPriceCents: 4321, unitPriceCents: 4321 }],
     payments: [{ method: 'pix', methodId: 'pix', amountCents: 4321 }],
   });
@@ -167,6 +167,16 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   expect(await balances()).toEqual(before);
   await treat(first, 'unmatch');
   expect((await lineOf('Pix 2')).suggestions).toHaveLength(1);
+
+  // Given back, it leaves the account as a line of its own.
+  const cancel = { reason: 'Desistiu', restock: true, refundPayments: true };
+  await call(`POST /orders/${order.body.id}/cancel`, cancel);
+  await upload(ofx([today, '-43.21', 'Pix devolvido']));
+  const back = await lineOf('Pix devolvido');
+  expect(back.autoSuggestion).toMatchObject({ kind: 'sale', amountCents: 4321 });
+  const sameSale = { movementRef: back.autoSuggestion?.ref };
+  expect((await treat(back, 'match', sameSale)).body.status).toBe('matched');
+  expect((await treat(first, 'match', sale)).body.status).toBe('matched');
 });
 
 test('the side of a transfer is found in its own account only', async () => {

@@ -103,7 +103,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
           companyId,
           landsOn: period,
           reconciled: false,
-          netCents: amounts.filter((cents) => cents > 0),
+          netCents: amounts,
         })
         .filter(({ route, landsOn }) => [accountId, null].includes(accountOf(route, landsOn)))
         .map((receipt) => receiptCandidate(db, receipt)),
@@ -140,16 +140,17 @@ function receiptCandidate(
   db: Db,
   { id, kind, orderNumber, customerId, label, landsOn, netCents }: StoredReceipt,
 ): Candidate {
+  const isIncome = netCents > 0;
   const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';
   const customer = customers.get(db, customerId)?.name;
   return {
     kind,
-    ref: id,
-    description: [what, customer, label].filter(Boolean).join(' · '),
+    ref: id.replace(/:back$/, ''),
+    description: [!isIncome && 'Estorno', what, customer, label].filter(Boolean).join(' · '),
     date: landsOn,
-    amountCents: netCents,
+    amountCents: Math.abs(netCents),
     paid: true,
-    isIncome: true,
+    isIncome,
     elsewhere: null,
   };
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { OutputOf, statementCreateSchema, statementMatchSchema } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
+import { financeAccounts } from '../accounts.ts';
 import { entries, plainEntry, type StoredEntry } from '../entries.ts';
 import { receipts } from '../receipts.ts';
 import { payEntry, saveEntry } from '../saveEntry.ts';
@@ -42,8 +43,9 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
   return { entryId: id, before: { status, paidAt, paidOn, accountId: entry.accountId } };
 }
 
-function matchReceipt(call: Call, { amountCents }: StoredStatementLine, id: string | undefined) {
-  const receipt = call.find(receipts, id);
+/** What leaves the account is the same payment given back. */
+function matchReceipt(call: Call, { amountCents }: StoredStatementLine, ref = '') {
+  const receipt = call.find(receipts, amountCents < 0 ? `${ref}:back` : ref);
   if (!receipt) throw refuse.notFound('Este recebimento não existe mais.');
   if (receipt.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
   if (receipt.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
@@ -91,8 +93,10 @@ export function reopenLine(call: Call): StoredStatementLine {
   const entry = entries.get(db, line.entryId);
   const receipt = receipts.get(db, line.receiptId);
   if (line.status === 'created' && entry) entries.remove(db, entry.id);
-  if (line.status === 'matched' && entry) {
-    entries.put(db, { ...entry, ...line.before, reconciled: false });
+  if (line.status === 'matched' && entry && line.before) {
+    // An account that only had this entry may have been deleted since.
+    const accountId = call.find(financeAccounts, line.before.accountId)?.id ?? null;
+    entries.put(db, { ...entry, ...line.before, accountId, reconciled: false });
   }
   if (receipt) receipts.put(db, { ...receipt, reconciled: false });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
