@@ -1,5 +1,6 @@
 import {
   type DreReport,
+  type EntryListPage,
   type FinanceCategory,
   monthOf,
   type Order,
@@ -55,6 +56,11 @@ test('the statement of a month is the one worked out by hand', async () => {
   // Goods bought are stock, and last month's rent belongs there.
   await file('Fornecedores', 50_000);
   await file('Aluguel', 8000, shiftMonth(month, -1));
+  // A refund whose category somebody wipes stays out: the sale counts for less already.
+  const refunds = (await call<EntryListPage>('GET /finance/entries?origin=order')).body.items;
+  const ids = refunds.map((refund) => refund.id);
+  const wiped = { ids, action: 'recategorize', categoryId: null };
+  expect((await call('POST /finance/entries/batch', wiped)).body).toMatchObject({ affected: 1 });
 
   const { body } = await call<DreReport>(`GET /finance/dre?month=${month}`);
   expect(body.totals).toEqual({

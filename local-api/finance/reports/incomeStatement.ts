@@ -107,7 +107,13 @@ function factsOf(db: Db, store: StoredStore, period: Period): Facts {
 }
 
 function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
-  const categories = new Map(categoriesOf(db, companyId).map((each) => [each.id, each]));
+  const kept = categoriesOf(db, companyId);
+  const categories = new Map(kept.map((each) => [each.id, each]));
+  // Goods are a cost once they are sold, and a refund is in the sale: nobody's wiping the category changes that.
+  const usual = new Map([
+    ['purchase', kept.find(({ builtIn }) => builtIn === 'suppliers')],
+    ['order', kept.find(({ builtIn }) => builtIn === 'refunds')],
+  ]);
   const amounts = new Map<string | null, number>();
   const found = {
     companyId,
@@ -115,10 +121,11 @@ function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
     transferId: null,
     competence: { from, before: addDays(to, 1) },
   } as const;
-  for (const { categoryId, type, amountCents } of entries.groups(db, found, {
-    by: ['categoryId', 'type'],
+  for (const { type, origin, amountCents, ...group } of entries.groups(db, found, {
+    by: ['categoryId', 'type', 'origin'],
     sum: ['amountCents'],
   })) {
+    const categoryId = group.categoryId ?? usual.get(origin)?.id ?? null;
     const cents = type === 'income' ? amountCents : -amountCents;
     amounts.set(categoryId, (amounts.get(categoryId) ?? 0) + cents);
   }
