@@ -74,7 +74,9 @@ export const recurrenceEndpoints = [
           ? before.billsFrom
           : firstDayOfBills(db, before.companyId, next.startDate);
       const saved = recurrences.put(db, { ...next, billsFrom });
-      const follows = !next.isActive || (applyToPending && hasNewSchedule(before, next));
+      const follows = next.isActive
+        ? applyToPending && hasNewSchedule(before, next)
+        : before.isActive;
       const removedPending = follows ? removeBills(db, saved) : 0;
       const updatedPending = applyToPending && !follows ? updateBills(call, before, saved) : 0;
       const generated = makeBills(db, recurrences.get(db, saved.id) ?? saved);

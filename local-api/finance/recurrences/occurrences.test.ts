@@ -26,6 +26,13 @@ test.each<[string, Partial<Schedule>, string, string, string[]]>([
     '2028-08-01',
     ['2028-01-31', '2028-04-30', '2028-07-31'],
   ],
+  [
+    'every quarter from the first due day on',
+    { frequency: 'quarterly', dayOfMonth: 5 },
+    '2026-01-01',
+    '2026-08-01',
+    ['2026-02-05', '2026-05-05'],
+  ],
   ['every week', { frequency: 'weekly' }, '2026-03-01', '2026-03-20', ['2026-03-07', '2026-03-14']],
 ])('%s', (_, change, from, to, days) => {
   const found = occurrencesIn({ ...rent, ...change }, from, to);

@@ -1,6 +1,5 @@
 import {
   addDays,
-  addMonths,
   type DayKey,
   daysBetween,
   earlierDay,
@@ -9,6 +8,7 @@ import {
   monthOf,
   monthRange,
   type RecurrenceFrequency,
+  shiftMonth,
   weekdayIndex,
 } from '@torvi/contracts';
 
@@ -79,9 +79,13 @@ function* occurrencesFrom(
   }
   const step = monthsBetween[frequency];
   const dueDay = dayOfMonth ?? Number(startDate.slice(8));
+  // Whoever begins on the 20th with what is due on the 5th pays next month for the first time.
+  const startMonth = monthOf(startDate);
+  const isLater = dayIn(startMonth, dueDay) < startDate;
+  const firstMonth = isLater ? shiftMonth(startMonth, 1) : startMonth;
   const monthsPassed = Math.max(0, Math.floor(daysBetween(startDate, day) / 31) - 1);
   for (let month = monthsPassed - (monthsPassed % step); ; month += step) {
-    const key = monthOf(addMonths(`${monthOf(startDate)}-01`, month));
+    const key = shiftMonth(firstMonth, month);
     yield { key, dueDate: dayIn(key, dueDay) };
   }
 }
