@@ -89,7 +89,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     discount: { type: 'percent', value: 10 },
     payments: [{ method: 'pix', methodId: 'pix', amountCents: 18_000 }],
   });
-  await sell(1, 'debit');
+  const debit = await sell(1, 'debit');
   await sell(2, 'credit');
   const ana = (await call<Customer>('POST /customers', { name: 'Ana', allowCredit: true })).body;
   await sell(2, 'store_credit', { customerId: ana.id });
@@ -244,4 +244,14 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     cash: { netCents: 9501 },
     balances: { totalBalanceCents: 134_803 + 9501 },
   });
+
+  // A sale canceled now was none: its R$ 100,00, its dress and its fee leave the month they were counted in.
+  await call(`POST /orders/${debit.id}/cancel`, reason);
+  for (const [month, netProfitCents] of [
+    ['2025-12', 10_304 - (10_000 - 4000 - 199)],
+    ['2026-01', 0],
+  ]) {
+    const { totals } = (await call<DreReport>(`GET /finance/dre?month=${month}`)).body;
+    expect(totals.netProfitCents).toBe(netProfitCents);
+  }
 });

@@ -32,6 +32,7 @@ export interface StoredReceipt {
   route: string;
   label: string;
   paidAt: string;
+  /** A reversal has the day of the payment, so that the month of the sale is rid of the fee too. */
   paidOn: DayKey;
   /** The day on which it reaches the account. */
   landsOn: DayKey;
@@ -173,13 +174,11 @@ function methodOf(
 function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, canceledAt: string) {
   const id = `${receipt.id}:back`;
   if (receipts.get(db, id)) return;
-  const paidOn = localDayKey(canceledAt, timezone);
   receipts.put(db, {
     ...receipt,
     id,
     paidAt: canceledAt,
-    paidOn,
-    landsOn: laterDay(paidOn, receipt.landsOn),
+    landsOn: laterDay(localDayKey(canceledAt, timezone), receipt.landsOn),
     amountCents: -receipt.amountCents,
     feeCents: -receipt.feeCents,
     netCents: -receipt.netCents,
