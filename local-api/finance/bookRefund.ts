@@ -67,6 +67,7 @@ export function reverseRefunds(
       paidAt: canceledAt,
       paidOn,
       categoryId: builtInCategory(call.db, companyId, category).id,
+      reconciled: false,
       createdAt: canceledAt,
     });
   }
