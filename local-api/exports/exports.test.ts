@@ -1,5 +1,6 @@
 import {
   type AuditEntry,
+  type EntryCreateResult,
   type ExportType,
   monthOf,
   monthRange,
@@ -11,6 +12,7 @@ import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
 import { members } from '../accounts/members.ts';
 import { userWithEmail } from '../accounts/users.ts';
+import { entries } from '../finance/entries.ts';
 import { orders } from '../orders/orders.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import type { Table } from './report.ts';
@@ -76,9 +78,15 @@ test('a month of bills has those that are due until its end', async () => {
   const owner = await shop.signedIn();
   const { to } = monthRange(monthOf(todayInZone()));
   const bill = { type: 'expense', description: 'Última conta', amountCents: 1234, dueDate: to };
-  await owner('POST /finance/entries', bill);
-  const lines = await linesOf(owner, 'finance-entries?format=csv&period=this_month');
-  expect(lines.filter((line) => line.includes('Última conta'))).toHaveLength(1);
+  const { body } = await owner<EntryCreateResult>('POST /finance/entries', bill);
+  const linesOfBill = async () =>
+    (await linesOf(owner, 'finance-entries?format=csv&period=this_month')).filter((line) =>
+      line.includes('Última conta'),
+    );
+  expect(await linesOfBill()).toEqual([expect.stringMatching(/;-12,34$/)]);
+  // A canceled one is listed, but adds nothing to the column.
+  entries.change(shop.api.db, body.entries[0]?.id ?? '', { status: 'canceled' });
+  expect(await linesOfBill()).toEqual([expect.stringMatching(/;Cancelado;.*;$/)]);
   const [drawer] = await linesOf(owner, 'cash-sessions?format=csv&period=this_month');
   expect(drawer).toContain('Diferença');
 });

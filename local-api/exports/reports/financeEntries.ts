@@ -46,9 +46,12 @@ export const financeEntriesReport = report<FinanceEntry>({
     text('Origem', (entry) => entryOriginLabels[entry.origin], { inSheetsOnly: true }),
     day('Competência', (entry) => entry.effectiveCompetenceDate, { inSheetsOnly: true }),
     text('Observação', (entry) => entry.notes, { inSheetsOnly: true, width: 30 }),
-    // What goes out counts below zero.
-    money('Valor', ({ type, amountCents }) => (type === 'income' ? amountCents : -amountCents), {
-      isSummed: true,
-    }),
+    money('Valor', signedAmount, { isSummed: true }),
   ],
 });
+
+/** What goes out counts below zero, and what was canceled in no sum, whoever adds the column up. */
+function signedAmount({ type, status, amountCents }: FinanceEntry): number | null {
+  if (status === 'canceled') return null;
+  return type === 'income' ? amountCents : -amountCents;
+}
