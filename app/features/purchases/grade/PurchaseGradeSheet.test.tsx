@@ -48,10 +48,12 @@ test('pieces are typed by colour and size, and the button says what they cost', 
     'disabled',
     true,
   );
-  await userEvent.type(field('Camisa Azul / P'), '123456');
+  // Keys without a pause, then Enter, would be a barcode reader's.
+  const fingers = userEvent.setup({ delay: 60 });
+  await fingers.type(field('Camisa Azul / P'), '123456');
   expect(field('Camisa Azul / P').value).toBe('12345');
-  await userEvent.clear(field('Camisa Azul / P'));
-  await userEvent.type(field('Camisa Azul / P'), '2{Enter}3');
+  await fingers.clear(field('Camisa Azul / P'));
+  await fingers.type(field('Camisa Azul / P'), '2{Enter}3');
   expect(field('Camisa Azul / M').value).toBe('3');
   await press(/^Adicionar 5 peças · R\$\s152,50$/);
   expect(bought()).toEqual([
