@@ -158,9 +158,10 @@ test('the owner decides on support and on the end of the store', async ({ page, 
   await page.getByRole('button', { name: 'Excluir loja' }).click();
   const sheet = page.getByRole('dialog', { name: /^Excluir Compasso/ });
   await sheet.getByLabel('Sua senha').fill('adivinhada');
-  await sheet.getByLabel('Digite EXCLUIR').pressSequentially('exclui');
+  // At a person's pace: keys without a pause, then Enter, are a barcode reader's.
+  await sheet.getByLabel('Digite EXCLUIR').pressSequentially('exclui', { delay: 80 });
   await expect(sheet.getByRole('button', { name: 'Excluir em 30 dias' })).toBeDisabled();
-  await page.keyboard.type('r');
+  await page.keyboard.type('r', { delay: 80 });
   await page.keyboard.press('Enter');
   await expect(sheet.getByRole('alert')).toHaveText('Senha incorreta.');
   await expectAccessible(page, 'deletion, refused');
