@@ -19,13 +19,13 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import Info from '~icons/ph/info';
 import { useCashflow } from '../api/reports.ts';
 import { Amount } from '../shared/Amount.tsx';
 import { financeDayLabel } from '../shared/entryTexts.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { StatGrid } from '../shared/StatGrid.tsx';
-import { useToday } from '../shared/useToday.ts';
 import { CashflowChart } from './CashflowChart.tsx';
 import { CashflowDayList } from './CashflowDayList.tsx';
 

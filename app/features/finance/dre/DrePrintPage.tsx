@@ -12,12 +12,12 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
 import Printer from '~icons/ph/printer';
 import { useDre } from '../api/reports.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
 import { usePrintOnce } from '../shared/usePrintOnce.ts';
-import { useToday } from '../shared/useToday.ts';
 import { dreLineAmount, dreLinePrefix, drePreviousAmount, previousLabel } from './dreLines.ts';
 import { type DrePeriod, drePeriodQuery, isRange, parseDrePeriod } from './drePeriod.ts';
 

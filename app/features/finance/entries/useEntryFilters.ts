@@ -1,13 +1,13 @@
 import { monthOf } from '@torvi/contracts';
 import { useSearchParams } from 'react-router';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
+import { useToday } from '#core/session/useToday.ts';
 import {
   type EntryFilters,
   entryParams,
   parseEntryFilters,
   writeEntryFilters,
 } from '../shared/entryFilters.ts';
-import { useToday } from '../shared/useToday.ts';
 
 /** What the entries are narrowed down to. It lives in the address, so that other screens can link to it. */
 export function useEntryFilters() {

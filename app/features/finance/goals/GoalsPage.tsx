@@ -3,11 +3,11 @@ import { Eyebrow, Skeleton } from '@torvi/ui';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { useGoal } from '../api/goals.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
 import { monthName } from '../shared/monthName.ts';
-import { useToday } from '../shared/useToday.ts';
 import { GoalEditor } from './GoalEditor.tsx';
 
 /** What the store wants of a month, and how far it has come. */

@@ -9,10 +9,10 @@ import { Card, CardBody, Checkbox, cx, Spinner, toast } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
+import { useToday } from '#core/session/useToday.ts';
 import FileArrowUp from '~icons/ph/file-arrow-up';
 import { useStatementMutations } from '../api/statements.ts';
 import { Amount } from '../shared/Amount.tsx';
-import { useToday } from '../shared/useToday.ts';
 
 const accepted = '.ofx,.qfx,.csv,.txt,application/x-ofx,text/csv';
 

@@ -17,6 +17,7 @@ import {
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import CalendarDots from '~icons/ph/calendar-dots';
 import { useAccountList } from '../api/accounts.ts';
@@ -25,7 +26,6 @@ import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
-import { useToday } from '../shared/useToday.ts';
 import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
 

@@ -1,8 +1,8 @@
 import type { DayKey } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { useToday } from '#core/session/useToday.ts';
 import { financeDayLabel } from './entryTexts.ts';
-import { useToday } from './useToday.ts';
 
 interface DayGroupProps {
   day: DayKey;

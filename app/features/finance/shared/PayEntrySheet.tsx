@@ -2,6 +2,7 @@ import type { FinanceEntry, PaymentMethodType } from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
+import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useAccountList } from '../api/accounts.ts';
@@ -12,7 +13,6 @@ import { PaidDayField } from './PaidDayField.tsx';
 import { PaymentMethodField } from './PaymentMethodField.tsx';
 import { type AccountSource, accountSourceHints } from './resolveAccount.ts';
 import { useAccountResolver } from './useAccountResolver.ts';
-import { useToday } from './useToday.ts';
 
 interface PayEntrySheetProps {
   /** The sheet is open while there is one. */

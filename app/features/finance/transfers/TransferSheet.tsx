@@ -4,12 +4,12 @@ import { errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMoney } from '#core/money/useMoney.ts';
+import { useToday } from '#core/session/useToday.ts';
 import ArrowsDownUp from '~icons/ph/arrows-down-up';
 import { useAccountList } from '../api/accounts.ts';
 import { useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
-import { useToday } from '../shared/useToday.ts';
 
 interface TransferSheetProps {
   open: boolean;

@@ -1,8 +1,8 @@
 import type { FinanceEntry, XrayReport } from '@torvi/contracts';
 import { cx, FadeIn, StaggerItem, StaggerList } from '@torvi/ui';
 import { useState } from 'react';
+import { useToday } from '#core/session/useToday.ts';
 import { PayEntrySheet } from '../shared/PayEntrySheet.tsx';
-import { useToday } from '../shared/useToday.ts';
 import { BalancesCard } from './BalancesCard.tsx';
 import { BillsCard } from './BillsCard.tsx';
 import { CashCard } from './CashCard.tsx';

@@ -7,12 +7,12 @@ import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useXray } from '../api/reports.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
 import { monthName } from '../shared/monthName.ts';
-import { useToday } from '../shared/useToday.ts';
 import { XrayBoard } from './XrayBoard.tsx';
 
 /** Whether the month earns money, what must be paid, and where the money lies. */

@@ -1,4 +1,3 @@
-import { todayInZone } from '@torvi/contracts';
 import {
   Button,
   EmptyState,
@@ -13,7 +12,7 @@ import { useSearchParams } from 'react-router';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
 import Plus from '~icons/ph/plus-bold';
@@ -45,7 +44,7 @@ function InventoryList() {
   const tab = statusTabs.find(({ value }) => value === params.get('situacao')) ?? statusTabs[0];
   const list = useInventoryList(tab.value);
   const categories = useCategories().data ?? [];
-  const today = todayInZone(useMe().company?.timezone);
+  const today = useToday();
   const [isAdding, setAdding] = useState(false);
   const isNew = tab.value === 'all' && list.data?.total === 0 && !list.isPlaceholderData;
 

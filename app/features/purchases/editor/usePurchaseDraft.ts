@@ -1,11 +1,11 @@
-import { type Purchase, todayInZone } from '@torvi/contracts';
+import type { Purchase } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
 import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
-import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { withTerms } from '../payment/withTerms.ts';
 import {
   computeDraftTotals,
@@ -19,7 +19,7 @@ import {
 
 /** The purchase as it stands on screen, beside what is saved of it. */
 export function usePurchaseDraft(purchase: Purchase | undefined) {
-  const today = todayInZone(useMe().company.timezone);
+  const today = useToday();
   const handedOn: { prefill?: PurchasePrefill } | null = useLocation().state;
   const [start] = useState(() => {
     const saved = purchase ? purchaseToDraft(purchase) : emptyPurchaseDraft();

@@ -1,8 +1,7 @@
 import type { PurchaseStatus } from '@torvi/contracts';
-import { todayInZone } from '@torvi/contracts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
-import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { useSupplier } from '#features/suppliers/api/suppliers.ts';
 import { daysOfPeriod, type PurchasePeriod, readPurchaseFilters } from './purchaseFilters.ts';
 
@@ -10,7 +9,7 @@ export type PurchaseFilterState = ReturnType<typeof usePurchaseFilters>;
 
 /** What the list is narrowed down to. The address keeps it. */
 export function usePurchaseFilters() {
-  const today = todayInZone(useMe().company.timezone);
+  const today = useToday();
   const [params, change] = useQueryParams();
   const { status, period, supplierId } = readPurchaseFilters(params);
   const { text, setText, search, clear } = useSearchText();

@@ -1,12 +1,11 @@
-import { todayInZone } from '@torvi/contracts';
 import { EmptyState, IlloOpenBox } from '@torvi/ui';
 import { Navigate, useSearchParams } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { useStockSummary } from '#features/products/api/stock.ts';
 import { stockCoverageDefaults, stockCoverageStorageKey, useStockCoverage } from '../api/stock.ts';
 import { StockPageGuard } from '../shared/StockPageGuard.tsx';
@@ -35,7 +34,7 @@ function StockOverview() {
   const forecasts = usePermission('intelligence.view');
   const [params, setParams] = usePersistentState(stockCoverageStorageKey, stockCoverageDefaults);
   const coverage = useStockCoverage({ days: 30, ...params }, forecasts);
-  const today = todayInZone(useMe().company?.timezone);
+  const today = useToday();
 
   const isEmpty =
     summary &&

@@ -16,11 +16,11 @@ import {
 import { errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { AccountIcon, accountTypeIcons } from '../../shared/AccountIcon.tsx';
 import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
 import { ColorField } from '../../shared/ColorField.tsx';
-import { useToday } from '../../shared/useToday.ts';
 import {
   type AccountFormValues,
   accountColors,

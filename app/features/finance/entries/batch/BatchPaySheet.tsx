@@ -2,11 +2,11 @@ import type { EntryType, FinanceEntry } from '@torvi/contracts';
 import { Field, FormSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { useAccountList } from '../../api/accounts.ts';
 import { useEntryMutations } from '../../api/entries.ts';
 import { AccountSelect } from '../../shared/AccountSelect.tsx';
 import { PaidDayField } from '../../shared/PaidDayField.tsx';
-import { useToday } from '../../shared/useToday.ts';
 import { reportBatch } from './reportBatch.ts';
 
 export interface BatchSheetProps {

@@ -4,11 +4,11 @@ import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import Lock from '~icons/ph/lock-fill';
 import { useEntryMutations } from '../../api/entries.ts';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
-import { useToday } from '../../shared/useToday.ts';
 import { AccountField, useSuggestedAccount } from './AccountField.tsx';
 import { EntryCategoryField } from './EntryCategoryField.tsx';
 import {
