@@ -11,20 +11,19 @@ import {
   OptionCards,
   Select,
   SwitchRow,
-  Textarea,
   toast,
 } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
-import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import CalendarDots from '~icons/ph/calendar-dots';
 import { useAccountList } from '../api/accounts.ts';
 import { useFinanceCategories } from '../api/categories.ts';
 import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
+import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
@@ -200,21 +199,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
           />
         )}
       </FormField>
-      {picksSupplier && (
-        <FormField form={form} name="supplierId" label="Fornecedor">
-          {(control) => (
-            <SupplierPicker
-              {...control}
-              placeholder="Nenhum"
-              value={values.supplierId}
-              valueName={values.supplierName || 'Fornecedor atual'}
-              onChange={(supplier) =>
-                form.set({ supplierId: supplier?.id ?? '', supplierName: supplier?.name ?? '' })
-              }
-            />
-          )}
-        </FormField>
-      )}
+      {picksSupplier && <SupplierField form={form} />}
       <FormField form={form} name="counterparty" label={isIncome ? 'Quem paga' : 'Favorecido'}>
         {(control) => (
           <Input
@@ -225,17 +210,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
           />
         )}
       </FormField>
-      <FormField form={form} name="notes" label="Observação">
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('notes')}
-            rows={2}
-            maxLength={1_000}
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+      <NotesField form={form} />
       <div className="rounded-xl border border-line px-3.5">
         <SwitchRow
           title="Ativa"

@@ -1,5 +1,5 @@
 import { accountTransferSchema, type FinanceAccount, faultsIn } from '@torvi/contracts';
-import { FormSheet, IconButton, Input, MoneyInput, Textarea, toast } from '@torvi/ui';
+import { FormSheet, IconButton, Input, MoneyInput, toast } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -10,6 +10,7 @@ import { useAccountList } from '../api/accounts.ts';
 import { useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
+import { NotesField } from '../shared/CommonFields.tsx';
 
 interface TransferSheetProps {
   open: boolean;
@@ -135,17 +136,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
           />
         )}
       </FormField>
-      <FormField form={form} name="notes" label="Observação">
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('notes')}
-            rows={2}
-            maxLength={1000}
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+      <NotesField form={form} />
     </FormSheet>
   );
 }

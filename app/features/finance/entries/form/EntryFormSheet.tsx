@@ -1,13 +1,13 @@
 import type { EntryType, FinanceEntry } from '@torvi/contracts';
-import { FormSheet, Input, MoneyInput, Notice, OptionCards, Textarea, toast } from '@torvi/ui';
+import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
-import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import Lock from '~icons/ph/lock-fill';
 import { useEntryMutations } from '../../api/entries.ts';
+import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
 import { AccountField, useSuggestedAccount } from './AccountField.tsx';
 import { EntryCategoryField } from './EntryCategoryField.tsx';
@@ -152,21 +152,7 @@ export function EntryFormSheet({
         {(control) => <Input {...control} {...form.text('competenceMonth')} type="month" />}
       </FormField>
       <PaidFields form={form} isLocked={locks.payment} today={day.today} />
-      {picksSupplier && (
-        <FormField form={form} name="supplierId" label="Fornecedor">
-          {(control) => (
-            <SupplierPicker
-              {...control}
-              placeholder="Nenhum"
-              value={values.supplierId}
-              valueName={values.supplierName || 'Fornecedor atual'}
-              onChange={(supplier) =>
-                form.set({ supplierId: supplier?.id ?? '', supplierName: supplier?.name ?? '' })
-              }
-            />
-          )}
-        </FormField>
-      )}
+      {picksSupplier && <SupplierField form={form} />}
       <FormField
         form={form}
         name="counterparty"
@@ -196,17 +182,7 @@ export function EntryFormSheet({
           />
         )}
       </FormField>
-      <FormField form={form} name="notes" label="Observação">
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('notes')}
-            rows={2}
-            maxLength={1_000}
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+      <NotesField form={form} />
       {entry?.installments && (
         <p className="text-label text-ink-2">
           {`Parcela ${entry.installment} de ${entry.installments}. As alterações valem só para esta parcela.`}

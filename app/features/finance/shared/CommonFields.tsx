@@ -1,0 +1,52 @@
+import { Textarea } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
+
+interface SupplierChoice {
+  supplierId: string;
+  supplierName: string;
+}
+
+interface SupplierFieldProps {
+  form: Pick<Form<SupplierChoice>, 'values' | 'set' | 'errors' | 'leave'>;
+}
+
+export function SupplierField({ form }: SupplierFieldProps) {
+  const { supplierId, supplierName } = form.values;
+  return (
+    <FormField form={form} name="supplierId" label="Fornecedor">
+      {(control) => (
+        <SupplierPicker
+          {...control}
+          placeholder="Nenhum"
+          value={supplierId}
+          valueName={supplierName || 'Fornecedor atual'}
+          onChange={(supplier) =>
+            form.set({ supplierId: supplier?.id ?? '', supplierName: supplier?.name ?? '' })
+          }
+        />
+      )}
+    </FormField>
+  );
+}
+
+interface NotesFieldProps {
+  form: Pick<Form<{ notes: string }>, 'text' | 'errors' | 'leave'>;
+}
+
+export function NotesField({ form }: NotesFieldProps) {
+  return (
+    <FormField form={form} name="notes" label="Observação">
+      {(control) => (
+        <Textarea
+          {...control}
+          {...form.text('notes')}
+          rows={2}
+          maxLength={1_000}
+          placeholder="Opcional"
+        />
+      )}
+    </FormField>
+  );
+}
