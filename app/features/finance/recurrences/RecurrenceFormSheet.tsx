@@ -24,6 +24,7 @@ import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
+import { DayInput } from '../shared/DayInput.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
@@ -152,14 +153,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
           </FormField>
         )}
         <FormField form={form} name="startDate" label="Começa em">
-          {(control) => (
-            <Input
-              {...control}
-              type="date"
-              value={values.startDate}
-              onChange={({ target }) => form.set({ startDate: target.value || today })}
-            />
-          )}
+          {(control) => <DayInput {...control} {...form.value('startDate')} today={today} />}
         </FormField>
         <FormField form={form} name="endDate" label="Termina em" hint="Vazio: sem fim.">
           {(control) => (

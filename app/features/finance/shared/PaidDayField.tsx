@@ -1,6 +1,6 @@
 import type { DayKey } from '@torvi/contracts';
-import { Field, Input } from '@torvi/ui';
-import { useState } from 'react';
+import { Field } from '@torvi/ui';
+import { DayInput } from './DayInput.tsx';
 
 interface PaidDayFieldProps {
   label: string;
@@ -9,25 +9,11 @@ interface PaidDayFieldProps {
   today: DayKey;
 }
 
-/** The day on which money came or went, which is never still to come. Without a day it is today. */
-export function PaidDayField({ label, value, onChange, today }: PaidDayFieldProps) {
-  // On the way from 15/02 to 31/01 there is a 31/02, which the browser calls empty: it may stay while it is typed.
-  const [isEmpty, setEmpty] = useState(false);
+/** The day on which money came or went, which is never still to come. */
+export function PaidDayField({ label, value, ...day }: PaidDayFieldProps) {
   return (
-    <Field label={label} error={value > today && 'A data não pode ser no futuro'}>
-      {(control) => (
-        <Input
-          {...control}
-          type="date"
-          max={today}
-          value={isEmpty ? '' : value}
-          onBlur={() => setEmpty(false)}
-          onChange={({ target }) => {
-            setEmpty(target.value === '');
-            onChange(target.value || today);
-          }}
-        />
-      )}
+    <Field label={label} error={value > day.today && 'A data não pode ser no futuro'}>
+      {(control) => <DayInput {...control} {...day} max={day.today} value={value} />}
     </Field>
   );
 }

@@ -11,6 +11,7 @@ import { useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { NotesField } from '../shared/CommonFields.tsx';
+import { DayInput } from '../shared/DayInput.tsx';
 
 interface TransferSheetProps {
   open: boolean;
@@ -115,13 +116,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
         </FormField>
         <FormField form={form} name="date" label="Data" required>
           {(control) => (
-            <Input
-              {...control}
-              type="date"
-              inputSize="lg"
-              value={values.date}
-              onChange={({ target }) => form.set({ date: target.value || today })}
-            />
+            <DayInput {...control} {...form.value('date')} inputSize="lg" today={today} />
           )}
         </FormField>
       </div>

@@ -21,6 +21,7 @@ import { useAccountMutations } from '../../api/accounts.ts';
 import { AccountIcon, accountTypeIcons } from '../../shared/AccountIcon.tsx';
 import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
 import { ColorField } from '../../shared/ColorField.tsx';
+import { DayInput } from '../../shared/DayInput.tsx';
 import {
   type AccountFormValues,
   accountColors,
@@ -138,7 +139,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
 }
 
 function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today: string }) {
-  const { type, isNegative, openingDate } = form.values;
+  const { type, isNegative } = form.values;
   return (
     <section className="grid grid-cols-1 gap-3 rounded-2xl border border-line p-4">
       <div>
@@ -153,13 +154,7 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
         </FormField>
         <FormField form={form} name="openingDate" label="Data do saldo">
           {(control) => (
-            <Input
-              {...control}
-              type="date"
-              max={today}
-              value={openingDate}
-              onChange={({ target }) => form.set({ openingDate: target.value || today })}
-            />
+            <DayInput {...control} {...form.value('openingDate')} max={today} today={today} />
           )}
         </FormField>
       </div>
