@@ -1,8 +1,8 @@
 import { Button, lateSheet, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
 import { canScanNatively, scanBarcode } from '#core/platform/scanBarcode.ts';
 import Camera from '~icons/ph/camera';
-import { createRepeatFilter } from './repeatFilter.ts';
 
 const CameraSheet = lateSheet(async () => (await import('./CameraSheet.tsx')).CameraSheet);
 

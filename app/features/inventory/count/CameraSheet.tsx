@@ -1,7 +1,7 @@
 import { Sheet } from '@torvi/ui';
 import { useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
-import { createRepeatFilter } from './repeatFilter.ts';
+import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
 
 const failureTexts = {
   denied: 'Permita o acesso à câmera nas configurações do navegador para ler códigos.',

@@ -1,8 +1,7 @@
 import { isReaderEnter, isReaderKey, isTextEntry, scannedCode } from '@torvi/ui';
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
 import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
-
-const isSheetOpen = () => document.querySelector('[role$=dialog][data-open]') !== null;
 
 interface CountReaderOptions {
   scanField: RefObject<HTMLInputElement | null>;
@@ -25,7 +24,7 @@ export function useCountReader({ scanField, remember, onCode }: CountReaderOptio
       event.stopPropagation();
       const code = scannedCode()?.trim();
       if (!code) return;
-      if (isSheetOpen()) return playScanBeep(false);
+      if (isDialogOpen()) return playScanBeep(false);
       putBack.current();
       return onCode(code);
     }
@@ -34,7 +33,7 @@ export function useCountReader({ scanField, remember, onCode }: CountReaderOptio
 
     const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
     const isSlash = event.key === '/' && !hasModifier && !isTextEntry(document.activeElement);
-    if ((event.key !== 'F2' && !isSlash) || isSheetOpen()) return;
+    if ((event.key !== 'F2' && !isSlash) || isDialogOpen()) return;
     event.preventDefault();
     scanField.current?.focus();
     scanField.current?.select();

@@ -1,10 +1,12 @@
 import { Button, Input, Sheet, vibrate } from '@torvi/ui';
 import { type FormEvent, useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
+import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
+import { playTone } from '#core/browser/playTone.ts';
 import Keyboard from '~icons/ph/keyboard';
 
-/** A code that stays in view counts again after this time. */
-const repeatMs = 1800;
+/** The short, high one of a till. */
+const beep = { hertz: 1760, volume: 0.08, ms: 80 };
 
 const failureTexts = {
   denied:
@@ -58,17 +60,15 @@ interface CodeReaderProps {
 /** Lives as long as the sheet is open, so that every opening starts without a memory. */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();
-  const [acceptedAt] = useState(() => new Map<string, number>());
+  const [isNew] = useState(createRepeatFilter);
 
   function read(code: string) {
-    const now = performance.now();
     // As the sheet leaves, the camera may still bring a code.
-    if (!active || now - (acceptedAt.get(code) ?? Number.NEGATIVE_INFINITY) < repeatMs) return;
-    acceptedAt.set(code, now);
+    if (!active || !isNew(code)) return;
     setLastCode(code);
     if (onRead(code) === false) return vibrate(180);
     vibrate(40);
-    playScanBeep();
+    playTone(beep);
   }
 
   return (
@@ -114,23 +114,4 @@ function TypedCode({ onSubmit }: { onSubmit: (code: string) => void }) {
       </Button>
     </form>
   );
-}
-
-/** The short, high tone of a till. Devices that cannot play it stay silent. */
-function playScanBeep() {
-  try {
-    const audio = new AudioContext();
-    const tone = audio.createOscillator();
-    const volume = audio.createGain();
-    tone.frequency.value = 1760;
-    volume.gain.value = 0.08;
-
-    tone.connect(volume).connect(audio.destination);
-    tone.start();
-    tone.stop(audio.currentTime + 0.08);
-    // Browsers allow a page only a few of these. One that may not play yet must not play late either.
-    setTimeout(() => void audio.close(), 400);
-  } catch {
-    // No sound then.
-  }
 }
