@@ -13,6 +13,7 @@ import {
   SwitchRow,
   toast,
 } from '@torvi/ui';
+import { useState } from 'react';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -37,7 +38,9 @@ interface RecurrenceFormSheetProps {
 }
 
 /** For `lateSheet`. */
-export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
+export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: RecurrenceFormSheetProps) {
+  // Its page forgets it on closing, while the sheet can still be seen.
+  const [recurrence] = useState(edited.recurrence);
   const today = useToday();
   const form = useForm(
     () => startRecurrenceForm(recurrence, today),
