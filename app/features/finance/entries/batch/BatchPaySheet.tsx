@@ -1,18 +1,18 @@
-import type { EntryType, FinanceEntry } from '@torvi/contracts';
+import { type EntryType, type FinanceEntry, pluralize } from '@torvi/contracts';
 import { Field, FormSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useToday } from '#core/session/useToday.ts';
 import { useAccountList } from '../../api/accounts.ts';
-import { useEntryMutations } from '../../api/entries.ts';
 import { AccountSelect } from '../../shared/AccountSelect.tsx';
 import { PaidDayField } from '../../shared/PaidDayField.tsx';
-import { reportBatch } from './reportBatch.ts';
+import { useEntryBatch } from './useEntryBatch.ts';
 
 export interface BatchSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   entries: readonly FinanceEntry[];
+  /** Closes it, too. */
   onDone: () => void;
 }
 
@@ -23,43 +23,27 @@ export function BatchPaySheet({ open, onOpenChange, onDone, ...marked }: BatchSh
   const [paidAt, setPaidAt] = useState(today);
   const [accountId, setAccountId] = useState('');
   const accounts = useAccountList().data?.accounts ?? [];
-  const { batch } = useEntryMutations();
   // The marks go as soon as it is done, while the sheet can still be seen.
   const [entries] = useState(marked.entries);
-  const many = entries.length;
+  const { send, isSending } = useEntryBatch(entries, onDone);
   const sumOf = (wanted: EntryType) =>
     entries.reduce((sum, { type, amountCents }) => (type === wanted ? sum + amountCents : sum), 0);
-
-  const send = () =>
-    batch.mutate(
-      {
-        ids: entries.map(({ id }) => id),
-        action: 'pay',
-        paidAt,
-        accountId: accountId || null,
-      },
-      {
-        onSuccess: (result) => {
-          reportBatch(result, (paid) =>
-            paid === 1 ? '1 baixa registrada' : `${paid} baixas registradas`,
-          );
-          onOpenChange(false);
-          onDone();
-        },
-      },
-    );
 
   return (
     <FormSheet
       size="sm"
       open={open}
       onOpenChange={onOpenChange}
-      title={many === 1 ? 'Dar baixa em 1 lançamento' : `Dar baixa em ${many} lançamentos`}
+      title={`Dar baixa em ${pluralize(entries.length, 'lançamento', 'lançamentos')}`}
       cancelLabel="Cancelar"
       submitLabel="Confirmar baixa"
-      canSubmit={many > 0 && paidAt <= today}
-      isSending={batch.isPending}
-      onSubmit={send}
+      canSubmit={entries.length > 0 && paidAt <= today}
+      isSending={isSending}
+      onSubmit={() =>
+        send({ action: 'pay', paidAt, accountId: accountId || null }, (paid) =>
+          pluralize(paid, 'baixa registrada', 'baixas registradas'),
+        )
+      }
     >
       <dl
         data-theme="dark"

@@ -1,4 +1,4 @@
-import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
+import { type FinanceEntry, pluralize } from '@torvi/contracts';
 import {
   ActionMenu,
   BottomBar,
@@ -17,9 +17,8 @@ import Dots from '~icons/ph/dots-three-bold';
 import Tag from '~icons/ph/tag';
 import Trash from '~icons/ph/trash';
 import X from '~icons/ph/x-bold';
-import { useEntryMutations } from '../../api/entries.ts';
 import { balanceOf } from '../groupByDay.ts';
-import { reportBatch } from './reportBatch.ts';
+import { useEntryBatch } from './useEntryBatch.ts';
 
 const BatchPaySheet = lateSheet(async () => (await import('./BatchPaySheet.tsx')).BatchPaySheet);
 const RecategorizeSheet = lateSheet(
@@ -31,53 +30,46 @@ interface EntryBatchBarProps {
   onClear: () => void;
 }
 
-const count = (many: number, one: string, more: string) => `${many} ${many === 1 ? one : more}`;
-
 /** What can be done with all marked entries at once. The server decides one by one. */
 export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
   const money = useMoney();
   const isDesktop = useIsDesktop();
   const confirm = useConfirm();
-  const { batch } = useEntryMutations();
   const [sheet, setSheet] = useState<'pay' | 'category' | null>(null);
   const close = () => setSheet(null);
+  const finish = () => {
+    close();
+    onClear();
+  };
+  const { send, isSending } = useEntryBatch(entries, finish);
 
-  const ids = entries.map(({ id }) => id);
   const payable = entries.filter(({ status }) => status === 'pending');
   const paid = entries.filter(({ status }) => status === 'paid').length;
 
-  function send(action: EntryBatchRequest['action'], doneText: (changed: number) => string) {
-    batch.mutate(
-      { ids, action },
-      {
-        onSuccess: (result) => {
-          reportBatch(result, doneText);
-          onClear();
-        },
-      },
-    );
-  }
-
   async function askToDelete() {
     const isConfirmed = await confirm({
-      title: `Excluir ${count(ids.length, 'lançamento', 'lançamentos')}?`,
+      title: `Excluir ${pluralize(entries.length, 'lançamento', 'lançamentos')}?`,
       description:
         'Eles saem das finanças e dos saldos. Lançamentos conciliados, transferências e os que vieram de compras ou vendas ficam de fora.',
       confirmLabel: 'Excluir',
       tone: 'danger',
     });
     if (isConfirmed) {
-      send('delete', (many) => count(many, 'lançamento excluído', 'lançamentos excluídos'));
+      send({ action: 'delete' }, (many) =>
+        pluralize(many, 'lançamento excluído', 'lançamentos excluídos'),
+      );
     }
   }
 
   async function askToReopen() {
     const isConfirmed = await confirm({
-      title: `Reabrir ${count(paid, 'lançamento', 'lançamentos')}?`,
+      title: `Reabrir ${pluralize(paid, 'lançamento', 'lançamentos')}?`,
       description: 'A baixa é desfeita e eles voltam a ficar em aberto.',
       confirmLabel: 'Reabrir',
     });
-    if (isConfirmed) send('unpay', (many) => count(many, 'baixa desfeita', 'baixas desfeitas'));
+    if (isConfirmed) {
+      send({ action: 'unpay' }, (many) => pluralize(many, 'baixa desfeita', 'baixas desfeitas'));
+    }
   }
 
   const recategorize = { label: 'Trocar categoria', onSelect: () => setSheet('category') };
@@ -91,7 +83,9 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
               <X />
             </IconButton>
             <div className="min-w-0 grow text-ink">
-              <p className="font-semibold">{count(ids.length, 'selecionado', 'selecionados')}</p>
+              <p className="font-semibold">
+                {pluralize(entries.length, 'selecionado', 'selecionados')}
+              </p>
               <p className="text-caption text-ink-2 tabular-nums">
                 {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}
                 {money(balanceOf(entries), { signed: true })}
@@ -131,7 +125,7 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
               variant="accent"
               leftIcon={isDesktop && <Check />}
               disabled={payable.length === 0}
-              loading={batch.isPending}
+              loading={isSending}
               onClick={() => setSheet('pay')}
             >
               {isDesktop ? 'Dar baixa' : 'Baixa'}
@@ -143,13 +137,13 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
         open={sheet === 'pay'}
         onOpenChange={close}
         entries={payable}
-        onDone={onClear}
+        onDone={finish}
       />
       <RecategorizeSheet
         open={sheet === 'category'}
         onOpenChange={close}
         entries={entries}
-        onDone={onClear}
+        onDone={finish}
       />
     </>
   );

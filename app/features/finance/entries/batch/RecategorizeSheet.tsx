@@ -1,41 +1,20 @@
+import { pluralize } from '@torvi/contracts';
 import { Field, FormSheet, Select } from '@torvi/ui';
 import { useState } from 'react';
 import { useFinanceCategories } from '../../api/categories.ts';
-import { useEntryMutations } from '../../api/entries.ts';
 import { CategoryOptions } from '../../shared/CategoryOptions.tsx';
 import type { BatchSheetProps } from './BatchPaySheet.tsx';
-import { reportBatch } from './reportBatch.ts';
+import { useEntryBatch } from './useEntryBatch.ts';
 
 /** For `lateSheet`. */
 export function RecategorizeSheet({ open, onOpenChange, onDone, ...marked }: BatchSheetProps) {
   const { data: categories = [] } = useFinanceCategories();
   const [choice, setChoice] = useState('');
-  const { batch } = useEntryMutations();
   // The marks go as soon as it is done, while the sheet can still be seen.
   const [entries] = useState(marked.entries);
-  const many = entries.length;
+  const { send, isSending } = useEntryBatch(entries, onDone);
   const types = new Set(entries.map(({ type }) => type));
   const [type = 'all'] = types.size === 1 ? types : [];
-
-  const send = () =>
-    batch.mutate(
-      {
-        ids: entries.map(({ id }) => id),
-        action: 'recategorize',
-        categoryId: choice === 'none' ? null : choice,
-      },
-      {
-        onSuccess: (result) => {
-          reportBatch(
-            result,
-            (changed) =>
-              `Categoria trocada em ${changed} ${changed === 1 ? 'lançamento' : 'lançamentos'}`,
-          );
-          onOpenChange(false);
-          onDone();
-        },
-      },
-    );
 
   return (
     <FormSheet
@@ -43,12 +22,17 @@ export function RecategorizeSheet({ open, onOpenChange, onDone, ...marked }: Bat
       open={open}
       onOpenChange={onOpenChange}
       title="Trocar categoria"
-      description={many === 1 ? '1 lançamento selecionado' : `${many} lançamentos selecionados`}
+      description={pluralize(entries.length, 'lançamento selecionado', 'lançamentos selecionados')}
       cancelLabel="Cancelar"
       submitLabel="Trocar categoria"
       canSubmit={choice !== ''}
-      isSending={batch.isPending}
-      onSubmit={send}
+      isSending={isSending}
+      onSubmit={() =>
+        send(
+          { action: 'recategorize', categoryId: choice === 'none' ? null : choice },
+          (changed) => `Categoria trocada em ${pluralize(changed, 'lançamento', 'lançamentos')}`,
+        )
+      }
     >
       <Field
         label="Nova categoria"

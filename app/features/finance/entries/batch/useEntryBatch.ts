@@ -1,0 +1,20 @@
+import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
+import { useEntryMutations } from '../../api/entries.ts';
+import { reportBatch } from './reportBatch.ts';
+
+/** Changes all marked entries at once, and tells what became of them. */
+export function useEntryBatch(entries: readonly FinanceEntry[], onDone: () => void) {
+  const { batch } = useEntryMutations();
+  return {
+    isSending: batch.isPending,
+    send(change: Omit<EntryBatchRequest, 'ids'>, doneText: (changed: number) => string) {
+      const request = { ...change, ids: entries.map(({ id }) => id) };
+      batch.mutate(request, {
+        onSuccess(result) {
+          reportBatch(result, doneText);
+          onDone();
+        },
+      });
+    },
+  };
+}
