@@ -1,7 +1,6 @@
 import { type ExportFormat, type PeriodValue, periodToQuery } from '@torvi/contracts';
 import { cx, FormSheet, SegmentedControl, Skeleton, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useExportTypes, useReportDownload } from '#features/settings/api/exports.ts';
@@ -55,7 +54,6 @@ export function ExportSheet({
         });
         onOpenChange(false);
       },
-      onError: (failure) => void toast.error(errorMessage(failure)),
     });
   }
 
