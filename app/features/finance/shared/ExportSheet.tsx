@@ -1,6 +1,7 @@
 import { type ExportFormat, type PeriodValue, periodToQuery } from '@torvi/contracts';
 import { cx, FormSheet, SegmentedControl, Skeleton, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useExportTypes, useReportDownload } from '#features/settings/api/exports.ts';
@@ -34,7 +35,7 @@ export function ExportSheet({
   defaultType,
 }: ExportSheetProps) {
   const { timezone } = useMe().company;
-  const [format, setFormat] = useState<ExportFormat>('xlsx');
+  const [format, setFormat] = usePersistentState<ExportFormat>('tv.export.format', 'xlsx');
   const [period, setPeriod] = useState(startPeriod);
   const [picked, setPicked] = useState(defaultType);
   const { data: types, isPending } = useExportTypes();
