@@ -176,7 +176,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
             totalCents={totalCents}
             todayKey={today}
             editable={isEditable}
-            isOrdered={purchase?.status === 'ordered'}
+            status={purchase?.status ?? 'draft'}
             onChange={change}
           />
           <PurchaseNotes notes={draft.notes} isEditable={isEditable} onChange={change} />

@@ -3,6 +3,7 @@ import {
   type DayKey,
   formatMoney,
   type PaymentMethodType,
+  type PurchaseStatus,
   paymentMethodLabels,
   paymentMethodTypes,
 } from '@torvi/contracts';
@@ -26,8 +27,7 @@ interface SupplierPaymentCardProps {
   totalCents: number;
   todayKey: DayKey;
   editable: boolean;
-  /** Its payables are in the books already. */
-  isOrdered: boolean;
+  status: PurchaseStatus;
   onChange: (changes: Partial<Payment>) => void;
 }
 
@@ -165,12 +165,14 @@ function PlanCheck({
   draft: { installments },
   totalCents,
   editable,
-  isOrdered,
+  status,
   onChange,
   check,
 }: SupplierPaymentCardProps & { check: InstallmentCheck }) {
+  // Its payables are in the books already, also when it was closed with pieces missing.
+  const isOrdered = status !== 'draft';
   const split = isOrdered ? splitOpenInstallments : splitInstallmentsEvenly;
-  const hasPaid = isOrdered && installments.some(({ paid }) => paid);
+  const fixed = isOrdered ? installments.filter(({ paid }) => paid).length : 0;
   return (
     <Notice
       role="status"
@@ -179,14 +181,15 @@ function PlanCheck({
       action={
         !check.ok &&
         editable &&
-        totalCents > 0 && (
+        totalCents > 0 &&
+        fixed < installments.length && (
           <Button
             variant="outline"
             size="sm"
             leftIcon={<Shuffle />}
             onClick={() => onChange({ installments: split(installments, totalCents) })}
           >
-            {hasPaid ? 'Dividir o que falta pagar' : 'Dividir o total igualmente'}
+            {fixed > 0 ? 'Dividir o que falta pagar' : 'Dividir o total igualmente'}
           </Button>
         )
       }
