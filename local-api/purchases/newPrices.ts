@@ -10,7 +10,7 @@ import {
 import { log } from '../audit/logRequest.ts';
 import { media } from '../media/media.ts';
 import { averageCostWith, costKey } from '../products/costs.ts';
-import { chargedPricesOf } from '../products/prices.ts';
+import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import {
   costCentsOf,
@@ -126,6 +126,7 @@ function rowOf(
 /** Sets sale prices, and returns how many of them are new. A promotion that is none any more ends. */
 export function applyPrices(call: Call, items: ApplyPricesRequest['items']): number {
   let updated = 0;
+  const formerPrices = new Map<string, ChargedPrices>();
   for (const { productId, variantId, priceCents } of items) {
     const product = call.find(products, productId);
     const variant = product?.variants.find(({ id }) => id === variantId);
@@ -136,20 +137,27 @@ export function applyPrices(call: Call, items: ApplyPricesRequest['items']): num
     updated += 1;
     const name = nameOf(stockedItem(product, variant ?? null));
     log(call, 'product.price_changed', { of: { name }, metadata: { priceCents } });
-    const formerPrices = chargedPricesOf(product);
-    if (variant) {
-      const variants = product.variants.map((each) =>
-        each === variant ? { ...each, priceCents } : each,
-      );
-      products.change(call.db, product.id, { variants, formerPrices });
-      continue;
-    }
-    const isStillPromotion = (product.promoPriceCents ?? 0) < priceCents;
-    products.change(call.db, product.id, {
-      priceCents,
-      promoPriceCents: isStillPromotion ? product.promoPriceCents : null,
-      formerPrices,
+    // Those before the first of its new prices: the others change at the same moment.
+    const former = formerPrices.get(productId) ?? chargedPricesOf(product);
+    formerPrices.set(productId, former);
+    products.change(call.db, productId, {
+      ...withPrice(product, variant, priceCents),
+      formerPrices: former,
     });
   }
   return updated;
+}
+
+function withPrice(
+  { variants, promoPriceCents }: StoredProduct,
+  variant: ProductVariant | undefined,
+  priceCents: number,
+) {
+  if (variant) {
+    return {
+      variants: variants.map((each) => (each === variant ? { ...each, priceCents } : each)),
+    };
+  }
+  const isStillPromotion = (promoPriceCents ?? 0) < priceCents;
+  return { priceCents, promoPriceCents: isStillPromotion ? promoPriceCents : null };
 }

@@ -8,6 +8,7 @@ import type {
   Supplier,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
 
@@ -183,4 +184,32 @@ test('new prices hold at once, and sellers and other stores see no purchases', a
   const { companies } = (await owner<{ companies: { id: string }[] }>('GET /auth/me')).body;
   await owner('POST /auth/switch-company', { companyId: companies[1]?.id });
   expect((await owner(`GET /purchases/${id}`)).status).toBe(404);
+});
+
+test('a cart filled before two variants got new prices is told which product changed', async () => {
+  const call = await shop.signedIn();
+  const { body: product } = await call<Product>('POST /products', {
+    name: 'Saia',
+    priceCents: 5000,
+    options: [{ name: 'Tamanho', values: ['P', 'M'] }],
+    variants: ['P', 'M'].map((size) => ({
+      name: size,
+      options: { Tamanho: size },
+      priceCents: 5000,
+    })),
+  });
+  const [small, medium] = product.variants;
+  const { id } = await buy(call, {});
+  const items = [small, medium].map((variant) => ({
+    productId: product.id,
+    variantId: variant?.id,
+    priceCents: 6000,
+  }));
+  expect((await call(`POST /purchases/${id}/apply-prices`, { items })).body).toEqual({
+    updated: 2,
+  });
+
+  const cart = [{ productId: product.id, variantId: small?.id, quantity: 1 }];
+  const { body } = await call('POST /orders', sale(product, 5000, { items: cart }));
+  expect(body.error.message).toContain('O preço de “Saia” mudou.');
 });
