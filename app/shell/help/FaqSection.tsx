@@ -1,4 +1,4 @@
-import { normalizeSearch, pluralize } from '@torvi/contracts';
+import { countLabel, normalizeSearch } from '@torvi/contracts';
 import { Button, Collapsible, EmptyState, ListGroup, PillTabs } from '@torvi/ui';
 import { useState } from 'react';
 import { scrollToSection } from '#core/browser/scrollToSection.ts';
@@ -38,7 +38,7 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
       <div role="status" className="empty:absolute">
         {isSearching && found.length > 0 && (
           <p className="text-ink-2">
-            {pluralize(found.length, 'resultado', 'resultados')} para “{search.trim()}”
+            {countLabel(found.length, 'resultado', 'resultados')} para “{search.trim()}”
           </p>
         )}
         {found.length === 0 && <NothingFound hasSupport={hasSupport} />}

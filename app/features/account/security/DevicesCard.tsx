@@ -1,4 +1,4 @@
-import { pluralize } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { Button, ListSkeleton, toast, useConfirm, useIsTabletUp } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
@@ -24,7 +24,7 @@ export function DevicesCard({ disabled }: { disabled: boolean }) {
     if (!isConfirmed) return;
     signOutOthers.mutate(undefined, {
       onSuccess: ({ count }) =>
-        toast.success(pluralize(count, 'sessão encerrada.', 'sessões encerradas.')),
+        toast.success(countLabel(count, 'sessão encerrada.', 'sessões encerradas.')),
     });
   }
 

@@ -1,10 +1,4 @@
-import {
-  countLabel,
-  formatInteger,
-  formatPhone,
-  normalizeSearch,
-  pluralize,
-} from '@torvi/contracts';
+import { countLabel, formatInteger, formatPhone, normalizeSearch } from '@torvi/contracts';
 import {
   Button,
   Checkbox,
@@ -268,12 +262,12 @@ function Outcome({ created, skipped }: { created: number; skipped: number }) {
     <EmptyState
       compact
       illustration={<IlloSuccess />}
-      title={pluralize(created, 'cliente importado', 'clientes importados')}
+      title={countLabel(created, 'cliente importado', 'clientes importados')}
       description={
         <>
           {skipped > 0 && (
             <span className="block">
-              {`${pluralize(skipped, 'contato ignorado', 'contatos ignorados')} (já estavam cadastrados).`}
+              {`${countLabel(skipped, 'contato ignorado', 'contatos ignorados')} (já estavam cadastrados).`}
             </span>
           )}
           Agora é só escolher a cliente na hora da venda. O fiado fica anotado aqui, sem caderninho.

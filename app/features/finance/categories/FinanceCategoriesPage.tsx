@@ -1,4 +1,4 @@
-import { type EntryType, type FinanceCategory, pluralize } from '@torvi/contracts';
+import { countLabel, type EntryType, type FinanceCategory } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -96,7 +96,7 @@ function FinanceCategoryList({ type, categories }: FinanceCategoryListProps) {
     <Card className="overflow-clip">
       <CardHeader
         title={titles[type]}
-        subtitle={pluralize(categories.length, 'categoria', 'categorias')}
+        subtitle={countLabel(categories.length, 'categoria', 'categorias')}
         className="pb-3"
         action={
           canManage &&

@@ -1,8 +1,8 @@
 import {
+  countLabel,
   formatDateTime,
   formatDayMonth,
   formatInteger,
-  pluralize,
   type StatementImport,
 } from '@torvi/contracts';
 import { Button, Card, IconButton, ListSkeleton, toast, useConfirm } from '@torvi/ui';
@@ -32,7 +32,7 @@ export function StatementImportList({ accountId, canManage }: StatementImportLis
           <p className="text-label text-ink-2">
             {count === 0
               ? 'Nenhum arquivo ainda'
-              : `${pluralize(count, 'arquivo', 'arquivos')} nesta conta`}
+              : `${countLabel(count, 'arquivo', 'arquivos')} nesta conta`}
           </p>
         )}
       </header>
@@ -72,7 +72,7 @@ function ImportRow({ statement, canDelete }: ImportRowProps) {
   const { removeImport } = useStatementMutations();
   const facts = [
     periodStart && periodEnd && `${formatDayMonth(periodStart)} a ${formatDayMonth(periodEnd)}`,
-    pluralize(linesCount, 'linha', 'linhas'),
+    countLabel(linesCount, 'linha', 'linhas'),
     pendingCount > 0 ? `${formatInteger(pendingCount)} a conciliar` : 'tudo tratado',
   ];
 
@@ -88,7 +88,7 @@ function ImportRow({ statement, canDelete }: ImportRowProps) {
     removeImport.mutate(id, {
       onSuccess: ({ deleted }) =>
         void toast.success('Extrato excluído', {
-          description: `${pluralize(deleted, 'linha removida', 'linhas removidas')}.`,
+          description: `${countLabel(deleted, 'linha removida', 'linhas removidas')}.`,
         }),
     });
   }

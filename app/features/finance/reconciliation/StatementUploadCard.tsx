@@ -1,8 +1,8 @@
 import {
+  countLabel,
   type FinanceAccount,
   formatDayMonthYear,
   maxUploadBytes,
-  pluralize,
   type StatementUploadResult,
 } from '@torvi/contracts';
 import { Card, CardBody, Checkbox, cx, Spinner, toast } from '@torvi/ui';
@@ -36,7 +36,7 @@ export function StatementUploadCard({ account }: { account: FinanceAccount }) {
           setResult(answer);
           if (answer.imported > 0) {
             toast.success(
-              pluralize(answer.imported, 'linha nova importada', 'linhas novas importadas'),
+              countLabel(answer.imported, 'linha nova importada', 'linhas novas importadas'),
             );
           } else {
             toast('Nada novo neste arquivo', {
@@ -127,8 +127,8 @@ function UploadResult({ result, balanceCents }: UploadResultProps) {
   // Since an earlier day much may have moved that the file can't know of.
   const isOfToday = bank.balanceDate === null || bank.balanceDate === today;
   const lines = [
-    imported === 0 ? 'Nenhuma linha nova' : pluralize(imported, 'linha nova', 'linhas novas'),
-    duplicates > 0 && pluralize(duplicates, 'já importada', 'já importadas'),
+    imported === 0 ? 'Nenhuma linha nova' : countLabel(imported, 'linha nova', 'linhas novas'),
+    duplicates > 0 && countLabel(duplicates, 'já importada', 'já importadas'),
   ];
 
   return (

@@ -1,6 +1,6 @@
 import {
+  countLabel,
   formatDayMonth,
-  pluralize,
   type Recurrence,
   type RecurrenceResult,
 } from '@torvi/contracts';
@@ -20,11 +20,11 @@ export function recurrenceScheduleText({
 export function billsText(result: RecurrenceResult): string | undefined {
   const { generated, updatedPending, removedPending } = result;
   const parts = [
-    generated > 0 && pluralize(generated, 'conta lançada', 'contas lançadas'),
+    generated > 0 && countLabel(generated, 'conta lançada', 'contas lançadas'),
     updatedPending > 0 &&
-      pluralize(updatedPending, 'conta em aberto atualizada', 'contas em aberto atualizadas'),
+      countLabel(updatedPending, 'conta em aberto atualizada', 'contas em aberto atualizadas'),
     removedPending > 0 &&
-      pluralize(removedPending, 'conta em aberto removida', 'contas em aberto removidas'),
+      countLabel(removedPending, 'conta em aberto removida', 'contas em aberto removidas'),
   ].filter(Boolean);
   return parts.join(', ') || undefined;
 }

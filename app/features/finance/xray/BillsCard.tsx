@@ -1,4 +1,4 @@
-import { type DayKey, type FinanceEntry, type OpenBills, pluralize } from '@torvi/contracts';
+import { countLabel, type DayKey, type FinanceEntry, type OpenBills } from '@torvi/contracts';
 import { Button, Card, CardHeader, cx, EmptyState, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -86,7 +86,7 @@ function BandLink({ band: { key, label, count, amountCents, range, filters } }: 
         className="font-figures text-figure-lg font-semibold max-sm:col-start-2 max-sm:row-span-2 max-sm:row-start-1"
       />
       <span className={cx('text-caption', !isLate && 'text-ink-3')}>
-        {`${pluralize(count, 'conta', 'contas')} · ${range}`}
+        {`${countLabel(count, 'conta', 'contas')} · ${range}`}
       </span>
     </Link>
   );

@@ -1,4 +1,4 @@
-import { formatDayMonth, type OpenReceivables, pluralize } from '@torvi/contracts';
+import { countLabel, formatDayMonth, type OpenReceivables } from '@torvi/contracts';
 import { cardClasses, cx, IconTile } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -31,7 +31,7 @@ export function ReceivablesTile({ receivables }: { receivables: OpenReceivables 
         >
           {isLate
             ? `${money(overdueCents)} vencidos${since ?? ''}`
-            : pluralize(count, 'conta em aberto', 'contas em aberto')}
+            : countLabel(count, 'conta em aberto', 'contas em aberto')}
         </span>
       </span>
       <Amount

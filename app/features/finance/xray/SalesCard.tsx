@@ -1,4 +1,4 @@
-import { formatDayMonth, formatInteger, pluralize, type SoldAnswer } from '@torvi/contracts';
+import { countLabel, formatDayMonth, formatInteger, type SoldAnswer } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -23,7 +23,7 @@ export function SalesCard({ sold }: { sold: SoldAnswer }) {
           <Amount cents={salesCents} className="mt-0.5 font-figures text-figure-xl font-semibold" />
           <p className="text-caption text-ink-3">
             {ordersCount > 0
-              ? `${pluralize(ordersCount, 'venda', 'vendas')} · ticket médio ${money(sold.avgTicketCents)}`
+              ? `${countLabel(ordersCount, 'venda', 'vendas')} · ticket médio ${money(sold.avgTicketCents)}`
               : 'Nenhuma venda concluída neste mês.'}
           </p>
         </>

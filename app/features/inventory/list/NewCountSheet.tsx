@@ -1,10 +1,10 @@
 import {
   type CountOverlap,
+  countLabel,
   faultsIn,
   type InventoryCountCreateRequest,
   inventoryCountSchema,
   type ProductListItem,
-  pluralize,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
 import {
@@ -68,7 +68,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
   const send = (typed: NewCount) =>
     start.mutate(requestOf(typed), {
       onSuccess({ id, number, summary }) {
-        const items = pluralize(summary.itemsTotal, 'item', 'itens');
+        const items = countLabel(summary.itemsTotal, 'item', 'itens');
         toast.success(`${inventoryCountTitle(number)} aberta com ${items}`);
         goTo(id);
       },

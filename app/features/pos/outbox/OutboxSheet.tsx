@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { pluralize } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { Button, EmptyState, ListGroup, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
@@ -54,11 +54,11 @@ function SendButton() {
     const { sent, failed } = await syncOutbox(company.id);
     setSending(false);
     if (sent > 0) {
-      toast.success(`${pluralize(sent, 'venda enviada', 'vendas enviadas')}.`);
+      toast.success(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`);
       refreshAfterWrite(cache, changedBy.sale);
     }
     if (failed > 0) {
-      const refused = pluralize(failed, 'venda não foi aceita', 'vendas não foram aceitas');
+      const refused = countLabel(failed, 'venda não foi aceita', 'vendas não foram aceitas');
       toast.error(`${refused}. Veja o motivo na lista.`);
     }
     if (sent + failed === 0) {

@@ -1,4 +1,4 @@
-import { pluralize } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useOutboxStore } from './useOutboxStore.ts';
@@ -18,10 +18,10 @@ export function offlineStatusText(
   pending: number,
   syncing: boolean,
 ): { title: string; detail?: string | undefined } {
-  const inQueue = pluralize(pending, 'venda na fila', 'vendas na fila');
+  const inQueue = countLabel(pending, 'venda na fila', 'vendas na fila');
   if (!online) {
     return { title: 'Offline', detail: pending > 0 ? inQueue : 'As vendas ficam no aparelho.' };
   }
   if (syncing) return { title: 'Enviando vendas', detail: pending > 0 ? inQueue : undefined };
-  return { title: pluralize(pending, 'venda aguardando envio', 'vendas aguardando envio') };
+  return { title: countLabel(pending, 'venda aguardando envio', 'vendas aguardando envio') };
 }

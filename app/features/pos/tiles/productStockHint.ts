@@ -1,8 +1,8 @@
 import {
+  countLabel,
   formatQuantity,
   type PosProduct,
   type PosVariant,
-  pluralize,
   roundQty,
 } from '@torvi/contracts';
 import { activeVariants } from '../variants/activeVariants.ts';
@@ -61,7 +61,7 @@ function choiceText({ manageStock }: PosProduct, variants: readonly PosVariant[]
     available.some(({ id }) => dimensions?.parts.get(id)?.[sizes.index] === size),
   );
 
-  if (!colorText) return sizesLeft?.join(' ') ?? pluralize(variants.length, 'opção', 'opções');
+  if (!colorText) return sizesLeft?.join(' ') ?? countLabel(variants.length, 'opção', 'opções');
   const range = sizesLeft && [...new Set([sizesLeft[0], sizesLeft.at(-1)])].join(' a ');
   return range ? `${colorText} · ${range}` : colorText;
 }

@@ -1,4 +1,4 @@
-import { pluralize } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { Sheet } from '@torvi/ui';
 import { PhotoSource } from './PhotoSource.tsx';
 
@@ -21,7 +21,7 @@ export function AddPhotoSheet({ open, onOpenChange, onFiles, remaining }: AddPho
       open={open}
       onOpenChange={onOpenChange}
       title="Adicionar nova foto"
-      description={`Você pode adicionar mais ${pluralize(remaining, 'foto', 'fotos')}. Fotos claras, com fundo limpo, vendem mais.`}
+      description={`Você pode adicionar mais ${countLabel(remaining, 'foto', 'fotos')}. Fotos claras, com fundo limpo, vendem mais.`}
     >
       <div className="grid gap-2 md:grid-cols-2">
         <PhotoSource

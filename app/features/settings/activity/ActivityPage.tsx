@@ -1,4 +1,4 @@
-import { type AuditEntry, formatInteger, pluralize } from '@torvi/contracts';
+import { type AuditEntry, countLabel, formatInteger } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -86,7 +86,7 @@ function ActivityFeed() {
       {filterCount > 0 && (
         <p className="flex min-h-6 items-center justify-between gap-4 text-label text-ink-2">
           <span role="status">
-            {total !== undefined && pluralize(total, 'registro', 'registros')}
+            {total !== undefined && countLabel(total, 'registro', 'registros')}
           </span>
           <Button variant="link" onClick={() => setFilters(usualFilters)}>
             Limpar filtros

@@ -1,4 +1,4 @@
-import { type AuditEntry, auditActionLabel, formatTime, pluralize } from '@torvi/contracts';
+import { type AuditEntry, auditActionLabel, countLabel, formatTime } from '@torvi/contracts';
 import { Avatar, Badge, cx } from '@torvi/ui';
 import { actorName, severityLooks, summaryText } from './entryTexts.ts';
 
@@ -44,7 +44,7 @@ export function ActivityRow({ entry, timezone, onOpen }: ActivityRowProps) {
           </span>
           {impersonatorId && <Badge tone="warning">via suporte</Badge>}
           {changes && (
-            <Badge>{pluralize(Object.keys(changes).length, 'alteração', 'alterações')}</Badge>
+            <Badge>{countLabel(Object.keys(changes).length, 'alteração', 'alterações')}</Badge>
           )}
         </span>
       </span>

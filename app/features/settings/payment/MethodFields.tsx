@@ -1,4 +1,5 @@
 import {
+  countLabel,
   type FinanceAccount,
   formatMoney,
   type PaymentMethod,
@@ -6,7 +7,6 @@ import {
   paymentMethodLabels,
   paymentMethodTypes,
   percentOf,
-  pluralize,
 } from '@torvi/contracts';
 import { Chip, DecimalInput, Field, Input, MoneyInput, Notice, Select } from '@torvi/ui';
 import type { Form } from '#core/form/useForm.ts';
@@ -128,7 +128,7 @@ function DaysField({ form }: FieldsProps) {
             selected={days === daysToReceive}
             onClick={() => form.set({ daysToReceive: days })}
           >
-            {days === 0 ? 'Na hora' : pluralize(days, 'dia', 'dias')}
+            {days === 0 ? 'Na hora' : countLabel(days, 'dia', 'dias')}
           </Chip>
         ))}
       </div>
@@ -169,7 +169,7 @@ function FeeExample({ method }: { method: PaymentMethod }) {
   if (feeCents === 0) return null;
 
   const receivedCents = Math.max(exampleCents - feeCents, 0);
-  const when = daysToReceive === 0 ? 'na hora' : `em ${pluralize(daysToReceive, 'dia', 'dias')}`;
+  const when = daysToReceive === 0 ? 'na hora' : `em ${countLabel(daysToReceive, 'dia', 'dias')}`;
   return (
     <Notice>
       Numa venda de {formatMoney(exampleCents)} você recebe{' '}

@@ -1,4 +1,4 @@
-import { formatMoney, type PaymentMethod, percentText, pluralize } from '@torvi/contracts';
+import { countLabel, formatMoney, type PaymentMethod, percentText } from '@torvi/contracts';
 
 /** "Taxa 4,99% · até 12x · recebe em 30 dias · cai em Banco". */
 export function methodSummary(method: PaymentMethod, accountName?: string | null): string {
@@ -7,7 +7,9 @@ export function methodSummary(method: PaymentMethod, accountName?: string | null
   const facts = [
     feeText(method),
     hasInstallments && `até ${maxInstallments}x`,
-    daysToReceive === 0 ? 'recebe na hora' : `recebe em ${pluralize(daysToReceive, 'dia', 'dias')}`,
+    daysToReceive === 0
+      ? 'recebe na hora'
+      : `recebe em ${countLabel(daysToReceive, 'dia', 'dias')}`,
     accountName && `cai em ${accountName}`,
   ];
   return facts.filter(Boolean).join(' · ');

@@ -1,4 +1,4 @@
-import { formatInteger, formatRelativeTime, pluralize, type Supplier } from '@torvi/contracts';
+import { countLabel, formatInteger, formatRelativeTime, type Supplier } from '@torvi/contracts';
 import { Badge, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
 import { RecordTable } from '#core/page/RecordTable.tsx';
@@ -36,7 +36,7 @@ export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
               </span>
               {supplier.purchasesCount > 0 && (
                 <span className="shrink-0 text-caption text-ink-2">
-                  {pluralize(supplier.purchasesCount, 'compra', 'compras')}
+                  {countLabel(supplier.purchasesCount, 'compra', 'compras')}
                 </span>
               )}
             </Link>

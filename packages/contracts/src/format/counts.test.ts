@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatCompact, formatNumber, percentChange, percentText, pluralize } from './counts.ts';
+import { formatCompact, formatNumber, percentChange, percentText } from './counts.ts';
 import { formatMoneyCompact } from './money.ts';
 
 test.each([
@@ -38,8 +38,6 @@ test.each([
   expect(percentChange(current, previous)).toBe(change);
 });
 
-test('only exactly one takes the singular', () => {
-  const sales = (count: number) => pluralize(count, 'venda', 'vendas');
-  expect([0, 1, 1000].map(sales)).toEqual(['0 vendas', '1 venda', '1.000 vendas']);
+test('a percentage has one decimal by itself', () => {
   expect(percentText(12.34)).toBe('12,3%');
 });

@@ -22,11 +22,6 @@ export function formatCompact(value: number): string {
   return withPlainSpaces(formatter.format(value));
 }
 
-/** 3 → "3 vendas". */
-export function pluralize(count: number, singular: string, plural: string): string {
-  return `${formatInteger(count)} ${count === 1 ? singular : plural}`;
-}
-
 /** By how many percent a figure has changed, or null when there is nothing to compare it with. */
 export function percentChange(current: number, previous: number | null | undefined): number | null {
   if (previous == null) return null;

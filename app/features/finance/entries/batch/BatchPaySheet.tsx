@@ -1,4 +1,4 @@
-import { type EntryType, type FinanceEntry, pluralize } from '@torvi/contracts';
+import { countLabel, type EntryType, type FinanceEntry } from '@torvi/contracts';
 import { Field, FormSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -34,14 +34,14 @@ export function BatchPaySheet({ open, onOpenChange, onDone, ...marked }: BatchSh
       size="sm"
       open={open}
       onOpenChange={onOpenChange}
-      title={`Dar baixa em ${pluralize(entries.length, 'lançamento', 'lançamentos')}`}
+      title={`Dar baixa em ${countLabel(entries.length, 'lançamento', 'lançamentos')}`}
       cancelLabel="Cancelar"
       submitLabel="Confirmar baixa"
       canSubmit={entries.length > 0 && paidAt <= today}
       isSending={isSending}
       onSubmit={() =>
         send({ action: 'pay', paidAt, accountId: accountId || null }, (paid) =>
-          pluralize(paid, 'baixa registrada', 'baixas registradas'),
+          countLabel(paid, 'baixa registrada', 'baixas registradas'),
         )
       }
     >

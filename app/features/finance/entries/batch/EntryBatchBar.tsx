@@ -1,4 +1,4 @@
-import { type FinanceEntry, pluralize } from '@torvi/contracts';
+import { countLabel, type FinanceEntry } from '@torvi/contracts';
 import {
   ActionMenu,
   BottomBar,
@@ -48,7 +48,7 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
 
   async function askToDelete() {
     const isConfirmed = await confirm({
-      title: `Excluir ${pluralize(entries.length, 'lançamento', 'lançamentos')}?`,
+      title: `Excluir ${countLabel(entries.length, 'lançamento', 'lançamentos')}?`,
       description:
         'Eles saem das finanças e dos saldos. Lançamentos conciliados, transferências e os que vieram de compras ou vendas ficam de fora.',
       confirmLabel: 'Excluir',
@@ -56,19 +56,19 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
     });
     if (isConfirmed) {
       send({ action: 'delete' }, (many) =>
-        pluralize(many, 'lançamento excluído', 'lançamentos excluídos'),
+        countLabel(many, 'lançamento excluído', 'lançamentos excluídos'),
       );
     }
   }
 
   async function askToReopen() {
     const isConfirmed = await confirm({
-      title: `Reabrir ${pluralize(paid, 'lançamento', 'lançamentos')}?`,
+      title: `Reabrir ${countLabel(paid, 'lançamento', 'lançamentos')}?`,
       description: 'A baixa é desfeita e eles voltam a ficar em aberto.',
       confirmLabel: 'Reabrir',
     });
     if (isConfirmed) {
-      send({ action: 'unpay' }, (many) => pluralize(many, 'baixa desfeita', 'baixas desfeitas'));
+      send({ action: 'unpay' }, (many) => countLabel(many, 'baixa desfeita', 'baixas desfeitas'));
     }
   }
 
@@ -84,7 +84,7 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
             </IconButton>
             <div className="min-w-0 grow text-ink">
               <p className="font-semibold">
-                {pluralize(entries.length, 'selecionado', 'selecionados')}
+                {countLabel(entries.length, 'selecionado', 'selecionados')}
               </p>
               <p className="text-caption text-ink-2 tabular-nums">
                 {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}

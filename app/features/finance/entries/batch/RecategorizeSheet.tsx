@@ -1,4 +1,4 @@
-import { pluralize } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
 import { Field, FormSheet, Select } from '@torvi/ui';
 import { useState } from 'react';
 import { useFinanceCategories } from '../../api/categories.ts';
@@ -22,7 +22,7 @@ export function RecategorizeSheet({ open, onOpenChange, onDone, ...marked }: Bat
       open={open}
       onOpenChange={onOpenChange}
       title="Trocar categoria"
-      description={pluralize(entries.length, 'lançamento selecionado', 'lançamentos selecionados')}
+      description={countLabel(entries.length, 'lançamento selecionado', 'lançamentos selecionados')}
       cancelLabel="Cancelar"
       submitLabel="Trocar categoria"
       canSubmit={choice !== ''}
@@ -30,7 +30,7 @@ export function RecategorizeSheet({ open, onOpenChange, onDone, ...marked }: Bat
       onSubmit={() =>
         send(
           { action: 'recategorize', categoryId: choice === 'none' ? null : choice },
-          (changed) => `Categoria trocada em ${pluralize(changed, 'lançamento', 'lançamentos')}`,
+          (changed) => `Categoria trocada em ${countLabel(changed, 'lançamento', 'lançamentos')}`,
         )
       }
     >
