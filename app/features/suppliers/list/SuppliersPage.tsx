@@ -15,8 +15,8 @@ import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import Plus from '~icons/ph/plus-bold';
 import { useSupplierList } from '../api/suppliers.ts';
@@ -28,17 +28,15 @@ const SupplierFormSheet = lateSheet(
 );
 
 export function SuppliersPage() {
-  const buys = usePermission('purchases.manage');
-  const managesProducts = usePermission('products.manage');
-  if (buys || managesProducts) return <Suppliers mayManage={buys} />;
   return (
-    <PageScaffold title="Fornecedores" width="md">
-      <RestrictedAccess permission="purchases.manage" />
-    </PageScaffold>
+    <StockPageGuard title="Fornecedores" perm={['purchases.manage', 'products.manage']}>
+      <Suppliers />
+    </StockPageGuard>
   );
 }
 
-function Suppliers({ mayManage }: { mayManage: boolean }) {
+function Suppliers() {
+  const mayManage = usePermission('purchases.manage');
   const isDesktop = useIsDesktop();
   const [params, change] = useQueryParams();
   const showsDeleted = params.get('excluidos') === '1';
