@@ -1,6 +1,9 @@
 import type { ProductListQuery, StockItemsQuery } from '@torvi/contracts';
 
-export type ProductFilters = Pick<ProductListQuery, 'q' | 'categoryId' | 'sort' | 'missing'>;
+export type ProductFilters = Pick<
+  ProductListQuery,
+  'q' | 'categoryId' | 'sort' | 'missing' | 'active'
+>;
 export type StockFilters = Pick<StockItemsQuery, 'q' | 'filter' | 'sort'>;
 
 const products = ['products'] as const;
@@ -12,8 +15,6 @@ export const productKeys = {
   products,
   productLists,
   productList: (filters: ProductFilters) => [...productLists, filters] as const,
-  /** Apart from the lists above, which change their rows in place. */
-  pickableProducts: (q: string) => [...productLists, { q, sort: 'name', picker: true }] as const,
   productCount: [...products, 'count'] as const,
   product: (id: string) => [...products, 'detail', id] as const,
   movements: (productId: string, variantId: string | null) =>

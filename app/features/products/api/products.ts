@@ -16,22 +16,11 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { type ProductFilters, productKeys } from './keys.ts';
 
-export function useProductList(filters: ProductFilters) {
+export function useProductList(filters: ProductFilters, enabled = true) {
   return usePagedQuery<ProductListItem>({
     queryKey: productKeys.productList(filters),
     path: '/products',
     filters,
-    pageSize: 30,
-    keepsPrevious: true,
-  });
-}
-
-/** Active products by name, for choosing some of them. */
-export function usePickableProducts(q: string, enabled: boolean) {
-  return usePagedQuery<ProductListItem>({
-    queryKey: productKeys.pickableProducts(q),
-    path: '/products',
-    filters: { q, sort: 'name', active: true },
     pageSize: 30,
     enabled,
     keepsPrevious: true,

@@ -12,7 +12,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { usePickableProducts } from '#features/products/api/products.ts';
+import { useProductList } from '#features/products/api/products.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 
@@ -48,7 +48,7 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
     (props.multiple && props.initialSelected) || [],
   );
   const search = useDebouncedValue(typed.trim(), 250);
-  const list = usePickableProducts(search, open);
+  const list = useProductList({ q: search, sort: 'name', active: true }, open);
 
   const isChosen = (product: ProductListItem) => chosen.some(({ id }) => id === product.id);
   function press(product: ProductListItem) {
