@@ -1,9 +1,4 @@
-import {
-  type CoverageStatus,
-  coverageStatusMeta,
-  type InventoryCountStatus,
-  type PurchaseStatus,
-} from '@torvi/contracts';
+import type { InventoryCountStatus, PurchaseStatus } from '@torvi/contracts';
 import { Badge, type BadgeTone } from '@torvi/ui';
 
 interface StatusMeta {
@@ -19,7 +14,7 @@ export const purchaseStatusMeta: Readonly<Record<PurchaseStatus, StatusMeta & { 
     canceled: { label: 'Cancelada', plural: 'Canceladas', tone: 'danger' },
   };
 
-export const inventoryCountStatusMeta: Readonly<Record<InventoryCountStatus, StatusMeta>> = {
+const inventoryCountStatusMeta: Readonly<Record<InventoryCountStatus, StatusMeta>> = {
   open: { label: 'Em contagem', tone: 'warning' },
   applied: { label: 'Aplicada', tone: 'success' },
   canceled: { label: 'Cancelada', tone: 'neutral' },
@@ -49,18 +44,6 @@ interface MetaBadgeProps extends Omit<StatusBadgeProps<never>, 'status'> {
 function StatusBadge({ meta: { label, tone }, size = 'sm', className }: MetaBadgeProps) {
   return (
     <Badge tone={tone} size={size} dot={size === 'md'} className={className}>
-      {label}
-    </Badge>
-  );
-}
-
-export function CoverageStatusBadge({
-  status,
-  className,
-}: Omit<StatusBadgeProps<CoverageStatus>, 'size'>) {
-  const { label, tone, description } = coverageStatusMeta[status];
-  return (
-    <Badge tone={tone} size="sm" title={description} className={className}>
       {label}
     </Badge>
   );
