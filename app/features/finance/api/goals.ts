@@ -1,4 +1,4 @@
-import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type { GoalTargets, MonthKey, MonthlyGoal, SavedGoal } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -15,21 +15,21 @@ export function useGoal(month: MonthKey) {
   });
 }
 
-export function useGoalList(enabled: boolean) {
+export function useGoalList() {
   return useQuery({
     queryKey: financeKeys.goals,
     queryFn: ({ signal }) => api.get<SavedGoal[]>('/finance/goals', {}, { signal }),
-    enabled,
   });
 }
 
 /** Without any target, the month has no goal any more. */
 export function useSaveGoal() {
-  const cache = useQueryClient();
   return useExclusiveMutation({
     mutationFn: ({ month, input }: { month: MonthKey; input: GoalTargets }) =>
       api.put<MonthlyGoal>(apiPath`/finance/goals/${month}`, input),
-    onSuccess: (goal) => cache.setQueryData(financeKeys.goal(goal.month), goal),
-    meta: { changes: changedBy.finance },
+    meta: {
+      changes: changedBy.finance,
+      record: (goal: MonthlyGoal) => [financeKeys.goal(goal.month), goal] as const,
+    },
   });
 }

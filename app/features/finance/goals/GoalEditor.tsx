@@ -101,7 +101,7 @@ interface EarlierGoalProps {
 
 /** Most months want something like the one before. */
 function EarlierGoal({ month, disabled, onUse }: EarlierGoalProps) {
-  const saved = useGoalList(true).data ?? [];
+  const saved = useGoalList().data ?? [];
   const earlier = saved.filter((each) => each.month < month).at(-1);
   if (!earlier) return null;
   const { month: earlierMonth, ...targets } = earlier;
