@@ -1,4 +1,4 @@
-import { formatDayMonth, formatInteger, type UnassignedMoney } from '@torvi/contracts';
+import { countLabel, formatDayMonth, type UnassignedMoney } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import Warning from '~icons/ph/warning-fill';
@@ -15,7 +15,6 @@ interface UnassignedCellProps {
 export function UnassignedCell({ unassigned, onRoute }: UnassignedCellProps) {
   const money = useMoney();
   const { amountCents, count, since, byMethod } = unassigned;
-  const receipts = count === 1 ? '1 recebimento' : `${formatInteger(count)} recebimentos`;
   return (
     <li className="flex min-w-0 flex-col gap-3 bg-warning-soft p-4 sm:p-5">
       <div className="flex items-start gap-3">
@@ -23,7 +22,8 @@ export function UnassignedCell({ unassigned, onRoute }: UnassignedCellProps) {
         <div className="min-w-0 grow">
           <h2 className="font-semibold text-warning">Não atribuído</h2>
           <p className="text-caption text-ink-2">
-            {receipts} sem conta{since && ` desde ${formatDayMonth(since)}`}
+            {countLabel(count, 'recebimento', 'recebimentos')} sem conta
+            {since && ` desde ${formatDayMonth(since)}`}
           </p>
         </div>
         <Warning aria-hidden="true" className="size-5 shrink-0 text-warning" />

@@ -1,4 +1,4 @@
-import { type AccountMovement, formatInteger } from '@torvi/contracts';
+import { type AccountMovement, countLabel, formatInteger } from '@torvi/contracts';
 import { cx, IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -72,7 +72,7 @@ export function detailOf(
 ): string {
   switch (kind) {
     case 'sale': {
-      const sales = count === 1 ? '1 venda' : `${formatInteger(count)} vendas`;
+      const sales = countLabel(count, 'venda', 'vendas');
       return feeCents === 0 ? sales : `${sales} · taxa de ${money(feeCents)} já descontada`;
     }
     case 'fiado':
