@@ -1,4 +1,4 @@
-import { formatDayMonthYear, formatMonthYear, monthOf } from '@torvi/contracts';
+import { formatDayMonthYear, formatMonthYear, monthName, monthOf } from '@torvi/contracts';
 import { Eyebrow, Skeleton } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -75,8 +75,8 @@ function titleOf(period: DrePeriod, today: string): string {
     return `Resultado de ${formatDayMonthYear(period.from)} a ${formatDayMonthYear(period.to)}`;
   }
   const { month } = period;
-  const name = formatMonthYear(month);
-  return `Resultado de ${month.slice(0, 4) === today.slice(0, 4) ? name.split(' ')[0] : name}`;
+  const isThisYear = month.slice(0, 4) === today.slice(0, 4);
+  return `Resultado de ${isThisYear ? monthName(month) : formatMonthYear(month)}`;
 }
 
 function DreSkeleton() {

@@ -1,11 +1,10 @@
-import type { GoalTargets, MonthKey, MonthlyGoal } from '@torvi/contracts';
+import { type GoalTargets, type MonthKey, type MonthlyGoal, monthName } from '@torvi/contracts';
 import { Button, Card, cx, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import CalendarBlank from '~icons/ph/calendar-blank';
 import Target from '~icons/ph/target';
 import { useGoalList, useSaveGoal } from '../api/goals.ts';
-import { monthName } from '../shared/monthName.ts';
 import { GoalCard } from './GoalCard.tsx';
 import { goalMetrics, noTargets, sameTargets } from './goalMetrics.ts';
 

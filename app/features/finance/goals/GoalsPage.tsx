@@ -1,4 +1,4 @@
-import { isMonth, monthOf, shiftMonth } from '@torvi/contracts';
+import { isMonth, monthName, monthOf, shiftMonth } from '@torvi/contracts';
 import { Eyebrow, Skeleton } from '@torvi/ui';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
@@ -7,7 +7,6 @@ import { useToday } from '#core/session/useToday.ts';
 import { useGoal } from '../api/goals.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
-import { monthName } from '../shared/monthName.ts';
 import { GoalEditor } from './GoalEditor.tsx';
 
 /** What the store wants of a month, and how far it has come. */

@@ -1,4 +1,4 @@
-import { formatInteger, type XrayGoalItem, type XrayReport } from '@torvi/contracts';
+import { formatInteger, monthName, type XrayGoalItem, type XrayReport } from '@torvi/contracts';
 import { Card, CardHeader, cx, IconTile, ProgressRing } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -8,7 +8,6 @@ import ArrowRight from '~icons/ph/arrow-right-bold';
 import Target from '~icons/ph/target';
 import { goalMetrics } from '../goals/goalMetrics.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
-import { monthName } from '../shared/monthName.ts';
 import { TextLink } from '../shared/TextLink.tsx';
 
 /** How far the month has come towards what the store wants of it. */

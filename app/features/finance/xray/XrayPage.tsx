@@ -1,4 +1,4 @@
-import { isMonth, type MonthKey, monthOf } from '@torvi/contracts';
+import { isMonth, type MonthKey, monthName, monthOf } from '@torvi/contracts';
 import { Eyebrow, Highlight, Skeleton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -12,7 +12,6 @@ import Plus from '~icons/ph/plus-bold';
 import { useXray } from '../api/reports.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
-import { monthName } from '../shared/monthName.ts';
 import { XrayBoard } from './XrayBoard.tsx';
 
 /** Whether the month earns money, what must be paid, and where the money lies. */

@@ -28,7 +28,8 @@ export function formatMonthYear(dayOrMonth: DayKey): string {
   return `${monthName(dayOrMonth)} de ${dayOrMonth.slice(0, 4)}`;
 }
 
-function monthName(dayOrMonth: DayKey): string {
+/** "março" of a day key or of a month key. */
+export function monthName(dayOrMonth: DayKey): string {
   return MONTH_NAMES[Number(dayOrMonth.slice(5, 7)) - 1] ?? '';
 }
 
