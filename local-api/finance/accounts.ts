@@ -51,3 +51,21 @@ export function accountToPayFrom(
     .find((account) => account !== undefined);
   return routed ?? active.find(({ isDefault }) => isDefault);
 }
+
+interface Bill {
+  companyId: string;
+  accountId: string | null;
+  paymentMethod: PaymentMethodType | null;
+}
+
+/**
+ * Where the money of a bill leaves or arrives. It may name an account that has been archived since: nothing leaves
+ * or reaches that one any more.
+ */
+export function accountOfBill(
+  db: Db,
+  { companyId, accountId, paymentMethod }: Bill,
+): string | null {
+  if (financeAccounts.get(db, accountId)?.isActive) return accountId;
+  return accountToPayFrom(db, companyId, paymentMethod)?.id ?? null;
+}

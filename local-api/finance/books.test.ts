@@ -151,18 +151,25 @@ test('a series is one bill a month, and only what can change does', async () => 
   expect(deleted.body).toEqual({ deleted: 3 });
 });
 
-test('a bill that names an archived account is paid from one that is open', async () => {
-  const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Velha' })).body;
-  const bill = { type: 'expense', description: 'Luz', amountCents: 900, dueDate: today };
-  const { entries } = (
-    await call<EntryCreateResult>('POST /finance/entries', { ...bill, accountId: id })
-  ).body;
-  await call(`PATCH /finance/accounts/${id}`, { isActive: false });
-  const [{ id: billId } = { id: '' }] = entries;
-  await call('POST /finance/entries/batch', { ids: [billId], action: 'pay' });
-  const paid = await call<FinanceEntry>(`GET /finance/entries/${billId}`);
-  expect(paid.body).toMatchObject({ status: 'paid', accountName: 'Caixa da loja' });
-});
+test.each(['the list', 'its form'])(
+  'a bill that names an archived account is paid from one that is open, in %s',
+  async (place) => {
+    const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Velha' })).body;
+    const bill = { type: 'expense', description: 'Luz', amountCents: 900, dueDate: today };
+    const { entries } = (
+      await call<EntryCreateResult>('POST /finance/entries', { ...bill, accountId: id })
+    ).body;
+    await call(`PATCH /finance/accounts/${id}`, { isActive: false });
+    const [{ id: billId } = { id: '' }] = entries;
+    if (place === 'the list') {
+      await call('POST /finance/entries/batch', { ids: [billId], action: 'pay' });
+    } else {
+      await call(`PATCH /finance/entries/${billId}`, { paid: true, paidAt: today });
+    }
+    const paid = await call<FinanceEntry>(`GET /finance/entries/${billId}`);
+    expect(paid.body).toMatchObject({ status: 'paid', accountName: 'Caixa da loja' });
+  },
+);
 
 test('a bank whose first day is corrected counts what it has received since', async () => {
   const owner = await shop.signedIn();

@@ -11,7 +11,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { accountToPayFrom, financeAccounts } from './accounts.ts';
+import { accountOfBill, financeAccounts } from './accounts.ts';
 import { financeCategories } from './categories.ts';
 import { entries, type StoredEntry } from './entries.ts';
 import { lockedReasonOf } from './entryRecord.ts';
@@ -34,19 +34,12 @@ export function saveEntry(
   const supplier = call.find(suppliers, supplierId);
   const named = { ...next, supplierId, supplierName: supplier?.name ?? null };
 
-  const isPaid = paid ?? entry.status === 'paid';
-  if (!isPaid) return entries.put(call.db, entry.status === 'paid' ? reopened(named) : named);
-  const isSame = entry.status === 'paid' && !paidAt;
-  const moment = paidAt ? momentOf(call, paidAt) : isSame ? {} : momentOf(call);
-  return entries.put(call.db, withAccount(call, { ...named, status: 'paid', ...moment }));
-}
-
-/** Money always leaves or reaches an account. */
-function withAccount(call: Call, entry: StoredEntry): StoredEntry {
-  const { accountId, companyId, paymentMethod } = entry;
-  if (accountId) return entry;
-  const account = accountToPayFrom(call.db, companyId, paymentMethod);
-  return { ...entry, accountId: account?.id ?? null };
+  const wasPaid = entry.status === 'paid';
+  const isPaid = paid ?? wasPaid;
+  if (!isPaid) return entries.put(call.db, wasPaid ? reopened(named) : named);
+  const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
+  const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
+  return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId });
 }
 
 interface Payment {
@@ -64,19 +57,8 @@ export function payEntry(
   demandUnlocked(entry);
   if (entry.status === 'paid') throw refuse.conflict('Este lançamento já está pago.');
   demandAccount(call, accountId);
-  const paid = {
-    ...entry,
-    status: 'paid',
-    accountId: accountId ?? openAccountOf(call, entry),
-    paymentMethod: paymentMethod === undefined ? entry.paymentMethod : paymentMethod,
-    ...momentOf(call, paidAt),
-  } as const;
-  return entries.put(call.db, withAccount(call, paid));
-}
-
-/** A bill may name an account that has been archived since: nothing leaves or reaches that one any more. */
-function openAccountOf({ db }: Call, { accountId }: StoredEntry): string | null {
-  return financeAccounts.get(db, accountId)?.isActive ? accountId : null;
+  const paid = changed(entry, { paymentMethod, status: 'paid', ...momentOf(call, paidAt) });
+  return entries.put(call.db, { ...paid, accountId: accountId ?? accountOfBill(call.db, paid) });
 }
 
 export function unpayEntry(call: Call, entry: StoredEntry): StoredEntry {
@@ -115,7 +97,7 @@ function demandUnlocked(entry: StoredEntry) {
 }
 
 /** A day is that day in the shop, wherever the server stands. */
-function momentOf(call: Call, paidAt?: string) {
+function momentOf(call: Call, paidAt?: string | null) {
   const { timezone } = openStore(call);
   const today = todayInZone(timezone);
   if (!paidAt) return { paidAt: new Date().toISOString(), paidOn: today };

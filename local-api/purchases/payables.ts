@@ -10,7 +10,7 @@ import {
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { accountToPayFrom } from '../finance/accounts.ts';
+import { accountOfBill } from '../finance/accounts.ts';
 import { builtInCategory } from '../finance/categories.ts';
 import { entries, plainEntry, type StoredEntry } from '../finance/entries.ts';
 import { refuse } from '../server/refusal.ts';
@@ -84,13 +84,12 @@ export function followPlan(
 
 /** A down payment of last week was paid last week: `day` is null for one of now. */
 export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
-  const { companyId, paymentMethod } = entry;
-  const zone = stores.get(db, companyId)?.timezone;
+  const zone = stores.get(db, entry.companyId)?.timezone;
   return {
     status: 'paid',
     paidAt: day ? new Date(startOfDayInZone(day, zone)).toISOString() : now,
     paidOn: day ?? localDayKey(now, zone),
-    accountId: entry.accountId ?? accountToPayFrom(db, companyId, paymentMethod)?.id ?? null,
+    accountId: accountOfBill(db, entry),
   } as const;
 }
 
