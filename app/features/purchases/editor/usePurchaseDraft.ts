@@ -46,13 +46,13 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
 
   /** What the user has touched stays as they have it. */
   const follow = useEffectEvent((fresh: Purchase) => {
-    if (!fresh.can.edit) {
-      if (isDirty) toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
+    if (isDirty && !fresh.can.edit) {
+      toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
       form.restart(purchaseToDraft(fresh));
       return;
     }
     form.follow(purchaseToDraft(fresh));
-    if (get().values.planTerm) change({});
+    if (fresh.can.edit && get().values.planTerm) change({});
   });
   useEffect(() => {
     if (purchase) follow(purchase);

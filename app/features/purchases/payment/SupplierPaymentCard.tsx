@@ -169,7 +169,7 @@ function PlanCheck({
   onChange,
   check,
 }: SupplierPaymentCardProps & { check: InstallmentCheck }) {
-  // Its payables are in the books already, also when it was closed with pieces missing.
+  // An order has its payables in the books, also once it was closed with pieces missing.
   const isOrdered = status !== 'draft';
   const split = isOrdered ? splitOpenInstallments : splitInstallmentsEvenly;
   const fixed = isOrdered ? installments.filter(({ paid }) => paid).length : 0;

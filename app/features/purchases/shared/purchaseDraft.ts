@@ -109,7 +109,8 @@ export function purchaseToDraft(purchase: Purchase): PurchaseDraft {
     otherCostsCents: purchase.otherCostsCents,
     discountCents: purchase.discountCents,
     paymentMethod: purchase.paymentMethod ?? '',
-    installments: purchase.installments.map((each) => ({ ...each, key: newLineKey() })),
+    // The same keys each time: a purchase that is read again unchanged must not be drawn again.
+    installments: purchase.installments.map((each, at) => ({ ...each, key: String(at) })),
     planTerm: null,
     notes: purchase.notes ?? '',
     lines: purchase.items.map(purchaseItemToDraftLine),

@@ -1,0 +1,33 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { renderHook } from '@testing-library/react';
+import type { Purchase } from '@torvi/contracts';
+import type { ReactNode } from 'react';
+import { MemoryRouter } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { sampleItem } from '../shared/testing.ts';
+import { usePurchaseDraft } from './usePurchaseDraft.ts';
+
+vi.mock('#core/session/useToday.ts', () => ({ useToday: () => '2025-03-05' }));
+vi.mock('#core/form/useUnsavedWork.ts', () => ({ useUnsavedWork: () => {} }));
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <MemoryRouter>
+    <QueryClientProvider client={new QueryClient()}>{children}</QueryClientProvider>
+  </MemoryRouter>
+);
+
+test.each([true, false])(
+  'a purchase read again as it was keeps its lines, which may be 500 to draw (editable: %s)',
+  (edit) => {
+    const installments = [{ dueDate: '2025-04-01', amountCents: 10_00, paid: false }];
+    const purchase = { can: { edit }, items: [sampleItem], installments } as object as Purchase;
+    const drawn = new Set<unknown>();
+    const { rerender } = renderHook((now) => drawn.add(usePurchaseDraft(now).draft.lines), {
+      initialProps: purchase,
+      wrapper,
+    });
+    rerender(structuredClone(purchase));
+    expect(drawn.size).toBe(1);
+  },
+);
