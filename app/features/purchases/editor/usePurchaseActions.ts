@@ -2,7 +2,7 @@ import { countLabel, type Purchase } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { errorMessage } from '#core/api/errors.ts';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import {
@@ -13,6 +13,7 @@ import {
   useDeletePurchase,
 } from '../api/purchaseActions.ts';
 import { useReadPurchaseAgain } from '../api/purchases.ts';
+import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
 import { changesOfDraft, draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 import type { PurchaseForm } from './usePurchaseDraft.ts';
 
@@ -55,11 +56,11 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
   }
 
   function showFailure(failure: unknown) {
-    const other = purchaseWithSameInvoice(failure);
+    const other = duplicateInvoice(failure);
     toast.error(errorMessage(failure), {
       action: other && {
-        label: `Abrir #${other.number}`,
-        onClick: () => void navigate(paths.purchase(other.id)),
+        label: `Abrir #${other.purchaseNumber}`,
+        onClick: () => void navigate(paths.purchase(other.purchaseId)),
       },
     });
   }
@@ -144,11 +145,4 @@ function tellConfirmed({ payables }: Purchase) {
   toast.success('Pedido confirmado', {
     description: payables.length > 0 ? `${booked} no Financeiro.` : undefined,
   });
-}
-
-function purchaseWithSameInvoice(failure: unknown) {
-  const details = failure instanceof ApiError ? failure.details : undefined;
-  const { reason, purchaseId: id, purchaseNumber: number } = details ?? {};
-  const isKnown = reason === 'DUPLICATE_INVOICE' && typeof id === 'string';
-  return isKnown ? { id, number: String(number) } : undefined;
 }

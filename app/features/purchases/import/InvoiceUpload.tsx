@@ -2,7 +2,7 @@ import type { DuplicateInvoice, NfeImportResult } from '@torvi/contracts';
 import { Button, cx, IconTile, Notice, Spinner, toast, useIsDesktop } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { Link } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { errorMessage } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -13,6 +13,7 @@ import Coins from '~icons/ph/coins';
 import Factory from '~icons/ph/factory';
 import FileArrowUp from '~icons/ph/file-arrow-up-fill';
 import { useImportInvoice } from '../api/nfeImport.ts';
+import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
 import { fileProblem } from './fileProblem.ts';
 
 const tips = [
@@ -43,8 +44,8 @@ export function InvoiceUpload({ onRead }: { onRead: (result: NfeImportResult) =>
     upload(file, {
       onSuccess: onRead,
       onError(failure) {
-        const invoice = knownInvoice(failure);
-        if (invoice) setKnown(invoice);
+        const invoice = duplicateInvoice(failure);
+        if (invoice) setKnown({ ...invoice, message: failure.message });
         else toast.error(errorMessage(failure));
       },
     });
@@ -85,13 +86,6 @@ export function InvoiceUpload({ onRead }: { onRead: (result: NfeImportResult) =>
       </div>
     </PageScaffold>
   );
-}
-
-function knownInvoice(failure: Error): KnownInvoice | null {
-  if (!(failure instanceof ApiError) || failure.code !== 'CONFLICT') return null;
-  const details = failure.details as Partial<DuplicateInvoice> | undefined;
-  if (details?.reason !== 'DUPLICATE_INVOICE') return null;
-  return { ...(details as DuplicateInvoice), message: failure.message };
 }
 
 interface DropZoneProps {
