@@ -1,7 +1,7 @@
-import { apparelSizeOrder, roundQty } from '@torvi/contracts';
+import { roundQty } from '@torvi/contracts';
 import { type LineIssue, purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
-import { gridCellKey, normalizeOptionValue } from '../shared/variantGrid.ts';
+import { gridCellKey, isSize, placeOfSize } from '../shared/variantGrid.ts';
 
 export interface CompactCell {
   quantity: number;
@@ -37,14 +37,10 @@ export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade 
   return { rows: [...rows], cols: [...cols].sort((a, b) => sizeRank(a) - sizeRank(b)), cells };
 }
 
-const sizes = apparelSizeOrder.map(normalizeOptionValue);
-
 /** "Azul / M" → the column "M" in the row "Azul". */
 export function splitVariantName(name: string | null): { row: string; col: string } {
   if (!name) return { row: '', col: 'Sem variação' };
   const parts = name.split(' / ');
-  const isSize = (part: string) =>
-    sizes.includes(normalizeOptionValue(part)) || /^\d\d$/.test(part.trim());
   const size = parts.findIndex(isSize);
   const at = size < 0 ? parts.length - 1 : size;
   return { row: parts.toSpliced(at, 1).join(' / '), col: parts[at] ?? name };
@@ -52,7 +48,7 @@ export function splitVariantName(name: string | null): { row: string; col: strin
 
 /** Sizes by letter, then those by number, then everything else as it came. */
 function sizeRank(col: string): number {
-  const place = sizes.indexOf(normalizeOptionValue(col));
+  const place = placeOfSize(col);
   if (place >= 0) return place;
   return /^\d+$/.test(col) ? 100 + Number(col) : Number.MAX_SAFE_INTEGER;
 }

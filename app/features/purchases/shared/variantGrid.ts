@@ -1,9 +1,9 @@
 import {
   apparelSizeOrder,
+  normalizeSearch,
   type Product,
   type ProductOption,
   type ProductVariant,
-  stripDiacritics,
 } from '@torvi/contracts';
 
 export interface VariantGridCell {
@@ -24,17 +24,18 @@ export interface VariantGrid {
 
 export const gridCellKey = (row: string, col: string) => `${row}\u0000${col}`;
 
-export const normalizeOptionValue = (text: string) => stripDiacritics(text).toLowerCase().trim();
+const knownSizes = apparelSizeOrder.map(normalizeSearch);
 
-const knownSizes: ReadonlySet<string> = new Set(apparelSizeOrder.map(normalizeOptionValue));
+/** The place of "M" among the sizes of clothes, or -1. */
+export const placeOfSize = (value: string) => knownSizes.indexOf(normalizeSearch(value));
+
+/** "GG" or "38". */
+export const isSize = (value: string) => placeOfSize(value) >= 0 || /^\d\d$/.test(value.trim());
 
 /** "Tamanho", "Numeração", or an option most of whose values are sizes. */
 export function isSizeOption(name: string, values: readonly string[]): boolean {
-  if (/^(tam|numer|size$)|tamanho/.test(normalizeOptionValue(name))) return true;
-  const sizes = values.filter(
-    (value) => knownSizes.has(normalizeOptionValue(value)) || /^\d\d$/.test(value.trim()),
-  );
-  return values.length > 0 && sizes.length / values.length >= 0.6;
+  if (/^(tam|numer|size$)|tamanho/.test(normalizeSearch(name))) return true;
+  return values.length > 0 && values.filter(isSize).length / values.length >= 0.6;
 }
 
 /** Every way to take one value from each list; the first list changes slowest. */
@@ -101,11 +102,11 @@ function gridOfNames(variants: readonly ProductVariant[]): VariantGrid {
 export function guessVariantFromDescription<
   Variant extends Pick<ProductVariant, 'name' | 'options'>,
 >(description: string, variants: readonly Variant[]): Variant | undefined {
-  const words = normalizeOptionValue(description)
+  const words = normalizeSearch(description)
     .split(/[^a-z0-9]+/)
     .filter(Boolean);
   const text = ` ${words.join(' ')} `;
-  const names = (value: string) => text.includes(` ${normalizeOptionValue(value)} `);
+  const names = (value: string) => text.includes(` ${normalizeSearch(value)} `);
   const matches = variants.filter(({ name, options }) => {
     const values = Object.values(options).filter(Boolean);
     return values.length > 0 ? values.every(names) : names(name);
