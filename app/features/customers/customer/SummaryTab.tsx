@@ -1,6 +1,6 @@
 import { type Customer, formatDate, formatDocument, formatPhone } from '@torvi/contracts';
 import { Button, ListSkeleton } from '@torvi/ui';
-import type { ReactNode } from 'react';
+import { Fact } from '#core/page/Fact.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Cake from '~icons/ph/cake';
 import EnvelopeSimple from '~icons/ph/envelope-simple';
@@ -47,44 +47,22 @@ function Facts({ customer }: { customer: Customer }) {
       <h2 id="facts" className="text-title font-semibold">
         Dados da cliente
       </h2>
-      <dl>
-        <InfoRow icon={<Cake />} label="Aniversário" value={formatBirthday(birthDate)} />
-        <InfoRow icon={<WhatsappLogo />} label="WhatsApp" value={formatPhone(phone)} />
-        <InfoRow icon={<EnvelopeSimple />} label="E-mail" value={email} />
+      <dl className="grid grid-cols-1 gap-4 py-2">
+        <Fact icon={<Cake />} label="Aniversário" value={formatBirthday(birthDate)} />
+        <Fact icon={<WhatsappLogo />} label="WhatsApp" value={formatPhone(phone)} />
+        <Fact icon={<EnvelopeSimple />} label="E-mail" value={email} />
         {document && (
-          <InfoRow
+          <Fact
             icon={<IdentificationCard />}
             label={document.length === 14 ? 'CNPJ' : 'CPF'}
             value={formatDocument(document)}
           />
         )}
-        <InfoRow icon={<MapPin />} label="Endereço" value={customerAddress(customer)} />
-        {notes && <InfoRow icon={<Note />} label="Observações" value={notes} />}
+        <Fact icon={<MapPin />} label="Endereço" value={customerAddress(customer)} />
+        {notes && <Fact icon={<Note />} label="Observações" value={notes} />}
       </dl>
       <p className="text-caption text-ink-3">{facts.filter(Boolean).join(' · ')}</p>
     </section>
-  );
-}
-
-interface InfoRowProps {
-  icon: ReactNode;
-  label: string;
-  value: string | null;
-}
-
-function InfoRow({ icon, label, value }: InfoRowProps) {
-  return (
-    <div className="relative py-2 pl-8">
-      <dt className="text-caption text-ink-3">
-        <span aria-hidden="true" className="absolute top-2.5 left-0 [&>svg]:size-5">
-          {icon}
-        </span>
-        {label}
-      </dt>
-      <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
-        {value || 'Não informado'}
-      </dd>
-    </div>
   );
 }
 

@@ -7,9 +7,9 @@ import {
   type SupplierStats,
   whatsappLink,
 } from '@torvi/contracts';
-import { Button, cx, Notice, Stat } from '@torvi/ui';
-import type { ReactNode } from 'react';
+import { Button, Notice, Stat } from '@torvi/ui';
 import { openLink } from '#core/browser/openLink.ts';
+import { Fact } from '#core/page/Fact.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import EnvelopeSimple from '~icons/ph/envelope-simple';
 import MapPin from '~icons/ph/map-pin';
@@ -73,30 +73,6 @@ function ContactButtons({ supplier }: { supplier: Details }) {
           E-mail
         </Button>
       )}
-    </div>
-  );
-}
-
-interface FactProps {
-  icon: ReactNode;
-  label: string;
-  value: string | null;
-  /** Takes the whole width. */
-  wide?: boolean;
-}
-
-function Fact({ icon, label, value, wide }: FactProps) {
-  return (
-    <div className={cx('relative min-w-0 pl-8', wide && 'col-span-full')}>
-      <dt className="text-caption text-ink-3">
-        <span aria-hidden="true" className="absolute top-0.5 left-0 [&>svg]:size-5">
-          {icon}
-        </span>
-        {label}
-      </dt>
-      <dd className={value ? 'whitespace-pre-line wrap-anywhere' : 'text-ink-3'}>
-        {value || 'Não informado'}
-      </dd>
     </div>
   );
 }
