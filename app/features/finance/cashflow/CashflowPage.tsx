@@ -20,11 +20,11 @@ import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { useToday } from '#core/session/useToday.ts';
-import Info from '~icons/ph/info';
 import { useCashflow } from '../api/reports.ts';
 import { Amount } from '../shared/Amount.tsx';
 import { financeDayLabel } from '../shared/entryTexts.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
+import { NotesCard } from '../shared/NotesCard.tsx';
 import { StatGrid } from '../shared/StatGrid.tsx';
 import { CashflowChart } from './CashflowChart.tsx';
 import { CashflowDayList } from './CashflowDayList.tsx';
@@ -151,19 +151,7 @@ function CashflowReport({ projection, today }: ReportProps) {
         )}
       </Card>
       <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2 lg:gap-5">
-        <Card>
-          <CardHeader title="Como a projeção é feita" />
-          <CardBody>
-            <ul className="grid gap-2.5 text-label text-ink-2">
-              {notes.map((note) => (
-                <li key={note} className="flex gap-2">
-                  <Info aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
-                  {note}
-                </li>
-              ))}
-            </ul>
-          </CardBody>
-        </Card>
+        <NotesCard title="Como a projeção é feita" notes={notes} />
         <Excluded projection={projection} />
       </div>
     </>

@@ -1,15 +1,15 @@
 import { countLabel, type DreReport, percentChange } from '@torvi/contracts';
-import { Card, CardBody, CardHeader, cx, KpiCard, Notice } from '@torvi/ui';
+import { cx, KpiCard, Notice } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import Info from '~icons/ph/info';
 import Percent from '~icons/ph/percent';
 import PiggyBank from '~icons/ph/piggy-bank';
 import Receipt from '~icons/ph/receipt';
 import { Amount } from '../shared/Amount.tsx';
 import { formatPercent } from '../shared/formatPercent.ts';
+import { NotesCard } from '../shared/NotesCard.tsx';
 import { StatGrid } from '../shared/StatGrid.tsx';
 import { TextLink } from '../shared/TextLink.tsx';
 import { BreakEvenCard } from './BreakEvenCard.tsx';
@@ -69,21 +69,7 @@ export function DreReportView({ report, period, isPrevious }: DreReportViewProps
         <div className="grid grid-cols-1 gap-4 lg:gap-5">
           <BreakEvenCard report={report} />
           <OutsideResultCard report={report} />
-          {notes.length > 0 && (
-            <Card>
-              <CardHeader title="Como ler este DRE" />
-              <CardBody>
-                <ul className="grid gap-2.5 text-label text-ink-2">
-                  {notes.map((note) => (
-                    <li key={note} className="flex gap-2">
-                      <Info aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
-                      {note}
-                    </li>
-                  ))}
-                </ul>
-              </CardBody>
-            </Card>
-          )}
+          {notes.length > 0 && <NotesCard title="Como ler este DRE" notes={notes} />}
         </div>
       </div>
     </div>
