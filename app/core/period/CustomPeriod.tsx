@@ -5,9 +5,10 @@ import {
   type PeriodBounds,
   todayInZone,
 } from '@torvi/contracts';
-import { Button, Field, Input } from '@torvi/ui';
+import { Button } from '@torvi/ui';
 import { useState } from 'react';
 import Check from '~icons/ph/check-bold';
+import { DayRangeFields } from './DayRangeFields.tsx';
 
 /** Five years, the longest of them counted. */
 const mostDays = 5 * 366;
@@ -21,8 +22,7 @@ interface CustomPeriodProps {
 }
 
 export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodProps) {
-  const [from, setFrom] = useState(bounds.from);
-  const [to, setTo] = useState(bounds.lastDay);
+  const [{ from, to }, setDays] = useState({ from: bounds.from, to: bounds.lastDay });
 
   const today = todayInZone(tz);
   // A later day can still be typed. Nothing has happened there yet, so the period ends today.
@@ -39,31 +39,13 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
         )}
         Personalizado
       </h3>
-      <div className="grid grid-cols-2 gap-3">
-        <Field label="De">
-          {(control) => (
-            <Input
-              {...control}
-              type="date"
-              max={today}
-              value={from}
-              onChange={(event) => setFrom(event.target.value)}
-            />
-          )}
-        </Field>
-        <Field label="Até">
-          {(control) => (
-            <Input
-              {...control}
-              type="date"
-              min={from}
-              max={today}
-              value={to}
-              onChange={(event) => setTo(event.target.value)}
-            />
-          )}
-        </Field>
-      </div>
+      <DayRangeFields
+        from={from}
+        to={to}
+        maxFrom={today}
+        maxTo={today}
+        onChange={(change) => setDays({ from, to, ...change })}
+      />
       {refusal && (
         <p role="alert" className="text-caption font-medium text-danger">
           {refusal}

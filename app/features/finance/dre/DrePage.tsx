@@ -48,7 +48,6 @@ export function DrePage() {
             </p>
           </div>
           <DrePeriodPicker
-            key={String(isRange(period))}
             period={period}
             today={today}
             onChange={(next) => setParams(drePeriodQuery(next), { replace: true })}

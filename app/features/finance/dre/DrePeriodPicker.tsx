@@ -1,8 +1,9 @@
 import { type DayKey, monthOf } from '@torvi/contracts';
-import { Button, Field, Input, SegmentedControl } from '@torvi/ui';
+import { Button, SegmentedControl } from '@torvi/ui';
 import { useState } from 'react';
+import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
-import { type DrePeriod, isRange, monthOfPeriod } from './drePeriod.ts';
+import { type DayRange, type DrePeriod, isRange, monthOfPeriod } from './drePeriod.ts';
 
 interface DrePeriodPickerProps {
   period: DrePeriod;
@@ -15,13 +16,9 @@ const kinds = [
   { value: 'days', label: 'Datas' },
 ] as const;
 
-/** A month, or any days up to today. Its dates begin anew with each of the two. */
+/** A month, or any days up to today. */
 export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProps) {
   const month = monthOfPeriod(period);
-  const [from, setFrom] = useState(isRange(period) ? period.from : `${month}-01`);
-  const [to, setTo] = useState(isRange(period) ? period.to : today);
-  const isReady = from !== '' && to !== '' && from <= to;
-
   return (
     <div className="flex flex-wrap items-end gap-3 max-sm:w-full">
       <SegmentedControl
@@ -29,42 +26,13 @@ export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProp
         value={isRange(period) ? 'days' : 'month'}
         options={kinds}
         onChange={(kind) => {
-          const firstDay = `${month}-01`;
-          onChange(
-            kind === 'month'
-              ? { month }
-              : { from: firstDay, to: today < firstDay ? firstDay : today },
-          );
+          if (kind === 'month') onChange({ month });
+          // Pressed again, the days stay as they are.
+          else if (!isRange(period)) onChange({ from: `${month}-01`, to: today });
         }}
       />
       {isRange(period) ? (
-        <>
-          <Field label="De" className="max-sm:grow">
-            {(field) => (
-              <Input
-                {...field}
-                type="date"
-                max={today}
-                value={from}
-                onChange={(event) => setFrom(event.target.value)}
-              />
-            )}
-          </Field>
-          <Field label="Até" className="max-sm:grow">
-            {(field) => (
-              <Input
-                {...field}
-                type="date"
-                min={from}
-                value={to}
-                onChange={(event) => setTo(event.target.value)}
-              />
-            )}
-          </Field>
-          <Button variant="outline" disabled={!isReady} onClick={() => onChange({ from, to })}>
-            Aplicar
-          </Button>
-        </>
+        <DayRangePicker period={period} today={today} onChange={onChange} />
       ) : (
         <MonthPicker
           value={month}
@@ -74,5 +42,33 @@ export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProp
         />
       )}
     </div>
+  );
+}
+
+interface DayRangePickerProps extends DrePeriodPickerProps {
+  period: DayRange;
+}
+
+/** Nothing is asked for before both days are right. */
+function DayRangePicker({ period, today, onChange }: DayRangePickerProps) {
+  const [days, setDays] = useState(period);
+  const { from, to } = days;
+  return (
+    <>
+      <DayRangeFields
+        {...days}
+        maxFrom={today}
+        onChange={(change) => setDays({ ...days, ...change })}
+        className="max-sm:grow"
+      />
+      <Button
+        variant="outline"
+        className="max-sm:grow"
+        disabled={from === '' || to === '' || from > to}
+        onClick={() => onChange(days)}
+      >
+        Aplicar
+      </Button>
+    </>
   );
 }

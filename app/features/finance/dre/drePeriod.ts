@@ -1,10 +1,14 @@
 import { type DayKey, isDayKey, isMonth, type MonthKey, monthOf } from '@torvi/contracts';
 
-/** A month, or the days from one to another, both included. */
-export type DrePeriod = { month: MonthKey } | { from: DayKey; to: DayKey };
+/** Both days are included. */
+export interface DayRange {
+  from: DayKey;
+  to: DayKey;
+}
 
-export const isRange = (period: DrePeriod): period is { from: DayKey; to: DayKey } =>
-  'from' in period;
+export type DrePeriod = { month: MonthKey } | DayRange;
+
+export const isRange = (period: DrePeriod): period is DayRange => 'from' in period;
 
 export const monthOfPeriod = (period: DrePeriod): MonthKey =>
   isRange(period) ? monthOf(period.from) : period.month;

@@ -1,15 +1,7 @@
 import { dreGroupLabels, monthRange } from '@torvi/contracts';
-import {
-  Button,
-  Chip,
-  Field,
-  FormSheet,
-  Input,
-  SegmentedControl,
-  Select,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Button, Chip, Field, FormSheet, SegmentedControl, Select, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
+import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useSupplier } from '#features/suppliers/api/suppliers.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import { useAccountList } from '../api/accounts.ts';
@@ -88,42 +80,25 @@ function PeriodFields({ values, onChange, currentMonth }: FieldsProps & { curren
       <SegmentedControl
         aria-label="Tipo de período"
         value={from ? 'days' : 'month'}
-        onChange={(kind) =>
-          onChange(kind === 'days' ? { from: monthRange(month).from, to: '' } : noRange)
-        }
+        onChange={(kind) => {
+          if (kind === 'month') onChange(noRange);
+          // Pressed again, the days stay as they are.
+          else if (!from) onChange({ from: monthRange(month).from });
+        }}
         options={[
           { value: 'month', label: 'Mês' },
           { value: 'days', label: 'Datas' },
         ]}
       />
       {from ? (
-        <div className="grid grid-cols-2 gap-3">
-          <Field label="De">
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                value={from}
-                onChange={({ target: { value } }) =>
-                  value && onChange({ from: value, to: to && to < value ? value : to })
-                }
-              />
-            )}
-          </Field>
-          <Field label="Até">
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                min={from}
-                value={to || from}
-                onChange={({ target: { value } }) =>
-                  value && onChange({ to: value >= from ? value : '' })
-                }
-              />
-            )}
-          </Field>
-        </div>
+        <DayRangeFields
+          from={from}
+          to={to || from}
+          onChange={({ from: first, to: last }) => {
+            if (first) onChange({ from: first, to: to && to < first ? first : to });
+            if (last) onChange({ to: last >= from ? last : '' });
+          }}
+        />
       ) : (
         <>
           <MonthPicker value={month} onChange={(chosen) => onChange({ month: chosen })} />

@@ -1,6 +1,7 @@
 import { paymentMethodLabels } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, OptionCards, SegmentedControl, Select } from '@torvi/ui';
+import { Button, Field, FormSheet, OptionCards, SegmentedControl, Select } from '@torvi/ui';
 import { useState } from 'react';
+import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useTeamSellers } from '../api/sellers.ts';
 import { allSales, type SalesFilters, salesPeriods } from './salesFilters.ts';
@@ -56,30 +57,13 @@ export function SalesFilterSheet({
         />
       </section>
       {period === 'custom' && (
-        <div className="grid grid-cols-2 gap-3">
-          <Field label="De">
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                max={to || undefined}
-                value={from}
-                onChange={(event) => set({ from: event.target.value })}
-              />
-            )}
-          </Field>
-          <Field label="Até" error={isReversed && 'Data final antes da inicial'}>
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                min={from || undefined}
-                value={to}
-                onChange={(event) => set({ to: event.target.value })}
-              />
-            )}
-          </Field>
-        </div>
+        <DayRangeFields
+          from={from}
+          to={to}
+          maxFrom={to}
+          error={isReversed && 'Data final antes da inicial'}
+          onChange={set}
+        />
       )}
       <Field label="Forma de pagamento">
         {(control) => (

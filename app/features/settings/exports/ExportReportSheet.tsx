@@ -6,9 +6,10 @@ import {
   periodPresets,
   todayInZone,
 } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Input, OptionCards, Select, toast } from '@torvi/ui';
+import { Field, FormSheet, freshSheet, OptionCards, Select, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileCsv from '~icons/ph/file-csv';
@@ -84,31 +85,13 @@ export const ExportReportSheet = freshSheet(({ item, open, onClose }: ExportRepo
         <p className="text-ink-2">Este relatório mostra a situação de hoje (não usa período).</p>
       )}
       {isCustom && (
-        <div className="grid grid-cols-2 gap-3">
-          <Field label="De">
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                max={days.to || today}
-                value={days.from}
-                onChange={(event) => setDays({ ...days, from: event.target.value })}
-              />
-            )}
-          </Field>
-          <Field label="Até" error={isReversed && 'A data final vem antes da inicial.'}>
-            {(control) => (
-              <Input
-                {...control}
-                type="date"
-                min={days.from || undefined}
-                max={today}
-                value={days.to}
-                onChange={(event) => setDays({ ...days, to: event.target.value })}
-              />
-            )}
-          </Field>
-        </div>
+        <DayRangeFields
+          {...days}
+          maxFrom={days.to || today}
+          maxTo={today}
+          error={isReversed && 'A data final vem antes da inicial.'}
+          onChange={(change) => setDays({ ...days, ...change })}
+        />
       )}
       <section className="grid grid-cols-1 gap-1.5">
         <h3 className="text-label font-medium">Formato</h3>

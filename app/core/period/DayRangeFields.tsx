@@ -1,0 +1,58 @@
+import type { DayKey } from '@torvi/contracts';
+import { cx, Field, Input } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+/** '' while a day is missing. */
+interface DayRange {
+  from: DayKey;
+  to: DayKey;
+}
+
+interface DayRangeFieldsProps extends DayRange {
+  /** Only the day that was chosen, or '' where it was cleared. */
+  onChange: (change: Partial<DayRange>) => void;
+  /** The latest first day to choose from. */
+  maxFrom?: DayKey | undefined;
+  maxTo?: DayKey | undefined;
+  error?: ReactNode;
+  className?: string | undefined;
+}
+
+/** From one day to another, both included. */
+export function DayRangeFields({
+  from,
+  to,
+  onChange,
+  maxFrom,
+  maxTo,
+  error,
+  className,
+}: DayRangeFieldsProps) {
+  return (
+    <div className={cx('grid grid-cols-2 gap-3', className)}>
+      <Field label="De">
+        {(control) => (
+          <Input
+            {...control}
+            type="date"
+            max={maxFrom || undefined}
+            value={from}
+            onChange={({ target }) => onChange({ from: target.value })}
+          />
+        )}
+      </Field>
+      <Field label="Até" error={error}>
+        {(control) => (
+          <Input
+            {...control}
+            type="date"
+            min={from || undefined}
+            max={maxTo}
+            value={to}
+            onChange={({ target }) => onChange({ to: target.value })}
+          />
+        )}
+      </Field>
+    </div>
+  );
+}
