@@ -3,7 +3,14 @@ import { accountEntries } from '../customers/account.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
+import { cashSessions } from '../finance/cash/cashSessions.ts';
+import { financeCategories } from '../finance/categories.ts';
 import { entries } from '../finance/entries.ts';
+import { goals } from '../finance/goals/goals.ts';
+import { receipts } from '../finance/receipts.ts';
+import { recurrences } from '../finance/recurrences/recurrences.ts';
+import { statementLines } from '../finance/statements/statements.ts';
+import { countLines, inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
 import { categories } from '../products/categories.ts';
@@ -26,10 +33,18 @@ export function exportStore(db: Db, store: StoredStore) {
     vendas: orders.ofStore(db, id),
     cobrancasOnline: charges.ofStore(db, id),
     contasFinanceiras: financeAccounts.ofStore(db, id),
+    categoriasFinanceiras: financeCategories.ofStore(db, id),
     lancamentosFinanceiros: entries.ofStore(db, id),
+    contasFixas: recurrences.ofStore(db, id),
+    recebimentos: receipts.ofStore(db, id),
+    extratosBancarios: statementLines.ofStore(db, id),
+    metas: goals.ofStore(db, id),
+    caixas: cashSessions.ofStore(db, id),
     cupons: coupons.ofStore(db, id),
     fornecedores: suppliers.ofStore(db, id),
     compras: purchases.ofStore(db, id),
+    contagensDeEstoque: inventoryCounts.ofStore(db, id),
+    itensContados: countLines.ofStore(db, id),
   };
   return JSON.stringify({ geradoEm: new Date().toISOString(), ...records }, withoutKeys, 2);
 }

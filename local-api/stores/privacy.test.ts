@@ -51,7 +51,13 @@ test('the owner takes all data along, without what opens anything', async () => 
   await owner(`POST /customers/${customers.items[0]?.id}/statement-link`, {});
   const copy = (await owner<Record<string, object[]>>('GET /company/data-export')).body;
   expect(copy['clientes']).toHaveLength(customers.total);
-  for (const part of ['vendas', 'contasFinanceiras', 'cobrancasOnline']) {
+  for (const part of [
+    'vendas',
+    'contasFinanceiras',
+    'cobrancasOnline',
+    'caixas',
+    'contagensDeEstoque',
+  ]) {
     expect(copy[part]?.length, part).toBeGreaterThan(0);
   }
   expect(JSON.stringify(copy)).not.toMatch(/token|password/i);
