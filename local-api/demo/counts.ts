@@ -2,9 +2,9 @@ import type { Db } from '../database/database.ts';
 import { applyCount } from '../inventory/applyCount.ts';
 import { typeCount } from '../inventory/countLine.ts';
 import { countLines, type StoredLine } from '../inventory/counts.ts';
-import { addCount, countableItems } from '../inventory/startCount.ts';
+import { addCount } from '../inventory/startCount.ts';
 import { categories } from '../products/categories.ts';
-import { shelfKey } from '../products/stockedItems.ts';
+import { countableItems, itemKey, shelfKey } from '../products/stockedItems.ts';
 import type { ShelfItem } from './addProduct.ts';
 import { momentOf } from './moments.ts';
 import type { DemoTrade } from './orderOf.ts';
@@ -35,12 +35,7 @@ export function countEverything(db: Db, { companyId, sellers, shelves }: DemoTra
     startedById: userId,
     createdAt: momentOf(30, 0.9),
   });
-  const found = new Map(
-    shelves.flat().map((item, index) => {
-      const key = shelfKey(item.product.id, item.variant?.id ?? null);
-      return [key, foundOf(item, index)];
-    }),
-  );
+  const found = new Map(shelves.flat().map((item, index) => [itemKey(item), foundOf(item, index)]));
   for (const line of countLines.find(db, { countId: count.id })) {
     const difference = found.get(shelfKey(line.productId, line.variantId)) ?? 0;
     countLines.put(db, { ...line, countedQty: line.systemQty + difference, comparedAt: at });

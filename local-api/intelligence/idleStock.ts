@@ -11,6 +11,7 @@ import { media } from '../media/media.ts';
 import { movements } from '../products/stock.ts';
 import {
   costCentsOf,
+  itemKey,
   nameOf,
   type StockedItem,
   shelfKey,
@@ -28,20 +29,20 @@ interface Shop {
   showsCosts: boolean;
 }
 
-/** What lies on the shelf and has not sold for long. What came lately has not had its chance yet. */
+/** What has lain on the shelf for long without a sale. What came lately has not had its chance yet. */
 export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStock {
   const { db, companyId, showsCosts } = shop;
   const since = new Date(Date.now() - idleDays * 24 * 60 * 60_000).toISOString();
-  const lately = movements.groups(
-    db,
-    { companyId, createdAt: { from: since }, type: ['sale', 'initial'] },
-    { by: ['productId', 'variantId'] },
-  );
-  const moved = new Set(lately.map(({ productId, variantId }) => shelfKey(productId, variantId)));
+  const movedLately = (type?: 'sale') => {
+    const asked = { companyId, createdAt: { from: since }, type };
+    const found = movements.groups(db, asked, { by: ['productId', 'variantId'] });
+    return new Set(found.map(({ productId, variantId }) => shelfKey(productId, variantId)));
+  };
+  const [sold, moved] = [movedLately('sale'), movedLately()];
   const idle = stocked
-    .filter(({ product, variant, stock }) => {
-      const isNew = product.createdAt >= since;
-      return stock > 0 && !isNew && !moved.has(shelfKey(product.id, variant?.id ?? null));
+    .filter((item) => {
+      const key = itemKey(item);
+      return item.stock > 0 && !sold.has(key) && !(moved.has(key) && wasOut(db, item, since));
     })
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
 
@@ -60,6 +61,13 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
 }
 
 const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
+
+/** Nothing of it was there when these days began. */
+function wasOut(db: Db, { product, variant }: StockedItem, since: string): boolean {
+  const goods = { productId: product.id, variantId: variant?.id ?? null };
+  const first = movements.first(db, { ...goods, createdAt: { from: since } });
+  return first !== undefined && first.balanceAfter <= first.quantity;
+}
 
 function idleItem({ db, timezone, showsCosts }: Shop, item: StockedItem): IdleStockItem {
   const { product, variant, stock } = item;

@@ -1,5 +1,6 @@
 import type { Product, StockCoverageReport, TeamMember } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { moveStock } from '../products/stock.ts';
 import { testShop } from '../testing/testShop.ts';
 import { paceOf, statusOf } from './stockCoverage.ts';
 
@@ -80,6 +81,27 @@ test('what sells is suggested for the days until the goods arrive and those afte
   expect(report.idle.items.map((item) => item.name)).not.toContain(name);
   const counted = Object.values(report.counts).reduce((sum, count) => sum + count, 0);
   expect(counted).toBe(report.items.length);
+});
+
+test('what is back on the shelf after being sold out does not lie idle yet', async () => {
+  const call = await shop.signedIn();
+  const { db } = shop.api;
+  const goods = { priceCents: 1000, manageStock: true, initialStock: 0 };
+  const register = async (name: string) =>
+    (await call<Product>('POST /products', { ...goods, name })).body.id;
+  const daysAgo = (count: number) => new Date(Date.now() - count * 86_400_000).toISOString();
+
+  const [back, more] = [await register('Cinto de volta'), await register('Cinto parado')];
+  for (const productId of [back, more]) {
+    moveStock({ db }, { productId, type: 'initial', quantity: 4, createdAt: daysAgo(100) });
+  }
+  moveStock({ db }, { productId: back, type: 'sale', quantity: -4, createdAt: daysAgo(90) });
+  for (const productId of [back, more]) {
+    moveStock({ db }, { productId, type: 'purchase', quantity: 2, createdAt: daysAgo(5) });
+  }
+  const { idle } = (await call<StockCoverageReport>('GET /intelligence/stock')).body;
+  const found = idle.items.filter(({ name }) => name.startsWith('Cinto'));
+  expect(found).toMatchObject([{ name: 'Cinto parado', stock: 6, daysWithoutSale: null }]);
 });
 
 test('costs are for those who may see them, and the forecast for those who may see it', async () => {

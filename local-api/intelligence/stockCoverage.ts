@@ -16,14 +16,14 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { products } from '../products/products.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
 import {
   costCentsOf,
+  countableItems,
+  itemKey,
   nameOf,
   type StockedItem,
   shelfKey,
-  stockedItemsOf,
 } from '../products/stockedItems.ts';
 import { groupedBy } from '../server/lists.ts';
 import { idleStock } from './idleStock.ts';
@@ -56,10 +56,7 @@ export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
     movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
     ({ productId, variantId }) => shelfKey(productId, variantId),
   );
-  const stocked = products
-    .find(db, { companyId, isListed: true, isActive: true, manageStock: true }, { order: 'name' })
-    .flatMap(stockedItemsOf)
-    .filter(({ variant }) => variant?.isActive !== false);
+  const stocked = countableItems(db, companyId);
 
   const items = stocked
     .map((item) => {
@@ -87,8 +84,6 @@ export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
     source: 'live',
   };
 }
-
-const itemKey = ({ product, variant }: StockedItem) => shelfKey(product.id, variant?.id ?? null);
 
 function lastDays(today: DayKey, count: number): DayKey[] {
   return Array.from({ length: count }, (_, index) => addDays(today, index - count + 1));

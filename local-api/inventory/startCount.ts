@@ -3,7 +3,7 @@ import type { CountOverlap, inventoryCountSchema, OutputOf } from '@torvi/contra
 import type { Db } from '../database/database.ts';
 import { categories } from '../products/categories.ts';
 import { products } from '../products/products.ts';
-import { type StockedItem, stockedItemsOf } from '../products/stockedItems.ts';
+import { countableItems, type StockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { countLines, describeGoods, inventoryCounts, type StoredCount } from './counts.ts';
@@ -80,22 +80,6 @@ function itemsInScope(call: Call<Sent>): StockedItem[] {
   }
   const chosen = new Set(productIds);
   return all.filter(({ product }) => chosen.has(product.id));
-}
-
-/** What the shop sells and keeps a balance of, in the order in which counts show it. */
-export function countableItems(
-  db: Db,
-  companyId: string,
-  categoryId?: readonly string[],
-): StockedItem[] {
-  return products
-    .find(
-      db,
-      { companyId, isListed: true, isActive: true, manageStock: true, categoryId },
-      { order: 'name' },
-    )
-    .flatMap(stockedItemsOf)
-    .filter(({ variant }) => variant?.isActive !== false);
 }
 
 /** Two counts of one thing would both correct its balance. */

@@ -1,5 +1,6 @@
 import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
-import type { StoredProduct } from './products.ts';
+import type { Db } from '../database/database.ts';
+import { products, type StoredProduct } from './products.ts';
 
 /** What has a balance of its own: a product without variants, or one variant. */
 export interface StockedItem {
@@ -20,6 +21,9 @@ export function stockedItem(product: StoredProduct, variant: ProductVariant | nu
 /** Tells things on the shelf apart, and movements of them. */
 export const shelfKey = (productId: string, variantId: string | null) =>
   `${productId}/${variantId ?? ''}`;
+
+export const itemKey = ({ product, variant }: Pick<StockedItem, 'product' | 'variant'>) =>
+  shelfKey(product.id, variant?.id ?? null);
 
 /** Product and variant as one name. */
 export function nameOf({ product, variant }: StockedItem): string {
@@ -42,4 +46,20 @@ type Counted = Pick<StockedItem, 'manageStock'>;
 export function stockedItemsOf(product: StoredProduct): StockedItem[] {
   if (product.variants.length === 0) return [stockedItem(product, null)];
   return product.variants.map((variant) => stockedItem(product, variant));
+}
+
+/** What the shop sells and keeps a balance of, by name. */
+export function countableItems(
+  db: Db,
+  companyId: string,
+  categoryId?: readonly string[],
+): StockedItem[] {
+  return products
+    .find(
+      db,
+      { companyId, isListed: true, isActive: true, manageStock: true, categoryId },
+      { order: 'name' },
+    )
+    .flatMap(stockedItemsOf)
+    .filter(({ variant }) => variant?.isActive !== false);
 }
