@@ -146,7 +146,7 @@ const bills: readonly Bill[] = [
   },
 ];
 
-/** The month before last to the next but one, seen from this one. */
+/** From three months ago to the next but one, seen from this one. */
 const months = [-3, -2, -1, 0, 1, 2];
 
 /** What the shop has had to pay for three months, and what the next two will ask of it. */

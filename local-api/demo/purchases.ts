@@ -4,11 +4,12 @@ import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
-import { nameOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
+import { itemKey, nameOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
 import { cancelPayables, followPlan, payablesOf, paymentOf } from '../purchases/payables.ts';
 import { purchases, type StoredPurchase, totalsOf } from '../purchases/purchases.ts';
 import { receivePurchase } from '../purchases/receivePurchase.ts';
 import { emptyPurchase } from '../purchases/savePurchase.ts';
+import { groupedBy } from '../server/lists.ts';
 import { stores } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import type { ShelfItem } from './addProduct.ts';
@@ -91,23 +92,28 @@ interface PlannedLine {
   receivedQty: number;
 }
 
-const keyOf = ({ product, variant }: ShelfItem) => shelfKey(product.id, variant?.id ?? null);
-
 /** What is bought in the weeks of trade, and how much of each thing arrives with it, by `shelfKey`. */
 export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder[]) {
   const categories = categoriesOfGoods(db, shop.companyId);
   const items = shop.shelves.flat().filter(({ product }) => product.manageStock);
+  const sales = groupedBy(
+    taking.flatMap(({ createdAt, items }) => items.map((item) => ({ ...item, createdAt }))),
+    ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
+  );
   const arriving = new Map<string, number>();
   // From the latest on, since what comes later limits what can have come before.
   const happenings = plans.toReversed().flatMap((each) => {
+    const since = arrivalOf(each.arrived ?? 0);
     const lines = items
       .filter(({ product }) =>
         each.categories.includes(categories.get(product.categoryId ?? '') ?? ''),
       )
       .map((item, place) => {
-        const key = keyOf(item);
+        const key = itemKey(item);
         const later = arriving.get(key) ?? 0;
-        const sold = soldSince(taking, item, each.arrived ?? 0);
+        const sold = (sales.get(key) ?? [])
+          .filter(({ createdAt }) => createdAt > since)
+          .reduce((sum, { quantity }) => sum + quantity, 0);
         const line = lineOf(each, item, sold + spareOf(item) - later, place);
         arriving.set(key, later + line.receivedQty);
         return line;
@@ -128,19 +134,6 @@ function lineOf({ arrived, end }: Plan, item: ShelfItem, most: number, place: nu
   const quantity = Math.min(Math.floor(most), isCheap ? 24 : 2 + (place % 4));
   const isMissing = (end === 'partial' && place % 3 === 1) || (end === 'short' && place % 5 === 2);
   return { item, quantity, receivedQty: isMissing ? 0 : quantity };
-}
-
-function soldSince(
-  orders: readonly NewOrder[],
-  { product, variant }: ShelfItem,
-  daysAgo: number,
-): number {
-  const since = arrivalOf(daysAgo);
-  return orders
-    .filter(({ createdAt }) => createdAt > since)
-    .flatMap((order) => order.items)
-    .filter((each) => each.productId === product.id && each.variantId === (variant?.id ?? null))
-    .reduce((sum, { quantity }) => sum + quantity, 0);
 }
 
 const arrivalOf = (daysAgo: number) => momentOf(daysAgo, 0.15);

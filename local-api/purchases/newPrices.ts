@@ -14,9 +14,9 @@ import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import {
   costCentsOf,
+  itemKey,
   nameOf,
   priceCentsOf,
-  shelfKey,
   stockedItem,
 } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
@@ -58,7 +58,7 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     return [{ item, product, variant, unitCostCents, toCome }];
   });
   const sharing = groupedBy(bought, costKeyOf);
-  const rows = groupedBy(bought, ({ item }) => shelfKey(item.productId ?? '', item.variantId));
+  const rows = groupedBy(bought, itemKey);
   return {
     settings: pricing,
     rows: [...rows.values()].flatMap((lines) => {
