@@ -8,6 +8,7 @@ import type {
   FinanceEntry,
   Order,
   Product,
+  Purchase,
 } from '@torvi/contracts';
 import { addDays, todayInZone } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
@@ -170,6 +171,19 @@ test.each(['the list', 'its form'])(
     expect(paid.body).toMatchObject({ status: 'paid', accountName: 'Caixa da loja' });
   },
 );
+
+test('a bill of a canceled purchase can be corrected, but not paid', async () => {
+  const goods = { name: 'Cinto', priceCents: 5000 };
+  const { id: productId } = (await call<Product>('POST /products', goods)).body;
+  const items = [{ productId, description: 'Cinto', quantity: 2, unitCostCents: 2000 }];
+  const { id } = (await call<Purchase>('POST /purchases', { items })).body;
+  const { payables } = (await call<Purchase>(`POST /purchases/${id}/confirm`)).body;
+  await call(`POST /purchases/${id}/cancel`, {});
+  const address = `PATCH /finance/entries/${payables?.[0]?.id}`;
+  expect((await call(address, { paid: true, paidAt: today })).status).toBe(422);
+  const noted = await call<FinanceEntry>(address, { notes: 'Desistimos' });
+  expect(noted.body).toMatchObject({ status: 'canceled', notes: 'Desistimos' });
+});
 
 test('a bank whose first day is corrected counts what it has received since', async () => {
   const owner = await shop.signedIn();

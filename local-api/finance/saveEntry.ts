@@ -76,8 +76,9 @@ const reopened = (entry: StoredEntry): StoredEntry => ({
 
 /** What other records decide stays as they have it. */
 function demandFree(entry: StoredEntry, sent: SentEntry) {
-  const { transferId, reconciled, purchaseId, orderId, chargeId } = entry;
-  if (transferId) throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
+  const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;
+  const revives = status === 'canceled' && sent.paid;
+  if (transferId || revives) throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
   const differs = (name: 'type' | 'amountCents' | 'accountId') =>
     sent[name] !== undefined && sent[name] !== entry[name];
   const changesAmount = differs('type') || differs('amountCents');
