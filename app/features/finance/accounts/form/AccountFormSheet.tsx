@@ -1,6 +1,5 @@
 import {
   type FinanceAccount,
-  type FinanceAccountType,
   financeAccountTypeLabels,
   financeAccountTypes,
 } from '@torvi/contracts';
@@ -37,7 +36,7 @@ interface AccountFormSheetProps {
   account?: FinanceAccount | undefined;
 }
 
-const typeOptions = financeAccountTypes.map((type: FinanceAccountType) => {
+const typeOptions = financeAccountTypes.map((type) => {
   const Icon = accountTypeIcons[type];
   return {
     value: type,
@@ -71,11 +70,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
       },
     };
     if (!account) return create.mutate(accountRequest(values), outcome);
-    const { isDefault: becomesDefault, ...input } = accountRequest(values, form.get().saved);
-    update.mutate(
-      { id: account.id, input: { ...input, ...(becomesDefault && { isDefault: true }) } },
-      outcome,
-    );
+    update.mutate({ id: account.id, input: accountRequest(values, form.get().saved) }, outcome);
   }
 
   return (

@@ -51,7 +51,7 @@ export function accountRequest(
   values: AccountFormValues,
   /** What it began with, when the account is there already. */
   saved?: AccountFormValues,
-): FinanceAccountInput {
+): FinanceAccountInput & { isDefault?: true } {
   const { name, type, institution, color, openingBalanceCents, openingDate } = values;
   const opening = {
     openingBalanceCents: values.isNegative ? -openingBalanceCents : openingBalanceCents,
