@@ -21,24 +21,21 @@ import { financeKeys } from './keys.ts';
 export type EntryFilterQuery = Omit<EntryListQuery, 'page' | 'pageSize'>;
 
 /** Entries that come page by page. `data.pages[0]` holds the totals of all that were found. */
-export function useEntryList(filters: EntryFilterQuery, enabled = true, pageSize = 50) {
+export function useEntryList(filters: EntryFilterQuery) {
   return usePagedQuery<FinanceEntry, EntryListPage>({
-    queryKey: [...financeKeys.entries(filters), pageSize],
+    queryKey: financeKeys.entries(filters),
     path: '/finance/entries',
     filters,
-    pageSize,
-    enabled,
+    pageSize: 50,
     keepsPrevious: true,
   });
 }
 
 /** The first entries only, for a card that shows no more. */
-export function useEntryPage(filters: EntryFilterQuery & { pageSize?: number }, enabled = true) {
+export function useEntryPage(filters: EntryFilterQuery & { pageSize: number }) {
   return useQuery({
     queryKey: [...financeKeys.entries(filters), 'page'],
-    queryFn: ({ signal }) =>
-      api.get<EntryListPage>('/finance/entries', { pageSize: 50, ...filters }, { signal }),
-    enabled,
+    queryFn: ({ signal }) => api.get<EntryListPage>('/finance/entries', filters, { signal }),
   });
 }
 

@@ -11,7 +11,7 @@ export function entriesLink(filters: EntryLinkFilters = {}): string {
 }
 
 /** Where what is amiss in the shop's figures can be mended. */
-export interface CheckTarget {
+interface CheckTarget {
   screen: string;
   params?: EntryLinkFilters | undefined;
 }

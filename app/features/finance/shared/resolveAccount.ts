@@ -13,7 +13,7 @@ export interface MoneyToPlace {
   method?: PaymentMethodType | null | undefined;
 }
 
-export interface ResolvedAccount {
+interface ResolvedAccount {
   id: string;
   source: AccountSource;
 }

@@ -1,6 +1,6 @@
 import type { AccountMovement, AccountStatement, DayKey } from '@torvi/contracts';
 
-export interface StatementDay {
+interface StatementDay {
   day: DayKey;
   /** What the account held after all of them. */
   balanceCents: number;
