@@ -1,5 +1,6 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
+import { lineTotalCents } from '../sales/totals.ts';
 
 /** A line as the sums need it. */
 export interface CostedLine {
@@ -37,49 +38,27 @@ export interface PricedLine {
   grossCents: number | null;
 }
 
-/** The value that the invoice prints for a line goes before quantity × unit cost. */
-export function lineGrossCents(
-  quantity: number,
-  unitCostCents: number,
-  grossCents?: number | null,
-): number {
-  return grossCents ?? roundHalfUp(roundQty(quantity) * unitCostCents);
-}
-
-/** Invoices round their unit costs, so that half a cent a piece may be missing, and half a cent in all. */
-export function isConsistentGross(
-  quantity: number,
-  unitCostCents: number,
-  grossCents: number,
-): boolean {
-  const pieces = roundQty(quantity);
-  return Math.abs(grossCents - pieces * unitCostCents) <= pieces * 0.5 + 0.5 + 1e-9;
-}
-
-/** The invoice's own value of a line while it agrees with what the line says now. */
+/**
+ * The invoice's own value of a line while it agrees with what the line says now. Invoices round their unit
+ * costs, so that half a cent a piece may be missing, and half a cent in all.
+ */
 export function consistentGrossCents({
   quantity,
   unitCostCents,
   grossCents,
 }: Omit<PricedLine, 'discountCents'>): number | null {
-  const agrees = grossCents !== null && isConsistentGross(quantity, unitCostCents, grossCents);
-  return agrees ? grossCents : null;
-}
-
-export function lineNetCents(
-  quantity: number,
-  unitCostCents: number,
-  discountCents = 0,
-  grossCents?: number | null,
-): number {
-  const gross = lineGrossCents(quantity, unitCostCents, grossCents);
-  return Math.max(0, gross - Math.max(0, discountCents));
+  if (grossCents === null) return null;
+  const pieces = roundQty(quantity);
+  const isWithinRounding =
+    Math.abs(grossCents - pieces * unitCostCents) <= pieces * 0.5 + 0.5 + 1e-9;
+  return isWithinRounding ? grossCents : null;
 }
 
 /** What a line adds to the invoice. App and server show and store this figure. */
 export function purchaseLineTotalCents(line: PricedLine): number {
-  const { quantity, unitCostCents, discountCents } = line;
-  return lineNetCents(quantity, unitCostCents, discountCents, consistentGrossCents(line));
+  const grossCents =
+    consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents);
+  return Math.max(0, grossCents - Math.max(0, line.discountCents));
 }
 
 const atLeastZero = (cents: number | undefined) => Math.max(0, roundHalfUp(cents ?? 0));
