@@ -1,5 +1,6 @@
 import { normalizeSearch } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
+import { groupedBy } from '../../server/lists.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
 /** The shop's own goods behind a line of an invoice. */
@@ -36,7 +37,7 @@ export function goodsFinder(
 }
 
 /** Boxes write the same code with zeros in front. */
-export const barcodeKey = (barcode: string | null | undefined) =>
+const barcodeKey = (barcode: string | null | undefined) =>
   (barcode ?? '').trim().replace(/^0+/, '');
 
 function indexBarcodes(products: readonly StoredProduct[]): ReadonlyMap<string, Goods | null> {
@@ -59,8 +60,9 @@ function indexBarcodes(products: readonly StoredProduct[]): ReadonlyMap<string, 
  */
 function nameFinder(products: readonly StoredProduct[]): (text: string) => FoundGoods | null {
   const names = products.map((product) => ({ product, words: wordsOf(product.name) }));
-  const byWord = grouped(names.flatMap((name) => name.words.map((word) => [word, name] as const)));
-  const byStem = grouped([...byWord.keys()].map((word) => [stemOf(word), word] as const));
+  const uses = names.flatMap((name) => name.words.map((word) => ({ word, name })));
+  const byWord = groupedBy(uses, ({ word }) => word);
+  const byStem = groupedBy([...byWord.keys()], stemOf);
 
   return (text) => {
     const words = wordsOf(text);
@@ -69,7 +71,7 @@ function nameFinder(products: readonly StoredProduct[]): (text: string) => Found
     );
     const shared = new Map<(typeof names)[number], number>();
     for (const word of new Set(known)) {
-      for (const name of byWord.get(word) ?? []) shared.set(name, (shared.get(name) ?? 0) + 1);
+      for (const { name } of byWord.get(word) ?? []) shared.set(name, (shared.get(name) ?? 0) + 1);
     }
     const most = Math.max(...new Set(shared.values()));
     const [best, next] = [...shared]
@@ -83,16 +85,6 @@ function nameFinder(products: readonly StoredProduct[]): (text: string) => Found
     const isClear = best && best.confidence !== next?.confidence;
     return isClear && best.confidence >= leastConfidence ? best : null;
   };
-}
-
-function grouped<Value>(pairs: readonly (readonly [string, Value])[]): Map<string, Value[]> {
-  const groups = new Map<string, Value[]>();
-  for (const [key, value] of pairs) {
-    const group = groups.get(key);
-    if (group) group.push(value);
-    else groups.set(key, [value]);
-  }
-  return groups;
 }
 
 interface NearProduct {

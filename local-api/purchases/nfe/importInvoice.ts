@@ -106,8 +106,9 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
     { order: '-number', limit: 200 },
   );
   for (const { supplierCode, productId, variantId } of earlier.flatMap(({ items }) => items)) {
-    const product = productId && products.get(db, productId);
-    if (!supplierCode || !product || product.deletedAt || codes.has(supplierCode)) continue;
+    if (!supplierCode || codes.has(supplierCode)) continue;
+    const product = products.get(db, productId);
+    if (!product || product.deletedAt) continue;
     const isKept = product.variants.some(({ id }) => id === variantId);
     codes.set(supplierCode, { product, variantId: isKept ? variantId : null });
   }
