@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, type PurchaseInstallment, todayInZone } from '@torvi/contracts';
+import { addDays, groupedBy, type PurchaseInstallment, todayInZone } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
@@ -9,7 +9,6 @@ import { cancelPayables, followPlan, payablesOf, paymentOf } from '../purchases/
 import { purchases, type StoredPurchase, totalsOf } from '../purchases/purchases.ts';
 import { receivePurchase } from '../purchases/receivePurchase.ts';
 import { emptyPurchase } from '../purchases/savePurchase.ts';
-import { groupedBy } from '../server/lists.ts';
 import { stores } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import type { ShelfItem } from './addProduct.ts';

@@ -3,6 +3,7 @@ import {
   type CoverageStatus,
   coverageStatuses,
   type DayKey,
+  groupedBy,
   isFractionalUnit,
   localDayKey,
   type OutputOf,
@@ -25,7 +26,6 @@ import {
   type StockedItem,
   shelfKey,
 } from '../products/stockedItems.ts';
-import { groupedBy } from '../server/lists.ts';
 import { idleStock } from './idleStock.ts';
 
 /** How the stock of one thing moved in the days that were looked at. */

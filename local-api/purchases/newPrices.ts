@@ -1,6 +1,7 @@
 import {
   type ApplyPricesRequest,
   analyzePrice,
+  groupedBy,
   type PricePreview,
   type PricePreviewRow,
   type PricingSettings,
@@ -20,7 +21,6 @@ import {
   stockedItem,
 } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
-import { groupedBy } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';

@@ -1,5 +1,6 @@
 import {
   countLabel,
+  groupedBy,
   type OutputOf,
   type ProductVariant,
   type PurchaseReceiveResult,
@@ -11,7 +12,6 @@ import { averageInCost, costKey } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import { groupedBy } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
 import {

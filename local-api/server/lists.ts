@@ -19,20 +19,6 @@ export function searchFor(typed = ''): (...texts: (string | null)[]) => boolean 
   };
 }
 
-/** Records that share a key, in the order in which they came. */
-export function groupedBy<Each>(
-  list: readonly Each[],
-  keyOf: (each: Each) => string,
-): Map<string, Each[]> {
-  const groups = new Map<string, Each[]>();
-  for (const each of list) {
-    const group = groups.get(keyOf(each));
-    if (group) group.push(each);
-    else groups.set(keyOf(each), [each]);
-  }
-  return groups;
-}
-
 const alphabet = new Intl.Collator('pt-BR');
 
 export function byName(a: { name: string }, b: { name: string }): number {

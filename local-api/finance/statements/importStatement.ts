@@ -4,6 +4,7 @@ import {
   check,
   countLabel,
   earlierDay,
+  groupedBy,
   laterDay,
   normalizeSearch,
   type StatementUploadResult,
@@ -11,7 +12,6 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import type { ApiContext } from '../../server/handle.ts';
-import { groupedBy } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { financeAccounts } from '../accounts.ts';
 import { type BankLine, type BankStatement, readStatement } from './readStatement.ts';

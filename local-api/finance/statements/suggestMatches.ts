@@ -4,13 +4,13 @@ import {
   daysBetween,
   earlierDay,
   formatOrderNumber,
+  groupedBy,
   laterDay,
   type MatchSuggestion,
   normalizeSearch,
 } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { groupedBy } from '../../server/lists.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { receipts, type StoredReceipt } from '../receipts.ts';

@@ -1,6 +1,5 @@
-import { normalizeSearch } from '@torvi/contracts';
+import { groupedBy, normalizeSearch } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
-import { groupedBy } from '../../server/lists.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
 /** The shop's own goods behind a line of an invoice. */

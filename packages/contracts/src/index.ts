@@ -49,6 +49,7 @@ export * from './format/states.ts';
 export * from './format/text.ts';
 export * from './inventory/records.ts';
 export * from './inventory/requests.ts';
+export * from './lists/groupedBy.ts';
 export * from './lists/pages.ts';
 export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';

@@ -1,4 +1,10 @@
-import { type DayKey, type EntryDateField, type FinanceEntry, localDayKey } from '@torvi/contracts';
+import {
+  type DayKey,
+  type EntryDateField,
+  type FinanceEntry,
+  groupedBy,
+  localDayKey,
+} from '@torvi/contracts';
 
 export interface EntryDay {
   day: DayKey;
@@ -13,13 +19,7 @@ export function groupByDay(
   dateField: EntryDateField,
   zone: string,
 ): EntryDay[] {
-  const days = new Map<DayKey, FinanceEntry[]>();
-  for (const entry of entries) {
-    const day = dayOf(entry, dateField, zone);
-    const others = days.get(day);
-    if (others) others.push(entry);
-    else days.set(day, [entry]);
-  }
+  const days = groupedBy(entries, (entry) => dayOf(entry, dateField, zone));
   return [...days].map(([day, ofDay]) => ({
     day,
     entries: ofDay,

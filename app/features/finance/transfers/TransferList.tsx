@@ -1,4 +1,4 @@
-import type { AccountTransfer, DayKey } from '@torvi/contracts';
+import { groupedBy } from '@torvi/contracts';
 import { Button, Card, EmptyState, ListSkeleton, Notice, Select } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -61,7 +61,7 @@ export function TransferList({ onAdd }: TransferListProps) {
       >
         {(transfers) => (
           <Card className="[&>section:first-child>div]:border-t-0">
-            {byDay(transfers).map(([day, ofDay]) => (
+            {[...groupedBy(transfers, ({ date }) => date)].map(([day, ofDay]) => (
               <DayGroup key={day} day={day}>
                 {ofDay.map((transfer) => (
                   <TransferRow key={transfer.id} transfer={transfer} canDelete={!!onAdd} />
@@ -81,12 +81,4 @@ export function TransferList({ onAdd }: TransferListProps) {
       </ReadList>
     </>
   );
-}
-
-function byDay(transfers: readonly AccountTransfer[]): [DayKey, AccountTransfer[]][] {
-  const days = new Map<DayKey, AccountTransfer[]>();
-  for (const transfer of transfers) {
-    days.set(transfer.date, [...(days.get(transfer.date) ?? []), transfer]);
-  }
-  return [...days];
 }

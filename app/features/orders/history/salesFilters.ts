@@ -2,6 +2,7 @@ import {
   addDays,
   type DayKey,
   faultsIn,
+  groupedBy,
   isFixedPeriod,
   localDayKey,
   type OrderListItem,
@@ -135,11 +136,7 @@ export const momentOf = ({ completedAt, createdAt }: OrderListItem) => completed
 
 /** The sales under the days on which they ended, in the order in which those days come. */
 export function groupByDay(orders: readonly OrderListItem[], zone: string): SalesDay[] {
-  const days = new Map<DayKey, OrderListItem[]>();
-  for (const order of orders) {
-    const day = localDayKey(momentOf(order), zone);
-    days.set(day, [...(days.get(day) ?? []), order]);
-  }
+  const days = groupedBy(orders, (order) => localDayKey(momentOf(order), zone));
   return Array.from(days, ([day, ofDay]) => {
     const sold = ofDay.filter(({ status }) => status !== 'canceled');
     return {

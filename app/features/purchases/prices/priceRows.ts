@@ -1,4 +1,4 @@
-import type { PricePreviewRow } from '@torvi/contracts';
+import { groupedBy, type PricePreviewRow } from '@torvi/contracts';
 
 /** The lowest and the highest cost of what a row stands for. */
 export interface CostRange {
@@ -32,12 +32,7 @@ export interface PriceRow {
 
 /** One row for a product whose variants all sell at its price, or else one for each variant. */
 export function buildPriceRows(preview: readonly PricePreviewRow[]): PriceRow[] {
-  const products = new Map<string, PricePreviewRow[]>();
-  for (const row of preview) {
-    const rows = products.get(row.productId);
-    if (rows) rows.push(row);
-    else products.set(row.productId, [row]);
-  }
+  const products = groupedBy(preview, ({ productId }) => productId);
   return [...products.values()].flatMap((rows) =>
     rows.every(({ priceSource }) => priceSource === 'product')
       ? rowOfProduct(rows)

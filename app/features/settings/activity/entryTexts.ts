@@ -5,6 +5,7 @@ import {
   auditActionLabel,
   type DayKey,
   formatDayMonthYear,
+  groupedBy,
   type Instant,
   localDayKey,
   type StatusTone,
@@ -56,13 +57,7 @@ export function groupByDay(
   entries: readonly AuditEntry[],
   zone: string,
 ): { day: DayKey; entries: AuditEntry[] }[] {
-  const days = new Map<DayKey, AuditEntry[]>();
-  for (const entry of entries) {
-    const day = localDayKey(entry.occurredAt, zone);
-    const ofDay = days.get(day);
-    if (ofDay) ofDay.push(entry);
-    else days.set(day, [entry]);
-  }
+  const days = groupedBy(entries, ({ occurredAt }) => localDayKey(occurredAt, zone));
   return Array.from(days, ([day, ofDay]) => ({ day, entries: ofDay }));
 }
 

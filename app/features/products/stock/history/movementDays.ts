@@ -2,6 +2,7 @@ import {
   addDays,
   type DayKey,
   formatDayMonthLong,
+  groupedBy,
   localDayKey,
   type StockMovement,
   WEEKDAY_LONG,
@@ -18,11 +19,7 @@ export function groupByDay<Movement extends Pick<StockMovement, 'createdAt'>>(
   movements: readonly Movement[],
   zone: string,
 ): MovementDay<Movement>[] {
-  const days = new Map<DayKey, Movement[]>();
-  for (const movement of movements) {
-    const day = localDayKey(movement.createdAt, zone);
-    days.set(day, [...(days.get(day) ?? []), movement]);
-  }
+  const days = groupedBy(movements, ({ createdAt }) => localDayKey(createdAt, zone));
   return [...days].map(([day, ofDay]) => ({ day, movements: ofDay }));
 }
 
