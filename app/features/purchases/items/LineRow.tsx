@@ -17,13 +17,13 @@ import type { LineActions } from './lineActions.ts';
 import { amountsText, invoiceText, lineName, unitCode } from './lineTexts.ts';
 import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
 
-/** The columns of the wide layout, for heads and rows alike. */
+/** The columns of the wide layout, for heads and rows alike. An amount of millions takes room from the name. */
 export const lineColumns = (editable: boolean) =>
   cx(
     'grid items-center gap-x-2.5 pl-5',
     editable
-      ? 'grid-cols-[minmax(0,1fr)_4rem_7.25rem_7rem_5.25rem_2rem] pr-3'
-      : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_7rem_5.25rem] pr-5',
+      ? 'grid-cols-[minmax(0,1fr)_4rem_7.25rem_minmax(7rem,auto)_minmax(5.25rem,auto)_2rem] pr-3'
+      : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)_minmax(5.25rem,auto)] pr-5',
   );
 
 export interface LineRowProps {
