@@ -10,6 +10,7 @@ import {
   sumPurchaseTotals,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 
 /** What the invoice says of a line, and what has arrived of it. */
@@ -118,3 +119,9 @@ export const purchases = new Collection('purchases', {
     ['companyId', 'supplierId', 'invoiceNumber', 'status', 'totalCents', 'day'],
   ],
 });
+
+/** Without its lines: there may be hundreds, and lists of movements ask for each of theirs. */
+export function numberOfPurchase(db: Db, id: string | null): number | null {
+  if (id === null) return null;
+  return purchases.groups(db, { id }, { by: ['number'] })[0]?.number ?? null;
+}
