@@ -18,6 +18,7 @@ import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
+import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { followOpeningDate, settleRoutes } from './routes.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -50,12 +51,14 @@ export const financeAccountEndpoints = [
   }),
 
   endpoint('DELETE /finance/accounts/:id', { access }, (call) => {
-    const { id, isDefault } = openAccount(call);
+    const account = openAccount(call);
+    const { id, isDefault } = account;
     if (isDefault) throw refuse.unprocessable('A conta padrão não pode ser excluída.');
     if (hasHistory(call, id)) {
       throw refuse.unprocessable('Esta conta já tem movimentações. Arquive a conta em vez disso.');
     }
     route(call, id, { methodIds: [], providers: [] });
+    forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
     settleRoutes(call.db, call.storeId);
   }),

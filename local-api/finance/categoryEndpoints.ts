@@ -13,7 +13,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { categoriesOf, financeCategories, type StoredCategory } from './categories.ts';
 import { entries } from './entries.ts';
-import { recurrences } from './recurrences/recurrences.ts';
+import { forgetInRecurrences } from './recurrences/recurrences.ts';
 
 const access = 'finance.manage';
 
@@ -51,16 +51,13 @@ export const financeCategoryEndpoints = [
   ),
 
   endpoint('DELETE /finance/categories/:id', { access }, (call) => {
-    const { id, companyId, builtIn } = open(call);
+    const category = open(call);
+    const { id, companyId, builtIn } = category;
     if (builtIn) throw refuse.unprocessable('Esta categoria é padrão e não pode ser excluída.');
     for (const entry of entries.find(call.db, { companyId, categoryId: id })) {
       entries.put(call.db, { ...entry, categoryId: null });
     }
-    for (const recurrence of recurrences.find(call.db, { companyId })) {
-      if (recurrence.categoryId === id) {
-        recurrences.put(call.db, { ...recurrence, categoryId: null });
-      }
-    }
+    forgetInRecurrences(call.db, 'categoryId', category);
     financeCategories.remove(call.db, id);
   }),
 ];

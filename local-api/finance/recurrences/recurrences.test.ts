@@ -104,3 +104,16 @@ test('a new description leaves alone what somebody has entered in an open bill',
     notes: 'Boleto 42',
   });
 });
+
+test('a recurrence goes on without the account and the category that were deleted', async () => {
+  const call = await shop.signedIn();
+  const added = async (address: string, body: object) =>
+    (await call<{ id: string }>(`POST ${address}`, body)).body.id;
+  const accountId = await added('/finance/accounts', { name: 'Banco novo' });
+  const categoryId = await added('/finance/categories', { name: 'Seguros', type: 'expense' });
+  const { id } = await bill(call, { startDate: addDays(today, 60), accountId, categoryId });
+  expect((await call(`DELETE /finance/accounts/${accountId}`)).status).toBe(204);
+  expect((await call(`DELETE /finance/categories/${categoryId}`)).status).toBe(204);
+  const { body } = await call<Recurrence[]>('GET /finance/recurrences');
+  expect(body.find((each) => each.id === id)).toMatchObject({ accountId: null, categoryId: null });
+});

@@ -1,5 +1,6 @@
 import type { DayKey, Recurrence } from '@torvi/contracts';
 import { Collection } from '../../database/collection.ts';
+import type { Db } from '../../database/database.ts';
 import type { Schedule } from './occurrences.ts';
 
 export interface StoredRecurrence
@@ -28,3 +29,14 @@ export const recurrences = new Collection('finance_recurrences', {
   columns: ({ companyId, isActive }: StoredRecurrence) => ({ companyId, isActive }),
   indexes: [['companyId', 'isActive'], ['isActive']],
 });
+
+/** An account or a category that is gone: the recurrences that name it go on without. */
+export function forgetInRecurrences(
+  db: Db,
+  field: 'accountId' | 'categoryId',
+  { id, companyId }: { id: string; companyId: string },
+) {
+  for (const recurrence of recurrences.find(db, { companyId })) {
+    if (recurrence[field] === id) recurrences.put(db, { ...recurrence, [field]: null });
+  }
+}
