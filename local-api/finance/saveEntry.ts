@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import { changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -26,13 +27,9 @@ export function saveEntry(
 ): StoredEntry {
   demandReferences(call, sent, sent.type ?? entry.type);
   demandFree(entry, { paid, paidAt, ...sent });
-  const next = changed(entry, sent);
-  const category = financeCategories.get(call.db, next.categoryId);
-  if (category && category.type !== next.type) next.categoryId = null;
-  // Whoever receives has no supplier, and nobody would see that there is one.
-  const supplierId = next.type === 'income' ? null : next.supplierId;
-  const supplier = call.find(suppliers, supplierId);
-  const named = { ...next, supplierId, supplierName: supplier?.name ?? null };
+  const next = withoutMisfits(call.db, changed(entry, sent));
+  const supplier = call.find(suppliers, next.supplierId);
+  const named = { ...next, supplierName: supplier?.name ?? null };
 
   const wasPaid = entry.status === 'paid';
   const isPaid = paid ?? wasPaid;
@@ -40,6 +37,22 @@ export function saveEntry(
   const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
   return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId });
+}
+
+/**
+ * What becomes income keeps no supplier and no category of expenses, and the other way round: nobody would see that
+ * they are still there.
+ */
+export function withoutMisfits<Row extends Pick<StoredEntry, 'type' | 'categoryId' | 'supplierId'>>(
+  db: Db,
+  row: Row,
+): Row {
+  const category = financeCategories.get(db, row.categoryId);
+  return {
+    ...row,
+    categoryId: category && category.type !== row.type ? null : row.categoryId,
+    supplierId: row.type === 'income' ? null : row.supplierId,
+  };
 }
 
 interface Payment {

@@ -22,7 +22,7 @@ import { suppliers } from '../../suppliers/suppliers.ts';
 import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
-import { demandReferences } from '../saveEntry.ts';
+import { demandReferences, withoutMisfits } from '../saveEntry.ts';
 import { daysBack, makeBills, openBills, removeBills, termsOf, todayOf } from './bills.ts';
 import { monthsBetween, occurrencesIn } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
@@ -40,8 +40,7 @@ export const recurrenceEndpoints = [
     const { db, storeId: companyId, body } = call;
     demandReferences(call, body, body.type);
     const recurrence: StoredRecurrence = {
-      ...body,
-      supplierId: body.type === 'income' ? null : body.supplierId,
+      ...withoutMisfits(db, body),
       id: randomUUID(),
       companyId,
       billsFrom: firstDayOfBills(db, companyId, body.startDate),
@@ -59,9 +58,8 @@ export const recurrenceEndpoints = [
       const { applyToPending = false, ...sent } = call.body;
       const before = open(call);
       demandReferences(call, sent, sent.type ?? before.type);
-      const next = changed(before, sent);
+      const next = withoutMisfits(db, changed(before, sent));
       if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStart });
-      if (next.type === 'income') next.supplierId = null;
       if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
 
       const today = todayOf(db, before.companyId);

@@ -117,3 +117,13 @@ test('a recurrence goes on without the account and the category that were delete
   const { body } = await call<Recurrence[]>('GET /finance/recurrences');
   expect(body.find((each) => each.id === id)).toMatchObject({ accountId: null, categoryId: null });
 });
+
+test('what becomes income keeps no category of expenses, and neither do its bills', async () => {
+  const call = await shop.signedIn();
+  const rent = { name: 'Aluguel da sala', type: 'expense' };
+  const { id: categoryId } = (await call<{ id: string }>('POST /finance/categories', rent)).body;
+  const { bills, change } = await bill(call, { categoryId });
+  expect((await bills())[0]).toMatchObject({ type: 'expense', categoryId });
+  await change({ type: 'income', applyToPending: true });
+  expect((await bills())[0]).toMatchObject({ type: 'income', categoryId: null });
+});
