@@ -45,7 +45,6 @@ export type InventoryCountCreateRequest = v.InferInput<typeof inventoryCountSche
 export const inventoryCountChangeSchema = v.partial(
   v.object({ name: nameField, notes: optionalText(500) }),
 );
-export type InventoryCountUpdateRequest = v.InferInput<typeof inventoryCountChangeSchema>;
 
 export const inventoryListQuerySchema = v.object({
   ...pageQuery,

@@ -10,7 +10,6 @@ export const stockCoverageQuerySchema = v.object({
   status: v.optional(choice(coverageStatuses)),
   limit: queryInteger(1, 1_000, 300),
 });
-export type StockCoverageQuery = v.InferInput<typeof stockCoverageQuerySchema>;
 
 /** How long the stock lasts, and what to buy so that it lasts longer. */
 export interface StockCoverageReport {

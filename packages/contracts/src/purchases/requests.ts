@@ -58,7 +58,6 @@ const itemSchema = v.pipe(
     ['productId'],
   ),
 );
-export type PurchaseItemInput = v.InferInput<typeof itemSchema>;
 
 export const purchaseSchema = v.object({
   supplierId: v.nullish(idField, null),
