@@ -5,9 +5,9 @@ import {
   type DayKey,
   type EntryType,
   monthOf,
+  noonInZone,
   type PaymentMethodType,
   shiftMonth,
-  startOfDayInZone,
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
@@ -173,8 +173,8 @@ export function addBills(db: Db, companyId: string, accountId: string) {
         groupId,
         installment: loan ? loan.now + month : null,
         installments: loan?.of ?? null,
-        createdAt: noonOf(addMonths(today, -3)),
-        ...(isPaid && { status: 'paid', paidAt: noonOf(dueDate), paidOn: dueDate }),
+        createdAt: noonInZone(addMonths(today, -3)),
+        ...(isPaid && { status: 'paid', paidAt: noonInZone(dueDate), paidOn: dueDate }),
       });
     }
   }
@@ -185,5 +185,3 @@ function dueOf(due: Bill['due'], today: DayKey, month: number): DayKey {
   const dueMonth = shiftMonth(monthOf(today), month);
   return `${dueMonth}-${String(due.day).padStart(2, '0')}`;
 }
-
-const noonOf = (day: DayKey) => new Date(startOfDayInZone(day) + 12 * 60 * 60_000).toISOString();

@@ -4,9 +4,9 @@ import {
   formatDayMonth,
   formatMoney,
   localDayKey,
+  noonInZone,
   type PurchaseInstallment,
   type PurchasePayable,
-  startOfDayInZone,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -87,7 +87,7 @@ export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: s
   const zone = stores.get(db, entry.companyId)?.timezone;
   return {
     status: 'paid',
-    paidAt: day ? new Date(startOfDayInZone(day, zone)).toISOString() : now,
+    paidAt: day ? noonInZone(day, zone) : now,
     paidOn: day ?? localDayKey(now, zone),
     accountId: accountOfBill(db, entry),
   } as const;

@@ -44,6 +44,11 @@ export function startOfDayInZone(day: DayKey, zone?: string): number {
   return midnightUtc - zoneOffsetMinutes(midnightUtc, zone) * minute;
 }
 
+/** When something happened of which only the day is known: at noon, as an ISO date-time. */
+export function noonInZone(day: DayKey, zone?: string): string {
+  return new Date(startOfDayInZone(day, zone) + 12 * 60 * minute).toISOString();
+}
+
 export function addDays(day: DayKey, count: number): DayKey {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
   return toDayKey(Date.UTC(year, month - 1, date + count));
