@@ -1,4 +1,4 @@
-import { type FinanceEntry, formatInteger } from '@torvi/contracts';
+import { countLabel, type FinanceEntry, formatInteger } from '@torvi/contracts';
 import { Button, Card, Checkbox, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -59,7 +59,7 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
               showsBoxes={showsBoxes}
               canSelect={canManage && !isDesktop}
             >
-              {`${formatInteger(total)} ${total === 1 ? 'lançamento' : 'lançamentos'} ${periodPhrase(filters.values)}`}
+              {`${countLabel(total, 'lançamento', 'lançamentos')} ${periodPhrase(filters.values)}`}
             </CountLine>
             {groupByDay(entries, filters.values.dateField, timezone).map((day) => (
               <DaySection key={day.day} {...day} hasPayColumn={isDesktop && canManage}>
@@ -105,7 +105,7 @@ function CountLine({ selection, showsBoxes, canSelect, children }: CountLineProp
         />
       )}
       <span className="grow">
-        {count > 0 ? `${count} ${count === 1 ? 'selecionado' : 'selecionados'}` : children}
+        {count > 0 ? countLabel(count, 'selecionado', 'selecionados') : children}
       </span>
       {canSelect && (
         <Button variant="link" onClick={selection.isOn ? selection.clear : selection.start}>

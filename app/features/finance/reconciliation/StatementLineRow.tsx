@@ -1,4 +1,4 @@
-import { formatInteger, type StatementLine, suggestionKindLabels } from '@torvi/contracts';
+import { countLabel, type StatementLine, suggestionKindLabels } from '@torvi/contracts';
 import {
   ActionMenu,
   Badge,
@@ -80,7 +80,7 @@ function Suggestion({ line }: { line: StatementLine }) {
     return (
       <p className="self-center text-label text-ink-2">
         {count > 0
-          ? `${count === 1 ? '1 candidato' : `${formatInteger(count)} candidatos`} com o mesmo valor. Escolha qual é.`
+          ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
           : 'Nada com o mesmo valor por perto. Lance (tarifa, juros) ou ignore.'}
       </p>
     );

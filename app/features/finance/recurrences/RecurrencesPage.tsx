@@ -1,4 +1,4 @@
-import type { Recurrence } from '@torvi/contracts';
+import { countLabel, type Recurrence } from '@torvi/contracts';
 import {
   BottomBar,
   BottomSpacer,
@@ -114,7 +114,7 @@ function GenerateButton() {
         const title =
           generated === 0
             ? 'Tudo em dia'
-            : `${generated} ${generated === 1 ? 'conta lançada' : 'contas lançadas'}`;
+            : countLabel(generated, 'conta lançada', 'contas lançadas');
         const description =
           generated === 0
             ? 'As contas dos próximos 45 dias já estavam lançadas.'
