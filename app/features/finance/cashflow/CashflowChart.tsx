@@ -13,7 +13,7 @@ import { financeDayLabel } from '../shared/entryTexts.ts';
 import { cashflowShape } from './cashflowChart.ts';
 
 const height = 260;
-const frame = { height, left: 44, top: 16, bottom: 30 };
+const frame = { height, left: 44, top: 16, bottom: 46 };
 /** A label under the axis needs about so many pixels. */
 const labelRoom = 64;
 
@@ -39,13 +39,14 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
   const lowestPoint = points[series.findIndex(({ date }) => date === lowest.date)];
   const active = pointed === null ? undefined : points[pointed];
   const activeDay = pointed === null ? undefined : series[pointed];
+  const lastIndex = series.length - 1;
   const every = Math.max(1, Math.ceil(series.length / Math.max(1, Math.floor(width / labelRoom))));
 
   function follow(event: PointerEvent<SVGSVGElement>) {
     const x = event.clientX - event.currentTarget.getBoundingClientRect().left;
     const gap = (points[1]?.x ?? 1) - (first?.x ?? 0);
     const index = Math.round((x - frame.left) / gap);
-    setPointed(Math.min(series.length - 1, Math.max(0, index)));
+    setPointed(Math.min(lastIndex, Math.max(0, index)));
   }
 
   return (
@@ -104,15 +105,12 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
           )}
           {series.map(
             ({ date }, index) =>
-              (index % every === 0 || index === series.length - 1) &&
-              (series.length - 1 - index >= every || index === series.length - 1) && (
+              (index === lastIndex || (index % every === 0 && lastIndex - index >= every)) && (
                 <text
                   key={date}
                   x={points[index]?.x}
                   y={height - 8}
-                  textAnchor={
-                    index === 0 ? 'start' : index === series.length - 1 ? 'end' : 'middle'
-                  }
+                  textAnchor={index === 0 ? 'start' : index === lastIndex ? 'end' : 'middle'}
                   {...chartTheme.axis}
                 >
                   {date === today ? 'Hoje' : formatDayMonth(date)}
@@ -120,14 +118,26 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
               ),
           )}
           {lowestPoint && (
-            <circle
-              cx={lowestPoint.x}
-              cy={lowestPoint.y}
-              r={5}
-              fill={lowest.balanceCents < 0 ? 'var(--color-danger)' : chartTheme.primary}
-              stroke="var(--color-surface)"
-              strokeWidth={2}
-            />
+            <>
+              <circle
+                cx={lowestPoint.x}
+                cy={lowestPoint.y}
+                r={5}
+                fill={lowest.balanceCents < 0 ? 'var(--color-danger)' : chartTheme.primary}
+                stroke="var(--color-surface)"
+                strokeWidth={2}
+              />
+              {!isHidden && (
+                <text
+                  x={lowestPoint.x}
+                  y={lowestPoint.y + 20}
+                  textAnchor={anchorAt(lowestPoint.x, width)}
+                  {...chartTheme.axis}
+                >
+                  Menor: {money(lowest.balanceCents)}
+                </text>
+              )}
+            </>
           )}
           {active && (
             <>
@@ -148,6 +158,12 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
       )}
     </div>
   );
+}
+
+/** Keeps a text of some width within the chart. */
+function anchorAt(x: number, width: number) {
+  if (x < frame.left + labelRoom) return 'start';
+  return x > width - labelRoom ? 'end' : 'middle';
 }
 
 interface TooltipProps {
