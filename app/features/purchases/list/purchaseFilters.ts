@@ -1,11 +1,11 @@
-import { addDays, type DayKey, purchaseStatuses } from '@torvi/contracts';
+import { type DayKey, PERIOD_LABELS, periodBounds, purchaseStatuses } from '@torvi/contracts';
 import { asRecordId } from '#core/navigation/useRecordId.ts';
 
 export const purchasePeriods = [
   { value: 'all', label: 'Todo o período' },
-  { value: 'month', label: 'Este mês' },
-  { value: 'last_month', label: 'Mês passado' },
-  { value: '90d', label: 'Últimos 90 dias' },
+  { value: 'month', label: PERIOD_LABELS.this_month },
+  { value: 'last_month', label: PERIOD_LABELS.last_month },
+  { value: '90d', label: PERIOD_LABELS['90d'] },
 ] as const;
 export type PurchasePeriod = (typeof purchasePeriods)[number]['value'];
 
@@ -23,16 +23,9 @@ export function daysOfPeriod(
   period: PurchasePeriod,
   today: DayKey,
 ): { from?: DayKey; to?: DayKey } {
-  const firstOfMonth = `${today.slice(0, 7)}-01`;
-  const endOfLastMonth = addDays(firstOfMonth, -1);
-  switch (period) {
-    case 'all':
-      return {};
-    case 'month':
-      return { from: firstOfMonth, to: today };
-    case 'last_month':
-      return { from: `${endOfLastMonth.slice(0, 7)}-01`, to: endOfLastMonth };
-    case '90d':
-      return { from: addDays(today, -89), to: today };
-  }
+  if (period === 'all') return {};
+  const preset = period === 'month' ? 'this_month' : period;
+  // The key of a day stands for its beginning in UTC.
+  const { from, lastDay } = periodBounds({ preset }, 'UTC', today);
+  return { from, to: lastDay };
 }
