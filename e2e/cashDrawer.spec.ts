@@ -73,3 +73,20 @@ test('two people run one drawer, and press everything twice', async ({ page, sho
   });
   await other.context().close();
 });
+
+test('a count whose answer got lost leads to the closed drawer', async ({ page, shop }) => {
+  await shop.signIn();
+  const { id } = await shop.call<CashSession>('GET', '/finance/cash/current');
+  await shop.open('/financas/caixa');
+  await page.getByRole('button', { name: 'Fechar caixa' }).click();
+  await page.getByLabel('Dinheiro contado').pressSequentially('12500');
+  shop.api.control.play(
+    { on: 'POST /finance/cash/close', times: 1, kind: 'lose', status: 502 },
+    { on: `GET /finance/cash/sessions/${id}`, times: 1, kind: 'refuse', status: 502 },
+  );
+  const count = page.getByRole('dialog', { name: 'Fechar caixa' });
+  await count.getByRole('button', { name: 'Fechar caixa' }).click();
+  await expect(page).toHaveURL(new RegExp(`/financas/caixa/${id}$`));
+  await expect(page.getByText('Contado no fechamentoR$ 125,00')).toBeVisible();
+  await expect(page.getByText('não foi registrado')).toBeHidden();
+});

@@ -1,6 +1,7 @@
 import type { CashSession } from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, MoneyInput, Textarea, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
+import { isRefusal } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
@@ -27,9 +28,17 @@ export const CloseCashSheet = freshSheet(
     const [notes, setNotes] = useState('');
     const { expectedCashCents } = session.totals;
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
-    // Once it is read, either the drawer is still open or this sheet has ended.
-    const isLost = useLostAnswer(close, financeKeys.currentCash, () => {});
-    useEndWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
+    // A drawer that is read again is still open: nothing was booked.
+    const isLost = useLostAnswer(close, financeKeys.currentCash, close.reset);
+    const isUnsure = close.error !== null && !isRefusal(close.error);
+    useEndWithSession({
+      open,
+      hasEnded,
+      isSending: close.isPending,
+      isUnsure,
+      // Its page tells whose count it was.
+      close: isUnsure ? () => onClosed(session) : onClose,
+    });
 
     function send() {
       if (countedCents === null) return;
