@@ -137,10 +137,13 @@ function returnedCash(
   companyId: string,
   { from, before }: { from: string; before: string | undefined },
 ): CashBack[] {
-  // In the evening the day of the shop is still the one before.
-  const firstDay = addDays(from.slice(0, 10), -1);
+  // Around midnight the day of the shop may be the one before or after.
+  const paidOn = {
+    from: addDays(from.slice(0, 10), -1),
+    before: before && addDays(before.slice(0, 10), 2),
+  };
   return entries
-    .find(db, { companyId, origin: 'order', paidOn: { from: firstDay } })
+    .find(db, { companyId, origin: 'order', paidOn })
     .flatMap(({ id, type, orderId, amountCents: cents, paidAt, paymentMethod }) => {
       const amountCents = type === 'expense' ? cents : -cents;
       const isInside = paidAt !== null && paidAt >= from && (!before || paidAt < before);
