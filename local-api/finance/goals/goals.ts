@@ -73,8 +73,7 @@ export function monthlyGoal(
 }
 
 function reachedIn(db: Db, store: StoredStore, month: MonthKey): Reached {
-  return {
-    ...figuresOf(salesIn(db, store, monthRange(month))),
-    profitCents: incomeStatement(db, store, { month }).totals.netProfitCents,
-  };
+  const figures = figuresOf(salesIn(db, store, monthRange(month)));
+  const { totals } = incomeStatement(db, store, { month }, figures);
+  return { ...figures, profitCents: totals.netProfitCents };
 }

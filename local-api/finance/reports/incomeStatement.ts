@@ -43,12 +43,17 @@ interface Facts {
 
 const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrative', 'marketing'];
 
-/** The income statement of a month, or of the days between two others. */
-export function incomeStatement(db: Db, store: StoredStore, asked: { month: string } | Period) {
+/** The income statement of a month, or of the days between two others. `sales` are its own, where they are at hand. */
+export function incomeStatement(
+  db: Db,
+  store: StoredStore,
+  asked: { month: string } | Period,
+  sales?: SalesFigures,
+) {
   const isMonth = 'month' in asked;
   const period = isMonth ? monthRange(asked.month) : asked;
   const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : daysBefore(asked);
-  const facts = factsOf(db, store, period);
+  const facts = factsOf(db, store, period, sales);
   const totals = totalsOf(facts);
   const earlier = factsOf(db, store, before);
   const hadAny = earlier.sales.ordersCount > 0 || earlier.filed.length > 0;
@@ -95,8 +100,12 @@ function daysBefore({ from, to }: Period): Period {
   return { from: addDays(from, -days), to: addDays(from, -1) };
 }
 
-function factsOf(db: Db, store: StoredStore, period: Period): Facts {
-  const sales = figuresOf(salesIn(db, store, period));
+function factsOf(
+  db: Db,
+  store: StoredStore,
+  period: Period,
+  sales = figuresOf(salesIn(db, store, period)),
+): Facts {
   const filed = filedIn(db, store.id, period);
   return {
     sales,

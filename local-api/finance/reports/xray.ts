@@ -34,7 +34,7 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
   const sales = salesIn(db, store, monthRange(month));
   const figures = figuresOf(sales);
   const { unpaid, ...sold } = soldAnswer(db, store, month, sales, figures);
-  const statement = incomeStatement(db, store, { month });
+  const statement = incomeStatement(db, store, { month }, figures);
   const { netProfitCents, grossRevenueCents, operatingResultCents } = statement.totals;
   const balances = accountOverview(db, store, false);
   const open = openEntries(db, store.id);
