@@ -12,7 +12,7 @@ export function EntryTypeControl({ values, onChange }: EntryTypeControlProps) {
     <SegmentedControl
       aria-label="Tipo"
       value={values.type}
-      onChange={(type) => onChange({ type, categoryId: '' })}
+      onChange={(type) => type !== values.type && onChange({ type, categoryId: '' })}
       options={[
         { value: 'all', label: 'Tudo' },
         { value: 'income', label: 'Receitas' },
