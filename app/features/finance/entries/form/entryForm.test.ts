@@ -79,6 +79,7 @@ test.each<[Partial<EntryFormValues>, object]>([
   [{ description: ' ' }, { description: 'Descreva o lançamento' }],
   [{ amountCents: 0 }, { amountCents: 'Informe o valor' }],
   [{ dueDate: '' }, { dueDate: 'Informe a data de vencimento' }],
+  [{ competenceMonth: '03/2025' }, { competenceMonth: 'Escolha o mês' }],
   [
     { paid: true, paidDate: '2025-03-19' },
     { paidDate: 'A data do pagamento não pode ser no futuro' },

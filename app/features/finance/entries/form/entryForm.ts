@@ -8,6 +8,7 @@ import {
   faultsIn,
   financeEntrySchema,
   isDayKey,
+  isMonth,
   localDayKey,
   type MonthKey,
   monthOf,
@@ -124,11 +125,13 @@ export const onFormFields = (messages: FieldMessages): FieldMessages =>
   );
 
 export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMessages {
-  const { dueDate, paid, paidDate, repeat, repeatMonths } = values;
+  const { dueDate, competenceMonth, paid, paidDate, repeat, repeatMonths } = values;
   const isSeries = Number.isInteger(repeatMonths) && repeatMonths >= 2 && repeatMonths <= 60;
   return {
     ...onFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
     ...(!isDayKey(dueDate) && { dueDate: 'Informe a data de vencimento' }),
+    // Some browsers let it be typed as any text.
+    ...(competenceMonth && !isMonth(competenceMonth) && { competenceMonth: 'Escolha o mês' }),
     ...(paid && !isDayKey(paidDate) && { paidDate: 'Informe a data do pagamento' }),
     ...(paid && paidDate > today && { paidDate: 'A data do pagamento não pode ser no futuro' }),
     ...(repeat && !isSeries && { repeatMonths: 'Escolha de 2 a 60 meses' }),
