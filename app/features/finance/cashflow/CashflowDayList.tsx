@@ -5,7 +5,7 @@ import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
 import { financeDayLabel } from '../shared/entryTexts.ts';
 
 /** What a day brings and takes, each with where it comes from. */
-export function cashflowDayParts(day: CashflowDay, money: MoneyFormatter) {
+function cashflowDayParts(day: CashflowDay, money: MoneyFormatter) {
   const written = (parts: readonly (readonly [string, number])[]) =>
     parts.filter(([, cents]) => cents !== 0).map(([name, cents]) => `${name} ${money(cents)}`);
   return {

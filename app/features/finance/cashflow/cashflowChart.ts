@@ -1,9 +1,9 @@
-export interface ChartPoint {
+interface ChartPoint {
   x: number;
   y: number;
 }
 
-export interface ChartShape {
+interface ChartShape {
   points: ChartPoint[];
   /** Where the balance is nothing. */
   zeroY: number;

@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import type { EntryLinkFilters } from '../shared/entryFilters.ts';
 
-export type BillBandKey = 'overdue' | 'next7Days' | 'restOfMonth';
+type BillBandKey = 'overdue' | 'next7Days' | 'restOfMonth';
 
 interface BillBand {
   key: BillBandKey;

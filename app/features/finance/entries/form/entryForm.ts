@@ -37,7 +37,7 @@ export interface EntryFormValues {
   repeatMonths: number;
 }
 
-export interface FormDay {
+interface FormDay {
   today: DayKey;
   zone: string;
 }
