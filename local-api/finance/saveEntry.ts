@@ -1,8 +1,8 @@
 import {
   type financeEntryChangeSchema,
   localDayKey,
+  noonInZone,
   type OutputOf,
-  startOfDayInZone,
   todayInZone,
 } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
@@ -118,9 +118,8 @@ function momentOf(call: Call, paidAt?: string | null) {
   const isDay = paidAt.length === 10;
   const paidOn = isDay ? paidAt : localDayKey(paidAt, timezone);
   if (paidOn > today) throw refuse.fields({ paidAt: 'A data do pagamento não pode ser no futuro' });
-  const noon = 12 * 60 * 60_000;
-  const moment = isDay ? startOfDayInZone(paidAt, timezone) + noon : Date.parse(paidAt);
-  return { paidAt: new Date(moment).toISOString(), paidOn };
+  const moment = isDay ? noonInZone(paidAt, timezone) : new Date(paidAt).toISOString();
+  return { paidAt: moment, paidOn };
 }
 
 /** Whatever is named belongs to the store, and a category to its kind of entry. */

@@ -4,7 +4,7 @@ import {
   accountTransferSchema,
   addDays,
   type DayKey,
-  startOfDayInZone,
+  noonInZone,
   transferListQuerySchema,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
@@ -74,7 +74,6 @@ export function addTransfer(
   { id: companyId, timezone }: StoredStore,
   { from, to, amountCents, date, description, notes }: NewTransfer,
 ): StoredEntry {
-  const noon = startOfDayInZone(date, timezone) + 12 * 60 * 60_000;
   const both = {
     ...plainEntry,
     companyId,
@@ -82,7 +81,7 @@ export function addTransfer(
     amountCents,
     dueDate: date,
     status: 'paid',
-    paidAt: new Date(noon).toISOString(),
+    paidAt: noonInZone(date, timezone),
     paidOn: date,
     origin: 'transfer',
     transferId: randomUUID(),
