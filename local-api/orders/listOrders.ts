@@ -1,14 +1,13 @@
-import {
-  addDays,
-  type OrderListItem,
-  type OrderListQuery,
-  type OutputOf,
-  type orderListQuerySchema,
-  type PagedList,
-  startOfDayInZone,
+import type {
+  OrderListItem,
+  OrderListQuery,
+  OutputOf,
+  orderListQuerySchema,
+  PagedList,
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
+import { momentsOf } from '../server/lists.ts';
 import { openStore } from '../stores/openStore.ts';
 import { inProgress, orderListItem, visibleTo } from './orderList.ts';
 import { orders } from './orders.ts';
@@ -58,7 +57,7 @@ export function listOrders(
       customerId: query.customerId,
       sellerId: query.sellerId,
       deliveryType: query.delivery && deliveries[query.delivery],
-      [moment]: daysOf(query, store.timezone),
+      [moment]: momentsOf(query, store.timezone),
     },
     query.q ? { anyOf: [{ number: numberOf(query.q) }, { words: { has: query.q } }] } : {},
   ];
@@ -80,10 +79,3 @@ function statusesOf({ status, statuses }: Query): Condition['status'] {
 
 /** "#0042" and "42" name the same order. */
 const numberOf = (typed: string) => (/^#?\d+$/.test(typed) ? Number(typed.replace('#', '')) : -1);
-
-/** Both days are part of the period, by the clock of the store. */
-function daysOf({ from, to }: Query, timezone: string) {
-  if (!from && !to) return undefined;
-  const start = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
-  return { from: from && start(from), before: to && start(addDays(to, 1)) };
-}

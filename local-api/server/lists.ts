@@ -1,4 +1,10 @@
-import { normalizeSearch, type PagedList } from '@torvi/contracts';
+import {
+  addDays,
+  type DayKey,
+  normalizeSearch,
+  type PagedList,
+  startOfDayInZone,
+} from '@torvi/contracts';
 
 /** The page that was asked for. Only its records are made into rows. */
 export function paged<Found, Row>(
@@ -17,6 +23,17 @@ export function searchFor(typed = ''): (...texts: (string | null)[]) => boolean 
     const text = normalizeSearch(texts.join(' '));
     return words.every((word) => text.includes(word));
   };
+}
+
+interface Days {
+  from?: DayKey | undefined;
+  to?: DayKey | undefined;
+}
+
+/** The moments of a period by the clock of the store. Both days are part of it. */
+export function momentsOf({ from, to }: Days, timezone: string) {
+  const startOf = (day: DayKey) => new Date(startOfDayInZone(day, timezone)).toISOString();
+  return { from: from && startOf(from), before: to && startOf(addDays(to, 1)) };
 }
 
 const alphabet = new Intl.Collator('pt-BR');

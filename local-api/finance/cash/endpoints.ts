@@ -1,15 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import {
-  addDays,
   type CashSession,
   cashCloseSchema,
   cashMovementSchema,
   cashOpenSchema,
   cashSessionListQuerySchema,
-  startOfDayInZone,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
+import { momentsOf } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { cashSessions, openSession, type StoredCashSession } from './cashSessions.ts';
@@ -70,14 +69,11 @@ export const cashEndpoints = [
     'GET /finance/cash/sessions',
     { access: reading, query: cashSessionListQuerySchema },
     (call) => {
-      const { status, from, to } = call.query;
-      const { timezone } = openStore(call);
-      const startOf = (day: string | undefined) =>
-        day && new Date(startOfDayInZone(day, timezone)).toISOString();
+      const { status } = call.query;
       const asked = {
         companyId: call.storeId,
         isOpen: status && status === 'open',
-        openedAt: { from: startOf(from), before: startOf(to && addDays(to, 1)) },
+        openedAt: momentsOf(call.query, openStore(call).timezone),
       };
       const order = status === 'closed' ? '-closedAt' : '-openedAt';
       return cashSessions.page(call.db, asked, { ...call.query, order }, (session) =>

@@ -1,6 +1,7 @@
-import { addDays, lineTotalCents, roundQty, startOfDayInZone } from '@torvi/contracts';
+import { lineTotalCents, roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
+import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 
 export interface Period {
@@ -21,8 +22,7 @@ export interface SalesFigures {
 
 /** The sales that were completed in a period. */
 export function salesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Period) {
-  const startOf = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
-  const completedAt = { from: startOf(period.from), before: startOf(addDays(period.to, 1)) };
+  const completedAt = momentsOf(period, timezone);
   return orders.find(db, { companyId, status: 'completed', completedAt });
 }
 

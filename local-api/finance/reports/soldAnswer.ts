@@ -7,7 +7,6 @@ import {
   paymentMethodLabels,
   roundHalfUp,
   type SoldAnswer,
-  startOfDayInZone,
   todayInZone,
 } from '@torvi/contracts';
 import { accountEntries } from '../../customers/account.ts';
@@ -20,6 +19,7 @@ import {
   paymentsInForce,
   sumOfPayments,
 } from '../../orders/payments/paymentState.ts';
+import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receipts } from '../receipts.ts';
 import type { SalesFigures } from './salesOf.ts';
@@ -128,8 +128,7 @@ function stillOwed(
   month: string,
   onAccount: ReadonlyMap<string, number>,
 ): number {
-  const after = new Date(startOfDayInZone(addDays(monthRange(month).to, 1), timezone));
-  const createdAt = { from: after.toISOString() };
+  const createdAt = { from: momentsOf(monthRange(month), timezone).before };
   return [...onAccount].reduce((sum, [customerId, chargedCents]) => {
     const debtCents = -(customers.get(db, customerId)?.balanceCents ?? 0);
     if (debtCents <= 0) return sum;
@@ -142,15 +141,13 @@ function stillOwed(
 }
 
 function ordersInProgress(db: Db, { id: companyId, timezone }: StoredStore, month: string) {
-  const { from, to } = monthRange(month);
-  const startOf = (day: DayKey) => new Date(startOfDayInZone(day, timezone)).toISOString();
   const [found] = orders.groups(
     db,
     {
       companyId,
       status: inProgress,
       isConditional: false,
-      createdAt: { from: startOf(from), before: startOf(addDays(to, 1)) },
+      createdAt: momentsOf(monthRange(month), timezone),
     },
     { by: [], sum: ['totalCents'] },
   );
