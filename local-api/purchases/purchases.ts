@@ -116,7 +116,7 @@ export const purchases = new Collection('purchases', {
     ['companyId', 'number', 'status', 'supplierId', 'day', 'totalCents', 'words'],
     ['companyId', 'status', 'totalCents'],
     ['companyId', 'invoiceKey'],
-    ['companyId', 'supplierId', 'invoiceNumber', 'status', 'totalCents', 'day'],
+    ['companyId', 'supplierId', 'number', 'status', 'totalCents', 'day', 'invoiceNumber'],
   ],
 });
 
