@@ -9,11 +9,29 @@ export type Instant = number | string | Date;
 export const defaultTimeZone = 'America/Sao_Paulo';
 
 const minute = 60_000;
+const dayMs = 24 * 60 * minute;
+const offsets = new Map<string, number>();
 const wallClocks = new Map<string, Intl.DateTimeFormat>();
 
 /** Minutes that a zone's clocks are ahead of UTC at that instant: −180 in São Paulo. */
-export function zoneOffsetMinutes(instant: Instant, zone?: string): number {
+export function zoneOffsetMinutes(instant: Instant, zone = ''): number {
   const time = toTime(instant);
+  const midnight = Math.floor(time / dayMs) * dayMs;
+  const offset = offsetAtMidnight(midnight, zone);
+  // The hour matters only on the few days on which clocks are changed.
+  const isSameAllDay = offset === offsetAtMidnight(midnight + dayMs, zone);
+  return isSameAllDay ? offset : readOffset(time, zone);
+}
+
+/** Reading a zone's clock is slow, and lists of sales ask for thousands of moments of a few days. */
+function offsetAtMidnight(midnight: number, zone: string): number {
+  const key = `${zone} ${midnight}`;
+  const offset = offsets.get(key) ?? readOffset(midnight, zone);
+  offsets.set(key, offset);
+  return offset;
+}
+
+function readOffset(time: number, zone: string): number {
   const parts = wallClock(zone).formatToParts(time);
   const read = (type: Intl.DateTimeFormatPartTypes) =>
     Number(parts.find((part) => part.type === type)?.value);
