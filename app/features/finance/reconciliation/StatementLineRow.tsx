@@ -16,7 +16,7 @@ import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import { fitPercent, lineDay, partnerOf, standing, suggestionDay } from './suggestionTexts.ts';
 import { TreatedLine } from './TreatedLine.tsx';
-import { useUndoLine } from './useUndoLine.ts';
+import { undoLine } from './undoLine.ts';
 
 interface StatementLineRowProps {
   line: StatementLine;
@@ -108,11 +108,11 @@ type PendingActionsProps = Omit<StatementLineRowProps, 'canManage'>;
 
 function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
   const isDesktop = useIsDesktop();
-  const { match, ignore } = useStatementMutations();
-  const [undo, isUndoing] = useUndoLine(line);
+  const { match, ignore, unmatch } = useStatementMutations();
   const { autoSuggestion: best } = line;
   const isDone = match.isSuccess || ignore.isSuccess;
-  const disabled = match.isPending || ignore.isPending || isUndoing || (isDone && isBeingRead);
+  const disabled =
+    match.isPending || ignore.isPending || unmatch.isPending || (isDone && isBeingRead);
 
   function acceptBest() {
     if (!best) return;
@@ -133,7 +133,9 @@ function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingAction
   const leaveOut = () =>
     ignore.mutate(line.id, {
       onSuccess: () =>
-        void toast('Linha ignorada', { action: { label: 'Desfazer', onClick: undo } }),
+        void toast('Linha ignorada', {
+          action: { label: 'Desfazer', onClick: () => undoLine(line, unmatch) },
+        }),
     });
 
   return (

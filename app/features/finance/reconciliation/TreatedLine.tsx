@@ -2,9 +2,10 @@ import type { StatementLine } from '@torvi/contracts';
 import { Badge, Button, useConfirm } from '@torvi/ui';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import LinkSimple from '~icons/ph/link-simple-bold';
+import { useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
 import { TextLink } from '../shared/TextLink.tsx';
-import { useUndoLine } from './useUndoLine.ts';
+import { undoLine } from './undoLine.ts';
 
 interface TreatedLineProps {
   line: StatementLine;
@@ -15,7 +16,7 @@ interface TreatedLineProps {
 /** What became of a line, and the way back. */
 export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) {
   const confirm = useConfirm();
-  const [undo, isUndoing, isUndone] = useUndoLine(line);
+  const { unmatch } = useStatementMutations();
 
   async function askToUndo() {
     const isConfirmed =
@@ -27,7 +28,7 @@ export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) 
         confirmLabel: 'Desfazer',
         tone: 'danger',
       }));
-    if (isConfirmed) undo();
+    if (isConfirmed) undoLine(line, unmatch);
   }
 
   return (
@@ -37,8 +38,8 @@ export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) 
         <Button
           size="sm"
           variant="ghost"
-          loading={isUndoing}
-          disabled={isUndone && isBeingRead}
+          loading={unmatch.isPending}
+          disabled={unmatch.isSuccess && isBeingRead}
           onClick={askToUndo}
         >
           Desfazer
