@@ -1,5 +1,6 @@
 import {
   type Recurrence,
+  type RecurrenceResult,
   recurrenceFrequencies,
   recurrenceFrequencyLabels,
 } from '@torvi/contracts';
@@ -14,7 +15,7 @@ import {
   toast,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { errorMessage } from '#core/api/errors.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
@@ -56,12 +57,12 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
   function send() {
     const typed = form.get().values;
     const input = recurrenceRequest(typed, recurrence);
-    const finish = (title: string) => (result: Parameters<typeof billsText>[0]) => {
+    const finish = (title: string) => (result: RecurrenceResult) => {
       toast.success(title, { description: billsText(result) });
       onOpenChange(false);
     };
     const onError = (failure: unknown) => {
-      if (failure instanceof ApiError) form.object(failure.fields);
+      form.refuse(failure);
       toast.error(errorMessage(failure));
     };
     if (!recurrence) {

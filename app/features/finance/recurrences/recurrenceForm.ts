@@ -85,7 +85,7 @@ function dayOfMonth(
   return followsStart && day === dayOf(startDate) ? null : typed;
 }
 
-/** The form has a field for the day that the server knows by another name. */
+/** Finds the faults in what would be sent. */
 export const checkRecurrenceForm = (
   values: RecurrenceFormValues,
   saved: Recurrence | null,
