@@ -74,16 +74,17 @@ test.each([
   expect(lines.filter((line) => line.startsWith(`${cell};`))).toHaveLength(1);
 });
 
-test('a month of bills has those that are due until its end', async () => {
+test('a month or a year of bills has those that are due until its end', async () => {
   const owner = await shop.signedIn();
   const { to } = monthRange(monthOf(todayInZone()));
   const bill = { type: 'expense', description: 'Última conta', amountCents: 1234, dueDate: to };
   const { body } = await owner<EntryCreateResult>('POST /finance/entries', bill);
-  const linesOfBill = async () =>
-    (await linesOf(owner, 'finance-entries?format=csv&period=this_month')).filter((line) =>
+  const linesOfBill = async (period = 'this_month') =>
+    (await linesOf(owner, `finance-entries?format=csv&period=${period}`)).filter((line) =>
       line.includes('Última conta'),
     );
   expect(await linesOfBill()).toEqual([expect.stringMatching(/;-12,34$/)]);
+  expect(await linesOfBill('this_year')).toHaveLength(1);
   // A canceled one is listed, but adds nothing to the column.
   entries.change(shop.api.db, body.entries[0]?.id ?? '', { status: 'canceled' });
   expect(await linesOfBill()).toEqual([expect.stringMatching(/;Cancelado;.*;$/)]);

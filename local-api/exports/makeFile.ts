@@ -1,12 +1,11 @@
 import {
   addDays,
+  addMonths,
   type DayRange,
   type ExportFormat,
   type exportQuerySchema,
   formatDateTime,
   formatDayMonthYear,
-  monthOf,
-  monthRange,
   type OutputOf,
   periodRange,
   startOfDayInZone,
@@ -67,12 +66,15 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   };
 }
 
+/** The periods that end with today in most reports, though there is more of them to come. */
+const monthsOf: Partial<Record<Query['period'], number>> = { this_month: 1, this_year: 12 };
+
 function daysOf({ period, from, to }: Query, timezone: string, looksAhead = false): DayRange {
-  if (period === 'this_month' && looksAhead) {
-    const month = monthRange(monthOf(todayInZone(timezone)));
-    return { from: month.from, to: addDays(month.to, 1) };
+  if (period !== 'custom') {
+    const days = periodRange(period, timezone);
+    const months = looksAhead && monthsOf[period];
+    return months ? { from: days.from, to: addMonths(days.from, months) } : days;
   }
-  if (period !== 'custom') return periodRange(period, timezone);
   if (!from || !to) throw refuse.unprocessable('Escolha o primeiro e o último dia do relatório.');
   if (from > to) throw refuse.fields({ to: 'A data final vem antes da inicial.' });
   return periodRange(period, timezone, Date.now(), { from, to });

@@ -55,7 +55,7 @@ interface ReportFacts {
   right?: PermissionKey;
   /** The others tell how things stand today. */
   usesPeriod: boolean;
-  /** This month ends with its last day, not today. */
+  /** This month and this year end with their last day, not today. */
   looksAhead?: true;
 }
 
