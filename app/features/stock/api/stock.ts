@@ -46,12 +46,11 @@ export function useStockItemsCount(filter: StockItemsQuery['filter']) {
 }
 
 /** What moved last in the whole shop. */
-export function useStockFeed(pageSize: number, enabled = true) {
+export function useStockFeed(pageSize: number) {
   return useQuery({
     queryKey: ['stock', 'feed', pageSize],
     queryFn: ({ signal }) =>
       api.get<PagedList<StockFeedMovement>>('/stock/movements', { pageSize }, { signal }),
-    enabled,
     staleTime: 30_000,
   });
 }

@@ -2,39 +2,40 @@ import { formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
 import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
 import { formatSignedQty } from '../shared/texts.ts';
 
 /** What happened last on the shelves. */
 export function RecentMovementsCard() {
-  const { data, error, refetch } = useStockFeed(10);
   return (
     <Card className="pb-2.5">
       <CardHeader
         title="Movimentações recentes"
         subtitle="O que entrou e saiu do estoque, de onde veio"
       />
-      {!data ? (
-        error ? (
-          <LoadError flush error={error} onRetry={refetch} />
-        ) : (
-          <ListSkeleton rows={5} label="Carregando movimentações" />
-        )
-      ) : data.items.length > 0 ? (
-        <ul className="pt-2">
-          {data.items.map((movement) => (
-            <MovementRow key={movement.id} movement={movement} />
-          ))}
-        </ul>
-      ) : (
-        <EmptyState
-          compact
-          title="Nada movimentado ainda"
-          description="Vendas, compras recebidas e contagens aplicadas aparecem aqui."
-        />
-      )}
+      <ReadList
+        list={useStockFeed(10)}
+        what="as movimentações"
+        flush
+        skeleton={<ListSkeleton rows={5} label="Carregando movimentações" />}
+        empty={
+          <EmptyState
+            compact
+            title="Nada movimentado ainda"
+            description="Vendas, compras recebidas e contagens aplicadas aparecem aqui."
+          />
+        }
+      >
+        {(movements) => (
+          <ul className="pt-2">
+            {movements.map((movement) => (
+              <MovementRow key={movement.id} movement={movement} />
+            ))}
+          </ul>
+        )}
+      </ReadList>
     </Card>
   );
 }
