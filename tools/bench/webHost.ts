@@ -5,7 +5,7 @@ import { request as ask } from 'node:http';
 import { createSecureServer, type Http2ServerRequest, type Http2ServerResponse } from 'node:http2';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
-import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream';
 
 export interface Certificate {
   key: Buffer;
@@ -52,6 +52,7 @@ async function forward(origin: string, request: Http2ServerRequest, response: Ht
   forwarded.once('response', (answer) => {
     const { connection, 'keep-alive': _, 'transfer-encoding': __, ...passed } = answer.headers;
     response.writeHead(answer.statusCode ?? 502, passed);
-    Readable.from(answer).pipe(response.stream);
+    // Either side may leave early: a page that closes, or a server whose live events never end.
+    pipeline(answer, response.stream, () => {});
   });
 }
