@@ -13,6 +13,12 @@ export function median(numbers: number[]): number {
   return (low + high) / 2;
 }
 
+/** The columns of a row that tells how long something took. */
+export const spread = (times: number[]) => ({
+  median: `${Math.round(median(times))} ms`,
+  worst: `${Math.round(Math.max(...times))} ms`,
+});
+
 export function print({ title, rows }: Report) {
   console.log(`\n${title}`);
   console.table(rows);

@@ -1,22 +1,14 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { median, type Report } from './figures.ts';
+import { type Report, spread } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { scriptUntil, withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { type BrowserSetup, scriptUntil, withSlowPage } from './slowBrowser.ts';
 
 const rounds = 10;
 
 /** What the app's frame weighs, and how quickly it answers a tap on a tab whose screen is loaded already. */
-export async function benchFrame(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchFrame(app: string, setup: BrowserSetup): Promise<Report> {
+  return withSlowPage(setup, async ({ page }) => {
     await page.setViewportSize({ width: 360, height: 800 });
     await openSignedIn(page, app, '/inicio');
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
@@ -34,9 +26,8 @@ export async function benchFrame(
     return {
       title: 'A moldura do app (celular, processador 4 vezes mais lento)',
       rows: [
-        { what: 'script até a moldura de /inicio', value: frameSize },
-        { what: 'toque na aba até a próxima tela', value: `${Math.round(median(times))} ms` },
-        { what: 'o mais lento', value: `${Math.round(Math.max(...times))} ms` },
+        { what: 'script até a moldura de /inicio', median: frameSize },
+        { what: 'toque na aba até a próxima tela', ...spread(times) },
       ],
     };
   });

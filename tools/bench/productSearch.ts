@@ -1,11 +1,8 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { median, type Report } from './figures.ts';
+import { type Report, spread } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 /** Each finds another first product than the one before. */
 const searches = ['legging', 'tênis', 'bolsa', 'shorts', 'meia', 'jaqueta', 'top', 'vestido'];
@@ -13,13 +10,8 @@ const searches = ['legging', 'tênis', 'bolsa', 'shorts', 'meia', 'jaqueta', 'to
 const typingPauseMs = 300;
 
 /** How much the app itself adds between a key and the products it finds. */
-export async function benchProductSearch(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchProductSearch(app: string, setup: BrowserSetup): Promise<Report> {
+  return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos');
     await page.getByRole('table').waitFor({ timeout: 60_000 });
 
@@ -30,13 +22,7 @@ export async function benchProductSearch(
     }
     return {
       title: 'A busca de produtos, sem o servidor e sem a pausa de digitação',
-      rows: [
-        {
-          what: 'tecla até o primeiro quadro com a resposta',
-          value: `${Math.round(median(times))} ms`,
-        },
-        { what: 'o mais lento', value: `${Math.round(Math.max(...times))} ms` },
-      ],
+      rows: [{ what: 'tecla até o primeiro quadro com a resposta', ...spread(times) }],
     };
   });
 }

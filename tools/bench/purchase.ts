@@ -1,23 +1,15 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import type { PagedList, Product, ProductListItem, Purchase } from '@torvi/contracts';
-import { median, type Report } from './figures.ts';
+import { type Report, spread } from './figures.ts';
 import { keysToFrames } from './keysToFrames.ts';
-import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { ask, openSignedIn } from './signedIn.ts';
+import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const lineCount = 300;
 
 /** How long a key takes to show in a purchase of 300 lines, whose freight changes the cost of them all. */
-export async function benchPurchase(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchPurchase(app: string, setup: BrowserSetup): Promise<Report> {
+  return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/estoque/compras');
     const { id, items } = await buyEverything(page);
     await page.goto(`${app}/estoque/compras/${id}`, { timeout: 60_000 });
@@ -30,10 +22,7 @@ export async function benchPurchase(
     ];
     return {
       title: `Digitação numa compra de ${items.length} linhas`,
-      rows: [
-        { what: 'tecla até aparecer na tela', value: `${Math.round(median(times))} ms` },
-        { what: 'a mais lenta', value: `${Math.round(Math.max(...times))} ms` },
-      ],
+      rows: [{ what: 'tecla até aparecer na tela', ...spread(times) }],
     };
   });
 }
@@ -61,17 +50,4 @@ async function buyEverything(page: Page): Promise<Purchase> {
     freightCents: 320_00,
     items: lines.map((line) => ({ ...line, quantity: 12, unitCostCents: 25_90 })),
   });
-}
-
-/** Asks the server as the page does, which is signed in. */
-function ask<Answer>(page: Page, path: string, body?: object): Promise<Answer> {
-  const request = {
-    method: body ? 'POST' : 'GET',
-    headers: { 'content-type': 'application/json', 'x-requested-with': 'fetch' },
-    ...(body && { body: JSON.stringify(body) }),
-  };
-  return page.evaluate(async ([url, init]) => (await fetch(url, init)).json(), [
-    `/api${path}`,
-    request,
-  ] as const);
 }

@@ -34,25 +34,27 @@ await build({
   build: { outDir: yardstickFolder, emptyOutDir: true },
 });
 
-const certificate = makeCertificate(folder);
+const setup = { folder, certificate: makeCertificate(folder) };
 const servers = await Promise.all(
   [here('../../dist'), yardstickFolder].map((app) =>
     startLocalApi({ data: 'memory', port: 0, app, fill: fillDemoShop }),
   ),
 );
-const hosts = await Promise.all(servers.map((server) => hostOverHttp2(server.url, certificate)));
+const hosts = await Promise.all(
+  servers.map((server) => hostOverHttp2(server.url, setup.certificate)),
+);
 const [app, yardstick] = hosts.map((host) => host.url);
 
 try {
   if (!app || !yardstick) throw new Error('The servers did not start');
-  print(await benchSignIn(app, yardstick, folder, certificate));
-  print(await benchFrame(app, folder, certificate));
-  print(await benchProductSearch(app, folder, certificate));
-  print(await benchVariantGrid(app, folder, certificate));
-  print(await benchPurchase(app, folder, certificate));
-  print(await benchStockCount(here('../../dist'), folder, certificate));
-  print(await benchSpreadsheet(app, folder, certificate));
-  print(await benchSelling(here('../../dist'), yardstick, folder, certificate));
+  print(await benchSignIn(app, yardstick, setup));
+  print(await benchFrame(app, setup));
+  print(await benchProductSearch(app, setup));
+  print(await benchVariantGrid(app, setup));
+  print(await benchPurchase(app, setup));
+  print(await benchStockCount(here('../../dist'), setup));
+  print(await benchSpreadsheet(app, setup));
+  print(await benchSelling(here('../../dist'), yardstick, setup));
 } finally {
   for (const host of hosts) host.close();
   await Promise.all(servers.map((server) => server.close()));

@@ -1,14 +1,17 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Locator, Page } from '@playwright/test';
-import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
-import { median, type Report } from './figures.ts';
-import { fillLargeShop } from './largeShop.ts';
+import { type Report, spread } from './figures.ts';
+import { withLargeShop } from './largeShop.ts';
 import { openSignedIn } from './signedIn.ts';
 import { visit } from './signIn.ts';
-import { scriptUntil, withPage, withSlowPage } from './slowBrowser.ts';
-import { type Certificate, hostOverHttp2 } from './webHost.ts';
+import {
+  type BrowserSetup,
+  newProfile,
+  type SlowPage,
+  scriptUntil,
+  withPage,
+  withSlowPage,
+} from './slowBrowser.ts';
 
 const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999', 'vestido'];
 const taps = 50;
@@ -21,34 +24,32 @@ const sales = 500;
 export async function benchSelling(
   app: string,
   yardstick: string,
-  folder: string,
-  certificate: Certificate,
+  setup: BrowserSetup,
 ): Promise<Report> {
-  const server = await startLocalApi({ data: 'memory', port: 0, app, fill: fillLargeShop });
-  const host = await hostOverHttp2(server.url, certificate);
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  const floorProfile = mkdtempSync(join(folder, 'profile-'));
+  const profile = newProfile(setup);
+  const floorProfile = newProfile(setup);
   const floor = { name: 'página React mínima', address: yardstick };
 
-  try {
-    const { keys, tiles, script } = await withSlowPage(profile, certificate, async ({ page }) => {
-      await openSignedIn(page, host.url, '/vender');
+  return withLargeShop(app, setup.certificate, async (address) => {
+    const sellAtFirst = async ({ page }: SlowPage) => {
+      await openSignedIn(page, address, '/vender');
       const size = await scriptUntil(page, firstTileSelector);
       const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
       // What was fetched is saved a moment later, and the service worker keeps the app.
       await page.evaluate(() => navigator.serviceWorker.ready);
       await sleep(5_000);
       return { ...results, script: size };
-    });
+    };
+    const { keys, tiles, script } = await withSlowPage(setup, sellAtFirst, profile);
 
-    await visit(floor, floorProfile, certificate);
+    await visit(floor, setup, floorProfile);
     const openings: number[] = [];
     const floorOpenings: number[] = [];
     for (let start = 0; start < starts; start++) {
-      floorOpenings.push((await visit(floor, floorProfile, certificate)).typingMs);
-      openings.push(await openOffline(host.url, profile, certificate));
+      floorOpenings.push((await visit(floor, setup, floorProfile)).typingMs);
+      openings.push(await openOffline(address, setup, profile));
     }
-    const growth = await memoryGrowth(host.url, folder, certificate);
+    const growth = await memoryGrowth(address, setup);
 
     return {
       title: 'O balcão com 5.000 produtos (processador 4 vezes mais lento)',
@@ -61,16 +62,8 @@ export async function benchSelling(
         { what: `memória após ${sales} vendas, contra após 10`, median: `${growth.toFixed(2)}x` },
       ],
     };
-  } finally {
-    host.close();
-    await server.close();
-  }
+  });
 }
-
-const spread = (times: number[]) => ({
-  median: `${Math.round(median(times))} ms`,
-  worst: `${Math.round(Math.max(...times))} ms`,
-});
 
 const firstTileSelector = '[aria-label^="Adicionar "]';
 const tileNames = /^Adicionar .+, R\$/;
@@ -143,8 +136,8 @@ async function tapTiles(page: Page): Promise<number[]> {
   return reactions(page);
 }
 
-async function openOffline(app: string, profile: string, certificate: Certificate) {
-  return withSlowPage(profile, certificate, async ({ page }) => {
+async function openOffline(app: string, setup: BrowserSetup, profile: string) {
+  const open = async ({ page }: SlowPage) => {
     await page.context().setOffline(true);
     await page.goto(`${app}/vender`, { waitUntil: 'commit', timeout: 60_000 });
     const time = await page.waitForFunction(
@@ -152,13 +145,13 @@ async function openOffline(app: string, profile: string, certificate: Certificat
       firstTileSelector,
     );
     return (await time.jsonValue()) ?? Number.NaN;
-  });
+  };
+  return withSlowPage(setup, open, profile);
 }
 
 /** One long day at the counter. */
-async function memoryGrowth(app: string, folder: string, certificate: Certificate) {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withPage(profile, certificate, async ({ page, devtools }) => {
+async function memoryGrowth(app: string, setup: BrowserSetup) {
+  return withPage(setup, async ({ page, devtools }) => {
     const usedMemory = async () => {
       await devtools.send('HeapProfiler.collectGarbage');
       const { usedSize } = await devtools.send('Runtime.getHeapUsage');

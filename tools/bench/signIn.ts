@@ -1,11 +1,8 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { Page } from '@playwright/test';
 import { median, type Report } from './figures.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { type BrowserSetup, newProfile, type SlowPage, withSlowPage } from './slowBrowser.ts';
 
 interface Site {
   name: string;
@@ -24,8 +21,7 @@ const pageScript = fileURLToPath(new URL('noteFirstLetter.js', import.meta.url))
 export async function benchSignIn(
   app: string,
   yardstick: string,
-  folder: string,
-  certificate: Certificate,
+  setup: BrowserSetup,
 ): Promise<Report> {
   const sites: Site[] = [
     { name: 'página React mínima', address: yardstick },
@@ -39,10 +35,10 @@ export async function benchSignIn(
   // round only lets the server pack its files.
   for (let run = 0; run <= runs; run++) {
     for (const site of sites) {
-      const profile = mkdtempSync(join(folder, 'profile-'));
-      const first = await visit(site, profile, certificate);
+      const profile = newProfile(setup);
+      const first = await visit(site, setup, profile);
       if (run === 0) continue;
-      const second = await visit(site, profile, certificate);
+      const second = await visit(site, setup, profile);
       visits.get(site)?.first.push(first);
       visits.get(site)?.second.push(second);
     }
@@ -64,8 +60,8 @@ export async function benchSignIn(
   return { title: 'Tempo até o primeiro campo aceitar digitação', rows };
 }
 
-export async function visit(site: Site, profile: string, certificate: Certificate): Promise<Visit> {
-  return withSlowPage(profile, certificate, async ({ page, scriptBytes }) => {
+export async function visit(site: Site, setup: BrowserSetup, profile: string): Promise<Visit> {
+  const look = async ({ page, scriptBytes }: SlowPage) => {
     await page.addInitScript({ path: pageScript });
     await page.goto(site.address, { waitUntil: 'commit', timeout: 60_000 });
     const typingMs = await firstLetter(page);
@@ -73,7 +69,8 @@ export async function visit(site: Site, profile: string, certificate: Certificat
     await page.waitForLoadState('networkidle');
     await sleep(1_000);
     return { typingMs, scriptBytes: scriptBytes() };
-  });
+  };
+  return withSlowPage(setup, look, profile);
 }
 
 async function firstLetter(page: Page): Promise<number> {

@@ -1,3 +1,5 @@
+import { mkdtempSync } from 'node:fs';
+import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 import { chromiumArgs, findChromium } from '../chromium.ts';
@@ -12,38 +14,52 @@ const line = {
   uploadThroughput: 750e3 / 8,
 };
 
+/** What every browser here needs. */
+export interface BrowserSetup {
+  /** For files that go when all is measured. */
+  folder: string;
+  certificate: Certificate;
+}
+
+/** Keeps what visits save. */
+export const newProfile = ({ folder }: BrowserSetup) => mkdtempSync(join(folder, 'profile-'));
+
 export interface SlowPage {
   page: Page;
   /** Bytes of script that crossed the line so far, as they were packed. */
   scriptBytes: () => number;
 }
 
-/** Gives a page as an old PC or a cheap phone would show it. The profile keeps what earlier visits saved. */
+/** Gives a page as an old PC or a cheap phone would show it. Without a profile it is a first visit. */
 export function withSlowPage<Result>(
-  profile: string,
-  certificate: Certificate,
+  setup: BrowserSetup,
   use: (slow: SlowPage) => Promise<Result>,
+  profile?: string,
 ): Promise<Result> {
-  return withPage(profile, certificate, async (opened) => {
+  const slowDown = async (opened: SlowPage & { devtools: CDPSession }) => {
     const { devtools } = opened;
     await devtools.send('Network.emulateNetworkConditions', line);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: processorSlowdown });
     await sleep(500); // The browser's own start is not the page's.
     return use(opened);
-  });
+  };
+  return withPage(setup, slowDown, profile);
 }
 
 /** The same at the machine's own speed. */
 export async function withPage<Result>(
-  profile: string,
-  certificate: Certificate,
+  setup: BrowserSetup,
   use: (opened: SlowPage & { devtools: CDPSession }) => Promise<Result>,
+  profile = newProfile(setup),
 ): Promise<Result> {
   const browser = await chromium.launchPersistentContext(profile, {
     executablePath: findChromium(),
     viewport: { width: 1280, height: 800 },
     locale: 'pt-BR',
-    args: [...chromiumArgs, `--ignore-certificate-errors-spki-list=${certificate.fingerprint}`],
+    args: [
+      ...chromiumArgs,
+      `--ignore-certificate-errors-spki-list=${setup.certificate.fingerprint}`,
+    ],
   });
   try {
     const page = browser.pages()[0] ?? (await browser.newPage());

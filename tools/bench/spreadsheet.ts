@@ -1,9 +1,6 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
-import { median, type Report } from './figures.ts';
+import { type Report, spread } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const rowCount = 5_000;
 const productRow = (_: unknown, at: number) =>
@@ -12,13 +9,8 @@ const rows = Array.from({ length: rowCount }, productRow);
 const csv = ['nome;preço;custo;código;código de barras;categoria;estoque', ...rows].join('\n');
 
 /** How long a shop waits for the preview of its old system's products. */
-export async function benchSpreadsheet(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchSpreadsheet(app: string, setup: BrowserSetup): Promise<Report> {
+  return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos');
     await page.getByRole('button', { name: 'Mais opções' }).click({ timeout: 60_000 });
     await page.getByRole('menuitem', { name: 'Importar planilha' }).click();
@@ -44,10 +36,7 @@ export async function benchSpreadsheet(
     }
     return {
       title: 'Planilha de 5.000 produtos',
-      rows: [
-        { what: 'lida e conferida, até a prévia', value: `${Math.round(median(times))} ms` },
-        { what: 'a mais lenta', value: `${Math.round(Math.max(...times))} ms` },
-      ],
+      rows: [{ what: 'lida e conferida, até a prévia', ...spread(times) }],
     };
   });
 }

@@ -1,35 +1,26 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
 import type { Page } from '@playwright/test';
+import type { InventoryCount } from '@torvi/contracts';
 import { products } from '@torvi/local-api/products/products.ts';
-import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import type { LocalApi } from '@torvi/local-api/server/localApi.ts';
 import { barcodeReader } from '../../e2e/barcodeReader.ts';
-import { median, type Report } from './figures.ts';
-import { fillLargeShop } from './largeShop.ts';
-import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import { type Certificate, hostOverHttp2 } from './webHost.ts';
+import { type Report, spread } from './figures.ts';
+import { withLargeShop } from './largeShop.ts';
+import { ask, openSignedIn } from './signedIn.ts';
+import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const lineCount = 3_000;
 const rounds = 10;
 
 /** How long a key and a scan take to show in a count whose lines are all loaded. */
-export async function benchStockCount(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const server = await startLocalApi({ data: 'memory', port: 0, app, fill: fillLargeShop });
-  const host = await hostOverHttp2(server.url, certificate);
-  const profile = mkdtempSync(join(folder, 'profile-'));
-
-  try {
-    return await withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchStockCount(app: string, setup: BrowserSetup): Promise<Report> {
+  return withLargeShop(app, setup.certificate, (address, server) =>
+    withSlowPage(setup, async ({ page }) => {
       const { productIds, code } = goodsToCount(server);
-      await openSignedIn(page, host.url, '/manifest.webmanifest');
-      const id = await startCount(page, productIds);
+      await openSignedIn(page, address, '/manifest.webmanifest');
+      const count = { name: 'Balanço', scope: 'products', productIds };
+      const { id } = await ask<InventoryCount>(page, '/inventory', count);
       await page.addInitScript(timeKeys);
-      await page.goto(`${host.url}/estoque/inventarios/${id}`, { timeout: 60_000 });
+      await page.goto(`${address}/estoque/inventarios/${id}`, { timeout: 60_000 });
 
       const lines = await loadAllLines(page);
       const keys = await typeQuantities(page);
@@ -43,17 +34,9 @@ export async function benchStockCount(
           { what: 'leitura de um código até aparecer na tela', ...spread(scans) },
         ],
       };
-    });
-  } finally {
-    host.close();
-    await server.close();
-  }
+    }),
+  );
 }
-
-const spread = (times: number[]) => ({
-  median: `${Math.round(median(times))} ms`,
-  worst: `${Math.round(Math.max(...times))} ms`,
-});
 
 /** Enough products for all lines, and the code of something among them. */
 function goodsToCount({ db }: LocalApi) {
@@ -67,17 +50,6 @@ function goodsToCount({ db }: LocalApi) {
     code = variants[0]?.sku ?? code;
   }
   return { productIds, code };
-}
-
-async function startCount(page: Page, productIds: string[]): Promise<string> {
-  return page.evaluate(
-    async (body) => {
-      const headers = { 'content-type': 'application/json', 'x-requested-with': 'fetch' };
-      const answer = await fetch('/api/inventory', { method: 'POST', headers, body });
-      return (await answer.json()).id;
-    },
-    JSON.stringify({ name: 'Balanço', scope: 'products', productIds }),
-  );
 }
 
 /** Scrolls to the end until no page is left. Returns how many lines there are, as the page says it. */

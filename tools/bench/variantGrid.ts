@@ -1,10 +1,7 @@
-import { mkdtempSync } from 'node:fs';
-import { join } from 'node:path';
-import { median, type Report } from './figures.ts';
+import { type Report, spread } from './figures.ts';
 import { keysToFrames } from './keysToFrames.ts';
 import { openSignedIn } from './signedIn.ts';
-import { withSlowPage } from './slowBrowser.ts';
-import type { Certificate } from './webHost.ts';
+import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1).join(',');
 /** 300 combinations, the most there can be. */
@@ -14,13 +11,8 @@ const options = [
 ];
 
 /** How long a key takes to show in the largest grid of variants. */
-export async function benchVariantGrid(
-  app: string,
-  folder: string,
-  certificate: Certificate,
-): Promise<Report> {
-  const profile = mkdtempSync(join(folder, 'profile-'));
-  return withSlowPage(profile, certificate, async ({ page }) => {
+export async function benchVariantGrid(app: string, setup: BrowserSetup): Promise<Report> {
+  return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos/novo');
     for (const { name, values } of options) {
       await page.getByRole('button', { name: 'Adicionar', exact: true }).click({ timeout: 60_000 });
@@ -36,10 +28,7 @@ export async function benchVariantGrid(
     times.push(...(await keysToFrames(page, 'Código de barras de 20 / 15')));
     return {
       title: 'Digitação na grade de 300 variações',
-      rows: [
-        { what: 'tecla até aparecer na tela', value: `${Math.round(median(times))} ms` },
-        { what: 'a mais lenta', value: `${Math.round(Math.max(...times))} ms` },
-      ],
+      rows: [{ what: 'tecla até aparecer na tela', ...spread(times) }],
     };
   });
 }
