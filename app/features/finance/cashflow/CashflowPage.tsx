@@ -12,8 +12,8 @@ import {
   Eyebrow,
   KpiCard,
   Notice,
+  ReportSkeleton,
   SegmentedControl,
-  Skeleton,
 } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -70,14 +70,7 @@ export function CashflowPage() {
         ) : error ? (
           <LoadError error={error} onRetry={refetch} />
         ) : (
-          <div role="status" aria-label="Carregando a projeção" className="grid gap-4">
-            <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-              {['hoje', 'entra', 'sai', 'menor'].map((figure) => (
-                <Skeleton key={figure} className="h-28 rounded-2xl" />
-              ))}
-            </div>
-            <Skeleton className="h-80 rounded-2xl" />
-          </div>
+          <ReportSkeleton label="Carregando a projeção" />
         )}
       </div>
     </FinanceLayout>

@@ -1,5 +1,5 @@
 import { formatDayMonthYear, formatMonthYear, monthName, monthOf } from '@torvi/contracts';
-import { Eyebrow, Skeleton } from '@torvi/ui';
+import { Eyebrow, ReportSkeleton } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -62,7 +62,7 @@ export function DrePage() {
         ) : report.error ? (
           <LoadError error={report.error} onRetry={report.refetch} />
         ) : (
-          <DreSkeleton />
+          <ReportSkeleton label="Carregando o DRE" />
         )}
       </div>
     </FinanceLayout>
@@ -76,17 +76,4 @@ function titleOf(period: DrePeriod, today: string): string {
   const { month } = period;
   const isThisYear = month.slice(0, 4) === today.slice(0, 4);
   return `Resultado de ${isThisYear ? monthName(month) : formatMonthYear(month)}`;
-}
-
-function DreSkeleton() {
-  return (
-    <div role="status" aria-label="Carregando o DRE" className="grid gap-4">
-      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-        {['receita', 'bruto', 'operacional', 'liquido'].map((figure) => (
-          <Skeleton key={figure} className="h-30 rounded-2xl" />
-        ))}
-      </div>
-      <Skeleton className="h-120 rounded-2xl" />
-    </div>
-  );
 }

@@ -1,9 +1,15 @@
 import { Skeleton } from './Skeleton.tsx';
 
+interface ReportSkeletonProps {
+  /** What is on its way. */
+  label?: string | undefined;
+  tiles?: number | undefined;
+}
+
 /** Stands in for a report while it loads: a row of figures above a chart. */
-export function ReportSkeleton({ tiles = 4 }: { tiles?: number | undefined }) {
+export function ReportSkeleton({ label = 'Carregando', tiles = 4 }: ReportSkeletonProps) {
   return (
-    <div role="status" aria-label="Carregando" className="grid gap-4">
+    <div role="status" aria-label={label} className="grid gap-4">
       {tiles > 0 && (
         <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
           {Array.from({ length: tiles }, (_, tile) => (
