@@ -1,7 +1,14 @@
 import * as v from 'valibot';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import { pageQuery } from '../schema/lists.ts';
-import { centsField, choice, dayKeyField, idField, optionalText } from '../schema/pieces.ts';
+import {
+  amountField,
+  centsField,
+  choice,
+  dayKeyField,
+  idField,
+  optionalText,
+} from '../schema/pieces.ts';
 
 export const cashMovementTypeLabels = { withdrawal: 'Sangria', deposit: 'Suprimento' } as const;
 export type CashMovementType = keyof typeof cashMovementTypeLabels;
@@ -66,7 +73,7 @@ const sessionId = v.optional(idField);
 export const cashMovementSchema = v.object({
   sessionId,
   type: choice(['withdrawal', 'deposit']),
-  amountCents: v.pipe(centsField, v.minValue(1, 'Informe o valor')),
+  amountCents: amountField,
   reason: optionalText(200),
 });
 export type CashMovementInput = v.InferInput<typeof cashMovementSchema>;

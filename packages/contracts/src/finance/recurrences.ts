@@ -1,12 +1,12 @@
 import * as v from 'valibot';
 import type { DayKey } from '../dates/days.ts';
 import {
-  centsField,
+  amountField,
   choice,
   dayKeyField,
   flag,
-  idField,
   integerFrom,
+  optionalIdField,
   optionalText,
   queryBoolean,
   requiredText,
@@ -57,15 +57,13 @@ export interface Recurrence {
   monthlyEquivalentCents: number;
 }
 
-const optionalId = v.nullish(idField, null);
-
 const fields = {
   type: withDefault(choice(entryTypes), 'expense'),
   description: requiredText(160, 'Descreva a despesa fixa'),
-  amountCents: v.pipe(centsField, v.minValue(1, 'Informe o valor')),
-  categoryId: optionalId,
-  accountId: optionalId,
-  supplierId: optionalId,
+  amountCents: amountField,
+  categoryId: optionalIdField,
+  accountId: optionalIdField,
+  supplierId: optionalIdField,
   counterparty: optionalText(120),
   frequency: withDefault(choice(recurrenceFrequencies), 'monthly'),
   dayOfMonth: v.nullish(integerFrom(1, 31), null),

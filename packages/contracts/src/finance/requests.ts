@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { paymentMethodTypes, paymentProviders } from '../orders/payments.ts';
 import { pageQuery } from '../schema/lists.ts';
 import {
-  centsField,
+  amountField,
   choice,
   colorField,
   dateOrDateTimeField,
@@ -10,6 +10,7 @@ import {
   flag,
   idField,
   integerFrom,
+  optionalIdField,
   optionalText,
   queryBoolean,
   queryInteger,
@@ -22,9 +23,7 @@ import { financeAccountTypes } from './account.ts';
 import { dreGroups } from './categories.ts';
 import { entryDateFields, entryOrigins, entryStatusFilters, entryTypes } from './entries.ts';
 
-const optionalId = v.nullish(idField, null);
 const signedCents = integerFrom(-1_000_000_000, 1_000_000_000);
-const amountAboveZero = v.pipe(centsField, v.minValue(1, 'Informe o valor'));
 const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
 
 // Entries ------------------------------------------------------------------------------------------
@@ -32,18 +31,18 @@ const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
 const entryFields = {
   type: choice(entryTypes),
   description: requiredText(160, 'Descreva o lançamento'),
-  amountCents: amountAboveZero,
-  categoryId: optionalId,
+  amountCents: amountField,
+  categoryId: optionalIdField,
   dueDate: dayKeyField,
   paid: flag(false),
   paidAt: v.nullish(dateOrDateTimeField, null),
   paymentMethod,
   counterparty: optionalText(120),
-  customerId: optionalId,
+  customerId: optionalIdField,
   notes: optionalText(1_000),
-  accountId: optionalId,
+  accountId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
-  supplierId: optionalId,
+  supplierId: optionalIdField,
   documentNumber: optionalText(60),
 };
 
@@ -88,7 +87,7 @@ export const entryPaySchema = v.object({
   /** Absent: as it is. */
   paymentMethod: v.optional(v.nullable(choice(paymentMethodTypes))),
   /** Null: the default account. */
-  accountId: optionalId,
+  accountId: optionalIdField,
 });
 export type EntryPayRequest = v.InferInput<typeof entryPaySchema>;
 
@@ -108,8 +107,8 @@ export const entryBatchSchema = v.object({
   action: choice(['pay', 'unpay', 'delete', 'recategorize']),
   paidAt: v.optional(dateOrDateTimeField),
   /** Null: that of each entry, of its payment method, or else the default one. */
-  accountId: optionalId,
-  categoryId: optionalId,
+  accountId: optionalIdField,
+  categoryId: optionalIdField,
 });
 export type EntryBatchRequest = v.InferInput<typeof entryBatchSchema>;
 
@@ -176,7 +175,7 @@ export const accountTransferSchema = v.pipe(
   v.object({
     fromAccountId: accountToChoose('Escolha a conta de origem'),
     toAccountId: accountToChoose('Escolha a conta de destino'),
-    amountCents: amountAboveZero,
+    amountCents: amountField,
     date: dayKeyField,
     description: optionalText(160),
     notes: optionalText(1_000),

@@ -6,6 +6,7 @@ import {
   choice,
   dayKeyField,
   idField,
+  optionalIdField,
   optionalText,
   queryBoolean,
   queryInteger,
@@ -121,9 +122,9 @@ export type StatementMatchInput = v.InferInput<typeof statementMatchSchema>;
 
 /** An entry made out of a line. What the line says itself is taken from there. */
 export const statementCreateSchema = v.object({
-  categoryId: v.nullish(idField, null),
+  categoryId: optionalIdField,
   description: optionalText(160),
-  supplierId: v.nullish(idField, null),
+  supplierId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
   notes: optionalText(1_000),
 });

@@ -7,13 +7,13 @@ import {
   idField,
   integerFrom,
   numberFrom,
+  optionalIdField,
   optionalText,
   withDefault,
 } from '../schema/pieces.ts';
 import { paymentMethodTypes } from './payments.ts';
 import { deliveryTypes, orderStatuses } from './status.ts';
 
-const optionalId = v.nullish(idField, null);
 const optionalCents = v.nullish(centsField, null);
 
 /** Brought to one form, since moments are compared as texts. */
@@ -56,8 +56,8 @@ export const deliveryAddressSchema = v.object({
 
 export const orderItemSchema = v.object({
   /** None for goods that were typed in. */
-  productId: optionalId,
-  variantId: optionalId,
+  productId: optionalIdField,
+  variantId: optionalIdField,
   /** Of goods that were typed in. */
   name: optionalText(160),
   quantity: soldQuantity,
@@ -99,9 +99,9 @@ const orderFields = {
   source: withDefault(choice(['pos', 'manual']), 'pos'),
   /** A sale that is over, not an order to prepare. */
   complete: flag(true),
-  customerId: optionalId,
+  customerId: optionalIdField,
   /** Null credits whoever is signed in. */
-  sellerId: optionalId,
+  sellerId: optionalIdField,
   items: v.pipe(
     v.optional(v.array(orderItemSchema), []),
     v.minLength(1, 'Adicione pelo menos um item'),

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import type { PricingSettings } from '../company/pricingSettings.ts';
-import { centsField, idField } from '../schema/pieces.ts';
+import { centsField, idField, optionalIdField } from '../schema/pieces.ts';
 
 /** What the costs of a purchase mean for the sale prices of its products. */
 export interface PricePreview {
@@ -41,7 +41,7 @@ export const applyPricesSchema = v.object({
       v.object({
         productId: idField,
         /** None: the price of the product. */
-        variantId: v.nullish(idField, null),
+        variantId: optionalIdField,
         priceCents: v.pipe(centsField, v.minValue(1, 'O preço precisa ser maior que zero')),
       }),
     ),

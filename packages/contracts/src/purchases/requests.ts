@@ -8,6 +8,7 @@ import {
   dayKeyField,
   flag,
   idField,
+  optionalIdField,
   optionalText,
   quantityField,
   requiredText,
@@ -37,8 +38,8 @@ const itemSchema = v.pipe(
   v.object({
     /** A line that is saved already: it keeps what has arrived of it. */
     id: v.optional(idField),
-    productId: v.nullish(idField, null),
-    variantId: v.nullish(idField, null),
+    productId: optionalIdField,
+    variantId: optionalIdField,
     description: requiredText(200, 'Descreva o item'),
     supplierCode: optionalText(60),
     barcode: optionalText(60),
@@ -60,7 +61,7 @@ const itemSchema = v.pipe(
 );
 
 export const purchaseSchema = v.object({
-  supplierId: v.nullish(idField, null),
+  supplierId: optionalIdField,
   invoiceNumber: optionalText(20),
   invoiceKey: v.nullish(digitsOfKey, null),
   issueDate: v.nullish(dayKeyField, null),

@@ -43,6 +43,8 @@ export const centsField = v.pipe(
   v.maxValue(1_000_000_000, 'O valor máximo é R$ 10.000.000,00'),
 );
 export const optionalCentsField = v.nullish(centsField);
+/** Money that moves: 0 is a field left empty. */
+export const amountField = v.pipe(centsField, v.minValue(1, 'Informe o valor'));
 export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(1_000_000));
 
 // Texts --------------------------------------------------------------------------------------------
@@ -66,6 +68,8 @@ export const optionalText = (max: number) =>
 
 /** Identifies one record. */
 export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
+/** Absent and null both become null. */
+export const optionalIdField = v.nullish(idField, null);
 
 /** The one-time texts of links and pending sign-ins. */
 const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';
