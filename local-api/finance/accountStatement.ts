@@ -4,6 +4,7 @@ import {
   addDays,
   countLabel,
   type DayKey,
+  sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
@@ -63,10 +64,8 @@ export function accountStatement(
   const openingBalanceCents = isOpening
     ? account.openingBalanceCents
     : (balancesOn(db, companyId, addDays(from, -1)).get(id) ?? 0);
-  const sumOf = (isCounted: (cents: number) => boolean) =>
-    movements.reduce((sum, { amountCents }) => sum + (isCounted(amountCents) ? amountCents : 0), 0);
-  const inCents = sumOf((cents) => cents > 0);
-  const outCents = -sumOf((cents) => cents < 0) + 0;
+  const inCents = sumOf(movements, ({ amountCents }) => Math.max(amountCents, 0));
+  const outCents = sumOf(movements, ({ amountCents }) => Math.max(-amountCents, 0));
   return {
     account,
     from,

@@ -5,6 +5,7 @@ import {
   lineTotalCents,
   localDayKey,
   roundQty,
+  sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
@@ -47,14 +48,12 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
 
   const costed = idle.filter((item) => costCentsOf(item) !== null);
-  const sum = (items: readonly StockedItem[], of: (item: StockedItem) => number) =>
-    items.reduce((total, item) => total + of(item), 0);
-  const unitsOf = (items: readonly StockedItem[]) => roundQty(sum(items, ({ stock }) => stock));
+  const unitsOf = (items: readonly StockedItem[]) => roundQty(sumOf(items, ({ stock }) => stock));
   return {
     days: idleDays,
     units: unitsOf(idle),
-    costCents: showsCosts && costed.length > 0 ? sum(costed, costOf) : null,
-    valueCents: sum(idle, valueCentsOf),
+    costCents: showsCosts && costed.length > 0 ? sumOf(costed, costOf) : null,
+    valueCents: sumOf(idle, valueCentsOf),
     unitsWithoutCost: roundQty(unitsOf(idle) - unitsOf(costed)),
     items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
   };

@@ -5,6 +5,7 @@ import {
   formatOrderNumber,
   type PaymentMethodType,
   paymentMethodLabels,
+  sumOf,
 } from '@torvi/contracts';
 import { accountEntries } from '../../customers/account.ts';
 import type { Db } from '../../database/database.ts';
@@ -60,17 +61,17 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const fiado = received.filter(({ kind }) => kind === 'fiado');
   const isCash = ({ method }: StoredReceipt) => method === 'cash';
   const moved = (type: CashMovement['type']) =>
-    sum(
+    sumOf(
       session.movements.filter((each) => each.type === type),
       ({ amountCents }) => amountCents,
     );
 
   const cashSalesCents =
-    sum(sales.filter(isCash), ({ amountCents }) => amountCents) -
-    sum(own, ({ amountCents }) => amountCents);
-  const fiadoReceivedCashCents = sum(fiado.filter(isCash), ({ amountCents }) => amountCents);
+    sumOf(sales.filter(isCash), ({ amountCents }) => amountCents) -
+    sumOf(own, ({ amountCents }) => amountCents);
+  const fiadoReceivedCashCents = sumOf(fiado.filter(isCash), ({ amountCents }) => amountCents);
   const depositsCents = moved('deposit');
-  const withdrawalsCents = moved('withdrawal') + sum(refunds, ({ amountCents }) => amountCents);
+  const withdrawalsCents = moved('withdrawal') + sumOf(refunds, ({ amountCents }) => amountCents);
   const { openingAmountCents } = session;
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
@@ -98,15 +99,12 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
           amountCents: -deltaCents,
         })),
       ]),
-      changeGivenCents: sum(sold, ({ changeCents }) => changeCents),
-      fiadoReceivedCents: sum(fiado, ({ amountCents }) => amountCents),
-      feesCents: sum(sold, ({ feeCents }) => feeCents),
+      changeGivenCents: sumOf(sold, ({ changeCents }) => changeCents),
+      fiadoReceivedCents: sumOf(fiado, ({ amountCents }) => amountCents),
+      feesCents: sumOf(sold, ({ feeCents }) => feeCents),
     },
   };
 }
-
-const sum = <Each>(list: readonly Each[], centsOf: (each: Each) => number) =>
-  list.reduce((total, each) => total + centsOf(each), 0);
 
 const reasonOf = (number: number | undefined) =>
   number === undefined ? 'Dinheiro devolvido' : `Devolução da venda ${formatOrderNumber(number)}`;
@@ -160,7 +158,7 @@ function byMethodOf(
     .map((method) => ({
       method,
       label: paymentMethodLabels[method],
-      amountCents: sum(
+      amountCents: sumOf(
         payments.filter((each) => each.method === method),
         ({ amountCents }) => amountCents,
       ),

@@ -12,6 +12,7 @@ import {
   type OpenBills,
   type OpenReceivables,
   roundToDecimals,
+  sumOf,
   todayInZone,
   type XrayGoal,
   type XrayReport,
@@ -62,9 +63,6 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
     checks: xrayChecks(db, store, { month, statement, unpaid, accounts: balances.accounts }),
   };
 }
-
-const sumOf = <Each>(list: readonly Each[], centsOf: (each: Each) => number) =>
-  list.reduce((sum, each) => sum + centsOf(each), 0);
 
 function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): CashAnswer {
   const { from, to } = monthRange(month);

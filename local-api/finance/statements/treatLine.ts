@@ -9,7 +9,7 @@ import { payEntry, saveEntry } from '../saveEntry.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 import { isBoundElsewhere } from './suggestMatches.ts';
 
-export function openLine(call: Call): StoredStatementLine {
+function openLine(call: Call): StoredStatementLine {
   return call.named(statementLines, 'Linha do extrato não encontrada.');
 }
 

@@ -4,6 +4,7 @@ import {
   purchaseLineTotalCents,
   type purchaseSchema,
   roundHalfUp,
+  sumOf,
 } from '@torvi/contracts';
 import type { FoundGoods } from './findGoods.ts';
 import type { Invoice, InvoiceItem, Measure } from './readInvoice.ts';
@@ -72,6 +73,3 @@ export function costsOf(invoice: Invoice, lines: readonly DraftLine[]) {
     discountCents: discountCents + Math.max(0, -restCents),
   };
 }
-
-const sumOf = (lines: readonly DraftLine[], centsOf: (line: DraftLine) => number) =>
-  lines.reduce((sum, line) => sum + centsOf(line), 0);

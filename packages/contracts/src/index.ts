@@ -51,6 +51,7 @@ export * from './inventory/records.ts';
 export * from './inventory/requests.ts';
 export * from './lists/groupedBy.ts';
 export * from './lists/pages.ts';
+export * from './lists/sumOf.ts';
 export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';
