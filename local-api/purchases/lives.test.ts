@@ -75,9 +75,11 @@ test('what never came has no say in the costs, and can be taken out of what is o
   await call(`POST /purchases/${id}/receive`, { items: arrived, finish: true });
   expect(await costs()).toEqual([[trousers.id, 16_67, 'received']]);
 
-  const change = (quantity: number) =>
-    call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...first, quantity }] });
+  const change = (quantity: number, ...others: object[]) =>
+    call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...first, quantity }, ...others] });
   expect((await change(50)).status).toBe(422);
+  // Skirts in place of the trousers that never came.
+  expect((await change(5, line(skirt, 5, 30_00))).status).toBe(422);
   const { body } = await change(5);
   expect(body).toMatchObject({ status: 'received', can: { edit: false } });
   expect(owed(body)).toEqual([[150_00, 'pending']]);

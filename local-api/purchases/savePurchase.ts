@@ -74,7 +74,7 @@ export function savePurchase(
     throw refuse.missing({ supplierId: 'Este fornecedor não existe mais.' });
   }
   demandNewInvoice(call, next);
-  if (purchase.status === 'received' && missingPieces(next) > missingPieces(purchase)) {
+  if (purchase.status === 'received' && asksForMore(purchase.items, next.items)) {
     throw refuse.unprocessable(
       'O recebimento já foi encerrado. Lance o que chegar depois em outra compra.',
     );
@@ -90,8 +90,11 @@ export function savePurchase(
   return purchases.change(call.db, saved.id, end);
 }
 
-const missingPieces = ({ items }: StoredPurchase) =>
-  items.reduce((sum, item) => sum + piecesToCome(item), 0);
+/** Line by line: other goods in place of those that never came would be owed, and never come either. */
+function asksForMore(before: readonly StoredPurchaseItem[], next: readonly StoredPurchaseItem[]) {
+  const missing = new Map(before.map((item) => [item.id, piecesToCome(item)]));
+  return next.some((item) => piecesToCome(item) > (missing.get(item.id) ?? 0));
+}
 
 /** Lines that have arrived, even in part, keep their product and as many pieces as there came. */
 function itemsOf(
