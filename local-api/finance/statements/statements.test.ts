@@ -98,6 +98,18 @@ const balances = async () => {
   return accounts.map(({ name, balanceCents }) => [name, balanceCents]);
 };
 
+async function sell(amountCents: number, method: string): Promise<Order> {
+  const name = 'Boné';
+  const product = { name, priceCents: amountCents, costCents: 0 };
+  const { id: productId } = (await call<Product>('POST /products', product)).body;
+  const prices = { listPriceCents: amountCents, unitPriceCents: amountCents };
+  const sale = {
+    items: [{ productId, name, quantity: 1, ...prices }],
+    payments: [{ method, methodId: method, amountCents }],
+  };
+  return (await call<Order>('POST /orders', sale)).body;
+}
+
 async function enter(entry: object): Promise<FinanceEntry> {
   const all = { type: 'expense', dueDate: yesterday, ...entry };
   const { body } = await call<EntryCreateResult>('POST /finance/entries', all);
@@ -145,13 +157,7 @@ test.each([
 );
 
 test('a sale that the bank confirms counts once, and only one line can stand for it', async () => {
-  const name = 'Boné';
-  const product = { name, priceCents: 4321, costCents: 0 };
-  const { id } = (await call<Product>('POST /products', product)).body;
-  const order = await call<Order>('POST /orders', {
-    items: [{ productId: id, name, quantity: 1, listPriceCents: 4321, unitPriceCents: 4321 }],
-    payments: [{ method: 'pix', methodId: 'pix', amountCents: 4321 }],
-  });
+  const order = await sell(4321, 'pix');
   const before = await balances();
   await upload(ofx([today, '43.21', 'Pix 1'], [today, '43.21', 'Pix 2']));
   const [first, second] = [await lineOf('Pix 1'), await lineOf('Pix 2')];
@@ -170,13 +176,21 @@ test('a sale that the bank confirms counts once, and only one line can stand for
 
   // Given back, it leaves the account as a line of its own.
   const cancel = { reason: 'Desistiu', restock: true, refundPayments: true };
-  await call(`POST /orders/${order.body.id}/cancel`, cancel);
+  await call(`POST /orders/${order.id}/cancel`, cancel);
   await upload(ofx([today, '-43.21', 'Pix devolvido']));
   const back = await lineOf('Pix devolvido');
   expect(back.autoSuggestion).toMatchObject({ kind: 'sale', amountCents: 4321 });
   const sameSale = { movementRef: back.autoSuggestion?.ref };
   expect((await treat(back, 'match', sameSale)).body.status).toBe('matched');
   expect((await treat(first, 'match', sale)).body.status).toBe('matched');
+});
+
+test('cash that went into the drawer is not what the bank received', async () => {
+  const { id } = await sell(6543, 'cash');
+  await upload(ofx([today, '65.43', 'Pix 3']));
+  const line = await lineOf('Pix 3');
+  expect(line.suggestions).toEqual([]);
+  expect((await treat(line, 'match', { movementRef: `sale:${id}:0` })).status).toBe(422);
 });
 
 test('the side of a transfer is found in its own account only', async () => {

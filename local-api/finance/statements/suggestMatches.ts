@@ -89,7 +89,6 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
   const amountCents = amounts.map(Math.abs);
   const free = { companyId, amountCents, reconciled: false };
-  const accountOf = routeReader(db, companyId);
   return [
     ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
     ...entries
@@ -105,9 +104,16 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
           reconciled: false,
           netCents: amounts,
         })
-        .filter(({ route, landsOn }) => [accountId, null].includes(accountOf(route, landsOn)))
+        .filter(landsIn(db, line))
         .map((receipt) => receiptCandidate(db, receipt)),
     );
+}
+
+/** Tells what customers paid into the account of a line, or into none that the shop has named. */
+export function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
+  const accountOf = routeReader(db, companyId);
+  return ({ route, landsOn }: StoredReceipt): boolean =>
+    [accountId, null].includes(accountOf(route, landsOn));
 }
 
 /** Paid from another account, by something that knows better than the user which one it was. */

@@ -7,7 +7,7 @@ import { entries, plainEntry, type StoredEntry } from '../entries.ts';
 import { receipts } from '../receipts.ts';
 import { payEntry, saveEntry } from '../saveEntry.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
-import { isBoundElsewhere } from './suggestMatches.ts';
+import { isBoundElsewhere, landsIn } from './suggestMatches.ts';
 
 function openLine(call: Call): StoredStatementLine {
   return call.named(statementLines, 'Linha do extrato não encontrada.');
@@ -44,11 +44,15 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
 }
 
 /** What leaves the account is the same payment given back. */
-function matchReceipt(call: Call, { amountCents }: StoredStatementLine, ref = '') {
+function matchReceipt(call: Call, line: StoredStatementLine, ref = '') {
+  const { amountCents } = line;
   const receipt = call.find(receipts, amountCents < 0 ? `${ref}:back` : ref);
   if (!receipt) throw refuse.notFound('Este recebimento não existe mais.');
   if (receipt.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
   if (receipt.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
+  if (!landsIn(call.db, line)(receipt)) {
+    throw refuse.unprocessable('Este recebimento é de outra conta.');
+  }
   receipts.put(call.db, { ...receipt, reconciled: true });
   return { receiptId: receipt.id };
 }
