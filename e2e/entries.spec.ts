@@ -71,6 +71,8 @@ test.describe('on a phone', () => {
     await sheet.getByRole('button', { name: 'Excluir' }).click();
     await expect(page.getByText('2 lançamentos excluídos')).toBeVisible();
     await expect(page).toHaveURL(/lancamentos$/);
+    await expect(sheet).toBeHidden();
+    await expectAccessible(page, 'the entries on a phone');
   });
 });
 

@@ -46,7 +46,7 @@ export function EntryToolbar({ filters, onAdd }: EntryToolbarProps) {
           label="Filtros"
           icon={<Funnel />}
           badge={count}
-          aria-label={count > 0 ? `Filtros (${count} ativos)` : undefined}
+          aria-label={count > 0 ? `Filtros (${count} ativos)` : 'Filtros'}
           onClick={() => setFiltering(true)}
         />
         {onAdd &&
