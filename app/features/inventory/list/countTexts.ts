@@ -2,14 +2,13 @@ import {
   countLabel,
   type DayKey,
   type InventoryCountScope,
-  MONTH_NAMES,
+  monthName,
   type ProductCategory,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
 
 /** What a count is called until somebody names it. */
-export const countNameOn = (day: DayKey) =>
-  `Contagem de ${MONTH_NAMES[Number(day.slice(5, 7)) - 1]}`;
+export const countNameOn = (day: DayKey) => `Contagem de ${monthName(day)}`;
 
 /** "Todo o estoque", "Tops, Leggings", "12 produtos" */
 export function scopeText(

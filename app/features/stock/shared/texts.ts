@@ -4,7 +4,7 @@ import {
   formatDayMonthYear,
   formatMoney,
   formatQuantity,
-  MONTH_NAMES,
+  monthName,
 } from '@torvi/contracts';
 
 export const purchaseTitle = (number: number) => `Compra #${number}`;
@@ -18,8 +18,8 @@ export function formatDayKey(day: DayKey | null | undefined): string {
 /** "5 mar", and "5 mar 2024" when `today` lies in another year. */
 export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): string {
   if (!day) return '';
-  const [year = '', month, date] = day.split('-');
-  const short = `${Number(date)} ${MONTH_NAMES[Number(month) - 1]?.slice(0, 3)}`;
+  const [year = '', , date] = day.split('-');
+  const short = `${Number(date)} ${monthName(day).slice(0, 3)}`;
   return today && !today.startsWith(year) ? `${short} ${year}` : short;
 }
 
