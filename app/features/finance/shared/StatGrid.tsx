@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, useIsTabletUp } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
 const columnClasses = { 3: 'sm:grid-cols-3', 4: 'sm:grid-cols-2 lg:grid-cols-4' };
@@ -13,9 +13,12 @@ interface StatGridProps {
 
 /** Figures side by side. On phones they lie in one row, with a slice of the next one in view. */
 export function StatGrid({ label, cols = 4, children }: StatGridProps) {
+  const isTabletUp = useIsTabletUp();
   return (
     <section
       aria-label={label}
+      // Whoever has no pointer scrolls them with the arrow keys.
+      tabIndex={isTabletUp ? undefined : 0}
       className={cx(
         'grid gap-3 max-sm:-mx-4 max-sm:snap-x max-sm:snap-mandatory max-sm:scroll-px-4 max-sm:auto-cols-[clamp(13.75rem,72%,18.75rem)] max-sm:grid-flow-col max-sm:overflow-x-auto max-sm:px-4 max-sm:scrollbar-none max-sm:*:snap-start',
         columnClasses[cols],
