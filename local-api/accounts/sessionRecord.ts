@@ -1,7 +1,8 @@
 import type { SessionRecord } from '@torvi/contracts';
+import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { announcements, notifications } from '../notifications/notifications.ts';
-import { catalogUrl, companyOf, stores, storesOf } from '../stores/stores.ts';
+import { companyOf, stores, storesOf } from '../stores/stores.ts';
 import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';
 import { type StoredUser, sessionUser } from './users.ts';

@@ -102,12 +102,15 @@ function authorFrom({ db, client, requestId }: Call, { user, companyId, imperson
 /** What people call a record: by its number, its name, or whose it is. */
 export function nameOf(db: Db, record: unknown): string | null {
   if (typeof record !== 'object' || record === null) return null;
-  const { number, customerName, name, label, userId, email } = record as Record<string, unknown>;
+  const { number, customerName, name, label, userId, email, code } = record as Record<
+    string,
+    unknown
+  >;
   if (typeof number === 'number') {
     return [formatOrderNumber(number), customerName].filter(Boolean).join(' · ');
   }
   const person = typeof userId === 'string' ? users.get(db, userId)?.name : undefined;
-  const names = [name, label, person, email].filter((each) => typeof each === 'string');
+  const names = [name, label, person, email, code].filter((each) => typeof each === 'string');
   return names.find((each) => each !== '') ?? null;
 }
 

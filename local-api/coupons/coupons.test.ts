@@ -1,4 +1,11 @@
-import type { CouponValidation, Customer, Order, PagedList, Product } from '@torvi/contracts';
+import type {
+  Coupon,
+  CouponValidation,
+  Customer,
+  Order,
+  PagedList,
+  Product,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
@@ -60,4 +67,42 @@ test('a use counts until the sale is canceled', async () => {
   expect(used()).toEqual([1, 5_00]);
   await call(`POST /orders/${sale.body.id}/cancel`);
   expect(used()).toEqual([0, 0]);
+});
+
+test('a coupon is written, switched and deleted, and its code stands for one only', async () => {
+  const call = await shop.signedIn();
+  const sent = { code: 'flor10', discountType: 'percent', discountValue: 10 };
+  const { status, body: coupon } = await call<Coupon>('POST /coupons', sent);
+  expect([status, coupon.code, coupon.status]).toEqual([200, 'FLOR10', 'active']);
+  expect((await call<Coupon[]>('GET /coupons')).body[0]).toEqual(coupon);
+  expect((await call('POST /coupons', sent)).body.error.code).toBe('CONFLICT');
+
+  const off = (await call<Coupon>(`PATCH /coupons/${coupon.id}`, { isActive: false })).body;
+  expect(off).toEqual({ ...coupon, isActive: false, status: 'inactive' });
+  const wrong = await call(`PATCH /coupons/${coupon.id}`, { discountValue: 200 });
+  expect(wrong.body.error.details?.fields).toEqual({ discountValue: 'Percentual entre 1 e 100' });
+
+  await call(`DELETE /coupons/${coupon.id}`);
+  expect((await call(`PATCH /coupons/${coupon.id}`, { isActive: true })).status).toBe(404);
+  expect((await call('POST /coupons', sent)).status).toBe(200);
+});
+
+test('a sale that waited finds the coupon as it was', async () => {
+  const call = await shop.signedIn();
+  const cap = (await call<Product>('POST /products', { name: 'Viseira', priceCents: 100_00 })).body;
+  const sent = { code: 'ANTIGO10', discountType: 'percent', discountValue: 10 };
+  const { id } = (await call<Coupon>('POST /coupons', sent)).body;
+  const createdOfflineAt = new Date().toISOString();
+  await call(`PATCH /coupons/${id}`, { code: 'NOVO10' });
+
+  const order = {
+    clientRequestId: crypto.randomUUID(),
+    createdOfflineAt,
+    items: [{ productId: cap.id, quantity: 1, unitPriceCents: 100_00 }],
+    couponCode: 'ANTIGO10',
+    payments: [{ method: 'cash', amountCents: 90_00 }],
+  };
+  await call('POST /orders/sync', { orders: [order] });
+  const [renamed] = (await call<Coupon[]>('GET /coupons')).body;
+  expect(renamed).toMatchObject({ id, redemptionsCount: 1, totalDiscountCents: 10_00 });
 });

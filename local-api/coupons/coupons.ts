@@ -1,4 +1,5 @@
-import type { Coupon } from '@torvi/contracts';
+import { randomUUID } from 'node:crypto';
+import type { Coupon, CouponStatus } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
@@ -8,33 +9,70 @@ export interface StoredCoupon extends Omit<Coupon, 'status'> {
 
 export const coupons = new Collection('coupons', {
   columns: ({ companyId, code }: StoredCoupon) => ({ companyId, code }),
-  indexes: [['companyId', 'code']],
+  indexes: [['companyId', 'code'], ['companyId']],
 });
 
-/** Customers type codes as they hear them. */
+/** A coupon as it was until it was changed or deleted. Sales of devices that were offline come later. */
+interface FormerCoupon extends StoredCoupon {
+  couponId: string;
+  until: string;
+}
+
+const formerCoupons = new Collection('former_coupons', {
+  columns: ({ companyId, code, until }: FormerCoupon) => ({ companyId, code, until }),
+  indexes: [['companyId', 'code', 'until']],
+});
+
+export function keepFormer(db: Db, coupon: StoredCoupon) {
+  const until = new Date().toISOString();
+  formerCoupons.put(db, { ...coupon, id: randomUUID(), couponId: coupon.id, until });
+}
+
+/** The first that holds of what keeps a coupon from being used. */
+export function statusOf(coupon: StoredCoupon, now = new Date().toISOString()): CouponStatus {
+  const { isActive, startsAt, endsAt, maxRedemptions, redemptionsCount } = coupon;
+  if (!isActive) return 'inactive';
+  if (startsAt && Date.parse(startsAt) > Date.parse(now)) return 'scheduled';
+  if (endsAt && Date.parse(endsAt) < Date.parse(now)) return 'expired';
+  return maxRedemptions !== null && redemptionsCount >= maxRedemptions ? 'exhausted' : 'active';
+}
+
+/** The coupon that a code stands for, now or at an earlier moment. Customers type codes as they hear them. */
 export function couponWithCode(
   db: Db,
-  storeId: string,
+  companyId: string,
   typed: string | null,
+  at?: string,
 ): StoredCoupon | undefined {
   if (!typed) return undefined;
   const code = typed.replace(/\s/g, '').toUpperCase();
-  return coupons.first(db, { companyId: storeId, code });
+  const asItWas = at
+    ? formerCoupons.first(
+        db,
+        { companyId, code, until: { from: new Date(at).toISOString() } },
+        { order: 'until' },
+      )
+    : undefined;
+  if (!asItWas) return coupons.first(db, { companyId, code });
+  const { couponId, until, ...coupon } = asItWas;
+  return { ...coupon, id: couponId };
 }
 
 interface Use {
   companyId: string;
   couponCode: string | null;
   couponDiscountCents: number;
+  createdAt: string;
 }
 
-/** Counts a use of a coupon, or takes one back. */
+/** Counts a use of a coupon, or takes one back. One that was deleted counts no more. */
 export function countCoupon(
   db: Db,
-  { companyId, couponCode, couponDiscountCents }: Use,
+  { companyId, couponCode, couponDiscountCents, createdAt }: Use,
   by: 1 | -1,
 ) {
-  const coupon = couponWithCode(db, companyId, couponCode);
+  const used = couponWithCode(db, companyId, couponCode, createdAt);
+  const coupon = coupons.get(db, used?.id);
   if (!coupon) return;
   coupons.change(db, coupon.id, {
     redemptionsCount: coupon.redemptionsCount + by,

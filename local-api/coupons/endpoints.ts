@@ -1,13 +1,59 @@
+import { randomUUID } from 'node:crypto';
 import {
+  type AuditAction,
   COUPON_REASON_MESSAGES,
+  type Coupon,
+  type CouponRequest,
   type CouponValidation,
+  check,
+  couponChangeSchema,
+  couponSchema,
   couponValidateSchema,
 } from '@torvi/contracts';
+import { type ChangeOf, changed } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { couponWithCode } from './coupons.ts';
+import { refuse } from '../server/refusal.ts';
+import { coupons, couponWithCode, keepFormer, type StoredCoupon, statusOf } from './coupons.ts';
 import { judgeCoupon } from './judgeCoupon.ts';
 
+const access = 'coupons.manage';
+const missing = 'Cupom não encontrado.';
+
 export const couponEndpoints = [
+  endpoint('GET /coupons', { access }, ({ db, storeId: companyId }) =>
+    coupons.find(db, { companyId }, { order: '-position' }).map(couponRecord),
+  ),
+
+  endpoint('POST /coupons', { access, body: couponSchema }, (call) => {
+    demandFreeCode(call, call.body);
+    const coupon = {
+      ...call.body,
+      id: randomUUID(),
+      companyId: call.storeId,
+      redemptionsCount: 0,
+      totalDiscountCents: 0,
+      createdAt: new Date().toISOString(),
+    };
+    return couponRecord(coupons.put(call.db, coupon));
+  }),
+
+  endpoint('PATCH /coupons/:id', { access, body: couponChangeSchema }, (call) => {
+    const before = call.named(coupons, missing);
+    const checked = check(couponSchema, changed<StoredCoupon>(before, call.body));
+    if (!checked.ok) throw refuse.fields(checked.fields);
+    demandFreeCode(call, checked.value, before.id);
+    call.deed = deedOf(call.body);
+    keepFormer(call.db, before);
+    return couponRecord(coupons.change(call.db, before.id, checked.value));
+  }),
+
+  endpoint('DELETE /coupons/:id', { access }, (call) => {
+    const coupon = call.named(coupons, missing);
+    keepFormer(call.db, coupon);
+    coupons.remove(call.db, coupon.id);
+  }),
+
   endpoint(
     'POST /coupons/validate',
     { access: 'sales.create', body: couponValidateSchema },
@@ -21,3 +67,21 @@ export const couponEndpoints = [
     },
   ),
 ];
+
+function couponRecord(stored: StoredCoupon): Coupon {
+  const { companyId, ...coupon } = stored;
+  return { ...coupon, status: statusOf(stored) };
+}
+
+function demandFreeCode({ db, storeId: companyId }: Call, { code }: CouponRequest, own?: string) {
+  const holder = coupons.first(db, { companyId, code });
+  if (holder && holder.id !== own) {
+    throw refuse.conflict(`Já existe um cupom com o código ${code}.`);
+  }
+}
+
+/** The switch of the list sends nothing but whether the coupon is on. */
+function deedOf(sent: ChangeOf<CouponRequest>): AuditAction {
+  if (sent.isActive === undefined || Object.keys(sent).length > 1) return 'coupon.updated';
+  return sent.isActive ? 'coupon.activated' : 'coupon.deactivated';
+}

@@ -10,13 +10,13 @@ import {
 } from '@torvi/contracts';
 import { newToken } from '../accounts/passwords.ts';
 import { users } from '../accounts/users.ts';
+import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { demandOpenDrawer } from '../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { catalogUrl } from '../stores/stores.ts';
 import {
   accountEntries,
   demandCredit,

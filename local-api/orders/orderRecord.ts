@@ -1,7 +1,8 @@
 import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
+import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { chargesOf } from '../payments/charges.ts';
-import { catalogUrl, type StoredStore, stores } from '../stores/stores.ts';
+import { type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 

@@ -46,6 +46,7 @@ interface CallInput {
   client: Client;
   token: string | null;
   appOrigin: string;
+  origin: string;
   outbox: Outbox;
   services: Services;
 }
@@ -60,6 +61,8 @@ export class Call<Body = unknown, Query = unknown> {
   readonly client: Client;
   /** The public address of the app, for links in mails. */
   readonly appOrigin: string;
+  /** Where the caller found the server. */
+  readonly #origin: string;
   /** What leaves the house once everything is booked: mails and live events. */
   readonly outbox: Outbox;
   readonly services: Services;
@@ -77,6 +80,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.params = input.params;
     this.client = input.client;
     this.appOrigin = input.appOrigin;
+    this.#origin = input.origin;
     this.outbox = input.outbox;
     this.services = input.services;
     this.#session = sessionWithToken(input.db, input.token, input.client);
@@ -109,6 +113,17 @@ export class Call<Body = unknown, Query = unknown> {
 
   get storeId(): string {
     return this.member.companyId;
+  }
+
+  /** The whole address of a picture, for records that travel beyond the app. */
+  addressOf(path: string): string {
+    return new URL(path, this.#origin).href;
+  }
+
+  /** The same as it is kept: the server may be found elsewhere tomorrow. */
+  pathOf(address: string): string {
+    const { origin, pathname } = new URL(address, this.#origin);
+    return origin === this.#origin ? pathname : address;
   }
 
   can(permission: PermissionKey): boolean {

@@ -22,6 +22,13 @@ export interface Fault {
 /** The outside services that the server leans on, and whether they answer. */
 export interface Services {
   ai: boolean;
+  /** What the name servers say about a domain, where a test or a developer wants to decide it. */
+  dns: Record<string, DnsRecords>;
+}
+
+export interface DnsRecords {
+  cname: string[];
+  a: string[];
 }
 
 interface ReceivedCall {
@@ -37,7 +44,7 @@ const kept = 1_000;
 export class Control {
   readonly received: ReceivedCall[] = [];
   readonly mails: Mail[] = [];
-  readonly services: Services = { ai: true };
+  readonly services: Services = { ai: true, dns: {} };
   readonly #audience: Audience;
   #faults: Fault[] = [];
 

@@ -132,6 +132,7 @@ function openCall(c: ApiContext, endpoint: Endpoint, { db, control, appOrigin }:
     client,
     token: tokenOf(c, client),
     appOrigin,
+    origin: new URL(c.req.url).origin,
     outbox: new Outbox(),
     services: control.services,
   });

@@ -8,6 +8,7 @@ import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { securityEndpoints } from '../accounts/securityEndpoints.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
+import { catalogEndpoints } from '../catalog/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
@@ -60,6 +61,7 @@ const endpoints = [
   ...aiEndpoints,
   ...auditEndpoints,
   ...categoryEndpoints,
+  ...catalogEndpoints,
   ...couponEndpoints,
   ...customerAccountEndpoints,
   ...customerEndpoints,

@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { defaultTimeZone, type StoreProfile, slugify } from '@torvi/contracts';
+import { defaultTimeZone, type StoreProfile } from '@torvi/contracts';
+import { takeAddress } from '../catalog/addresses.ts';
+import { newCatalog } from '../catalog/catalog.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
 import { settleRoutes } from '../finance/routes.ts';
@@ -22,7 +24,7 @@ const emptyProfile: Omit<StoreProfile, 'name'> = {
   state: null,
 };
 
-/** A new store with default settings and an empty drawer. */
+/** A new store with default settings, an empty drawer and a catalogue that nobody sees yet. */
 export function createStore(
   db: Db,
   profile: Partial<StoreProfile> & { name: string },
@@ -38,8 +40,9 @@ export function createStore(
     onboarding: { dismissedCards: [], completedTour: false },
     settings: {},
     createdAt: new Date().toISOString(),
-    catalog: { slug: slugify(profile.name), isPublished: false },
+    catalog: newCatalog(db, profile.name),
   });
+  takeAddress(db, store);
   // Every shop has a drawer, and its books know from the start where money lands.
   financeAccounts.put(db, {
     ...plainAccount,

@@ -1,5 +1,6 @@
 import type { Company, CompanyOption, PaymentMethod, SettingsSection } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
+import type { StoredCatalog } from '../catalog/catalog.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { readSettings } from './readSettings.ts';
@@ -9,19 +10,18 @@ export interface StoredStore extends Omit<Company, 'settings'> {
   settings: Partial<Record<SettingsSection, object>>;
   /** Payment methods that were taken away. */
   formerMethods?: PaymentMethod[];
-  catalog: { slug: string; isPublished: boolean };
+  catalog: StoredCatalog;
   createdAt: string;
 }
 
-export const stores = new Collection<StoredStore>('stores');
+export const stores = new Collection('stores', {
+  columns: ({ catalog }: StoredStore) => ({ customDomain: catalog.customDomain }),
+  indexes: [['customDomain']],
+});
 
 export function companyOf(store: StoredStore): Company {
   const { catalog, createdAt, formerMethods, ...company } = store;
   return { ...company, settings: readSettings(store.settings) };
-}
-
-export function catalogUrl({ catalog }: StoredStore): string {
-  return `https://${catalog.slug}.loja.example`;
 }
 
 /** The stores a person belongs to. */

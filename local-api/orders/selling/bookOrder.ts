@@ -94,7 +94,8 @@ function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
     recordedById: call.member.userId,
     items,
     discountReason: sent.discountReason,
-    couponCode: couponWithCode(call.db, call.storeId, sent.couponCode)?.code ?? sent.couponCode,
+    couponCode:
+      couponWithCode(call.db, call.storeId, sent.couponCode, createdAt)?.code ?? sent.couponCode,
     // Nobody owes what was sold on credit without a name: it is still to be paid.
     payments: payments.filter(({ method }) => method !== 'store_credit' || customer),
     // An order to prepare takes its pieces when the store confirms it.

@@ -33,7 +33,7 @@ export function priceSale(call: Call, draft: Draft): PricedSale {
 function evaluationOf(call: Call, { sent, items, customer }: Draft): CouponEvaluation | undefined {
   const { couponCode, deliveryFeeCents, createdOfflineAt } = sent;
   if (!couponCode) return undefined;
-  const coupon = couponWithCode(call.db, call.storeId, couponCode);
+  const coupon = couponWithCode(call.db, call.storeId, couponCode, createdOfflineAt);
   if (!coupon) {
     return { ok: false, reason: 'not_found', message: COUPON_REASON_MESSAGES.not_found };
   }

@@ -1,8 +1,10 @@
 import * as v from 'valibot';
 import { describe, expect, test } from 'vitest';
+import { catalogPatchSchema } from '../catalog/requests.ts';
 import { storeProfileChangeSchema, storeProfileSchema } from '../company/company.ts';
 import { parsePricingSettings } from '../company/pricingSettings.ts';
 import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
+import { couponChangeSchema, couponSchema } from '../coupons/requests.ts';
 import {
   categoryChangeSchema,
   productChangeSchema,
@@ -13,7 +15,7 @@ import {
 } from '../products/requests.ts';
 import { feedbackSchema } from '../session/feedback.ts';
 import { acceptInviteSchema, loginSchema, mfaSchema, signupSchema } from '../session/requests.ts';
-import { check } from './check.ts';
+import { check, faultsIn } from './check.ts';
 import { pageQuerySchema } from './lists.ts';
 import { monthKeyField, phoneField, queryBoolean, taxIdField } from './pieces.ts';
 
@@ -116,6 +118,8 @@ test.each([
   ['a template', variationTemplateChangeSchema, { name: 'Tamanho' }],
   ['the store', storeProfileChangeSchema, { phone: '11987654321' }],
   ['the payment settings', settingsChanges.payment, { pix: undefined }],
+  ['the catalogue', catalogPatchSchema, { showPrices: false }],
+  ['a coupon', couponChangeSchema, { isActive: false }],
   ['nothing', productChangeSchema, {}],
 ])('a change of %s fills in nothing that was not sent', (_, schema, input) => {
   expect(check(schema, input)).toEqual({ ok: true, value: input });
@@ -176,4 +180,38 @@ describe('a stored settings section', () => {
     const pricing = parsePricingSettings({ taxPercent: 8, targetMarginPercent: 95 });
     expect(pricing).toMatchObject({ taxPercent: 0, targetMarginPercent: 40 });
   });
+});
+
+test('the catalogue takes only what a shop window can show', () => {
+  const faults = (input: object) => faultsIn(catalogPatchSchema, input);
+  expect(
+    check(catalogPatchSchema, { customDomain: ' WWW.Loja-Flor.example ', seoTitle: ' ' }),
+  ).toEqual({ ok: true, value: { customDomain: 'www.loja-flor.example', seoTitle: null } });
+  expect(check(catalogPatchSchema, { metaPixelId: '', gaMeasurementId: ' ' })).toEqual({
+    ok: true,
+    value: { metaPixelId: null, gaMeasurementId: null },
+  });
+  for (const customDomain of ['loja--flor.example', '-loja.example', 'loja', 'loja.ex4mple']) {
+    expect(faults({ customDomain })).toEqual({ customDomain: 'Domínio inválido' });
+  }
+  expect(faults({ primaryColor: '0A875D', metaPixelId: '1234', gaMeasurementId: 'G-123' })).toEqual(
+    {
+      primaryColor: 'Cor inválida',
+      metaPixelId: 'ID do Pixel inválido',
+      gaMeasurementId: 'ID do GA4 inválido (G-XXXX)',
+    },
+  );
+  expect(faults({ slug: 'ab' })).toEqual({ slug: 'Mínimo de 3 caracteres' });
+  expect(faults({ slug: 'flor-' })).toEqual({ slug: 'Use letras minúsculas, números e hífen' });
+});
+
+test.each([
+  [{ discountType: 'percent', discountValue: 101 }, 'Percentual entre 1 e 100'],
+  [{ discountType: 'percent' }, 'Percentual entre 1 e 100'],
+  [{ discountType: 'fixed' }, 'Informe o valor do desconto'],
+  [{ discountType: 'free_shipping' }, undefined],
+])('a discount of %o is told: %s', (discount, message) => {
+  const faults = faultsIn(couponSchema, { code: ' volte10 ', ...discount });
+  expect(faults['discountValue']).toBe(message);
+  expect(Object.keys(faults)).toHaveLength(message ? 1 : 0);
 });

@@ -1,0 +1,103 @@
+import type { BannerUpload, CatalogSettings, SessionRecord } from '@torvi/contracts';
+import sharp from 'sharp';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+/** Another person with a store of her own. */
+async function neighbour() {
+  const call = shop.device();
+  await call('POST /auth/signup', {
+    name: 'Bia',
+    email: `bia${Math.random()}@loja.example`,
+    password: 'senha-comprida',
+    storeName: 'Compasso Fitness',
+    acceptTerms: true,
+  });
+  return call;
+}
+
+test('a save changes what was sent, and nothing else', async () => {
+  const call = await shop.signedIn();
+  const before = (await call<CatalogSettings>('GET /catalog')).body;
+  const saved = await call<CatalogSettings>('PATCH /catalog', { headline: ' Para o treino ' });
+  expect(saved.body).toEqual({ ...before, headline: 'Para o treino' });
+  expect((await call<CatalogSettings>('GET /catalog')).body).toEqual(saved.body);
+
+  const seller = await shop.signedIn('vendas@loja.example');
+  expect((await seller('PATCH /catalog', { headline: 'Minha' })).status).toBe(403);
+});
+
+test('an address that customers have had is never handed to another store', async () => {
+  const [call, other] = [await shop.signedIn(), await neighbour()];
+  const { slug } = (await call<CatalogSettings>('GET /catalog')).body;
+  expect((await other<CatalogSettings>('GET /catalog')).body.slug).not.toBe(slug);
+
+  const moved = (await call<CatalogSettings>('PATCH /catalog', { slug: 'flor-e-cia' })).body;
+  expect(moved.url).toMatch(/\/flor-e-cia$/);
+  expect((await call<SessionRecord>('GET /auth/me')).body.catalog?.url).toBe(moved.url);
+  const refused = await other('PATCH /catalog', { slug });
+  expect([refused.status, refused.body.error.code]).toEqual([409, 'CONFLICT']);
+  expect((await other(`GET /catalog/slug-available?slug=${slug}`)).body).toMatchObject({
+    available: false,
+    suggestion: `${slug}-3`,
+  });
+  expect((await call(`GET /catalog/slug-available?slug=${slug}`)).body).toMatchObject({
+    available: true,
+  });
+  expect((await other('GET /catalog/slug-available?slug=admin')).body).toMatchObject({
+    available: false,
+  });
+
+  // The other store was never on the air: the address it leaves is free again.
+  const own = (await other<CatalogSettings>('GET /catalog')).body.slug;
+  await other('PATCH /catalog', { slug: 'bia-fitness' });
+  expect((await call(`GET /catalog/slug-available?slug=${own}`)).body).toMatchObject({
+    available: true,
+  });
+});
+
+test('a domain belongs to one store, and every new one is checked anew', async () => {
+  const [call, other] = [await shop.signedIn(), await neighbour()];
+  const patch = (customDomain: string) => call<CatalogSettings>('PATCH /catalog', { customDomain });
+  const verify = () => call<{ verified: boolean }>('POST /catalog/custom-domain/verify');
+
+  await patch('www.lojaflor.example');
+  expect((await verify()).body.verified).toBe(true);
+  expect(
+    (await other('PATCH /catalog', { customDomain: 'www.lojaflor.example' })).body,
+  ).toMatchObject({
+    error: { details: { fields: { customDomain: 'Este domínio já está em outra loja.' } } },
+  });
+
+  expect((await patch('loja.flor.example')).body.customDomainVerifiedAt).toBeNull();
+  expect((await verify()).body.verified).toBe(false);
+  shop.api.control.services.dns['loja.flor.example'] = { cname: [], a: ['203.0.113.10'] };
+  expect((await verify()).body.verified).toBe(true);
+  expect((await patch('')).body).toMatchObject({
+    customDomain: null,
+    customDomainVerifiedAt: null,
+  });
+});
+
+test('banners keep their pictures, and their order and texts are saved', async () => {
+  const call = await shop.signedIn();
+  const png = await sharp({ create: { width: 60, height: 30, channels: 3, background: '#888' } })
+    .png()
+    .toBuffer();
+  async function upload() {
+    const form = new FormData();
+    form.append('file', new File([new Uint8Array(png)], 'banner.png'));
+    return (await call<BannerUpload>('POST /catalog/banners', form)).body;
+  }
+  await call('PATCH /catalog', { banners: [] });
+  const first = (await upload()).banner;
+  const { banners, banner: second } = await upload();
+  expect(banners).toEqual([first, second]);
+  expect((await fetch(second.imageUrl)).status).toBe(200);
+
+  const sent = [{ ...second, title: 'Verão', imageUrl: 'https://elsewhere.example/x.png' }, first];
+  const saved = await call<CatalogSettings>('PATCH /catalog', { banners: sent });
+  expect(saved.body.banners).toEqual([{ ...second, title: 'Verão' }, first]);
+});

@@ -1,0 +1,69 @@
+import { type CatalogSettings, slugify } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+import type { StoredStore } from '../stores/stores.ts';
+import { catalogUrl, feedUrls, freeSlug } from './addresses.ts';
+
+/** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
+export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;
+
+export const plainCatalog: Omit<StoredCatalog, 'slug'> = {
+  isPublished: false,
+  theme: 'classic',
+  primaryColor: '#0A875D',
+  accentColor: '#FFB81C',
+  banners: [],
+  headline: null,
+  description: null,
+  whatsapp: null,
+  phone: null,
+  email: null,
+  showAddress: true,
+  instagram: null,
+  facebook: null,
+  tiktok: null,
+  website: null,
+  showPrices: true,
+  showOutOfStock: true,
+  showSearch: true,
+  showCategories: true,
+  showFeatured: true,
+  defaultView: 'grid',
+  defaultSort: 'featured',
+  allowOrders: true,
+  minOrderCents: null,
+  orderMessage: null,
+  requireAddress: false,
+  acceptedPaymentMethods: ['pix', 'credit_card', 'debit_card', 'cash'],
+  businessHours: [],
+  closedMessage: null,
+  customDomain: null,
+  customDomainVerifiedAt: null,
+  seoTitle: null,
+  seoDescription: null,
+  metaPixelId: null,
+  gaMeasurementId: null,
+  privacyPolicy: null,
+};
+
+/** Every store has one from its first day. */
+export const newCatalog = (db: Db, storeName: string): StoredCatalog => ({
+  ...plainCatalog,
+  slug: freeSlug(db, slugify(storeName)),
+});
+
+/** The catalogue of the open store, as the app gets it. */
+export function catalogRecord(call: Call, store: StoredStore = openStore(call)): CatalogSettings {
+  const { catalog, logoUrl } = store;
+  return {
+    ...catalog,
+    url: catalogUrl(store),
+    logoUrl: logoUrl && call.addressOf(logoUrl),
+    banners: catalog.banners.map((banner) => ({
+      ...banner,
+      imageUrl: call.addressOf(banner.imageUrl),
+    })),
+    feeds: catalog.isPublished ? feedUrls(store) : null,
+  };
+}

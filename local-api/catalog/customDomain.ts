@@ -1,0 +1,46 @@
+import type { CustomDomainCheck } from '@torvi/contracts';
+import type { DnsRecords, Services } from '../server/control.ts';
+
+const target = 'dominios.catalogo.example';
+const publicIp = '203.0.113.10';
+
+/**
+ * What the name servers of the world say about a domain. Here, domains with "www" lead to the catalogue and
+ * others nowhere yet, unless `services.dns` knows better.
+ */
+function lookUp(domain: string, { dns }: Services): DnsRecords {
+  return dns[domain] ?? { cname: domain.startsWith('www.') ? [target] : [], a: [] };
+}
+
+/** Whether a domain leads to the catalogue, and what its owner still has to do. */
+export function checkDomain(domain: string, services: Services): CustomDomainCheck {
+  const found = lookUp(domain, services);
+  const leadsHere = found.cname.includes(target) || found.a.includes(publicIp);
+  const leadsElsewhere = found.cname.length + found.a.length > 0;
+  const host = domain.split('.').length > 2 ? (domain.split('.')[0] ?? domain) : '@';
+  const common = { target, publicIp, found };
+  if (leadsHere) {
+    return {
+      ...common,
+      verified: true,
+      verifiedAt: new Date().toISOString(),
+      message: `${domain} já abre o seu catálogo.`,
+      instructions: [],
+    };
+  }
+  return {
+    ...common,
+    verified: false,
+    message: leadsElsewhere
+      ? `${domain} aponta para outro lugar. Troque o registro no painel do seu domínio.`
+      : `Ainda não encontramos o registro de ${domain}. Depois de criado, ele pode levar até 24 horas para valer.`,
+    instructions: [
+      'Entre no site em que você registrou o domínio e abra a configuração de DNS.',
+      host === '@'
+        ? `Crie um registro do tipo A, com o nome @, apontando para ${publicIp}.`
+        : `Crie um registro do tipo CNAME, com o nome ${host}, apontando para ${target}.`,
+      ...(leadsElsewhere ? [`Apague os outros registros com o nome ${host}.`] : []),
+      'Salve, espere alguns minutos e verifique de novo aqui.',
+    ],
+  };
+}

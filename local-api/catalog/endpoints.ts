@@ -1,0 +1,147 @@
+import { randomUUID } from 'node:crypto';
+import {
+  type AuditAction,
+  type BannerUpload,
+  type CatalogBanner,
+  type CatalogPatch,
+  catalogPatchSchema,
+  check,
+  type OutputOf,
+  slugField,
+  slugQuerySchema,
+} from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
+import type { Db } from '../database/database.ts';
+import { putPicture } from '../media/endpoints.ts';
+import { keepMedia, media } from '../media/media.ts';
+import { readPicture } from '../media/readPicture.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeStore, openStore } from '../stores/openStore.ts';
+import { type StoredStore, stores } from '../stores/stores.ts';
+import { availabilityOf, takeAddress } from './addresses.ts';
+import { catalogRecord, type StoredCatalog } from './catalog.ts';
+import { checkDomain } from './customDomain.ts';
+
+const access = 'catalog.manage';
+
+export const catalogEndpoints = [
+  endpoint('GET /catalog', { access }, (call) => catalogRecord(call)),
+
+  endpoint('PATCH /catalog', { access, body: catalogPatchSchema }, (call) => {
+    const store = openStore(call);
+    const { logoUrl, banners, ...values } = call.body;
+    demandFreeAddress(call.db, store, call.body);
+    call.deed = deedOf(call.body);
+    changeCatalog(call, {
+      ...values,
+      banners: banners && keptBanners(call, store, banners),
+      customDomainVerifiedAt: isNewDomain(store, call.body) ? null : undefined,
+    });
+    if (logoUrl !== undefined) changeStore(call, { logoUrl: logoUrl && call.pathOf(logoUrl) });
+    return catalogRecord(call);
+  }),
+
+  endpoint('GET /catalog/slug-available', { access, query: slugQuerySchema }, (call) => {
+    const { slug } = call.query;
+    const checked = check(slugField, slug);
+    if (!checked.ok) return { available: false, slug, message: Object.values(checked.fields)[0] };
+    return { ...availabilityOf(call.db, checked.value, openStore(call)), slug };
+  }),
+
+  // The old logo stays: receipts that were handed out show it.
+  uploadEndpoint('POST /catalog/logo', { access, read: readPicture }, (call) => {
+    const { id, url } = putPicture(call, call.body);
+    keepMedia(call.db, [id]);
+    changeStore(call, { logoUrl: url });
+    return { logoUrl: call.addressOf(url) };
+  }),
+
+  // Another device may be about to save that it took one away, so there is always room for one more.
+  uploadEndpoint('POST /catalog/banners', { access, read: readPicture }, (call): BannerUpload => {
+    const { id: mediaId, url: imageUrl } = putPicture(call, call.body);
+    keepMedia(call.db, [mediaId]);
+    const added = { id: randomUUID(), imageUrl, mediaId, title: null, link: null };
+    changeCatalog(call, { banners: [...openStore(call).catalog.banners, added] });
+    const { banners } = catalogRecord(call);
+    const banner = banners.at(-1);
+    if (!banner) throw new Error('The banner was not kept');
+    return { banners, banner };
+  }),
+
+  endpoint('POST /catalog/custom-domain/verify', { access }, (call) => {
+    const { customDomain } = openStore(call).catalog;
+    if (!customDomain) throw refuse.unprocessable('Salve o domínio antes de verificar.');
+    const result = checkDomain(customDomain, call.services);
+    if (result.verifiedAt) {
+      changeCatalog(call, { customDomainVerifiedAt: result.verifiedAt });
+      log(call, 'catalog.custom_domain_verified', { of: { name: customDomain } });
+    }
+    return result;
+  }),
+];
+
+/** The catalogue has no id of its own: for the log, it is the store's. */
+const catalogs = {
+  get(db: Db, id: string) {
+    const store = stores.get(db, id);
+    return store && { ...store.catalog, logoUrl: store.logoUrl, id };
+  },
+};
+
+function changeCatalog(
+  call: Call,
+  changes: { [Name in keyof StoredCatalog]?: StoredCatalog[Name] | undefined },
+) {
+  const { id, catalog } = openStore(call);
+  const before = catalogs.get(call.db, id);
+  if (before) call.subject ??= { records: catalogs, before };
+  const given = Object.entries(changes).filter(([, value]) => value !== undefined);
+  const changed = { ...catalog, ...Object.fromEntries(given) };
+  // The open pages of the store show its address and whether it is on the air.
+  const isShownElsewhere = (['slug', 'isPublished', 'customDomain'] as const).some(
+    (name) => changed[name] !== catalog[name],
+  );
+  if (isShownElsewhere) changeStore(call, { catalog: changed });
+  else stores.change(call.db, id, { catalog: changed });
+  takeAddress(call.db, openStore(call), catalog.slug);
+}
+
+type Sent = OutputOf<typeof catalogPatchSchema>;
+
+const isNewDomain = ({ catalog }: StoredStore, { customDomain }: Sent) =>
+  customDomain !== undefined && customDomain !== catalog.customDomain;
+
+function demandFreeAddress(db: Db, store: StoredStore, { slug, customDomain }: Sent) {
+  if (slug !== undefined) {
+    const { available, message = '', suggestion } = availabilityOf(db, slug, store);
+    if (!available) throw refuse.conflict(message, { suggestion });
+  }
+  if (customDomain && stores.find(db, { customDomain }).some(({ id }) => id !== store.id)) {
+    throw refuse.fields({ customDomain: 'Este domínio já está em outra loja.' });
+  }
+}
+
+/**
+ * The pictures are the server's own: of what is sent back with them only the texts and the order count. One
+ * that another device has taken away meanwhile stands there again.
+ */
+function keptBanners(
+  call: Call,
+  { catalog }: StoredStore,
+  sent: readonly CatalogBanner[],
+): CatalogBanner[] {
+  return sent.map(({ id, mediaId, title, link }) => {
+    const known = catalog.banners.find((banner) => banner.id === id);
+    const imageUrl = known?.imageUrl ?? call.find(media, mediaId)?.url;
+    if (!imageUrl)
+      throw refuse.fields({ banners: 'Um dos banners não existe mais. Envie de novo.' });
+    return { id, imageUrl, mediaId: known?.mediaId ?? mediaId, title, link };
+  });
+}
+
+function deedOf({ isPublished }: CatalogPatch): AuditAction {
+  if (isPublished === undefined) return 'catalog.updated';
+  return isPublished ? 'catalog.published' : 'catalog.unpublished';
+}
