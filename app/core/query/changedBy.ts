@@ -5,6 +5,7 @@ import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 /** The first element of the keys under which an area's records are cached. */
 export type CacheArea =
   | 'auth'
+  | 'catalog'
   | 'categories'
   | 'coupons'
   | 'customers'
@@ -34,6 +35,8 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
+  catalog: ['catalog'],
+  coupon: ['coupons'],
   /** An entry, a transfer or whatever else stands in the shop's books. */
   finance: ['finance', 'reports', 'dashboard'],
   /** Also the store's settings, which say in what account each way of paying lands. */
@@ -45,9 +48,9 @@ export const changedBy = {
   countApplied: ['inventory', ...goods, ...figures],
   /**
    * The store's own record and its settings, which say where money arrives too. `applyCompany` shows the
-   * answer at once.
+   * answer at once. The catalogue shows the store's logo.
    */
-  company: ['me', 'finance'],
+  company: ['me', 'finance', 'catalog'],
   /** Who is signed in, and how they sign in. */
   account: ['me'],
   /** The devices on which they are. */

@@ -6,6 +6,7 @@ import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
 import { financeRoutes } from '#features/finance/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
+import { onlineRoutes } from '#features/online/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
@@ -46,6 +47,7 @@ const areas: RouteModule[] = [
   inventoryRoutes,
   financeRoutes,
   suppliersRoutes,
+  onlineRoutes,
   settingsRoutes,
   teamRoutes,
   accountRoutes,

@@ -4,7 +4,7 @@ import { toCome } from './toCome.tsx';
 export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
-  catalogo/:secao? cupons cupons/novo cupons/:id
+  cupons cupons/novo cupons/:id
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/frete configuracoes/integracoes

@@ -1,10 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
-import type { FieldMessages } from '@torvi/contracts';
+import type { FieldMessages, PermissionKey } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
-import { changedBy } from '#core/query/changedBy.ts';
+import { type CacheArea, changedBy } from '#core/query/changedBy.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
 /** What `SettingsScaffold` is told of the form in it. */
@@ -16,9 +16,13 @@ export interface SettingsFormState {
   onDiscard: () => void;
 }
 
-interface SettingsFormOptions<Values> {
-  /** Stores the values, and answers what is stored now. */
-  save: (values: Values) => Promise<Values>;
+export interface SettingsFormOptions<Values> {
+  /** Whoever lacks it may only look. */
+  right?: PermissionKey | undefined;
+  /** Stores the values in place of what was saved, and answers what is stored now. */
+  save: (values: Values, saved: Values) => Promise<Values>;
+  /** What saving changes, where `save` doesn't say so itself. */
+  changes?: readonly CacheArea[] | undefined;
   check?: ((values: Values) => FieldMessages) | undefined;
   /** Fields that tell their faults before the user has left them. */
   asked?: readonly (keyof Values & string)[] | undefined;
@@ -40,22 +44,24 @@ export function useSettingsForm<Values extends object>(
   saved: Values,
   {
     save,
+    right = 'settings.manage',
+    changes = changedBy.company,
     check,
     asked,
     savedText = 'Alterações salvas!',
     follows = 'fields',
   }: SettingsFormOptions<Values>,
 ) {
-  const canEdit = usePermission('settings.manage');
+  const canEdit = usePermission(right);
   const form = usePageForm(() => saved, check, { ...(asked && { asked }) });
   const saving = useMutation({
-    mutationFn: save,
+    mutationFn: (values: Values) => save(values, form.get().saved),
     onSuccess(stored) {
       form.restart(stored);
       toast.success(savedText);
     },
     onError: (failure) => form.refuse(failure),
-    meta: { changes: changedBy.company },
+    meta: { changes },
   });
 
   // Not compared with the form later on: after a save that is ahead of what the page has read.

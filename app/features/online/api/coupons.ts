@@ -1,0 +1,75 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { Coupon, CouponRequest } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { apiPath } from '#core/api/url.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+
+export const couponsQuery = queryOptions({
+  queryKey: ['coupons'],
+  queryFn: ({ signal }) => api.get<Coupon[]>('/coupons', {}, { signal }),
+});
+
+/** All coupons of the store, the newest first. */
+export const useCoupons = (enabled = true) => useQuery({ ...couponsQuery, enabled });
+
+/** Changes the list on screen, which an answer that is on its way must not undo. */
+function useListChange() {
+  const client = useQueryClient();
+  return async function change(by: (coupons: Coupon[]) => Coupon[]) {
+    await client.cancelQueries({ queryKey: couponsQuery.queryKey });
+    client.setQueryData(couponsQuery.queryKey, (coupons) => coupons && by(coupons));
+  };
+}
+
+/** The saved coupon in its place, or before all others. */
+const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
+  coupons.some(({ id }) => id === saved.id)
+    ? coupons.map((coupon) => (coupon.id === saved.id ? saved : coupon))
+    : [saved, ...coupons];
+
+/** Makes a coupon, or changes the one with this id. Its form shows the failure. */
+export function useSaveCoupon(id?: string) {
+  const change = useListChange();
+  return useExclusiveMutation({
+    mutationFn: (coupon: CouponRequest) =>
+      id === undefined
+        ? api.post<Coupon>('/coupons', coupon)
+        : api.patch<Coupon>(apiPath`/coupons/${id}`, coupon),
+    onSuccess: (saved) => change(withCoupon(saved)),
+    meta: { silent: true, changes: changedBy.coupon },
+  });
+}
+
+export function useDeleteCoupon() {
+  const change = useListChange();
+  return useExclusiveMutation({
+    mutationFn: (id: string) => api.del<void>(apiPath`/coupons/${id}`),
+    onSuccess: (_answer, deleted) =>
+      change((coupons) => coupons.filter(({ id }) => id !== deleted)),
+    meta: { changes: changedBy.coupon },
+  });
+}
+
+interface CouponSwitch {
+  id: string;
+  isActive: boolean;
+}
+
+/** The switch moves at once, and back by itself when the server says no. */
+export function useSwitchCoupon() {
+  const change = useListChange();
+  const show = ({ id, isActive }: CouponSwitch) =>
+    change((coupons) =>
+      coupons.map((coupon) => (coupon.id === id ? { ...coupon, isActive } : coupon)),
+    );
+  return useMutation({
+    mutationFn: ({ id, isActive }: CouponSwitch) =>
+      api.patch<Coupon>(apiPath`/coupons/${id}`, { isActive }),
+    onMutate: show,
+    onSuccess: (saved) => change(withCoupon(saved)),
+    // Only this one: others may have been switched meanwhile.
+    onError: (_failure, { id, isActive }) => show({ id, isActive: !isActive }),
+    meta: { changes: changedBy.coupon },
+  });
+}

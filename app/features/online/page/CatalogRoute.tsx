@@ -1,0 +1,17 @@
+import { lateScreen } from '@torvi/ui';
+import { useParams } from 'react-router';
+import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { CatalogPage } from './CatalogPage.tsx';
+
+const CatalogSectionPage = lateScreen(
+  async () => (await import('../sections/CatalogSectionPage.tsx')).CatalogSectionPage,
+  <RouteSkeleton variant="form" />,
+);
+
+/** These open as sheets over the catalogue's page. All others are pages of their own. */
+const sheets: readonly string[] = ['endereco', 'versao', 'pedidos', 'compartilhar'];
+
+export function CatalogRoute() {
+  const { secao: name } = useParams();
+  return !name || sheets.includes(name) ? <CatalogPage /> : <CatalogSectionPage name={name} />;
+}

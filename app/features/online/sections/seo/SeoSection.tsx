@@ -1,0 +1,135 @@
+import { type CatalogSettings, truncate } from '@torvi/contracts';
+import { Avatar, Button, Input, Textarea } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import MagicWand from '~icons/ph/magic-wand';
+import { CountedHint } from '../../shared/CountedHint.tsx';
+import { stripUrlScheme } from '../../shared/stripUrlScheme.ts';
+import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
+import { useCatalogSection } from '../useCatalogSection.ts';
+
+const seoOf = ({ seoTitle, seoDescription }: CatalogSettings) => ({
+  seoTitle: seoTitle ?? '',
+  seoDescription: seoDescription ?? '',
+});
+
+/** How search engines show the catalogue. */
+export function SeoSection({ catalog, title }: CatalogSectionProps) {
+  const { name } = useMe().company;
+  const { form, state } = useCatalogSection(catalog, seoOf);
+  const { seoTitle, seoDescription } = form.values;
+  const usual = usualTexts(name, catalog);
+
+  return (
+    <CatalogSection {...state} title={title} subtitle="Como sua loja aparece no Google">
+      <SettingsCard
+        title="Prévia no Google"
+        description="Ilustração de como o resultado pode aparecer na busca."
+      >
+        <SearchResult
+          catalog={catalog}
+          title={seoTitle || usual.title}
+          description={seoDescription || usual.description}
+        />
+      </SettingsCard>
+      <SettingsCard
+        title="Título e descrição"
+        description="Use as palavras que seus clientes procuram, como “moda fitness em Campinas”."
+        action={
+          <Button
+            variant="soft"
+            size="sm"
+            leftIcon={<MagicWand />}
+            onClick={() =>
+              form.set({
+                seoTitle: truncate(usual.title, 70),
+                seoDescription: truncate(usual.description.replace(/\s+/g, ' '), 160),
+              })
+            }
+          >
+            Sugerir
+          </Button>
+        }
+      >
+        <FormField
+          form={form}
+          name="seoTitle"
+          label="Título da página"
+          hint={
+            <CountedHint value={seoTitle} max={70}>
+              Até 70 caracteres. Em branco, usamos o nome e a frase de destaque.
+            </CountedHint>
+          }
+        >
+          {(control) => (
+            <Input
+              {...control}
+              {...form.text('seoTitle')}
+              maxLength={70}
+              placeholder={truncate(usual.title, 70)}
+            />
+          )}
+        </FormField>
+        <FormField
+          form={form}
+          name="seoDescription"
+          label="Descrição"
+          hint={
+            <CountedHint value={seoDescription} max={160}>
+              Até 160 caracteres. Diga o que você vende e como comprar.
+            </CountedHint>
+          }
+        >
+          {(control) => (
+            <Textarea
+              {...control}
+              {...form.text('seoDescription')}
+              rows={3}
+              maxLength={160}
+              placeholder={truncate(usual.description, 160)}
+            />
+          )}
+        </FormField>
+      </SettingsCard>
+    </CatalogSection>
+  );
+}
+
+/** What stands there as long as the store writes nothing of its own. */
+function usualTexts(storeName: string, { headline, description }: CatalogSettings) {
+  return {
+    title: `${storeName} | ${headline || 'Catálogo online'}`,
+    description: description || `Veja os produtos da ${storeName} e faça seu pedido pelo WhatsApp.`,
+  };
+}
+
+interface SearchResultProps {
+  catalog: CatalogSettings;
+  title: string;
+  description: string;
+}
+
+/** As search engines draw it: on white, whatever the theme of the app. */
+function SearchResult({ catalog: { url, logoUrl }, title, description }: SearchResultProps) {
+  const { name } = useMe().company;
+  const address = stripUrlScheme(url).split('/').join(' › ');
+  return (
+    <div
+      data-theme="light"
+      className="grid gap-1 rounded-lg border border-line bg-white p-4 font-[Arial,sans-serif] text-[#202124]"
+    >
+      <div className="flex items-center gap-3">
+        <Avatar name={name} src={logoUrl} size={28} />
+        <div className="min-w-0 text-caption leading-snug">
+          <p className="truncate text-label">{name}</p>
+          <p className="truncate text-[#4d5156]">{address}</p>
+        </div>
+      </div>
+      <p className="text-[#1a0dab] text-title wrap-anywhere">{truncate(title, 62)}</p>
+      <p className="line-clamp-3 text-[#4d5156] text-label wrap-anywhere">
+        {truncate(description, 158)}
+      </p>
+    </div>
+  );
+}
