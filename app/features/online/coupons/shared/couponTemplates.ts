@@ -1,0 +1,51 @@
+import type { CouponForm } from './couponForm.ts';
+
+interface CouponTemplate {
+  /** Its name in the address of a new coupon. */
+  key: string;
+  title: string;
+  description: string;
+  values: Partial<CouponForm>;
+}
+
+export const couponTemplates: readonly CouponTemplate[] = [
+  {
+    key: 'primeira-compra',
+    title: '10% na primeira compra',
+    description: 'Conquiste clientes novos no catálogo',
+    values: {
+      code: 'BEMVINDA10',
+      description: '10% de desconto na primeira compra',
+      percent: 10,
+      firstPurchaseOnly: true,
+      maxRedemptionsPerCustomer: '1',
+      channel: 'catalog',
+      showInCatalog: true,
+    },
+  },
+  {
+    key: 'frete-gratis',
+    title: 'Frete grátis acima de R$ 150',
+    description: 'Aumente o valor de cada pedido',
+    values: {
+      code: 'FRETEGRATIS',
+      description: 'Frete grátis em compras acima de R$ 150',
+      discountType: 'free_shipping',
+      minOrderCents: 150_00,
+      channel: 'catalog',
+    },
+  },
+  {
+    key: 'volte-sempre',
+    title: 'R$ 20 OFF para voltar',
+    description: 'Traga de volta quem já comprou',
+    values: {
+      code: 'VOLTE20',
+      description: 'R$ 20 de desconto em compras acima de R$ 200',
+      discountType: 'fixed',
+      fixedCents: 20_00,
+      minOrderCents: 200_00,
+      maxRedemptionsPerCustomer: '1',
+    },
+  },
+];
