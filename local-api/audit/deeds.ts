@@ -149,6 +149,9 @@ export const deeds = {
   'POST /finance/transfers': 'finance_transfer.created',
   'DELETE /finance/transfers/:id': 'finance_transfer.deleted',
 
+  'POST /shipping/simulate': null,
+  'POST /shipping/geocode-store': null,
+
   'POST /events/ticket': null,
   'POST /feedback': 'feedback.sent',
   'POST /notifications/:id/read': null,

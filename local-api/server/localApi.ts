@@ -36,6 +36,7 @@ import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { purchaseEndpoints } from '../purchases/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
+import { shippingEndpoints } from '../shipping/endpoints.ts';
 import { deleteStores } from '../stores/deleteStores.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
 import { privacyEndpoints } from '../stores/privacyEndpoints.ts';
@@ -81,6 +82,7 @@ const endpoints = [
   ...productEndpoints,
   ...purchaseEndpoints,
   ...stockEndpoints,
+  ...shippingEndpoints,
   ...storeEndpoints,
   ...supplierEndpoints,
   ...teamEndpoints,

@@ -1,0 +1,196 @@
+import {
+  type DeliverySettings,
+  formatKg,
+  formatKm,
+  formatMoney,
+  normalizeSearch,
+  type PackageDimensions,
+  type PostalServicePrices,
+  percentOf,
+  postalShippingRules,
+  quoteDistanceDelivery,
+  roundHalfUp,
+  type ShippingQuoteOption,
+  sumOf,
+} from '@torvi/contracts';
+import { kmBetween, type Place } from '../services/places.ts';
+import { chargedGrams, isRemote, levelBetween, parcelsOf, tablePriceCents } from './postage.ts';
+import { referenceTable } from './referenceTable.ts';
+import { type RuleCase, withRule } from './rules.ts';
+
+export interface Journey extends Omit<RuleCase, 'exactKm'> {
+  settings: DeliverySettings;
+  store: Place;
+  /** The neighbourhood that the customer has confirmed. */
+  zoneId: string | null;
+  boxes: readonly PackageDimensions[];
+}
+
+const plainOption = {
+  carrier: null,
+  available: true,
+  reason: null,
+  estimate: null,
+  originalPriceCents: null,
+  discountCents: 0,
+  rule: null,
+  breakdown: { notes: [] },
+} satisfies Partial<ShippingQuoteOption>;
+
+/** Every way in which an order can reach a customer, with what it costs there. */
+export function quoteDelivery(journey: Journey): ShippingQuoteOption[] {
+  const { settings, store, customer } = journey;
+  const km = store.at && customer.at && kmBetween(store.at, customer.at);
+  const isExact = store.precision === 'street' && customer.precision === 'street';
+  const asked = { ...journey, exactKm: isExact ? km : undefined };
+  return [...pickup(settings), ...ownDelivery(journey, km), ...carried(journey, km)].map(
+    (option) => (option.kind === 'pickup' ? option : withRule(option, settings.rules, asked)),
+  );
+}
+
+function pickup({ pickup: { enabled } }: DeliverySettings): ShippingQuoteOption[] {
+  if (!enabled) return [];
+  return [
+    { ...plainOption, id: 'pickup', kind: 'pickup', label: 'Retirada na loja', priceCents: 0 },
+  ];
+}
+
+// The store's own delivery --------------------------------------------------------------------------
+
+type Price = Pick<ShippingQuoteOption, 'priceCents'> & Partial<ShippingQuoteOption>;
+
+const agreed = (reason: string): Price => ({ priceCents: null, reason });
+const noted = (priceCents: number, ...notes: string[]): Price => ({
+  priceCents,
+  breakdown: { notes },
+});
+
+function ownDelivery(journey: Journey, km: number | undefined): ShippingQuoteOption[] {
+  const { settings, store, customer, goodsCents } = journey;
+  const { enabled, estimate, freeAboveCents, distance } = settings.localDelivery;
+  if (!enabled) return [];
+
+  const option = {
+    ...plainOption,
+    id: 'local',
+    kind: 'local',
+    label: 'Entrega própria',
+    estimate: estimate || null,
+  } as const;
+  const isInTown =
+    store.city !== null && store.city === customer.city && store.state === customer.state;
+  const roadKm = km && km * distance.roadFactor;
+  const isInReach = roadKm === undefined || quoteDistanceDelivery(roadKm, distance).available;
+  if (!isInTown && !isInReach) {
+    const { reason } = quoteDistanceDelivery(roadKm ?? 0, distance);
+    return [{ ...option, available: false, priceCents: null, reason }];
+  }
+
+  const price = ownPrice(journey, roadKm);
+  // An offer from R$ 0,00 on is a field that was left empty.
+  if (price.available !== false && freeAboveCents && goodsCents >= freeAboveCents) {
+    const note = `Grátis para pedidos a partir de ${formatMoney(freeAboveCents)}.`;
+    return [{ ...option, ...noted(0, note) }];
+  }
+  return [{ ...option, ...price }];
+}
+
+function ownPrice(journey: Journey, roadKm: number | undefined): Price {
+  const { feeMode, feeCents, distance } = journey.settings.localDelivery;
+  switch (feeMode) {
+    case 'free':
+      return noted(0, 'A entrega é grátis para qualquer pedido.');
+    case 'to_agree':
+      return agreed('A taxa é combinada depois do pedido.');
+    case 'fixed':
+      return noted(feeCents, `Taxa única de ${formatMoney(feeCents)}.`);
+    case 'zones': {
+      const zone = zoneOf(journey);
+      if (!zone) return agreed('Escolha o bairro ou a região para saber a taxa.');
+      return noted(zone.feeCents, `Região ${zone.name}: ${formatMoney(zone.feeCents)}.`);
+    }
+    default: {
+      if (roadKm === undefined) {
+        return agreed('Sem a posição da loja e do cliente, a taxa é combinada depois.');
+      }
+      const { available, reason, priceCents, notes } = quoteDistanceDelivery(roadKm, distance);
+      if (!available) return { available, reason, priceCents };
+      return noted(priceCents, `Distância de ${formatKm(roadKm)} pelas ruas.`, ...notes);
+    }
+  }
+}
+
+/** "Setor Bueno / Marista" is for both neighbourhoods. */
+function zoneOf({ settings, zoneId, customer }: Journey) {
+  const { zones } = settings.localDelivery;
+  const chosen = zones.find(({ id }) => id === zoneId);
+  const district = normalizeSearch(customer.district ?? '');
+  if (chosen || !district) return chosen;
+  return zones.find(({ name }) =>
+    name.split(/[/,;]/).some((part) => normalizeSearch(part).trim() === district),
+  );
+}
+
+// By post or carrier ---------------------------------------------------------------------------------
+
+function carried(journey: Journey, km: number | undefined): ShippingQuoteOption[] {
+  const { enabled, feeMode, feeCents, label, estimate, calculated } = journey.settings.shipping;
+  if (!enabled) return [];
+  if (feeMode === 'calculated') {
+    return referenceTable.services
+      .filter(({ key }) => calculated.services.includes(key))
+      .map((service) => posted(journey, service, km));
+  }
+  const price =
+    feeMode === 'fixed'
+      ? noted(feeCents, `Valor único de ${formatMoney(feeCents)} para todo o Brasil.`)
+      : agreed('O frete é combinado depois do pedido.');
+  const option = { id: 'shipping', kind: 'shipping', label, estimate: estimate || null } as const;
+  return [{ ...plainOption, ...option, ...price }];
+}
+
+function posted(
+  { settings, store, customer, boxes, goodsCents }: Journey,
+  service: PostalServicePrices,
+  km: number | undefined,
+): ShippingQuoteOption {
+  const { adjustPercent, handlingFeeCents, extraDays, declaredValue } =
+    settings.shipping.calculated;
+  const option = {
+    ...plainOption,
+    id: service.key,
+    kind: 'shipping',
+    label: service.label,
+    carrier: 'Correios',
+  } as const;
+  const refused = (reason: string) => ({ ...option, available: false, reason, priceCents: null });
+  if (km === undefined) return refused('Sem a posição da loja e do cliente, não há como calcular.');
+  const parcels = parcelsOf(boxes);
+  if (!parcels) return refused('Passa do limite dos Correios: 30 kg, 100 cm por lado.');
+
+  const level = levelBetween(store, customer, km);
+  const isFar = isRemote(store, customer);
+  const weights = parcels.map(chargedGrams);
+  const tableCents = sumOf(weights, (grams) => tablePriceCents(service, level, grams));
+  const farCents = isFar ? percentOf(tableCents, 20) : 0;
+  const adjustedCents = roundHalfUp((tableCents + farCents) * (1 + adjustPercent / 100));
+  const { percent, automaticCoverageCents } = postalShippingRules.declaredValue;
+  const insuranceCents = declaredValue
+    ? percentOf(Math.max(goodsCents - automaticCoverageCents, 0), percent)
+    : 0;
+  const days = (service.etaDays[level] ?? 0) + (isFar ? 4 : 0) + extraDays;
+
+  const parcelText = parcels.length === 1 ? '1 volume' : `${parcels.length} volumes`;
+  const notes = [
+    `${parcelText}, peso cobrado de ${formatKg(sumOf(weights, (grams) => grams))}, trecho ${level}: ${formatMoney(tableCents)} na tabela.`,
+    farCents > 0 && `Região distante: mais ${formatMoney(farCents)}.`,
+    adjustPercent !== 0 && `Com o ajuste da loja: ${formatMoney(adjustedCents)}.`,
+    handlingFeeCents > 0 && `Embalagem e manuseio: ${formatMoney(handlingFeeCents)}.`,
+    insuranceCents > 0 && `Valor declarado: ${formatMoney(insuranceCents)}.`,
+  ].filter((note) => note !== false);
+  return {
+    ...option,
+    ...noted(adjustedCents + handlingFeeCents + insuranceCents, ...notes),
+    estimate: days === 1 ? '1 dia útil' : `${days} dias úteis`,
+  };
+}
