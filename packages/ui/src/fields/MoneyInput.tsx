@@ -5,10 +5,12 @@ import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
 
-export interface MoneyInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+export interface MoneyInputProps<Cents extends number | null | undefined>
+  extends Omit<InputProps, 'value' | 'onChange'> {
   /** In cents; null when there is no amount. */
-  value: number | null | undefined;
-  onChange: (cents: number) => void;
+  value: Cents;
+  /** What is typed is always an amount. Only a barcode that is taken back leaves none where none was. */
+  onChange: (cents: number | Cents) => void;
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
   /** Typing replaces the amount instead of adding to it. */
@@ -19,7 +21,7 @@ export interface MoneyInputProps extends Omit<InputProps, 'value' | 'onChange'> 
  * An amount typed like at a cash register: it fills from the right. A barcode is no amount: what a reader types is
  * taken back.
  */
-export function MoneyInput({
+export function MoneyInput<Cents extends number | null | undefined>({
   value,
   onChange,
   allowEmpty,
@@ -31,14 +33,14 @@ export function MoneyInput({
   onClick,
   className,
   ...rest
-}: MoneyInputProps) {
+}: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
 
   const keepCaret = useDigitCaret('end');
   /** Whether the press that is under way brings the focus. */
   const isEntering = useRef(false);
 
-  const takeBackCode = useCodeTakenBack(value, (before) => onChange(before ?? 0));
+  const takeBackCode = useCodeTakenBack(value, onChange);
 
   function place({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) {
     input.setSelectionRange(selectOnFocus ? 0 : input.value.length, input.value.length);

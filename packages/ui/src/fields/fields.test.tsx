@@ -46,7 +46,7 @@ const paste = (field: HTMLInputElement, text: string) =>
 
 describe('MoneyInput', () => {
   test('fills from the right', async () => {
-    const { field, last } = held(MoneyInput, null as number | null);
+    const { field, last } = held(MoneyInput<number | null>, null);
     await userEvent.type(field, '1234');
     expect(field.value).toBe('12,34');
     await userEvent.type(field, '{Backspace}');
@@ -56,7 +56,7 @@ describe('MoneyInput', () => {
   });
 
   test('replaces what is selected, and adds to the end after a mere press', async () => {
-    const { field, last } = held(MoneyInput, 50_00 as number | null);
+    const { field, last } = held(MoneyInput<number | null>, 50_00);
     // All presses within one frame, as on a busy machine.
     await userEvent.setup({ delay: null }).tripleClick(field);
     await new Promise(requestAnimationFrame);
@@ -74,7 +74,10 @@ describe('MoneyInput', () => {
   });
 
   test('gives back the amount that a scanned barcode has run into', async () => {
-    const { field, last } = held(MoneyInput, null as number | null);
+    const { field, last } = held(MoneyInput<number | null>, null);
+    await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
+    expect(last()).toBeNull();
+    await new Promise((resolve) => setTimeout(resolve, 60));
     await userEvent.setup({ delay: 60 }).type(field, '50');
     await new Promise((resolve) => setTimeout(resolve, 60));
     await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
@@ -85,9 +88,9 @@ describe('MoneyInput', () => {
   });
 
   test('shows 0 as an amount, or as empty where that is allowed', () => {
-    expect(held(MoneyInput, 0 as number | null).field.value).toBe('0,00');
+    expect(held(MoneyInput<number | null>, 0).field.value).toBe('0,00');
     cleanup();
-    expect(held(MoneyInput, 0 as number | null, { allowEmpty: true }).field.value).toBe('');
+    expect(held(MoneyInput<number | null>, 0, { allowEmpty: true }).field.value).toBe('');
   });
 });
 
