@@ -6,7 +6,14 @@ import { isRefusal } from './errors.ts';
 const repeatMs = 10 * 60_000;
 
 /** The last call to an address, while nobody knows whether the server has done what it asked. */
-const unanswered = new Map<string, { body: unknown; key: string; at: number }>();
+const unanswered = new Map<string, UnansweredCall>();
+
+interface UnansweredCall {
+  body: unknown;
+  key: string;
+  at: number;
+  failure: unknown;
+}
 
 /**
  * The server keeps what it answers to a key, which must not be a way in: those of sign-ins, tickets and
@@ -37,7 +44,12 @@ export async function bookOnce<T>(
   try {
     return await send({ 'idempotency-key': key });
   } catch (failure) {
-    if (!isRefusal(failure)) unanswered.set(url, { body: content, key, at: Date.now() });
+    if (!isRefusal(failure)) unanswered.set(url, { body: content, key, at: Date.now(), failure });
     throw failure;
   }
+}
+
+/** For a call that failed so, once it is found booked all the same: to say the same again means another one. */
+export function foundBooked(failure: unknown) {
+  for (const [url, call] of unanswered) if (call.failure === failure) unanswered.delete(url);
 }

@@ -1,4 +1,5 @@
 import { deepEqual } from '../browser/deepEqual.ts';
+import { foundBooked } from './bookOnce.ts';
 import { ApiError, isRefusal } from './errors.ts';
 
 /**
@@ -15,6 +16,7 @@ export async function sendAndCheck<Answer>(
     if (!(failure instanceof ApiError) || isRefusal(failure)) throw failure;
     const answer = await check().catch(() => undefined);
     if (answer === undefined) throw failure;
+    foundBooked(failure);
     return answer;
   }
 }

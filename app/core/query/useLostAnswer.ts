@@ -1,18 +1,27 @@
 import { hashKey, type QueryKey, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { foundBooked } from '../api/bookOnce.ts';
 import { isRefusal } from '../api/errors.ts';
 
 const lookAgainMs = 5_000;
 
+interface Write {
+  isPending: boolean;
+  error: Error | null;
+  reset: () => void;
+}
+
 /**
  * For writes that move money or goods. True from the moment an answer got lost until the record that tells
- * the outcome has been read again: nobody should press the button meanwhile. It is read until that works, and
- * handed to `whenRead`, which ends what turns out to be done.
+ * the outcome has been read again: nobody should press the button meanwhile. It is read until that works.
+ * `isBooked` compares it with what it was when the write was sent. `finish` ends what turns out to be done;
+ * otherwise the write counts as never sent.
  */
 export function useLostAnswer<Fresh>(
-  { error }: { error: Error | null },
+  { isPending, error, reset }: Write,
   record: QueryKey,
-  whenRead: (record: Fresh) => void,
+  isBooked: (record: Fresh, before: Fresh | undefined) => boolean,
+  finish?: (record: Fresh) => void,
 ): boolean {
   const cache = useQueryClient();
   // A write whose outcome is unknown marks what it may have changed.
@@ -20,7 +29,7 @@ export function useLostAnswer<Fresh>(
     (notify) => cache.getQueryCache().subscribe(notify),
     () => cache.getQueryState(record)?.isInvalidated ?? false,
   );
-  const isLost = error !== null && !isRefusal(error) && isOutdated;
+  const isLost = isUnsure(error) && isOutdated;
 
   const hash = hashKey(record);
   useEffect(() => {
@@ -33,10 +42,22 @@ export function useLostAnswer<Fresh>(
     return () => clearInterval(timer);
   }, [isLost, cache, hash]);
 
+  const before = useRef<Fresh>(undefined);
+  const keepRecord = useEffectEvent(() => {
+    before.current = cache.getQueryData<Fresh>(record);
+  });
+  useEffect(() => {
+    if (isPending) keepRecord();
+  }, [isPending]);
+
   const wasLost = useRef(false);
   const tell = useEffectEvent(() => {
     const fresh = cache.getQueryData<Fresh>(record);
-    if (fresh) whenRead(fresh);
+    if (!fresh) return;
+    if (isBooked(fresh, before.current)) {
+      foundBooked(error);
+      finish?.(fresh);
+    } else reset();
   });
   useEffect(() => {
     if (wasLost.current && !isLost && error) tell();
@@ -44,4 +65,12 @@ export function useLostAnswer<Fresh>(
   }, [isLost, error]);
 
   return isLost;
+}
+
+const isUnsure = (error: Error | null) => error !== null && !isRefusal(error);
+
+/** The records of a list that were not in it before. */
+export function addedTo<Item extends { id: string }>(list: Item[], before: Item[] = []): Item[] {
+  const known = new Set(before.map(({ id }) => id));
+  return list.filter(({ id }) => !known.has(id));
 }

@@ -77,9 +77,12 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const [note, setNote] = useState('');
   const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
   const add = useAddAccountEntry(customer.id);
-  const isLost = useLostAnswer<Customer>(add, customerKeys.detail(customer.id), (read) => {
-    if (read.balanceCents === expectedBalance.current) finish(read);
-  });
+  const isLost = useLostAnswer<Customer>(
+    add,
+    customerKeys.detail(customer.id),
+    ({ balanceCents }) => balanceCents === expectedBalance.current,
+    finish,
+  );
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {

@@ -1,9 +1,9 @@
 import { type CashMovementType, type CashSession, cashMovementTypeLabels } from '@torvi/contracts';
 import { Chip, Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { addedTo, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useCashMutations } from '../api/cash.ts';
 import { financeKeys } from '../api/keys.ts';
 import { useEndWithSession } from './useEndWithSession.ts';
@@ -47,29 +47,29 @@ export const CashMovementSheet = freshSheet(
     const { expectedCashCents } = session.totals;
     const isOut = type === 'withdrawal';
 
-    const known = useRef<readonly string[]>([]);
-    const isLost = useLostAnswer<CashSession>(movement, financeKeys.currentCash, (read) => {
-      const isBooked = read.movements.some(
-        (each) =>
-          !known.current.includes(each.id) &&
-          each.type === type &&
-          each.amountCents === amountCents,
-      );
-      if (isBooked) finish();
-    });
+    // The field may hold something else by now.
+    const sentCents = movement.variables?.amountCents ?? 0;
+    const isLost = useLostAnswer<CashSession>(
+      movement,
+      financeKeys.currentCash,
+      (read, before) =>
+        addedTo(read.movements, before?.movements).some(
+          (added) => added.type === type && added.amountCents === sentCents,
+        ),
+      () => finish(sentCents),
+    );
     useEndWithSession({ open, hasEnded, isSending: movement.isPending, close: onClose });
 
-    function finish() {
-      toast.success(text.done, { description: money(amountCents ?? 0) });
+    function finish(bookedCents: number) {
+      toast.success(text.done, { description: money(bookedCents) });
       onClose();
     }
 
     function send() {
       if (!amountCents) return;
-      known.current = session.movements.map(({ id }) => id);
       movement.mutate(
         { sessionId: session.id, type, amountCents, reason: reason.trim() || null },
-        { onSuccess: finish },
+        { onSuccess: () => finish(amountCents) },
       );
     }
 

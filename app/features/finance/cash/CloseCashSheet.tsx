@@ -29,7 +29,7 @@ export const CloseCashSheet = freshSheet(
     const { expectedCashCents } = session.totals;
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
     // A drawer that is read again is still open: nothing was booked.
-    const isLost = useLostAnswer(close, financeKeys.currentCash, close.reset);
+    const isLost = useLostAnswer(close, financeKeys.currentCash, () => false);
     const isUnsure = close.error !== null && !isRefusal(close.error);
     useEndWithSession({
       open,

@@ -46,7 +46,7 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
   const { open } = useCashMutations();
   const [amountCents, setAmountCents] = useState<number | null>(null);
   const [notes, setNotes] = useState<string | null>(null);
-  const isLost = useLostAnswer(open, financeKeys.currentCash, () => {});
+  const isLost = useLostAnswer(open, financeKeys.currentCash, () => true);
 
   function send() {
     if (isLost) return;

@@ -48,11 +48,12 @@ export function ReceiveGoodsSheet({
   const sent = useRef<{ request: PurchaseReceiveRequest; before: Purchase; entering: number }>(
     null,
   );
-  const isLost = useLostAnswer<Purchase>(receive, purchaseKeys.detail(id), (read) => {
-    if (sent.current && isBooked(read, sent.current.request)) {
-      finishWith(resultSince(sent.current.before, read));
-    }
-  });
+  const isLost = useLostAnswer<Purchase>(
+    receive,
+    purchaseKeys.detail(id),
+    (read) => sent.current !== null && isBooked(read, sent.current.request),
+    (read) => sent.current && finishWith(resultSince(sent.current.before, read)),
+  );
 
   function submit() {
     const request = {

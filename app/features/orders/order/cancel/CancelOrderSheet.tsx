@@ -22,9 +22,12 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [refundPayments, setRefundPayments] = useState(true);
   const cancel = useCancelOrder();
-  const isLost = useLostAnswer<Order>(cancel, orderKeys.detail(order.id), ({ status }) => {
-    if (status === 'canceled') finish();
-  });
+  const isLost = useLostAnswer<Order>(
+    cancel,
+    orderKeys.detail(order.id),
+    ({ status }) => status === 'canceled',
+    finish,
+  );
 
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;

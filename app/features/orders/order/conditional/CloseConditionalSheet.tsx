@@ -28,9 +28,12 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const { method, picker, fields, payment, isShort } = usePaymentChoice(amountCents);
   const maySellOnCredit = usePermission('customers.fiado');
   const close = useCloseConditional();
-  const isLost = useLostAnswer<Order>(close, orderKeys.detail(order.id), (read) => {
-    if (read.status !== 'open') finish(read);
-  });
+  const isLost = useLostAnswer<Order>(
+    close,
+    orderKeys.detail(order.id),
+    ({ status }) => status !== 'open',
+    finish,
+  );
 
   const isAllBack = keptPieces === 0;
   const canSubmit = isAllBack || (payment !== undefined && amountCents > 0 && !isShort);

@@ -34,9 +34,12 @@ export function RegisterPaymentSheet({
   const { methods, method, picker, fields, payment, isShort, changeCents } =
     usePaymentChoice(amountCents);
   const add = useAddOrderPayments();
-  const isLost = useLostAnswer<Order>(add, orderKeys.detail(order.id), (read) => {
-    if (read.paidCents === paidWhenSent.current + amountCents) finish(read);
-  });
+  const isLost = useLostAnswer<Order>(
+    add,
+    orderKeys.detail(order.id),
+    ({ paidCents }) => paidCents === paidWhenSent.current + amountCents,
+    finish,
+  );
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
   const mayComplete = isInProgress && amountCents === due;

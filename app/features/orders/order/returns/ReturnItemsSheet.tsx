@@ -37,9 +37,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
   const sent = useRef({ returnedAfter: 0, done: '' });
-  const isLost = useLostAnswer<Order>(send, orderKeys.detail(id), (read) => {
-    if (returnedPieces(read) === sent.current.returnedAfter) finish();
-  });
+  const isLost = useLostAnswer<Order>(
+    send,
+    orderKeys.detail(id),
+    (read) => returnedPieces(read) === sent.current.returnedAfter,
+    finish,
+  );
 
   const items = openItems(order);
   const lines = returnedLines(items, returned);
