@@ -25,6 +25,14 @@ const section = (title: string, load: () => Promise<ComponentType<CatalogSection
 
 /** What the catalogue's pages are called in the address. */
 const sections: Record<string, SectionEntry> = {
+  exibicao: section(
+    'Opções de exibição',
+    async () => (await import('./display/DisplaySection.tsx')).DisplaySection,
+  ),
+  'redes-sociais': section(
+    'Redes sociais e outros',
+    async () => (await import('./social/SocialSection.tsx')).SocialSection,
+  ),
   seo: section('SEO', async () => (await import('./seo/SeoSection.tsx')).SeoSection),
 };
 
