@@ -2,9 +2,11 @@ import { randomUUID } from 'node:crypto';
 import {
   addDays,
   type DayKey,
+  earlierDay,
   endBeforeStart,
   endsBeforeStart,
   laterDay,
+  monthOf,
   type Recurrence,
   type RecurrenceResult,
   recurrenceChangeSchema,
@@ -62,15 +64,7 @@ export const recurrenceEndpoints = [
       if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStart });
       if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
 
-      const today = todayOf(db, before.companyId);
-      // What fell due while it was paused is not owed.
-      const resumes = next.isActive && !before.isActive;
-      const hasPaused = before.billsFrom !== before.startDate;
-      const billsFrom = resumes
-        ? today
-        : hasPaused
-          ? before.billsFrom
-          : firstDayOfBills(db, before.companyId, next.startDate);
+      const billsFrom = billsAfterChange(db, before, next, applyToPending);
       const saved = recurrences.put(db, { ...next, billsFrom });
       const follows = next.isActive
         ? applyToPending && hasNewSchedule(before, next)
@@ -117,6 +111,27 @@ const hasNewSchedule = (before: StoredRecurrence, after: StoredRecurrence) =>
 
 function firstDayOfBills(db: Db, companyId: string, startDate: DayKey): DayKey {
   return laterDay(startDate, addDays(todayOf(db, companyId), -daysBack));
+}
+
+/** Neither a pause nor a new schedule makes anybody owe bills of the past. */
+function billsAfterChange(
+  db: Db,
+  before: StoredRecurrence,
+  next: StoredRecurrence,
+  replacesBills: boolean,
+): DayKey {
+  const today = todayOf(db, before.companyId);
+  if (next.isActive && !before.isActive) return today;
+  if (next.startDate === before.startDate && hasNewSchedule(before, next)) {
+    // The bill of the 25th is still owed when the new day is the 15th, and that is over.
+    const replaced = replacesBills && next.frequency !== 'weekly' ? openBills(db, before) : [];
+    const from = replaced
+      .map(({ occurrence, dueDate }) => `${monthOf(occurrence ?? dueDate)}-01`)
+      .reduce(earlierDay, today);
+    return laterDay(from, next.startDate);
+  }
+  const hasGap = before.billsFrom !== before.startDate;
+  return hasGap ? before.billsFrom : firstDayOfBills(db, before.companyId, next.startDate);
 }
 
 /**

@@ -6,9 +6,14 @@ import {
   type RecurrenceResult,
   todayInZone,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
+vi.useFakeTimers({ toFake: ['Date'] });
+vi.setSystemTime('2026-01-05T12:00:00-03:00');
+afterAll(() => {
+  vi.useRealTimers();
+});
 const shop = testShop();
 const today = todayInZone();
 
@@ -126,4 +131,39 @@ test('what becomes income keeps no category of expenses, and neither do its bill
   expect((await bills())[0]).toMatchObject({ type: 'expense', categoryId });
   await change({ type: 'income', applyToPending: true });
   expect((await bills())[0]).toMatchObject({ type: 'income', categoryId: null });
+});
+
+/** The last test, since the clock does not go back. */
+test('a schedule that is changed in June invents no bills of the past', async () => {
+  let device = await shop.signedIn();
+  const call: Device = (address, body) => device(address, body);
+  const insurance = await bill(call, { frequency: 'yearly', startDate: '2026-01-10' });
+  const ended = { frequency: 'monthly', startDate: '2026-01-10', endDate: '2026-02-28' };
+  const course = await bill(call, ended);
+  const rent = await bill(call, { frequency: 'monthly', startDate: '2026-05-25' });
+  for (const day of ['2026-02-10', '2026-05-10', '2026-06-20']) {
+    vi.setSystemTime(`${day}T12:00:00-03:00`);
+    device = await shop.signedIn();
+    await generate(call);
+  }
+
+  const daysAfter = async ({ bills, change }: typeof rent, terms: object) => {
+    await change({ ...terms, applyToPending: true });
+    return (await bills()).map(({ dueDate }) => dueDate);
+  };
+  expect(await daysAfter(insurance, { frequency: 'monthly' })).toEqual([
+    '2026-01-10',
+    '2026-07-10',
+  ]);
+  expect(await daysAfter(course, { endDate: null })).toEqual([
+    '2026-01-10',
+    '2026-02-10',
+    '2026-07-10',
+  ]);
+  // The bill of June is still owed, although its new day is over.
+  expect(await daysAfter(rent, { dayOfMonth: 15 })).toEqual([
+    '2026-05-25',
+    '2026-06-15',
+    '2026-07-15',
+  ]);
 });
