@@ -1,6 +1,7 @@
 import type { DayKey } from '@torvi/contracts';
-import { cx, Field, Input } from '@torvi/ui';
+import { cx, Field } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { DayInput } from '../form/DayInput.tsx';
 
 /** '' while a day is missing. */
 interface DayRange {
@@ -32,24 +33,22 @@ export function DayRangeFields({
     <div className={cx('grid grid-cols-2 gap-3', className)}>
       <Field label="De">
         {(control) => (
-          <Input
+          <DayInput
             {...control}
-            type="date"
             max={maxFrom || undefined}
             value={from}
-            onChange={({ target }) => onChange({ from: target.value })}
+            onChange={(day) => onChange({ from: day })}
           />
         )}
       </Field>
       <Field label="Até" error={error}>
         {(control) => (
-          <Input
+          <DayInput
             {...control}
-            type="date"
             min={from || undefined}
             max={maxTo}
             value={to}
-            onChange={({ target }) => onChange({ to: target.value })}
+            onChange={(day) => onChange({ to: day })}
           />
         )}
       </Field>

@@ -16,6 +16,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
@@ -26,7 +27,6 @@ import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
-import { DayInput } from '../shared/DayInput.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
@@ -160,9 +160,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
           {(control) => <DayInput {...control} {...form.value('startDate')} today={today} />}
         </FormField>
         <FormField form={form} name="endDate" label="Termina em" hint="Vazio: sem fim.">
-          {(control) => (
-            <Input {...control} {...form.text('endDate')} type="date" min={values.startDate} />
-          )}
+          {(control) => <DayInput {...control} {...form.value('endDate')} min={values.startDate} />}
         </FormField>
       </div>
       <FormField form={form} name="categoryId" label="Categoria">

@@ -1,6 +1,6 @@
 import type { DayKey } from '@torvi/contracts';
 import { Field } from '@torvi/ui';
-import { DayInput } from './DayInput.tsx';
+import { DayInput } from '#core/form/DayInput.tsx';
 
 interface PaidDayFieldProps {
   label: string;

@@ -1,6 +1,7 @@
 import { accountTransferSchema, type FinanceAccount, faultsIn } from '@torvi/contracts';
 import { FormSheet, IconButton, Input, MoneyInput, toast } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -11,7 +12,6 @@ import { useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { NotesField } from '../shared/CommonFields.tsx';
-import { DayInput } from '../shared/DayInput.tsx';
 
 interface TransferSheetProps {
   open: boolean;

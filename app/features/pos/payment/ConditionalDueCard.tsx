@@ -1,4 +1,5 @@
-import { Card, CardBody, Chip, Field, Input, vibrate } from '@torvi/ui';
+import { Card, CardBody, Chip, Field, vibrate } from '@torvi/ui';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { dayAfterToday, usualTrialDays } from './conditionalDue.ts';
 
 interface ConditionalDueCardProps {
@@ -21,13 +22,7 @@ export function ConditionalDueCard({ day, onChange }: ConditionalDueCardProps) {
         </p>
         <Field label="Devolver até">
           {(control) => (
-            <Input
-              {...control}
-              type="date"
-              min={dayAfterToday(0)}
-              value={day}
-              onChange={(event) => onChange(event.target.value)}
-            />
+            <DayInput {...control} min={dayAfterToday(0)} value={day} onChange={onChange} />
           )}
         </Field>
         <div className="flex flex-wrap gap-2">

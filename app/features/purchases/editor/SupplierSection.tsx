@@ -11,6 +11,7 @@ import {
 } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { formatDayKey } from '#features/stock/shared/texts.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
@@ -71,24 +72,22 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
         </Field>
         <Field label="Emissão">
           {(control) => (
-            <Input
+            <DayInput
               {...control}
-              type="date"
               className={dateClasses}
               max={today}
               value={issueDate}
-              onChange={({ target }) => onChange({ issueDate: target.value })}
+              onChange={(issueDate) => onChange({ issueDate })}
             />
           )}
         </Field>
         <Field label="Previsão de entrega" error={isLate && 'Atrasada: confira com o fornecedor.'}>
           {(control) => (
-            <Input
+            <DayInput
               {...control}
-              type="date"
               className={dateClasses}
               value={expectedDate}
-              onChange={({ target }) => onChange({ expectedDate: target.value })}
+              onChange={(expectedDate) => onChange({ expectedDate })}
             />
           )}
         </Field>

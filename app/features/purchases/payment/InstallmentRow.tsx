@@ -1,5 +1,6 @@
 import { formatMoney } from '@torvi/contracts';
-import { Checkbox, IconButton, Input, MoneyInput } from '@torvi/ui';
+import { Checkbox, IconButton, MoneyInput } from '@torvi/ui';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { formatDayKey } from '#features/stock/shared/texts.ts';
 import Trash from '~icons/ph/trash';
 import type { DraftInstallment } from '../shared/purchaseDraft.ts';
@@ -20,11 +21,10 @@ export function InstallmentRow({ number, installment, onChange, onRemove }: Inst
   return (
     <li className="grid grid-cols-[1.25rem_minmax(0,1fr)_auto] items-center gap-x-2.5 gap-y-2 sm:grid-cols-[1.25rem_10rem_10rem_minmax(0,1fr)_auto]">
       <span className="text-ink-3 tabular-nums">{number}</span>
-      <Input
-        type="date"
+      <DayInput
         aria-label={`Vencimento da parcela ${number}`}
         value={installment.dueDate}
-        onChange={({ target }) => change({ dueDate: target.value })}
+        onChange={(dueDate) => change({ dueDate })}
       />
       <MoneyInput
         selectOnFocus

@@ -45,8 +45,10 @@ test.each([
   expect(addDays(day, count)).toBe(later);
 });
 
-test('a day key is told by its shape', () => {
-  expect(['2024-02-31', '2024-2-5', '', null].map(isDayKey)).toEqual([true, false, false, false]);
+test('only days that the calendar has are days', () => {
+  expect(['2024-02-29', '2025-12-31'].filter(isDayKey)).toHaveLength(2);
+  const others = ['2025-02-29', '2025-04-31', '2025-13-01', '2025-01-00', '2024-2-5', '', null];
+  expect(others.filter(isDayKey)).toEqual([]);
 });
 
 test('days and months are called by their names', () => {

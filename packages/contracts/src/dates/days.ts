@@ -75,7 +75,7 @@ export function addDays(day: DayKey, count: number): DayKey {
 /** The same day of a later or earlier month, or the last one of a month that is too short for it. */
 export function addMonths(day: DayKey, count: number): DayKey {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
-  const lastDate = new Date(Date.UTC(year, month + count, 0)).getUTCDate();
+  const lastDate = lastDateOf(year, month + count);
   return toDayKey(Date.UTC(year, month - 1 + count, Math.min(date, lastDate)));
 }
 
@@ -92,10 +92,18 @@ export function weekdayIndex(day: DayKey): number {
   return new Date(`${day}T12:00:00Z`).getUTCDay();
 }
 
-/** Tests the shape only: "2024-02-31" passes. */
+/** A day that the calendar has: "2024-02-31" is none. */
 export function isDayKey(text: string | null | undefined): text is DayKey {
-  return /^\d{4}-\d{2}-\d{2}$/.test(text ?? '');
+  const [, year, month, date] = dayShape.exec(text ?? '') ?? [];
+  // Only the ends of months need the calendar.
+  return Number(date) <= 28 || Number(date) <= lastDateOf(Number(year), Number(month));
 }
+
+const dayShape = /^(\d{4})-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/;
+
+/** January is month 1. */
+const lastDateOf = (year: number, month: number): number =>
+  new Date(Date.UTC(year, month, 0)).getUTCDate();
 
 export function isTimeZone(zone: string): boolean {
   try {

@@ -142,12 +142,12 @@ export const stateField = normalizedText(normalizeUf, 'UF inválida');
 
 // Dates --------------------------------------------------------------------------------------------
 
+/** An earlier year is one of which only the end was typed: "0026". */
+const isRecentDay = (value: string) => isDayKey(value) && value >= '1900';
+
 export const dayKeyField = v.pipe(
   v.string(),
-  v.check(
-    (value) => isDayKey(value) && !Number.isNaN(Date.parse(value)),
-    'Data inválida (use AAAA-MM-DD)',
-  ),
+  v.check(isRecentDay, 'Data inválida (use AAAA-MM-DD)'),
 );
 
 export const monthKeyField = v.pipe(
@@ -155,19 +155,18 @@ export const monthKeyField = v.pipe(
   v.regex(/^\d{4}-(0[1-9]|1[0-2])$/, 'Mês inválido (use AAAA-MM)'),
 );
 
-export const dateOrDateTimeField = v.union(
-  [
-    v.pipe(
-      v.string(),
-      v.check((value) => isDayKey(value)),
-    ),
-    v.pipe(
-      v.string(),
-      v.regex(/^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/),
-    ),
-  ],
-  'Data inválida',
+/** A day, or a moment that says how far its clock is from UTC. */
+export const dateOrDateTimeField = v.pipe(
+  v.string('Data inválida'),
+  v.check(
+    (value) =>
+      isRecentDay(value.slice(0, 10)) &&
+      (value.length === 10 || (dateTime.test(value) && !Number.isNaN(Date.parse(value)))),
+    'Data inválida',
+  ),
 );
+
+const dateTime = /^[\d-]{10}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/;
 
 // Query texts --------------------------------------------------------------------------------------
 

@@ -17,7 +17,14 @@ import { feedbackSchema } from '../session/feedback.ts';
 import { acceptInviteSchema, loginSchema, mfaSchema, signupSchema } from '../session/requests.ts';
 import { check, faultsIn } from './check.ts';
 import { pageQuerySchema } from './lists.ts';
-import { monthKeyField, phoneField, queryBoolean, taxIdField } from './pieces.ts';
+import {
+  dateOrDateTimeField,
+  dayKeyField,
+  monthKeyField,
+  phoneField,
+  queryBoolean,
+  taxIdField,
+} from './pieces.ts';
 
 const id = '0198c0de-0000-4000-8000-000000000001';
 const product = { name: 'Legging', priceCents: 89_90 };
@@ -152,6 +159,18 @@ test('phones and documents are stored in one form', () => {
 test('a month is a real one', () => {
   const months = ['2024-12', '2024-13', '2024-00'];
   expect(months.map((month) => check(monthKeyField, month).ok)).toEqual([true, false, false]);
+});
+
+test.each([
+  ['2026-12-22', true, true],
+  ['2025-02-31', false, false],
+  ['0026-12-22', false, false],
+  ['2026-12-22T10:00-03:00', false, true],
+  ['2025-02-31T10:00Z', false, false],
+  ['2026-12-22T25:00Z', false, false],
+])('%s: a day %s, a day or a moment %s', (value, isDay, isMoment) => {
+  expect(check(dayKeyField, value).ok).toBe(isDay);
+  expect(check(dateOrDateTimeField, value).ok).toBe(isMoment);
 });
 
 describe('a stored settings section', () => {

@@ -13,6 +13,7 @@ import {
   toast,
 } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
@@ -20,7 +21,6 @@ import { useAccountMutations } from '../../api/accounts.ts';
 import { AccountIcon, accountTypeIcons } from '../../shared/AccountIcon.tsx';
 import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
 import { ColorField } from '../../shared/ColorField.tsx';
-import { DayInput } from '../../shared/DayInput.tsx';
 import {
   type AccountFormValues,
   accountColors,

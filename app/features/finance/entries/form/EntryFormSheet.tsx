@@ -1,6 +1,7 @@
 import type { EntryType, FinanceEntry } from '@torvi/contracts';
 import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -138,7 +139,7 @@ export function EntryFormSheet({
           )}
         </FormField>
         <FormField form={form} name="dueDate" label="Vencimento" required>
-          {(control) => <Input {...control} {...form.text('dueDate')} type="date" inputSize="lg" />}
+          {(control) => <DayInput {...control} {...form.value('dueDate')} inputSize="lg" />}
         </FormField>
       </div>
       <EntryCategoryField form={form} entry={entry} />

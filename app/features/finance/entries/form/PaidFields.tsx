@@ -1,4 +1,5 @@
-import { Input, SwitchRow } from '@torvi/ui';
+import { SwitchRow } from '@torvi/ui';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { PaymentMethodField } from '../../shared/PaymentMethodField.tsx';
@@ -26,13 +27,7 @@ export function PaidFields({ form, isLocked, today }: PaidFieldsProps) {
         <div className="grid grid-cols-2 items-start gap-3 pb-3.5">
           <FormField form={form} name="paidDate" label={isIncome ? 'Recebido em' : 'Pago em'}>
             {(control) => (
-              <Input
-                {...control}
-                {...form.text('paidDate')}
-                type="date"
-                max={today}
-                disabled={isLocked}
-              />
+              <DayInput {...control} {...form.value('paidDate')} max={today} disabled={isLocked} />
             )}
           </FormField>
           <PaymentMethodField {...form.value('paymentMethod')} />
