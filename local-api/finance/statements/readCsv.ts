@@ -1,4 +1,5 @@
-import { type DayKey, isDayKey, normalizeSearch } from '@torvi/contracts';
+import { isDayKey, normalizeSearch } from '@torvi/contracts';
+import { isBalance } from './isBalance.ts';
 import type { BankLine, BankStatement } from './readStatement.ts';
 
 /** Where a table has what. Banks name their columns as they like, or not at all. */
@@ -32,22 +33,25 @@ function statementOf(rows: readonly string[][], columns: Columns): BankStatement
   const lines: Row[] = [];
   const balances: Row[] = [];
   let unread = 0;
+  const monthFirst = isMonthFirst(rows.map((cells) => cells[columns.day]));
   for (const cells of rows) {
-    const day = dayOf(cells[columns.day]);
+    const written = writtenDay(cells[columns.day], monthFirst);
     // Titles and totals stand between the movements.
-    if (!day) continue;
+    if (written === undefined) continue;
+    const day = isDayKey(written) && written;
     const texts = columns.texts.map((place) => cells[place]?.trim() ?? '').filter(Boolean);
     const description = [...new Set(texts)].join(' · ');
     const amountCents = amountOf(cells, columns);
     const balanceCents = centsOf(cells[columns.balance]);
     if (isBalance(description)) {
-      const stated = balanceCents ?? amountCents;
-      balances.push({ day, amountCents: 0, description, bankId: null, balanceCents: stated });
-    } else if (amountCents !== null) {
+      const stated = balanceCents ?? (isOtherMoney(description) ? null : amountCents);
+      const row = { amountCents: 0, description, bankId: null, balanceCents: stated };
+      if (day) balances.push({ ...row, day });
+    } else if (day && amountCents !== null) {
       const line = { day, amountCents, description, bankId: null, balanceCents };
       lines.push(line);
       balances.push(line);
-    } else if (balanceCents === null) unread += 1;
+    } else if (amountCents !== null || balanceCents === null) unread += 1;
   }
   const last = latest(balances.filter((row) => row.balanceCents !== null));
   return {
@@ -118,7 +122,9 @@ function namedColumns(heading: readonly string[]): Columns | undefined {
 /** Without a heading, the first row with a day and an amount shows what stands where. */
 function guessedColumns(rows: readonly string[][]): Columns | undefined {
   for (const row of rows) {
-    const day = row.findIndex((cell) => dayOf(cell));
+    const day = row.findIndex((cell) =>
+      [false, true].some((monthFirst) => isDayKey(writtenDay(cell, monthFirst))),
+    );
     const [amount, balance = -1] = row.flatMap((cell, place) =>
       place !== day && /[.,]\d\d\D*$/.test(cell) && centsOf(cell) !== null ? [place] : [],
     );
@@ -155,17 +161,28 @@ function centsOf(cell = ''): number | null {
   return isOut ? -cents + 0 : cents;
 }
 
-function dayOf(cell = ''): DayKey | null {
-  const day = cell
-    .trim()
-    .replace(/^(\d\d)[/.-](\d\d)[/.-](\d{4})\b.*$/, '$3-$2-$1')
-    .replace(/^(\d\d)\/(\d\d)\/(\d\d)$/, '20$3-$2-$1')
-    .replace(/^(\d{4})[/-]?(\d\d)[/-]?(\d\d)\b.*$/, '$1-$2-$3');
-  return isDayKey(day) ? day : null;
+/** What is written as a date, in our order. The calendar may lack such a day. */
+function writtenDay(cell = '', monthFirst = false): string | undefined {
+  const text = cell.trim();
+  const [, first, second, year = ''] =
+    /^(\d\d)[/.-](\d\d)[/.-](\d{4})\b/.exec(text) ?? /^(\d\d)\/(\d\d)\/(\d\d)$/.exec(text) ?? [];
+  if (year) {
+    const [day, month] = monthFirst ? [second, first] : [first, second];
+    return `${year.padStart(4, '20')}-${month}-${day}`;
+  }
+  const parts = /^(\d{4})[/-]?(\d\d)[/-]?(\d\d)\b/.exec(text);
+  return parts?.slice(1).join('-');
 }
 
-/** "SALDO ANTERIOR" and "S A L D O" are no movements. */
-const isBalance = (description: string) =>
-  /^saldo(anterior|inicial|final|atual|total|disponivel|do?dia|em\d.*)?$/.test(
-    normalizeSearch(description).replace(/\s/g, ''),
-  );
+/** Programs from abroad write 03/31/2026. One such day tells how the others are meant. */
+function isMonthFirst(dates: readonly (string | undefined)[]): boolean {
+  const fits = (date: string | undefined, monthFirst: boolean) =>
+    isDayKey(writtenDay(date, monthFirst));
+  const fitsOnly = (monthFirst: boolean) =>
+    dates.some((date) => fits(date, monthFirst) && !fits(date, !monthFirst));
+  return fitsOnly(true) && !fitsOnly(false);
+}
+
+/** Balances that say nothing of what the account itself holds. */
+const isOtherMoney = (description: string) =>
+  /bloquead|limite|aplica|invest/.test(normalizeSearch(description));

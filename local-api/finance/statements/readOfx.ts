@@ -1,5 +1,6 @@
 import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
+import { isBalance } from './isBalance.ts';
 import type { BankStatement } from './readStatement.ts';
 
 type Fields = Record<string, string>;
@@ -56,7 +57,7 @@ export function readOfx(text: string): BankStatement {
     return [{ day, amountCents, description, bankId }];
   });
   return {
-    lines,
+    lines: lines.filter(({ description }) => !isBalance(description)),
     unread: movements.length - lines.length,
     periodStart: dayOf(about['DTSTART']),
     periodEnd: dayOf(about['DTEND']),

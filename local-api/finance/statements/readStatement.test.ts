@@ -34,6 +34,11 @@ CHARSET:1252
 <NAME>Pix de Joana &amp; Cia
 <MEMO>Pix de Joana &amp; Cia
 </STMTTRN>
+<STMTTRN>
+<DTPOSTED>20260331
+<TRNAMT>3210.00
+<MEMO>SALDO TOTAL DISPONÍVEL DIA
+</STMTTRN>
 </BANKTRANLIST>
 <LEDGERBAL><BALAMT>3210.00<DTASOF>20260331</LEDGERBAL>
 <AVAILBAL><BALAMT>9999.00<DTASOF>20260401</AVAILBAL>
@@ -129,6 +134,29 @@ Total;;;1.000,00;12,90;1.087,10;
   expect(movementsOf(statement)).toEqual(lines);
   expect([statement.balanceCents, statement.balanceDate]).toEqual(balance);
   expect(statement.unread).toBe(0);
+});
+
+test('balances and lines without money are no movements, whatever they are called', () => {
+  const statement = read(`Data;Histórico;Valor
+31/03/2026;Saldo final do período;10,00
+31/03/2026;S Domingos Mercado;-5,00
+31/03/2026;Aviso de reajuste;0,00
+31/03/2026;Saldo Bloqueado;7,00
+30/03/2026;SDO CTA/APL AUTOMATICA;15,00
+00/00/0000;SALDO EM CONTA CORRENTE;15,00
+`);
+  expect(movementsOf(statement)).toEqual([['2026-03-31', -500, 'S Domingos Mercado']]);
+  expect([statement.balanceCents, statement.unread]).toEqual([1000, 0]);
+});
+
+test.each([
+  ['the month first', ['03/02/2026', '03/31/2026'], ['2026-03-02', '2026-03-31'], 0],
+  ['a day that there is not', ['03/02/2026', '31/02/2026'], ['2026-02-03'], 1],
+  ['both orders', ['31/03/2026', '03/31/2026'], ['2026-03-31'], 1],
+])('a table with %s is read as it is meant', (_, dates, days, unread) => {
+  const statement = read(`Data;Texto;Valor\n${dates.map((day) => `${day};Pix;1,00`).join('\n')}`);
+  expect(statement.lines.map(({ day }) => day)).toEqual(days);
+  expect(statement.unread).toBe(unread);
 });
 
 test('the bill of a card shows purchases as positive, and a line that makes no sense is counted', () => {

@@ -32,7 +32,9 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   if (!statement || text.includes('\0')) {
     throw refuse.unprocessable('Isto não parece um extrato. Exporte do banco em OFX ou CSV.');
   }
-  const { lines, unread, balanceCents } = statement;
+  const { unread, balanceCents } = statement;
+  // Notes of the bank, such as the terms of a contract, move no money.
+  const lines = statement.lines.filter(({ amountCents }) => amountCents !== 0);
   if (lines.length === 0) {
     throw refuse.unprocessable(
       unread > 0
@@ -44,7 +46,7 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   const sign = invertSigns ? -1 : 1;
   return {
     ...statement,
-    lines: lines.map((line) => ({ ...line, amountCents: sign * line.amountCents + 0 })),
+    lines: lines.map((line) => ({ ...line, amountCents: sign * line.amountCents })),
     periodStart: statement.periodStart ?? days.reduce(earlierDay),
     periodEnd: statement.periodEnd ?? days.reduce(laterDay),
     balanceCents: balanceCents && sign * balanceCents,

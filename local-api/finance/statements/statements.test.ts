@@ -208,7 +208,7 @@ test('the side of a transfer is found in its own account only', async () => {
 });
 
 test('what the books lack is entered from the line, and is gone when that is undone', async () => {
-  await upload(ofx([yesterday, '-9.90', 'Cesta de serviços'], [yesterday, '0.00', 'Aviso']));
+  await upload(ofx([yesterday, '-9.90', 'Cesta de serviços']));
   const before = await balances();
   const line = await lineOf('Cesta de serviços');
   const created = (await treat(line, 'create', {})).body;
@@ -226,8 +226,6 @@ test('what the books lack is entered from the line, and is gone when that is und
   expect((await call(address)).status).toBe(404);
   expect(await balances()).toEqual(before);
 
-  const notice = await lineOf('Aviso');
-  expect((await treat(notice, 'create', {})).status).toBe(422);
-  expect((await treat(notice, 'ignore')).body.status).toBe('ignored');
-  expect((await treat(notice, 'unmatch')).body).toEqual(notice);
+  expect((await treat(line, 'ignore')).body.status).toBe('ignored');
+  expect((await treat(line, 'unmatch')).body).toEqual(line);
 });

@@ -66,9 +66,6 @@ const signedCents = ({ type, amountCents }: StoredEntry) =>
 export function enterLine(call: Call<OutputOf<typeof statementCreateSchema>>): StoredStatementLine {
   const line = pendingLine(call);
   const { accountId, amountCents, day } = line;
-  if (amountCents === 0) {
-    throw refuse.unprocessable('Uma linha sem valor não vira lançamento. Ignore-a.');
-  }
   const description =
     call.body.description ?? (line.description.slice(0, 160).trim() || 'Lançamento do extrato');
   const entry: StoredEntry = {
