@@ -20,7 +20,7 @@ export interface StoreLook {
   /** The first banner. */
   bannerUrl: string | null;
   /** Null: without the strip that offers a coupon. */
-  couponLabel?: string | null;
+  couponLabel?: string | null | undefined;
 }
 
 /** The phone itself. `StorePreview` fits it into its place. */

@@ -15,6 +15,8 @@ export interface OptionCard<Value extends string> {
   label: ReactNode;
   description?: ReactNode;
   icon?: ReactNode;
+  /** What the option looks like. It stands above the words, which say the same to assistive technology. */
+  picture?: ReactNode;
   disabled?: boolean | undefined;
 }
 
@@ -58,7 +60,8 @@ export function OptionCards<Value extends string>({
               disabled={option.disabled}
               onClick={() => onChange(option.value)}
               className={cx(
-                'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:text-ink-2 [&_svg]:size-5',
+                'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:text-ink-2 [&>span_svg]:size-5',
+                option.picture != null && 'flex-wrap content-start gap-y-2.5 pt-3.5',
                 // Titles side by side stay on one line, however long the words under them are.
                 option.description ? 'items-start' : 'items-center',
                 isChosen
@@ -66,12 +69,17 @@ export function OptionCards<Value extends string>({
                   : 'bg-surface inset-ring inset-ring-line-strong enabled:hover:bg-surface-2 disabled:bg-surface-2 disabled:inset-ring-line',
               )}
             >
+              {option.picture && (
+                <div aria-hidden="true" className="basis-full">
+                  {option.picture}
+                </div>
+              )}
               {option.icon && (
                 <span className={cx('shrink-0', isChosen ? 'text-primary-strong' : 'text-ink-3')}>
                   {option.icon}
                 </span>
               )}
-              <span className="min-w-0">
+              <span className="min-w-0 flex-1">
                 <span className="block font-semibold">{option.label}</span>
                 {option.description && (
                   <span
