@@ -83,6 +83,10 @@ export const deeds = {
   'PATCH /coupons/:id': 'coupon.updated',
   'DELETE /coupons/:id': 'coupon.deleted',
   'POST /coupons/validate': null,
+  'POST /payments/gateways': 'payment.gateway_connected',
+  'PATCH /payments/gateways/:id': 'payment.gateway_updated',
+  'POST /payments/gateways/:id/test': 'payment.gateway_tested',
+  'DELETE /payments/gateways/:id': 'payment.gateway_disconnected',
   'POST /payments/charges/:id/refresh': 'payment.charge_refreshed',
   'POST /payments/charges/:id/refund': 'payment.charge_refunded',
 

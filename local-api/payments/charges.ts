@@ -40,7 +40,7 @@ export const charges = new Collection('charges', {
       'netCents',
       'words',
     ],
-    ['status'],
+    ['status', 'createdAt'],
   ],
 });
 

@@ -45,6 +45,13 @@ export const paymentEndpoints = [
       if (charge.status !== 'paid') {
         throw refuse.conflict('Só uma cobrança paga pode ser reembolsada.');
       }
+      const { refundedCents } = orderOfCharge(call.db, charge);
+      if (refundedCents > 0) {
+        const amount = formatMoney(refundedCents);
+        throw refuse.unprocessable(
+          `A cliente já recebeu ${amount} de volta na loja. Devolva o restante por lá também.`,
+        );
+      }
       demandConfirmation(call);
       refund(call, charge, call.body.reason);
       return { message: `Reembolso de ${formatMoney(charge.amountCents)} enviado à cliente.` };

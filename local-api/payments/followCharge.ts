@@ -10,21 +10,23 @@ import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { provider } from './provider.ts';
 
-interface House {
+export interface PaymentHouse {
   db: Db;
   outbox: Outbox;
 }
 
 /** Asks the provider how a charge stands, and books what the shop did not know yet. */
-export function followCharge({ db, outbox }: House, charge: StoredCharge): StoredCharge {
+export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredCharge {
+  const { db } = house;
   const { status, paidAt, feeCents, netCents } = provider.ask(db, charge.providerChargeId);
   const lastSyncedAt = new Date().toISOString();
-  // What is over stays as it was booked.
-  if (charge.status !== 'pending' || status === 'pending') {
+  // What is over stays as it was booked. Only money may still come late.
+  const isNews = charge.paidAt === null && (charge.status === 'pending' || status === 'paid');
+  if (!isNews || status === 'pending') {
     return charges.change(db, charge.id, { lastSyncedAt });
   }
 
-  const hand: Hand = { db, outbox, user: { name: 'Pagamento online' } };
+  const hand = paymentHand(house);
   const order = orderOfCharge(db, charge);
   if (status !== 'paid') {
     changeOrder(hand, order, { pendingCharge: null });
@@ -46,6 +48,13 @@ export function followCharge({ db, outbox }: House, charge: StoredCharge): Store
   logByItself(db, 'payment.charge_paid', order, { amountCents });
   return paid;
 }
+
+/** By whom the order's history says that it was done. */
+export const paymentHand = ({ db, outbox }: PaymentHouse): Hand => ({
+  db,
+  outbox,
+  user: { name: 'Pagamento online' },
+});
 
 /** Money that the shop should not keep without a look. */
 function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {

@@ -1,11 +1,13 @@
-import type { Charge, Order } from '@torvi/contracts';
+import { type Charge, type Order, sumOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { demoPassword } from '../demo/demoShop.ts';
 import { awaitPix } from '../demo/onlinePayments.ts';
+import { receipts } from '../finance/receipts.ts';
 import { orders } from '../orders/orders.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { Outbox } from '../server/outbox.ts';
 import { testShop } from '../testing/testShop.ts';
+import { followPending } from './followPending.ts';
 import { provider } from './provider.ts';
 
 const shop = testShop();
@@ -69,4 +71,42 @@ test('only an order that is still open ends with its deadline', async () => {
   expireUnpaid(shop.api.db, new Outbox(), new Date(Date.now() + 120_000).toISOString());
   expect((await waiting.order()).status).toBe('canceled');
   expect((await confirmed.order()).status).toBe('confirmed');
+});
+
+test('a payment that comes too late is kept, and the shop is told to give it back', async () => {
+  const { call, charge, order, refresh } = await begin();
+  const { id } = await order();
+  await call(`POST /orders/${id}/cancel`);
+  expect((await order()).charges[0]?.status).toBe('canceled');
+  provider.pay(shop.api.db, charge.providerChargeId);
+  followPending(shop.api.db, new Outbox());
+  expect(await refresh()).toMatchObject({
+    status: 'paid',
+    canRefund: true,
+    alert: { message: expect.stringContaining('depois do cancelamento') },
+  });
+  expect((await order()).status).toBe('canceled');
+});
+
+test('a payment in the last second saves the order', async () => {
+  const { charge, order } = await begin();
+  provider.pay(shop.api.db, charge.providerChargeId);
+  expireUnpaid(shop.api.db, new Outbox(), new Date(Date.now() + 120_000).toISOString());
+  expect(await order()).toMatchObject({ status: 'confirmed', paidCents: 40_00 });
+});
+
+test('money that went back at the counter does not go back twice', async () => {
+  const { call, charge, order, refresh } = await begin();
+  provider.pay(shop.api.db, charge.providerChargeId);
+  await refresh();
+  const { id } = await order();
+  await call('POST /auth/reauth', { password: demoPassword() });
+  await call(`POST /orders/${id}/cancel`, { refundPayments: true });
+  const [canceled] = (await order()).charges;
+  expect(canceled).toMatchObject({ canRefund: true, alert: { message: expect.any(String) } });
+  expect((await call(`POST /payments/charges/${charge.id}/refund`)).status).toBe(200);
+  const { payments } = await order();
+  expect(payments.filter(({ canceledAt }) => canceledAt)).toHaveLength(1);
+  const booked = receipts.find(shop.api.db, { orderId: id });
+  expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
 });

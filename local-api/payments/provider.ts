@@ -15,30 +15,53 @@ interface ProviderCharge {
   /** When the customer pays; null when she never does. */
   paysAt: string | null;
   isRefunded: boolean;
+  /** When the shop took it back. What the customer paid before that counts. */
+  canceledAt: string | null;
 }
 
 const providerCharges = new Collection<ProviderCharge>('provider_charges');
 
-type NewCharge = Omit<ProviderCharge, 'id' | 'isRefunded'>;
+type NewCharge = Omit<ProviderCharge, 'id' | 'isRefunded' | 'canceledAt'>;
 
 export const provider = {
   create: (db: Db, charge: NewCharge) =>
-    providerCharges.put(db, { ...charge, id: `sim_${randomUUID()}`, isRefunded: false }),
+    providerCharges.put(db, {
+      ...charge,
+      id: `sim_${randomUUID()}`,
+      isRefunded: false,
+      canceledAt: null,
+    }),
 
   /** How a charge stands at this moment. */
   ask(db: Db, id: string, now = Date.now()) {
     const charge = providerCharges.get(db, id);
     if (!charge) throw new Error(`The provider knows no charge ${id}`);
-    const { paysAt, expiresAt, isRefunded, amountCents } = charge;
+    const { paysAt, expiresAt, isRefunded, canceledAt, amountCents } = charge;
     const isPaid = paysAt !== null && Date.parse(paysAt) <= now;
     const hasExpired = !isPaid && expiresAt !== null && Date.parse(expiresAt) <= now;
     const feeCents = Math.round(amountCents * 0.0099);
     return {
-      status: isRefunded ? 'refunded' : isPaid ? 'paid' : hasExpired ? 'expired' : 'pending',
+      status: isRefunded
+        ? 'refunded'
+        : isPaid
+          ? 'paid'
+          : canceledAt
+            ? 'canceled'
+            : hasExpired
+              ? 'expired'
+              : 'pending',
       paidAt: isPaid ? paysAt : null,
       feeCents,
       netCents: amountCents - feeCents,
     } as const;
+  },
+
+  /** Whether the charge can no longer be paid: not when the customer was faster. */
+  cancel(db: Db, id: string): boolean {
+    if (provider.ask(db, id).status === 'paid') return false;
+    // A payment on its way through the banks may arrive all the same.
+    providerCharges.change(db, id, { canceledAt: new Date().toISOString(), paysAt: null });
+    return true;
   },
 
   refund(db: Db, id: string) {

@@ -22,6 +22,8 @@ export interface Fault {
 /** The outside services that the server leans on, and whether they answer. */
 export interface Services {
   ai: boolean;
+  /** The payment providers. */
+  payments: boolean;
   /** What the name servers say about a domain, where a test or a developer wants to decide it. */
   dns: Record<string, DnsRecords>;
 }
@@ -44,7 +46,7 @@ const kept = 1_000;
 export class Control {
   readonly received: ReceivedCall[] = [];
   readonly mails: Mail[] = [];
-  readonly services: Services = { ai: true, dns: {} };
+  readonly services: Services = { ai: true, payments: true, dns: {} };
   readonly #audience: Audience;
   #faults: Fault[] = [];
 
@@ -86,7 +88,7 @@ export class Control {
   }
 
   record(call: ReceivedCall) {
-    this.received.push(call);
+    this.received.push({ ...call, body: withoutCredentials(call.body) });
     if (this.received.length > kept) this.received.shift();
   }
 
@@ -98,4 +100,12 @@ export class Control {
     if (fault?.times !== undefined) fault.times -= 1;
     return fault;
   }
+}
+
+/** What opens the shop's account at a payment provider is kept nowhere, not even here. */
+function withoutCredentials(body: unknown): unknown {
+  if (typeof body !== 'object' || body === null) return body;
+  const withheld = Object.keys(body).filter((name) => /^(credentials|webhookSecret)$/.test(name));
+  if (withheld.length === 0) return body;
+  return { ...body, ...Object.fromEntries(withheld.map((name) => [name, '•••'])) };
 }

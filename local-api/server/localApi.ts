@@ -28,6 +28,7 @@ import { orderEndpoints } from '../orders/endpoints.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { paymentEndpoints } from '../payments/endpoints.ts';
 import { followPending } from '../payments/followPending.ts';
+import { gatewayEndpoints } from '../payments/gatewayEndpoints.ts';
 import { pixEndpoints } from '../pix/endpoints.ts';
 import { categoryEndpoints } from '../products/categoryEndpoints.ts';
 import { productEndpoints } from '../products/endpoints.ts';
@@ -76,6 +77,7 @@ const endpoints = [
   ...orderActionEndpoints,
   ...orderEndpoints,
   ...paymentEndpoints,
+  ...gatewayEndpoints,
   ...pixEndpoints,
   ...posEndpoints,
   ...privacyEndpoints,

@@ -1,11 +1,12 @@
 import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
+import { cancelCharges, openChargesOf } from '../../payments/cancelCharges.ts';
 import { charges } from '../../payments/charges.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
-import type { StoredOrder } from '../orders.ts';
+import { orders, type StoredOrder } from '../orders.ts';
 import { reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import { movePieces } from '../shelf.ts';
@@ -13,10 +14,17 @@ import { movePieces } from '../shelf.ts';
 export function cancelOrder(
   call: Call,
   order: StoredOrder,
-  { reason, restock, refundPayments }: OutputOf<typeof orderCancelSchema>,
+  wish: OutputOf<typeof orderCancelSchema>,
 ): StoredOrder {
+  const { reason, restock, refundPayments } = wish;
   if (order.status === 'completed') call.demand('sales.cancel');
   if (order.status === 'canceled') throw refuse.conflict('Este pedido já foi cancelado.');
+  const open = openChargesOf(call, order.id);
+  if (open.length > 0) {
+    cancelCharges(call, open, 'O pedido foi cancelado.');
+    // A customer who was faster has paid it: that is booked now.
+    return cancelOrder(call, orders.get(call.db, order.id) ?? order, wish);
+  }
 
   const comesBack = order.hasTakenStock && restock;
   if (comesBack) {

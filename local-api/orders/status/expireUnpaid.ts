@@ -1,6 +1,7 @@
 import { logByItself } from '../../audit/logRequest.ts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
+import { cancelCharges, openChargesOf } from '../../payments/cancelCharges.ts';
 import type { Outbox } from '../../server/outbox.ts';
 import { changeOrder, type Hand } from '../changeOrder.ts';
 import { orders } from '../orders.ts';
@@ -8,18 +9,22 @@ import { paymentStateOf } from '../payments/paymentState.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import { movePieces } from '../shelf.ts';
 
+const cancelReason = 'O prazo para pagar pelo site acabou.';
+
 /** Ends orders that were to be paid on the site and were not. What the shop has confirmed is its own affair. */
 export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOString()) {
   const hand: Hand = { db, outbox, user: { name: 'Sistema' } };
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
-  for (const order of orders.find(db, late)) {
+  for (const found of orders.find(db, late)) {
+    cancelCharges(hand, openChargesOf(hand, found.id), cancelReason);
+    const order = orders.get(db, found.id) ?? found;
+    // The customer may have been faster.
     if (paymentStateOf(order).paidCents > 0) continue;
     if (order.hasTakenStock) {
       const occasion = { type: 'sale_cancel', orderId: order.id, userId: null } as const;
       movePieces(hand, remainingPieces(order), occasion);
     }
     countCoupon(db, order, -1);
-    const cancelReason = 'O prazo para pagar pelo site acabou.';
     changeOrder(
       hand,
       order,

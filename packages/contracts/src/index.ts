@@ -72,6 +72,8 @@ export * from './orders/records.ts';
 export * from './orders/requests.ts';
 export * from './orders/returnRefund.ts';
 export * from './orders/status.ts';
+export * from './payments/gateway.ts';
+export * from './payments/requests.ts';
 export * from './pricing/rounding.ts';
 export * from './pricing/suggestion.ts';
 export * from './products/coverage.ts';

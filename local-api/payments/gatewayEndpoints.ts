@@ -1,0 +1,199 @@
+import { randomUUID } from 'node:crypto';
+import {
+  assignGatewaySlots,
+  type GatewayConnectResult,
+  type GatewayTestResult,
+  gatewayChangeSchema,
+  gatewayCreateSchema,
+  type OnlinePaymentSettings,
+  type PaymentGateway,
+  type PaymentGatewayList,
+  paymentProviderLabels,
+  releaseGatewaySlots,
+} from '@torvi/contracts';
+import { demandConfirmation } from '../accounts/endpoints.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { refuse } from '../server/refusal.ts';
+import { changeStore, openStore } from '../stores/openStore.ts';
+import { companyOf } from '../stores/stores.ts';
+import { cancelCharges } from './cancelCharges.ts';
+import { charges } from './charges.ts';
+import { gateways, gatewaysOf, type StoredGateway } from './gateways.ts';
+import { askProvider, type ProviderAccount } from './providerAccounts.ts';
+
+const access = 'payments.manage';
+const missing = 'Conta de pagamento não encontrada.';
+
+export const gatewayEndpoints = [
+  endpoint(
+    'GET /payments/gateways',
+    { access },
+    (call): PaymentGatewayList => ({
+      gateways: gatewaysOf(call.db, call.storeId).map((gateway) => gatewayRecord(call, gateway)),
+      simulatorAvailable: true,
+      online: { enabled: onlineSettings(call).enabled },
+    }),
+  ),
+
+  endpoint(
+    'POST /payments/gateways',
+    { access, body: gatewayCreateSchema },
+    (call): GatewayConnectResult => {
+      demandOwnHands(call);
+      const { credentials, simulator, ...sent } = call.body;
+      const provider = simulator ? 'mercadopago' : sent.provider;
+      const environment = simulator ? 'sandbox' : sent.environment;
+      const before = gateways.first(call.db, { companyId: call.storeId, provider });
+      if (before && (simulator || !before.simulated)) {
+        const name = paymentProviderLabels[provider];
+        throw refuse.conflict(`A loja já tem uma conta do ${name}. Desconecte antes de trocar.`);
+      }
+
+      const secret = (provider === 'asaas' ? credentials.apiKey : credentials.accessToken) ?? '';
+      const account = simulator
+        ? { accountId: 'simulador', accountName: null, accountEmail: null }
+        : accountOf(call, secret, { provider, environment });
+      if (before) disconnect(call, before);
+      const gateway = gateways.put(call.db, {
+        ...account,
+        id: randomUUID(),
+        companyId: call.storeId,
+        provider,
+        environment,
+        simulated: simulator,
+        isActive: true,
+        credentialHint: simulator ? 'simulador' : hintOf(secret),
+        publicKey: provider === 'mercadopago' ? credentials.publicKey : null,
+        hasWebhookSecret: provider === 'mercadopago' && credentials.webhookSecret !== null,
+        methods: sent.methods ?? ['pix', 'credit_card', 'boleto'],
+        pixExpirationMinutes: sent.pixExpirationMinutes ?? 60,
+        maxInstallments: sent.maxInstallments ?? 12,
+        lastCheckedAt: new Date().toISOString(),
+        lastError: null,
+      });
+      changeOnline(call, assignGatewaySlots(onlineSettings(call), gateway));
+      const record = gatewayRecord(call, gateway);
+      return {
+        gateway: record,
+        webhook: { url: record.webhookUrl, instructions: stepsAfter(gateway) },
+      };
+    },
+  ),
+
+  endpoint('PATCH /payments/gateways/:id', { access, body: gatewayChangeSchema }, (call) => {
+    const gateway = call.named(gateways, missing);
+    const { credentials, webhookSecret, rotateWebhook, ...values } = call.body;
+    const secret = gateway.provider === 'asaas' ? credentials?.apiKey : credentials?.accessToken;
+    const isSensitive = secret || webhookSecret !== undefined || values.publicKey !== undefined;
+    if (isSensitive) demandOwnHands(call);
+
+    const account = secret ? accountOf(call, secret, gateway) : undefined;
+    if (account && account.accountId !== gateway.accountId && openChargesAt(call, gateway).length) {
+      throw refuse.conflict(
+        'Esta credencial é de outra conta, e há cobranças em aberto na atual. Espere que terminem ou desconecte a conta.',
+      );
+    }
+    const changed = gateways.change(call.db, gateway.id, {
+      ...values,
+      ...account,
+      ...(webhookSecret !== undefined && { hasWebhookSecret: webhookSecret !== null }),
+      ...(secret && {
+        credentialHint: hintOf(secret),
+        lastCheckedAt: new Date().toISOString(),
+        lastError: null,
+      }),
+    });
+    return gatewayRecord(call, changed);
+  }),
+
+  endpoint('POST /payments/gateways/:id/test', { access }, (call): GatewayTestResult => {
+    const gateway = call.named(gateways, missing);
+    const name = paymentProviderLabels[gateway.provider];
+    const ok = gateway.simulated || call.services.payments;
+    const lastError = ok ? null : `O ${name} não respondeu. Tente de novo em instantes.`;
+    const lastCheckedAt = new Date().toISOString();
+    const checked = gateways.change(call.db, gateway.id, { lastCheckedAt, lastError });
+    const message =
+      lastError ?? `Tudo certo com a conta do ${gateway.simulated ? 'simulador' : name}.`;
+    return { ok, message, gateway: gatewayRecord(call, checked) };
+  }),
+
+  endpoint('DELETE /payments/gateways/:id', { access }, (call) => {
+    const gateway = call.named(gateways, missing);
+    demandOwnHands(call);
+    const canceledCharges = disconnect(call, gateway);
+    changeOnline(call, releaseGatewaySlots(onlineSettings(call), gateway.provider));
+    return { canceledCharges };
+  }),
+];
+
+/** Whoever decides where the shop's money goes has just given the password, and is no visitor from our support. */
+function demandOwnHands(call: Call) {
+  if (call.session.impersonation) {
+    throw refuse.forbidden('O suporte não pode mexer nas contas de pagamento da loja.');
+  }
+  demandConfirmation(call);
+}
+
+function accountOf(
+  call: Call,
+  credential: string,
+  gateway: Pick<StoredGateway, 'provider' | 'environment'>,
+): ProviderAccount {
+  const answer = askProvider(credential, gateway, call.services);
+  if (answer.ok) return answer.account;
+  const field = gateway.provider === 'asaas' ? 'apiKey' : 'accessToken';
+  throw refuse.fields({ [`credentials.${field}`]: answer.message });
+}
+
+const hintOf = (credential: string) => `••••${credential.slice(-4)}`;
+
+function gatewayRecord(call: Call, stored: StoredGateway): PaymentGateway {
+  const { companyId, accountId, ...gateway } = stored;
+  return {
+    ...gateway,
+    webhookUrl: call.addressOf(`/api/webhooks/${stored.provider}/${stored.id}`),
+  };
+}
+
+const openChargesAt = ({ db, storeId: companyId }: Call, { provider }: StoredGateway) =>
+  charges
+    .find(db, { status: 'pending' })
+    .filter((charge) => charge.companyId === companyId && charge.provider === provider);
+
+/** Customers can no longer pay into an account that the shop has left. */
+function disconnect(call: Call, gateway: StoredGateway): number {
+  gateways.remove(call.db, gateway.id);
+  return cancelCharges(
+    call,
+    openChargesAt(call, gateway),
+    'A conta de pagamento foi desconectada.',
+  );
+}
+
+const onlineSettings = (call: Call) => companyOf(openStore(call)).settings.payment.online;
+
+function changeOnline(call: Call, online: OnlinePaymentSettings) {
+  const { settings } = openStore(call);
+  changeStore(call, { settings: { ...settings, payment: { ...settings.payment, online } } });
+}
+
+function stepsAfter({ provider, simulated }: StoredGateway): string[] {
+  if (simulated) {
+    return [
+      'Faça um pedido de teste no catálogo e escolha pagar pelo site.',
+      'O simulador confirma o pagamento sozinho depois de alguns minutos.',
+    ];
+  }
+  if (provider === 'asaas') {
+    return [
+      'O aviso de pagamentos já foi cadastrado na sua conta do Asaas. Não precisa fazer mais nada.',
+    ];
+  }
+  return [
+    'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',
+    'Em Webhooks, cole a URL abaixo no modo produção e marque o evento Pagamentos.',
+    'Salve e copie a assinatura secreta que aparecer.',
+  ];
+}

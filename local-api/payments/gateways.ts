@@ -1,0 +1,18 @@
+import type { PaymentGateway } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+
+/** What the shop keeps of its account at a provider. The provider alone keeps the credential. */
+export interface StoredGateway extends Omit<PaymentGateway, 'hasWebhookSecret' | 'webhookUrl'> {
+  companyId: string;
+  /** The provider's own number of the account. */
+  accountId: string;
+  hasWebhookSecret: boolean;
+}
+
+export const gateways = new Collection('payment_gateways', {
+  columns: ({ companyId, provider }: StoredGateway) => ({ companyId, provider }),
+  indexes: [['companyId', 'provider']],
+});
+
+export const gatewaysOf = (db: Db, companyId: string) => gateways.find(db, { companyId });

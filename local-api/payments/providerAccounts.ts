@@ -1,0 +1,47 @@
+import {
+  credentialPrefixes,
+  type GatewayEnvironment,
+  type PaymentProvider,
+  paymentProviderLabels,
+} from '@torvi/contracts';
+import type { Services } from '../server/control.ts';
+
+export interface ProviderAccount {
+  accountId: string;
+  accountName: string;
+  accountEmail: string;
+}
+
+type Checked = { ok: true; account: ProviderAccount } | { ok: false; message: string };
+
+/**
+ * What a provider says about a credential. Here it knows every one that begins as its credentials do; the
+ * eight characters after that number the account.
+ */
+export function askProvider(
+  credential: string,
+  { provider, environment }: { provider: PaymentProvider; environment: GatewayEnvironment },
+  { payments }: Services,
+): Checked {
+  const name = paymentProviderLabels[provider];
+  if (!payments)
+    return { ok: false, message: `O ${name} não respondeu. Tente de novo em instantes.` };
+  const prefixes = credentialPrefixes[provider];
+  const other = environment === 'production' ? 'sandbox' : 'production';
+  if (credential.startsWith(prefixes[other])) {
+    const message =
+      other === 'sandbox'
+        ? 'Esta credencial é de teste. Use a de produção ou escolha Teste.'
+        : 'Esta credencial é de produção. Use a de teste ou escolha Produção.';
+    return { ok: false, message };
+  }
+  const accountId = credential.slice(prefixes[environment].length).slice(0, 8);
+  if (!credential.startsWith(prefixes[environment]) || accountId.length < 8) {
+    return {
+      ok: false,
+      message: `O ${name} não reconhece esta credencial. Copie de novo e cole aqui.`,
+    };
+  }
+  const accountEmail = `conta.${accountId.toLowerCase()}@loja.example`;
+  return { ok: true, account: { accountId, accountName: `Conta ${accountId}`, accountEmail } };
+}

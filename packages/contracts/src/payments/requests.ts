@@ -1,0 +1,69 @@
+import * as v from 'valibot';
+import { onlineMethods, paymentProviders } from '../orders/payments.ts';
+import { choice, flag, integerFrom, optionalText, withDefault } from '../schema/pieces.ts';
+import { gatewayEnvironments } from './gateway.ts';
+
+const methods = v.pipe(
+  v.array(choice(onlineMethods)),
+  v.minLength(1, 'Escolha pelo menos uma forma de pagamento.'),
+  v.transform((chosen) => [...new Set(chosen)]),
+);
+const terms = {
+  methods: v.optional(methods),
+  pixExpirationMinutes: v.optional(integerFrom(30, 1_440)),
+  maxInstallments: v.optional(integerFrom(1, 12)),
+};
+
+const fields = v.object({
+  provider: choice(paymentProviders),
+  environment: withDefault(choice(gatewayEnvironments), 'production'),
+  simulator: flag(false),
+  credentials: withDefault(
+    v.object({
+      accessToken: optionalText(500),
+      publicKey: optionalText(200),
+      webhookSecret: optionalText(200),
+      apiKey: optionalText(500),
+    }),
+    {},
+  ),
+  ...terms,
+});
+type Sent = v.InferOutput<typeof fields>;
+
+const needs = ({ provider, simulator, credentials }: Sent, asked: Sent['provider']) =>
+  !simulator &&
+  provider === asked &&
+  !(asked === 'asaas' ? credentials.apiKey : credentials.accessToken);
+
+export const gatewayCreateSchema = v.pipe(
+  fields,
+  v.forward(
+    v.check(
+      (sent) => !needs(sent, 'mercadopago'),
+      'Cole o Access Token da sua conta do Mercado Pago.',
+    ),
+    ['credentials', 'accessToken'],
+  ),
+  v.forward(
+    v.check((sent) => !needs(sent, 'asaas'), 'Cole a chave de API da sua conta do Asaas.'),
+    ['credentials', 'apiKey'],
+  ),
+);
+export type GatewayCreateRequest = v.InferInput<typeof gatewayCreateSchema>;
+
+/** Written out by itself: what is absent here must stay absent, or a change would wipe the credentials. */
+export const gatewayChangeSchema = v.object({
+  ...terms,
+  isActive: v.optional(v.boolean()),
+  publicKey: v.optional(optionalText(200)),
+  webhookSecret: v.optional(optionalText(200)),
+  rotateWebhook: v.optional(v.boolean()),
+  credentials: v.optional(
+    v.object({
+      accessToken: v.optional(optionalText(500)),
+      apiKey: v.optional(optionalText(500)),
+    }),
+  ),
+});
+export type GatewayChangeRequest = v.InferInput<typeof gatewayChangeSchema>;
