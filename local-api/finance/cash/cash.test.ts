@@ -1,4 +1,4 @@
-import type { CashSession, EntryListPage, Order, Product } from '@torvi/contracts';
+import type { CashSession, Customer, EntryListPage, Order, Product } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
@@ -100,7 +100,25 @@ test('a canceled sale gives back in its own way what did not go back before', as
   expect((await counter(`POST ${refund}/unpay`)).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { paid: false })).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { notes: 'Manchada' })).status).toBe(200);
+  const byMethod = { paymentMethod: 'pix' };
+  expect((await counter(`PATCH ${refund}`, byMethod)).status).toBe(422);
   await post('close', { countedCashCents: 5000 });
+});
+
+test('a closed drawer tells of the sales of its time, also when they are canceled later', async () => {
+  await post('open', { openingAmountCents: 0 });
+  const { id: customerId } = (
+    await counter<Customer>('POST /customers', { name: 'Ana', allowCredit: true })
+  ).body;
+  const sold = [
+    await sell({ method: 'pix' }),
+    await sell({ method: 'store_credit' }, { customerId }),
+  ];
+  const { body: closed } = await post('close', { countedCashCents: 0 });
+  expect(closed.totals).toMatchObject({ salesCount: 2 });
+  for (const { body } of sold) await counter(`POST /orders/${body.id}/cancel`, { reason: 'Erro' });
+  const later = await counter<CashSession>(`GET /finance/cash/sessions/${closed.id}`);
+  expect(later.body).toEqual(closed);
 });
 
 test('cash sold without a connection counts in the session in which it was taken', async () => {

@@ -72,11 +72,13 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const fiadoReceivedCashCents = sumOf(fiado.filter(isCash), ({ amountCents }) => amountCents);
   const depositsCents = moved('deposit');
   const withdrawalsCents = moved('withdrawal') + sumOf(refunds, ({ amountCents }) => amountCents);
-  const { openingAmountCents } = session;
+  const { openingAmountCents, closedAt } = session;
+  /** What is canceled later belongs to the session of that time. */
+  const isReversed = (at: string | null | undefined) => Boolean(at && (!closedAt || at < closedAt));
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
-    .filter(({ type, orderId, canceledAt }) => type === 'charge' && orderId && !canceledAt);
-  const sold = sales.filter(({ id }) => !receipts.get(db, `${id}:back`));
+    .filter((entry) => entry.type === 'charge' && entry.orderId && !isReversed(entry.canceledAt));
+  const sold = sales.filter(({ id }) => !isReversed(receipts.get(db, `${id}:back`)?.paidAt));
   return {
     refunds,
     totals: {
