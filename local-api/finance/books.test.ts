@@ -127,6 +127,28 @@ test('a bill is paid from an account and opened again, and a transfer changes no
   expect((await overview()).accounts[0]?.balanceCents).toBe(from?.balanceCents);
 });
 
+test.each(['the pay sheet', 'its form'])(
+  'a bill that is opened again has the account and the method of before, after %s',
+  async (place) => {
+    const { id: accountId } = await accountNamed('Banco do bairro');
+    const bill = { type: 'expense', description: 'Gás', amountCents: 900, dueDate: today };
+    const { entries } = (await call<EntryCreateResult>('POST /finance/entries', bill)).body;
+    const address = `/finance/entries/${entries[0]?.id}`;
+    const payment = { paidAt: today, accountId, paymentMethod: 'boleto' };
+    const start = new Date().toISOString();
+    const paid =
+      place === 'its form'
+        ? await call<FinanceEntry>(`PATCH ${address}`, { ...payment, paid: true })
+        : await call<FinanceEntry>(`POST ${address}/pay`, payment);
+    expect(paid.body).toMatchObject({ accountId, paymentMethod: 'boleto' });
+    // Of today the moment is known.
+    const moments = [start, paid.body.paidAt, new Date().toISOString()];
+    expect(moments.toSorted()).toEqual(moments);
+    expect((await call<FinanceEntry>(`POST ${address}/unpay`)).body).toEqual(entries[0]);
+    await call(`DELETE ${address}`);
+  },
+);
+
 test('a series is one bill a month, and only what can change does', async () => {
   const series = {
     type: 'expense',

@@ -17,11 +17,24 @@ export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   companyId: string;
   /** The day of `paidAt` in the store's time zone. */
   paidOn: DayKey | null;
+  /** What paying it has changed, as it was. */
+  before: EntryPayment | null;
   /** The fixed bill that it stands for, and the due day which that bill foresaw. */
   recurrenceId: string | null;
   occurrence: DayKey | null;
   createdAt: string;
 }
+
+/** Whether, when, from where and how an entry was paid. */
+export type EntryPayment = Pick<
+  FinanceEntry,
+  'status' | 'paidAt' | 'accountId' | 'paymentMethod'
+> & { paidOn: DayKey | null };
+
+export const paymentFieldsOf = (entry: StoredEntry): EntryPayment => {
+  const { status, paidAt, paidOn, accountId, paymentMethod } = entry;
+  return { status, paidAt, paidOn, accountId, paymentMethod };
+};
 
 export const entries = new Collection('finance_entries', {
   columns: (entry: StoredEntry) => ({
@@ -87,6 +100,7 @@ export const plainEntry = {
   competenceDate: null,
   paidAt: null,
   paidOn: null,
+  before: null,
   accountId: null,
   categoryId: null,
   paymentMethod: null,

@@ -6,6 +6,7 @@ import {
   entryBatchSchema,
   entryDeleteQuerySchema,
   entryListQuerySchema,
+  entryLocks,
   entryPaySchema,
   financeEntryChangeSchema,
   financeEntrySchema,
@@ -43,6 +44,8 @@ export const financeEntryEndpoints = [
           description: first.description,
           amountCents: first.amountCents,
           dueDate: first.dueDate,
+          accountId: first.accountId,
+          paymentMethod: first.paymentMethod,
           groupId,
           installment: isSeries ? month + 1 : null,
           installments: isSeries ? repeatMonths : null,
@@ -121,11 +124,8 @@ function laterMonth({ competenceDate }: Pick<StoredEntry, 'competenceDate'>, mon
 }
 
 function demandDeletable(entry: StoredEntry) {
-  const { transferId, reconciled, purchaseId, orderId, chargeId } = entry;
-  if (transferId) throw refuse.unprocessable('Transferência: exclua pela tela de transferências.');
-  if (reconciled) throw refuse.unprocessable('Conciliado com o extrato do banco.');
-  if (purchaseId) throw refuse.unprocessable('Veio de uma compra.');
-  if (orderId || chargeId) throw refuse.unprocessable('Veio de uma venda.');
+  const reason = entryLocks(entry).deletion;
+  if (reason) throw refuse.unprocessable(reason);
 }
 
 function change(call: Call<OutputOf<typeof entryBatchSchema>>, id: string) {

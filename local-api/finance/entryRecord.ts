@@ -1,6 +1,7 @@
 import {
   type DayKey,
   type EntryDisplayStatus,
+  entryLocks,
   type FinanceEntry,
   todayInZone,
 } from '@torvi/contracts';
@@ -18,7 +19,7 @@ export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) =>
   const categories = new Map(
     financeCategories.find(db, { companyId }).map((each) => [each.id, each]),
   );
-  return ({ companyId, paidOn, recurrenceId, occurrence, createdAt, ...entry }) => {
+  return ({ companyId, paidOn, before, recurrenceId, occurrence, createdAt, ...entry }) => {
     const category = categories.get(entry.categoryId ?? '');
     return {
       ...entry,
@@ -28,7 +29,7 @@ export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) =>
       categoryName: category?.name ?? null,
       categoryColor: category?.color ?? null,
       categoryDreGroup: category?.dreGroup ?? null,
-      lockedReason: lockedReasonOf(entry),
+      lockedReason: entryLocks(entry).payment,
     };
   };
 }
@@ -40,18 +41,4 @@ function displayStatusOf(
   if (status !== 'pending') return status;
   if (dueDate === today) return 'due_today';
   return dueDate < today ? 'overdue' : 'pending';
-}
-
-/** Why an entry can be neither paid nor opened again. */
-export function lockedReasonOf({
-  transferId,
-  reconciled,
-  orderId,
-  status,
-}: Pick<StoredEntry, 'transferId' | 'reconciled' | 'orderId' | 'status'>): string | null {
-  if (transferId) return 'É uma transferência entre contas: exclua pela tela de transferências.';
-  if (reconciled)
-    return 'Está conciliado com o extrato do banco. Desfaça a conciliação para mudar.';
-  if (orderId) return 'É dinheiro devolvido em uma venda: já saiu da gaveta ou da conta.';
-  return status === 'canceled' ? 'Este lançamento foi cancelado.' : null;
 }

@@ -1,4 +1,5 @@
 import {
+  entryLocks,
   type financeEntryChangeSchema,
   localDayKey,
   noonInZone,
@@ -14,8 +15,7 @@ import { openStore } from '../stores/openStore.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { accountOfBill, financeAccounts } from './accounts.ts';
 import { financeCategories } from './categories.ts';
-import { entries, type StoredEntry } from './entries.ts';
-import { lockedReasonOf } from './entryRecord.ts';
+import { type EntryPayment, entries, paymentFieldsOf, type StoredEntry } from './entries.ts';
 
 export type SentEntry = OutputOf<typeof financeEntryChangeSchema>;
 
@@ -27,16 +27,18 @@ export function saveEntry(
 ): StoredEntry {
   demandReferences(call, sent, sent.type ?? entry.type);
   demandFree(entry, { paid, paidAt, ...sent });
-  const next = withoutMisfits(call.db, changed(entry, sent));
-  const supplier = call.find(suppliers, next.supplierId);
-  const named = { ...next, supplierName: supplier?.name ?? null };
-
   const wasPaid = entry.status === 'paid';
   const isPaid = paid ?? wasPaid;
-  if (!isPaid) return entries.put(call.db, wasPaid ? reopened(named) : named);
+  const base = wasPaid && !isPaid ? reopened(call.db, entry) : entry;
+  const next = withoutMisfits(call.db, changed(base, sent));
+  const supplier = call.find(suppliers, next.supplierId);
+  const named = { ...next, supplierName: supplier?.name ?? null };
+  if (!isPaid) return entries.put(call.db, named);
+
   const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
+  const before = wasPaid ? entry.before : paymentFieldsOf(entry);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
-  return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId });
+  return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId, before });
 }
 
 /**
@@ -70,43 +72,46 @@ export function payEntry(
   demandUnlocked(entry);
   if (entry.status === 'paid') throw refuse.conflict('Este lançamento já está pago.');
   demandAccount(call, accountId);
-  const paid = changed(entry, { paymentMethod, status: 'paid', ...momentOf(call, paidAt) });
+  const moment = momentOf(call, paidAt);
+  const before = paymentFieldsOf(entry);
+  const paid = changed(entry, { paymentMethod, status: 'paid', ...moment, before });
   return entries.put(call.db, { ...paid, accountId: accountId ?? accountOfBill(call.db, paid) });
 }
 
 export function unpayEntry(call: Call, entry: StoredEntry): StoredEntry {
   demandUnlocked(entry);
   if (entry.status !== 'paid') throw refuse.conflict('Este lançamento não está pago.');
-  return entries.put(call.db, reopened(entry));
+  return entries.put(call.db, reopened(call.db, entry));
 }
 
-const reopened = (entry: StoredEntry): StoredEntry => ({
-  ...entry,
-  status: 'pending',
-  paidAt: null,
-  paidOn: null,
-});
+/** The next payment may come from elsewhere: nothing of this one is left. */
+function reopened(db: Db, entry: StoredEntry): StoredEntry {
+  const open = { status: 'pending', paidAt: null, paidOn: null } as const;
+  const before = entry.before ?? { ...paymentFieldsOf(entry), ...open };
+  return { ...asBefore(db, entry, before), before: null };
+}
 
-/** What other records decide stays as they have it. */
+export function asBefore(db: Db, entry: StoredEntry, before: EntryPayment): StoredEntry {
+  // An account that only had this entry may have been deleted since.
+  const accountId = financeAccounts.get(db, before.accountId)?.id ?? null;
+  return { ...entry, ...before, accountId };
+}
+
 function demandFree(entry: StoredEntry, sent: SentEntry) {
-  const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;
-  const revives = status === 'canceled' && sent.paid;
-  if (transferId || revives) throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
-  const differs = (name: 'type' | 'amountCents' | 'accountId') =>
-    sent[name] !== undefined && sent[name] !== entry[name];
-  const changesAmount = differs('type') || differs('amountCents');
-  if (changesAmount && (purchaseId || orderId || chargeId)) {
-    throw refuse.unprocessable('O valor e o tipo são definidos na compra ou na venda.');
-  }
-  const changesPayment = sent.paid === false || Boolean(sent.paidAt);
-  const changesMoney = changesAmount || changesPayment || differs('accountId');
-  if ((reconciled && changesMoney) || (orderId && changesPayment)) {
-    throw refuse.unprocessable(lockedReasonOf(entry) ?? '');
-  }
+  const locks = entryLocks(entry);
+  const differs = (...names: ('type' | 'amountCents' | 'accountId' | 'paymentMethod')[]) =>
+    names.some((name) => sent[name] !== undefined && sent[name] !== entry[name]);
+  const isOtherwisePaid = sent.paid !== undefined && sent.paid !== (entry.status === 'paid');
+  const changesPayment =
+    isOtherwisePaid || Boolean(sent.paidAt) || differs('accountId', 'paymentMethod');
+  const reason =
+    (changesPayment && locks.payment) ||
+    ((differs('type', 'amountCents') || entry.transferId) && locks.amount);
+  if (reason) throw refuse.unprocessable(reason);
 }
 
 function demandUnlocked(entry: StoredEntry) {
-  const reason = lockedReasonOf(entry);
+  const reason = entryLocks(entry).payment;
   if (reason) throw refuse.unprocessable(reason);
 }
 
@@ -114,7 +119,7 @@ function demandUnlocked(entry: StoredEntry) {
 function momentOf(call: Call, paidAt?: string | null) {
   const { timezone } = openStore(call);
   const today = todayInZone(timezone);
-  if (!paidAt) return { paidAt: new Date().toISOString(), paidOn: today };
+  if (!paidAt || paidAt === today) return { paidAt: new Date().toISOString(), paidOn: today };
   const isDay = paidAt.length === 10;
   const paidOn = isDay ? paidAt : localDayKey(paidAt, timezone);
   if (paidOn > today) throw refuse.fields({ paidAt: 'A data do pagamento não pode ser no futuro' });

@@ -12,7 +12,7 @@ import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { accountOfBill } from '../finance/accounts.ts';
 import { builtInCategory } from '../finance/categories.ts';
-import { entries, plainEntry, type StoredEntry } from '../finance/entries.ts';
+import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../finance/entries.ts';
 import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import { type StoredPurchase, titleOf, totalsOf } from './purchases.ts';
@@ -90,6 +90,7 @@ export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: s
     paidAt: day ? noonInZone(day, zone) : now,
     paidOn: day ?? localDayKey(now, zone),
     accountId: accountOfBill(db, entry),
+    before: paymentFieldsOf(entry),
   } as const;
 }
 

@@ -1,6 +1,6 @@
 import type { DayKey, ReconciliationStatus } from '@torvi/contracts';
 import { Collection } from '../../database/collection.ts';
-import type { StoredEntry } from '../entries.ts';
+import type { EntryPayment } from '../entries.ts';
 
 /** A file that a bank exported, as far as it brought anything new. */
 export interface StoredStatement {
@@ -33,10 +33,8 @@ export interface StoredStatementLine {
   entryId: string | null;
   receiptId: string | null;
   /** What the match has changed in the entry, as it was. */
-  before: PaymentOfEntry | null;
+  before: EntryPayment | null;
 }
-
-export type PaymentOfEntry = Pick<StoredEntry, 'status' | 'paidAt' | 'paidOn' | 'accountId'>;
 
 export const statementLines = new Collection('finance_statement_lines', {
   columns: ({ accountId, statementId, status, day }: StoredStatementLine) => ({

@@ -2,10 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { OutputOf, statementCreateSchema, statementMatchSchema } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { financeAccounts } from '../accounts.ts';
-import { entries, plainEntry, type StoredEntry } from '../entries.ts';
+import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../entries.ts';
 import { receipts } from '../receipts.ts';
-import { payEntry, saveEntry } from '../saveEntry.ts';
+import { asBefore, payEntry, saveEntry } from '../saveEntry.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 import { isBoundElsewhere, landsIn } from './suggestMatches.ts';
 
@@ -36,11 +35,12 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
   if (isBoundElsewhere(entry, accountId)) {
     throw refuse.unprocessable('Este lançamento é de outra conta.');
   }
-  const { status, paidAt, paidOn } = entry;
   const paid =
-    status === 'paid' ? { ...entry, accountId } : payEntry(call, entry, { paidAt: day, accountId });
+    entry.status === 'paid'
+      ? { ...entry, accountId }
+      : payEntry(call, entry, { paidAt: day, accountId });
   entries.put(call.db, { ...paid, reconciled: true });
-  return { entryId: id, before: { status, paidAt, paidOn, accountId: entry.accountId } };
+  return { entryId: id, before: paymentFieldsOf(entry) };
 }
 
 /** What leaves the account is the same payment given back. */
@@ -95,9 +95,7 @@ export function reopenLine(call: Call): StoredStatementLine {
   const receipt = receipts.get(db, line.receiptId);
   if (line.status === 'created' && entry) entries.remove(db, entry.id);
   if (line.status === 'matched' && entry && line.before) {
-    // An account that only had this entry may have been deleted since.
-    const accountId = call.find(financeAccounts, line.before.accountId)?.id ?? null;
-    entries.put(db, { ...entry, ...line.before, accountId, reconciled: false });
+    entries.put(db, { ...asBefore(db, entry, line.before), reconciled: false });
   }
   if (receipt) receipts.put(db, { ...receipt, reconciled: false });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;

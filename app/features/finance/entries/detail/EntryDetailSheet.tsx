@@ -1,4 +1,4 @@
-import type { EntryDeleteScope, FinanceEntry } from '@torvi/contracts';
+import { type EntryDeleteScope, entryLocks, type FinanceEntry } from '@torvi/contracts';
 import {
   Badge,
   Button,
@@ -86,8 +86,8 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
     });
   }
 
-  const isLocked = entry.lockedReason !== null;
-  const isDeletable = !entry.reconciled && !comesFromElsewhere(entry);
+  const locks = entryLocks(entry);
+  const isLocked = locks.payment !== null;
   const footer = scope ? (
     <>
       <Button
@@ -115,7 +115,7 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
         <Button
           variant="danger-ghost"
           size="lg"
-          disabled={!isDeletable}
+          disabled={locks.deletion !== null}
           loading={remove.isPending}
           onClick={askToDelete}
         >
@@ -165,9 +165,6 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
   );
 }
 
-const comesFromElsewhere = ({ purchaseId, orderId, chargeId }: FinanceEntry) =>
-  Boolean(purchaseId || orderId || chargeId);
-
 function Summary({ entry }: { entry: FinanceEntry }) {
   const { displayStatus, type, reconciled, status } = entry;
   const badge = entryStatusBadge(displayStatus, type);
@@ -196,8 +193,10 @@ function Summary({ entry }: { entry: FinanceEntry }) {
 
 /** Why some of it can't be changed here, and where it can. */
 function LockNotice({ entry, canManage }: { entry: FinanceEntry; canManage: boolean }) {
-  const { lockedReason, transferId, reconciled, accountId, purchaseId } = entry;
-  if (!lockedReason && !(canManage && comesFromElsewhere(entry))) return null;
+  const { transferId, reconciled, accountId } = entry;
+  const { payment, deletion } = entryLocks(entry);
+  const reason = payment ?? (canManage && deletion);
+  if (!reason) return null;
   const link = transferId
     ? { to: paths.transfers, label: 'Abrir transferências' }
     : reconciled && {
@@ -218,10 +217,7 @@ function LockNotice({ entry, canManage }: { entry: FinanceEntry; canManage: bool
         )
       }
     >
-      {lockedReason ??
-        (purchaseId
-          ? 'Veio de uma compra: valor e exclusão pela tela de compras.'
-          : 'Veio de uma venda: valor e exclusão pela venda.')}
+      {reason}
     </Notice>
   );
 }

@@ -2,9 +2,12 @@ import {
   dreGroupLabel,
   entryOriginLabels,
   type FinanceEntry,
+  formatDate,
   formatDateTime,
   formatDayMonthYear,
   formatMonthYear,
+  localDayKey,
+  noonInZone,
 } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { paymentMethodLabel } from '../../shared/entryTexts.ts';
@@ -32,7 +35,7 @@ function factsOf(entry: FinanceEntry, zone: string): [string, string][] {
   const facts: [string, string | null | false][] = [
     ['Vencimento', formatDayMonthYear(entry.dueDate)],
     ['Competência', competenceDate && `${formatMonthYear(competenceDate)} (no DRE)`],
-    [isIncome ? 'Recebido em' : 'Pago em', formatDateTime(entry.paidAt, zone)],
+    [isIncome ? 'Recebido em' : 'Pago em', paidAtText(entry, zone)],
     [isIncome ? 'Conta que recebe' : 'Conta que paga', entry.accountName ?? noAccount],
     ['Categoria', categoryName ? `${categoryName} · ${group}` : 'Sem categoria'],
     ['Forma de pagamento', paymentMethodLabel(entry.paymentMethod)],
@@ -47,4 +50,11 @@ function factsOf(entry: FinanceEntry, zone: string): [string, string][] {
     ['Observação', entry.notes],
   ];
   return facts.filter((fact): fact is [string, string] => Boolean(fact[1]));
+}
+
+/** Of an earlier day only the day is known. It is kept as its noon. */
+function paidAtText({ paidAt }: FinanceEntry, zone: string): string | null {
+  if (!paidAt) return null;
+  const isNoon = paidAt === noonInZone(localDayKey(paidAt, zone), zone);
+  return isNoon ? formatDate(paidAt, zone) : formatDateTime(paidAt, zone);
 }

@@ -1,4 +1,4 @@
-import type { EntryType, FinanceEntry } from '@torvi/contracts';
+import { type EntryType, entryLocks, type FinanceEntry } from '@torvi/contracts';
 import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
@@ -16,7 +16,6 @@ import {
   checkEntryForm,
   entryChanges,
   entryRequest,
-  locksOf,
   onFormFields,
   startEntryForm,
 } from './entryForm.ts';
@@ -46,7 +45,10 @@ export function EntryFormSheet({
   );
   const { values } = form;
   const isIncome = values.type === 'income';
-  const locks = locksOf(entry);
+  const locks = entry ? entryLocks(entry) : null;
+  const hasFixedAmount = Boolean(locks?.amount);
+  const hasFixedPayment = Boolean(locks?.payment);
+  const reasons = new Set([locks?.amount, locks?.payment].filter(Boolean));
   const picksSupplier = useSupplierAccess() && !isIncome;
   const account = useSuggestedAccount(values, entry);
   const { create, update } = useEntryMutations();
@@ -87,13 +89,13 @@ export function EntryFormSheet({
       submitLabel={
         entry ? 'Salvar alterações' : values.repeat ? 'Criar lançamentos' : 'Salvar lançamento'
       }
-      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !locks.isTransfer}
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !entry?.transferId}
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
-      {locks.reason && (
+      {reasons.size > 0 && (
         <Notice tone="warning" icon={<Lock />}>
-          {locks.reason}
+          {[...reasons].join(' ')}
         </Notice>
       )}
       <OptionCards
@@ -106,13 +108,13 @@ export function EntryFormSheet({
             value: 'income',
             label: 'Receita',
             description: 'Dinheiro que entra',
-            disabled: locks.amount && !isIncome,
+            disabled: hasFixedAmount && !isIncome,
           },
           {
             value: 'expense',
             label: 'Despesa',
             description: 'Conta a pagar',
-            disabled: locks.amount && isIncome,
+            disabled: hasFixedAmount && isIncome,
           },
         ]}
       />
@@ -134,7 +136,7 @@ export function EntryFormSheet({
               {...form.value('amountCents')}
               inputSize="lg"
               allowEmpty
-              disabled={locks.amount}
+              disabled={hasFixedAmount}
             />
           )}
         </FormField>
@@ -143,7 +145,7 @@ export function EntryFormSheet({
         </FormField>
       </div>
       <EntryCategoryField form={form} entry={entry} />
-      <AccountField form={form} entry={entry} account={account} isLocked={locks.payment} />
+      <AccountField form={form} entry={entry} account={account} isLocked={hasFixedPayment} />
       <FormField
         form={form}
         name="competenceMonth"
@@ -152,7 +154,7 @@ export function EntryFormSheet({
       >
         {(control) => <Input {...control} {...form.text('competenceMonth')} type="month" />}
       </FormField>
-      <PaidFields form={form} isLocked={locks.payment} today={day.today} />
+      <PaidFields form={form} isLocked={hasFixedPayment} today={day.today} />
       {picksSupplier && <SupplierField form={form} />}
       <FormField
         form={form}

@@ -30,7 +30,7 @@ export function PaidFields({ form, isLocked, today }: PaidFieldsProps) {
               <DayInput {...control} {...form.value('paidDate')} max={today} disabled={isLocked} />
             )}
           </FormField>
-          <PaymentMethodField {...form.value('paymentMethod')} />
+          <PaymentMethodField {...form.value('paymentMethod')} disabled={isLocked} />
         </div>
       )}
     </section>

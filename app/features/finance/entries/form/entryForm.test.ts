@@ -5,7 +5,6 @@ import {
   type EntryFormValues,
   entryChanges,
   entryRequest,
-  locksOf,
   startEntryForm,
 } from './entryForm.ts';
 
@@ -89,13 +88,4 @@ test.each<[Partial<EntryFormValues>, object]>([
   [{ notes: 'a'.repeat(1_001) }, { notes: 'Use no máximo 1000 caracteres' }],
 ])('%o is told: %o', (typed, messages) => {
   expect(checkEntryForm({ ...rent, ...typed }, day.today)).toEqual(messages);
-});
-
-test('the first reason that holds an entry is told', () => {
-  const fromSale = { ...saved, orderId: 'o1' } as FinanceEntry;
-  expect(locksOf(fromSale)).toMatchObject({ amount: true, payment: false });
-  expect(locksOf({ ...fromSale, reconciled: true })).toMatchObject({
-    payment: true,
-    reason: expect.stringContaining('Conciliado'),
-  });
 });

@@ -143,26 +143,3 @@ function competenceDay(month: MonthKey, before: DayKey | null | undefined): DayK
   if (!month) return null;
   return before && monthOf(before) === month ? before : `${month}-01`;
 }
-
-/** What an entry that has to do with other records can no longer change here. */
-export function locksOf(entry: FinanceEntry | null) {
-  const isTransfer = Boolean(entry?.transferId);
-  const isSettled = isTransfer || Boolean(entry?.reconciled);
-  const fromPurchase = Boolean(entry?.purchaseId);
-  const fromSale = Boolean(entry?.orderId || entry?.chargeId);
-  const texts = [
-    isTransfer && 'Transferência entre contas: altere ou exclua pela tela de transferências.',
-    isSettled &&
-      'Conciliado com o extrato do banco: valor, conta e pagamento ficam travados. Desfaça a conciliação para mudar.',
-    fromPurchase && 'Veio de uma compra: o valor e o tipo são definidos na compra.',
-    fromSale && 'Veio de uma venda: o valor e o tipo são definidos na venda.',
-  ];
-  return {
-    isTransfer,
-    /** Type and amount. */
-    amount: isSettled || fromPurchase || fromSale,
-    /** Whether, when and where it was paid. */
-    payment: isSettled,
-    reason: texts.find((text) => text !== false),
-  };
-}
