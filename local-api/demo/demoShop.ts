@@ -18,6 +18,7 @@ import { addCashSessions, addDeposits } from './cashDays.ts';
 import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
+import { connectSimulator } from './onlinePayments.ts';
 import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
 import { addSuppliers } from './suppliers.ts';
@@ -74,6 +75,12 @@ export function fillDemoShop(db: Db) {
           methods: defaultPaymentMethods.map((method) =>
             method.type === 'pix' ? { ...method, accountId: bank.id } : method,
           ),
+          online: {
+            enabled: true,
+            pixProvider: 'mercadopago',
+            cardProvider: 'mercadopago',
+            boletoProvider: 'mercadopago',
+          },
           pix: {
             enabled: true,
             keyType: 'email',
@@ -85,6 +92,7 @@ export function fillDemoShop(db: Db) {
       },
     });
     settleRoutes(db, shop.id);
+    connectSimulator(db, shop.id);
     const beachShop = createStore(db, {
       name: 'Compasso Praia',
       segment: 'moda',

@@ -3,10 +3,34 @@ import type { Db } from '../database/database.ts';
 import { keepOrder } from '../orders/keepOrder.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
+import { gateways } from '../payments/gateways.ts';
 import { provider } from '../payments/provider.ts';
 
 const minuteMs = 60_000;
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * minuteMs).toISOString();
+
+/** Customers of the demo shop pay through the simulator. */
+export function connectSimulator(db: Db, companyId: string) {
+  gateways.put(db, {
+    id: randomUUID(),
+    companyId,
+    accountId: 'simulador',
+    provider: 'mercadopago',
+    environment: 'sandbox',
+    simulated: true,
+    isActive: true,
+    accountName: null,
+    accountEmail: null,
+    credentialHint: 'simulador',
+    publicKey: null,
+    hasWebhookSecret: false,
+    methods: ['pix', 'credit_card', 'boleto'],
+    pixExpirationMinutes: 60,
+    maxInstallments: 12,
+    lastCheckedAt: inMinutes(-90),
+    lastError: null,
+  });
+}
 
 /** The latest order of the catalogue waits for its Pix, which the customer pays a few minutes from now. */
 export function addOnlinePayment(db: Db, orders: readonly StoredOrder[]) {

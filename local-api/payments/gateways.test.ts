@@ -43,7 +43,7 @@ test('a credential is checked, kept by nobody and never shown again', async () =
   expect(webhook.url).toMatch(/^http/);
   const { online } =
     (await call<SessionRecord>('GET /auth/me')).body.company?.settings.payment ?? {};
-  expect(online).toMatchObject({ pixProvider: 'mercadopago', enabled: false });
+  expect(online).toMatchObject({ pixProvider: 'mercadopago', enabled: true });
 
   // Changing one thing leaves the rest alone.
   const path = `/payments/gateways/${gateway.id}`;

@@ -4,6 +4,7 @@ import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.ts
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
+import { deliveryRoutes } from '#features/delivery/routes.tsx';
 import { financeRoutes } from '#features/finance/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { onlineRoutes } from '#features/online/routes.tsx';
@@ -48,6 +49,7 @@ const areas: RouteModule[] = [
   financeRoutes,
   suppliersRoutes,
   onlineRoutes,
+  deliveryRoutes,
   settingsRoutes,
   teamRoutes,
   accountRoutes,

@@ -7,5 +7,5 @@ export const screensToCome = toCome(`
   cupons cupons/novo cupons/:id
   estatisticas inteligencia
   configuracoes/pagamentos-online
-  configuracoes/frete configuracoes/integracoes
+  configuracoes/integracoes
 `);

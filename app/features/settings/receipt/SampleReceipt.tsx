@@ -9,8 +9,8 @@ import {
 import type { Ref } from 'react';
 import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { storeAddress } from '../shared/storeAddress.ts';
 import sampleStyles from './sampleReceipt.css?inline';
-import { storeAddress } from './storeAddress.ts';
 
 const items = [
   { name: 'Camiseta básica', variant: 'Preta / M', quantity: 2, priceCents: 49_90 },

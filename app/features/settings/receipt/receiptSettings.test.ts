@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
+import { storeAddress } from '../shared/storeAddress.ts';
 import { printTestReceipt } from './printTestReceipt.ts';
-import { storeAddress } from './storeAddress.ts';
 
 const printHtml = vi.hoisted(() => {
   const print = vi.fn(async () => {});

@@ -7,8 +7,8 @@ interface SectionOptions<Values> {
   /** The fields that the page owns, where several pages share a section. Only these are sent. */
   fields?: readonly (keyof Values)[];
   check?: (values: Values) => FieldMessages;
-  /** Makes what is sent out of what is on screen. */
-  clean?: (values: Values) => Values;
+  /** Makes what is sent out of what is on screen, and of what was saved. */
+  clean?: (values: Values, saved: Values) => Values;
 }
 
 /** The form over a section of the store's settings: `useSettingsSection('general')`. */
@@ -29,8 +29,8 @@ export function useSettingsSection<
 
   return useSettingsForm(partOf(company), {
     check,
-    async save(values) {
-      const changes = clean ? clean(values) : values;
+    async save(values, saved) {
+      const changes = clean ? clean(values, saved) : values;
       const path = `/company/settings/${section}`;
       return partOf(await change(path, changes, ({ settings }) => settings[section]));
     },

@@ -1,0 +1,59 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  type Company,
+  type GeocodeStoreResult,
+  normalizeCep,
+  type ShippingReferenceTable,
+  type ShippingSimulateRequest,
+  type ShippingSimulation,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+
+const shipping = ['shipping'] as const;
+export const shippingKeys = {
+  table: [...shipping, 'table'] as const,
+  origin: (address: readonly unknown[]) => [...shipping, 'origin', ...address] as const,
+  simulations: [...shipping, 'simulate'] as const,
+  simulation: (request: object | null) => [...shippingKeys.simulations, request] as const,
+};
+
+export const simulateShipping = (request: ShippingSimulateRequest, signal?: AbortSignal) =>
+  api.post<ShippingSimulation>('/shipping/simulate', request, {
+    silent: true,
+    ...(signal && { signal }),
+  });
+
+/** Where the server finds the store on the map, by its address as it is saved. */
+export function useShippingOrigin(company: Company, enabled: boolean) {
+  const { zipCode, street, number, city, state } = company;
+  const cep = normalizeCep(zipCode);
+  return useQuery({
+    queryKey: shippingKeys.origin([cep, street, number, city, state]),
+    queryFn: async ({ signal }) =>
+      (await simulateShipping({ zipCode: cep ?? '', subtotalCents: 0 }, signal)).origin,
+    enabled: enabled && cep !== null,
+    staleTime: 10 * 60_000,
+    retry: false,
+  });
+}
+
+/** Looks for the store again. What was quoted before started from elsewhere. */
+export function useGeocodeStore() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: () => api.post<GeocodeStoreResult>('/shipping/geocode-store', { force: true }),
+    onSuccess() {
+      client.removeQueries({ queryKey: shippingKeys.simulations, type: 'inactive' });
+      void client.invalidateQueries({ queryKey: shipping });
+    },
+  });
+}
+
+const tableQuery = queryOptions({
+  queryKey: shippingKeys.table,
+  queryFn: ({ signal }) => api.get<ShippingReferenceTable>('/shipping/table', {}, { signal }),
+  staleTime: 30 * 60_000,
+});
+
+/** The prices of the post that the estimate starts from. */
+export const useShippingTable = (enabled: boolean) => useQuery({ ...tableQuery, enabled });

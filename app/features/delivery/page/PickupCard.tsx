@@ -1,0 +1,60 @@
+import { Button, Field, Textarea } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { storeAddress } from '#features/settings/shared/storeAddress.ts';
+import Storefront from '~icons/ph/storefront-fill';
+import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
+
+/** Customers fetch their orders themselves. */
+export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>) {
+  const address = storeAddress(useMe().company);
+  return (
+    <SettingsCard
+      id="retirada"
+      icon={<Storefront />}
+      title="Retirada na loja"
+      description="Sem custo para o cliente."
+      power={{
+        title: 'Cliente pode retirar',
+        description: 'O cliente busca o pedido no endereço abaixo.',
+        checked: values.enabled,
+        onCheckedChange: (enabled) => onChange({ enabled }),
+      }}
+    >
+      <Field
+        label="Endereço de retirada"
+        hint={
+          address &&
+          address !== values.address && (
+            <Button variant="link" size="sm" onClick={() => onChange({ address })}>
+              Usar o endereço da loja
+            </Button>
+          )
+        }
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            rows={2}
+            maxLength={300}
+            placeholder="Rua, número, bairro, cidade"
+            value={values.address}
+            onChange={({ target }) => onChange({ address: target.value })}
+          />
+        )}
+      </Field>
+      <Field label="Instruções" hint="Ex.: horário de retirada, ponto de referência.">
+        {(control) => (
+          <Textarea
+            {...control}
+            rows={2}
+            maxLength={300}
+            placeholder="Retire de segunda a sábado, das 9h às 18h."
+            value={values.instructions}
+            onChange={({ target }) => onChange({ instructions: target.value })}
+          />
+        )}
+      </Field>
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,58 @@
+import type { DeliverySettings } from '@torvi/contracts';
+import { Chip, Notice } from '@torvi/ui';
+import { scrollToSection } from '#core/browser/scrollToSection.ts';
+import { SettingsScaffold } from '#features/settings/shared/SettingsScaffold.tsx';
+import { useSettingsSection } from '#features/settings/shared/useSettingsSection.ts';
+import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
+import { PickupCard } from './PickupCard.tsx';
+
+/** The cards of the page, by the part of the address behind the "#". */
+const cards = { retirada: 'Retirada' };
+
+/** How customers of the catalogue get their orders, and what that costs them. */
+export function ShippingPage() {
+  const { form, state } = useSettingsSection('delivery', {
+    check: checkDelivery,
+    clean: cleanDelivery,
+  });
+  const { pickup, localDelivery, shipping } = form.values;
+  // Its fields stand in each other's way, so they don't wait until they were left.
+  const faults = checkDelivery(form.values);
+  const hasFaults = Object.keys(faults).length > 0;
+
+  /** What a card needs to edit its part of the settings. */
+  const part = <Name extends keyof DeliverySettings>(name: Name) => ({
+    values: form.values[name],
+    onChange: (changes: Partial<DeliverySettings[Name]>) =>
+      form.set({ [name]: { ...form.get().values[name], ...changes } }),
+    errors: { ...form.errors, ...faults },
+  });
+
+  return (
+    <SettingsScaffold
+      {...state}
+      title="Frete e entrega"
+      description="Como o cliente recebe os pedidos do catálogo. O frete é sempre recalculado no pedido, com os produtos e o CEP do cliente."
+      width="xl"
+      saveDisabled={hasFaults}
+      saveHint={hasFaults ? 'Corrija os campos marcados para salvar.' : undefined}
+      lead={
+        <nav aria-label="Ir para" className="flex flex-wrap gap-2">
+          {Object.entries(cards).map(([id, label]) => (
+            <Chip key={id} onClick={() => scrollToSection(id)}>
+              {label}
+            </Chip>
+          ))}
+        </nav>
+      }
+    >
+      {!pickup.enabled && !localDelivery.enabled && !shipping.enabled && (
+        <Notice tone="warning" title="Nenhuma forma de entrega ligada">
+          Sem retirada, entrega ou envio, o cliente não consegue escolher como receber o pedido no
+          catálogo.
+        </Notice>
+      )}
+      <PickupCard {...part('pickup')} />
+    </SettingsScaffold>
+  );
+}
