@@ -25,6 +25,10 @@ const section = (title: string, load: () => Promise<ComponentType<CatalogSection
 
 /** What the catalogue's pages are called in the address. */
 const sections: Record<string, SectionEntry> = {
+  'dados-da-loja': section(
+    'Dados da loja',
+    async () => (await import('./storeData/StoreDataSection.tsx')).StoreDataSection,
+  ),
   exibicao: section(
     'Opções de exibição',
     async () => (await import('./display/DisplaySection.tsx')).DisplaySection,

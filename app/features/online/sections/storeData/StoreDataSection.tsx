@@ -1,0 +1,226 @@
+import { digitsOnly, formatDocument, formatPhone } from '@torvi/contracts';
+import { Button, cx, Input, PhoneInput, SwitchRow, Textarea } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { FormField } from '#core/form/FormField.tsx';
+import type { Form } from '#core/form/useForm.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import ArrowRight from '~icons/ph/arrow-right';
+import { DEFAULT_BUSINESS_HOURS } from '../../shared/businessHours.ts';
+import { CountedHint } from '../../shared/CountedHint.tsx';
+import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
+import { useCatalogSection } from '../useCatalogSection.ts';
+import { BusinessHoursEditor } from './BusinessHoursEditor.tsx';
+import { addressLine, checkStoreData, type StoreData, storeDataOf } from './storeData.ts';
+
+/** What the catalogue tells customers about the store. */
+export function StoreDataSection({ catalog, title }: CatalogSectionProps) {
+  const { form, state } = useCatalogSection(catalog, storeDataOf, { check: checkStoreData });
+  return (
+    <CatalogSection {...state} title={title}>
+      <IntroductionCard form={form} />
+      <ContactCard form={form} />
+      <AddressCard form={form} />
+      <HoursCard form={form} />
+    </CatalogSection>
+  );
+}
+
+interface CardProps {
+  form: Form<StoreData>;
+}
+
+function IntroductionCard({ form }: CardProps) {
+  const { headline, description } = form.values;
+  return (
+    <SettingsCard title="Apresentação" description="O que o cliente lê logo ao abrir o catálogo.">
+      <FormField
+        form={form}
+        name="headline"
+        label="Frase de destaque"
+        hint={
+          <CountedHint value={headline} max={120}>
+            Ex.: Moda fitness que acompanha seu ritmo
+          </CountedHint>
+        }
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('headline')}
+            maxLength={120}
+            placeholder="Uma frase curta sobre a sua loja"
+          />
+        )}
+      </FormField>
+      <FormField
+        form={form}
+        name="description"
+        label="Sobre a loja"
+        hint={
+          <CountedHint value={description} max={1_000}>
+            Conte o que você vende, prazos e diferenciais.
+          </CountedHint>
+        }
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('description')}
+            rows={4}
+            maxLength={1_000}
+            placeholder="Ex.: Conjuntos, leggings e tops com tecido de alta performance. Enviamos para todo o Brasil!"
+          />
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}
+
+function ContactCard({ form }: CardProps) {
+  const { company } = useMe();
+  const isStoresNumberUsed = form.values.whatsapp === '' && company.whatsapp;
+  return (
+    <SettingsCard title="Contato" description="Os pedidos e dúvidas chegam por aqui.">
+      <div className="grid gap-4 sm:grid-cols-2">
+        <FormField
+          form={form}
+          name="whatsapp"
+          label="WhatsApp"
+          hint={
+            isStoresNumberUsed
+              ? `Em branco, vale o da loja: ${formatPhone(company.whatsapp)}.`
+              : 'Recebe as mensagens e os pedidos do catálogo.'
+          }
+        >
+          {(control) => (
+            <PhoneInput
+              {...control}
+              {...form.value('whatsapp')}
+              autoComplete="off"
+              placeholder="(11) 98888-7777"
+            />
+          )}
+        </FormField>
+        <FormField form={form} name="phone" label="Telefone fixo (opcional)">
+          {(control) => (
+            <PhoneInput
+              {...control}
+              {...form.value('phone')}
+              autoComplete="off"
+              placeholder="(11) 3333-4444"
+            />
+          )}
+        </FormField>
+      </div>
+      <FormField form={form} name="email" label="E-mail (opcional)">
+        {(control) => (
+          <Input
+            {...control}
+            type="email"
+            maxLength={254}
+            autoComplete="off"
+            placeholder="contato@sualoja.com.br"
+            value={form.values.email}
+            onChange={({ target }) => form.set({ email: target.value.trim() })}
+          />
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}
+
+function AddressCard({ form }: CardProps) {
+  const { company } = useMe();
+  const { name, legalName, document } = company;
+  const address = addressLine(company);
+  return (
+    <SettingsCard title="Endereço" description="Vem do cadastro da loja." flush>
+      <SwitchRow
+        title="Mostrar endereço no catálogo"
+        description="Ajuda quem quer retirar ou visitar a loja."
+        checked={form.values.showAddress}
+        onCheckedChange={(showAddress) => form.set({ showAddress })}
+      />
+      <div className="px-4 py-3.5 sm:px-5">
+        <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-4 gap-y-1.5 text-label">
+          <StoreFact label="Loja">{legalName || name}</StoreFact>
+          {document && (
+            <StoreFact label={digitsOnly(document).length > 11 ? 'CNPJ' : 'CPF'}>
+              {formatDocument(document)}
+            </StoreFact>
+          )}
+          <StoreFact label="Endereço" isMissing={!address}>
+            {address || 'Endereço não cadastrado'}
+          </StoreFact>
+        </dl>
+        <Button asChild variant="link" className="mt-2.5 whitespace-normal text-left">
+          <Link to={paths.storeSettings}>
+            Editar em Configurações › Dados da loja
+            <ArrowRight />
+          </Link>
+        </Button>
+      </div>
+    </SettingsCard>
+  );
+}
+
+interface StoreFactProps {
+  label: string;
+  isMissing?: boolean;
+  children: ReactNode;
+}
+
+function StoreFact({ label, isMissing, children }: StoreFactProps) {
+  return (
+    <>
+      <dt className="text-ink-3">{label}</dt>
+      <dd className={cx('wrap-anywhere', isMissing && 'text-warning')}>{children}</dd>
+    </>
+  );
+}
+
+function HoursCard({ form }: CardProps) {
+  const { businessHours, closedMessage } = form.values;
+  const hasHours = businessHours.length > 0;
+  return (
+    <SettingsCard
+      title="Horário de funcionamento"
+      description="Fora do horário, o catálogo avisa que a loja está fechada."
+      power={{
+        title: 'Definir horário de funcionamento',
+        description: hasHours
+          ? 'Configure os dias e horários abaixo.'
+          : 'Sem horário definido, o catálogo aparece sempre aberto.',
+        checked: hasHours,
+        onCheckedChange: (isOn) =>
+          form.set({ businessHours: isOn ? [...DEFAULT_BUSINESS_HOURS] : [] }),
+      }}
+      flush
+    >
+      <BusinessHoursEditor {...form.value('businessHours')} />
+      <FormField
+        form={form}
+        name="closedMessage"
+        label="Mensagem de loja fechada"
+        hint={
+          <CountedHint value={closedMessage} max={200}>
+            Aparece quando o cliente visita fora do horário.
+          </CountedHint>
+        }
+        className="p-4 sm:px-5"
+      >
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('closedMessage')}
+            maxLength={200}
+            placeholder="Estamos fechados agora. Deixe seu pedido que respondemos assim que abrirmos!"
+          />
+        )}
+      </FormField>
+    </SettingsCard>
+  );
+}
