@@ -4,6 +4,7 @@ import { useUnsavedWork } from './useUnsavedWork.ts';
 
 type SaveBarProps = (SavesForm | SavesByItself) & {
   label: string;
+  icon?: ReactNode;
   /** What would be lost if the page was left now: the user is asked first. False while all is saved. */
   unsavedWork: string | false;
   /** What keeps the form from being saved, or that nothing does. For screens with room for it. */
@@ -34,6 +35,7 @@ interface SavesByItself {
  */
 export function SaveBar({
   label,
+  icon,
   unsavedWork,
   status,
   otherAction,
@@ -64,6 +66,7 @@ export function SaveBar({
           size="lg"
           disabled={disabled}
           loading={isSaving}
+          leftIcon={icon}
           onClick={onSave}
           className="max-lg:w-full lg:min-w-56"
         >

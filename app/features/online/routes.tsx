@@ -8,5 +8,12 @@ export const onlineRoutes: RouteModule = {
       async () => (await import('./page/CatalogRoute.tsx')).CatalogRoute,
       <RouteSkeleton variant="form" />,
     ),
+    ...['cupons/novo', 'cupons/:id'].map((path) =>
+      screen(
+        path,
+        async () => (await import('./coupons/form/CouponFormPage.tsx')).CouponFormPage,
+        <RouteSkeleton variant="form" />,
+      ),
+    ),
   ],
 };

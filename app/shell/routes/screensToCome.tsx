@@ -4,7 +4,7 @@ import { toCome } from './toCome.tsx';
 export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
-  cupons cupons/novo cupons/:id
+  cupons
   estatisticas inteligencia
   configuracoes/pagamentos-online
   configuracoes/integracoes

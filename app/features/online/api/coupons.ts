@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -28,14 +29,26 @@ const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
     ? coupons.map((coupon) => (coupon.id === saved.id ? saved : coupon))
     : [saved, ...coupons];
 
-/** Makes a coupon, or changes the one with this id. Its form shows the failure. */
+/**
+ * Makes a coupon, or changes the one with this id. `prepare` makes the request out of the coupon as it is at this
+ * moment: somebody may just have switched it off. The form shows the failure.
+ */
 export function useSaveCoupon(id?: string) {
+  const client = useQueryClient();
   const change = useListChange();
+  const readNow = () => client.fetchQuery({ ...couponsQuery, staleTime: 0 });
   return useExclusiveMutation({
-    mutationFn: (coupon: CouponRequest) =>
-      id === undefined
-        ? api.post<Coupon>('/coupons', coupon)
-        : api.patch<Coupon>(apiPath`/coupons/${id}`, coupon),
+    async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
+      if (id === undefined) {
+        const coupon = prepare(undefined);
+        return sendAndCheck(
+          () => api.post<Coupon>('/coupons', coupon),
+          async () => (await readNow()).find((stored) => holds(stored, coupon)),
+        );
+      }
+      const coupon = prepare((await readNow()).find((stored) => stored.id === id));
+      return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
+    },
     onSuccess: (saved) => change(withCoupon(saved)),
     meta: { silent: true, changes: changedBy.coupon },
   });

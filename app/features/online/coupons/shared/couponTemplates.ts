@@ -1,4 +1,5 @@
-import type { CouponForm } from './couponForm.ts';
+import { uniqueCouponCode } from './couponCode.ts';
+import { blankCoupon, type CouponForm } from './couponForm.ts';
 
 interface CouponTemplate {
   /** Its name in the address of a new coupon. */
@@ -49,3 +50,10 @@ export const couponTemplates: readonly CouponTemplate[] = [
     },
   },
 ];
+
+/** Where a new coupon starts. Without a template it is blank. */
+export function couponFromTemplate(key: string | null, taken: readonly string[]): CouponForm {
+  const template = couponTemplates.find((each) => each.key === key);
+  const form = { ...blankCoupon, ...template?.values };
+  return { ...form, code: uniqueCouponCode(form.code, taken) };
+}

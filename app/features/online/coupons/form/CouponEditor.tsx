@@ -1,0 +1,214 @@
+import { type Coupon, check, couponSchema, formatDate } from '@torvi/contracts';
+import { Button, Card, Form, Stat, SwitchRow, toast, useConfirm } from '@torvi/ui';
+import { useId, useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { ApiError } from '#core/api/errors.ts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
+import { SaveBar } from '#core/form/SaveBar.tsx';
+import { withMine } from '#core/form/withMine.ts';
+import { Money } from '#core/money/Money.tsx';
+import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import Check from '~icons/ph/check-bold';
+import Trash from '~icons/ph/trash';
+import { useCatalog } from '../../api/catalog.ts';
+import { useDeleteCoupon, useSaveCoupon } from '../../api/coupons.ts';
+import type { CouponForm } from '../shared/couponForm.ts';
+import { CodeCard } from './CodeCard.tsx';
+import { CouponPreview } from './CouponPreview.tsx';
+import { atFormFields } from './couponFaults.ts';
+import { couponRequest, couponToForm } from './couponRequest.ts';
+import { DiscountCard } from './DiscountCard.tsx';
+import { PlacesCard } from './PlacesCard.tsx';
+import { useCouponForm } from './useCouponForm.ts';
+import { ValidityCard } from './ValidityCard.tsx';
+
+/** The fields, and beside them what the customer gets. */
+export const editorColumns =
+  'grid grid-cols-1 items-start gap-4 xl:grid-cols-[minmax(0,1fr)_21.5rem] xl:gap-5';
+
+const usualAccent = '#FFB81C';
+
+interface CouponEditorProps {
+  /** All of the store. */
+  coupons: readonly Coupon[];
+  /** Absent for a new one. */
+  coupon?: Coupon;
+  start: CouponForm;
+}
+
+export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
+  const { timezone } = useMe().company;
+  const navigate = useNavigate();
+  const confirm = useConfirm();
+  const formId = useId();
+  const save = useSaveCoupon(coupon?.id);
+  const remove = useDeleteCoupon();
+  const catalog = useCatalog(usePermission('catalog.manage'));
+
+  // A new one is in the list before this page is left.
+  const ownId = (coupon ?? save.data)?.id;
+  const taken = useMemo(
+    () => coupons.filter(({ id }) => id !== ownId).map(({ code }) => code),
+    [coupons, ownId],
+  );
+  const form = useCouponForm(coupon, start, taken);
+  const { values, set, faults } = form;
+  const [fault] = Object.values(faults);
+  const isChanged = !deepEqual(values, form.saved);
+  const obstacle = fault && `Falta: ${fault.charAt(0).toLowerCase()}${fault.slice(1)}`;
+
+  function send(typed: CouponForm) {
+    /** What the user has not touched stays as it is stored. */
+    const prepare = (stored = coupon) => {
+      const merged = stored ? withMine(typed, form.saved, couponToForm(stored, timezone)) : typed;
+      return couponRequest(merged, timezone, stored);
+    };
+    const checked = check(couponSchema, prepare());
+    if (checked.ok) save.mutate(prepare, { onSuccess: leaveWith, onError: tellRefusal });
+    else form.object(atFormFields(checked.fields, typed));
+  }
+
+  function leaveWith({ code, status }: Coupon) {
+    if (coupon) toast.success('Cupom atualizado!');
+    else {
+      const use = {
+        active: 'Já pode ser usado pelos clientes.',
+        inactive: 'Ele está desativado. Ative quando quiser.',
+      };
+      toast.success(`Cupom ${code} criado!`, {
+        description: status === 'active' || status === 'inactive' ? use[status] : undefined,
+      });
+    }
+    leaveFreely(() => navigate(paths.coupons, { replace: !coupon }));
+  }
+
+  function tellRefusal(failure: Error) {
+    if (!(failure instanceof ApiError)) {
+      toast.error('Não foi possível salvar o cupom. Tente de novo.');
+    } else if (Object.keys(failure.fields).length > 0) {
+      form.object(atFormFields(failure.fields, values));
+    } else if (failure.code === 'CONFLICT') form.object({ code: failure.message });
+    else toast.error(failure.message);
+  }
+
+  async function askAndDelete({ id, code }: Coupon) {
+    const isSure = await confirm({
+      title: `Excluir o cupom ${code}?`,
+      description:
+        'Ele deixa de funcionar na hora. Os pedidos que já usaram o cupom continuam com o desconto registrado.',
+      confirmLabel: 'Excluir cupom',
+      tone: 'danger',
+    });
+    if (!isSure) return;
+    remove.mutate(id, {
+      onSuccess() {
+        toast.success(`Cupom ${code} excluído`);
+        leaveFreely(() => navigate(paths.coupons, { replace: true }));
+      },
+    });
+  }
+
+  return (
+    <PageScaffold
+      title={coupon ? 'Editar cupom' : 'Novo cupom'}
+      subtitle={coupon?.code}
+      back={useBackTarget(paths.coupons)}
+      width="xl"
+    >
+      <div className={editorColumns}>
+        <Form id={formId} onSubmit={form.submit(send)} isSending={save.isPending}>
+          {coupon && <CouponFigures coupon={coupon} />}
+          <CodeCard form={form} taken={taken} />
+          <DiscountCard form={form} />
+          <ValidityCard form={form} />
+          <PlacesCard form={form} />
+          <Card>
+            <SwitchRow
+              title="Cupom ativo"
+              description={
+                values.isActive
+                  ? 'Pode ser usado dentro da validade.'
+                  : 'Desativado: ninguém consegue usar até você ativar.'
+              }
+              checked={values.isActive}
+              onCheckedChange={(isActive) => set({ isActive })}
+              className="px-4 sm:px-5"
+            />
+          </Card>
+        </Form>
+        <div className="xl:sticky xl:top-20 xl:row-span-2 xl:max-h-[calc(100dvh-11rem)] xl:overflow-y-auto">
+          <CouponPreview coupon={values} accentColor={catalog.data?.accentColor ?? usualAccent} />
+        </div>
+        {coupon && (
+          <Button
+            variant="danger-ghost"
+            leftIcon={<Trash />}
+            loading={remove.isPending}
+            onClick={() => askAndDelete(coupon)}
+            className="justify-self-start"
+          >
+            Excluir cupom
+          </Button>
+        )}
+      </div>
+      <SaveBar
+        form={formId}
+        label={coupon ? 'Salvar alterações' : 'Criar cupom'}
+        icon={<Check />}
+        unsavedWork={
+          isChanged && 'As alterações feitas nesta tela ainda não foram salvas e serão perdidas.'
+        }
+        status={
+          obstacle ??
+          (isChanged ? (
+            <span className="flex items-center gap-2 before:size-2 before:rounded-full before:bg-warning">
+              Alterações não salvas
+            </span>
+          ) : (
+            coupon && 'Nenhuma alteração'
+          ))
+        }
+        disabled={fault !== undefined || (coupon !== undefined && !isChanged)}
+        isSaving={save.isPending}
+        className="[&>div]:max-w-[calc(var(--container-page)-3rem)]"
+      />
+    </PageScaffold>
+  );
+}
+
+/** What the coupon has cost so far. */
+function CouponFigures({ coupon }: { coupon: Coupon }) {
+  const { timezone } = useMe().company;
+  const { redemptionsCount, maxRedemptions, totalDiscountCents, createdAt } = coupon;
+  const limit = maxRedemptions !== null && (
+    <span className="font-normal text-ink-3 text-label">de {maxRedemptions}</span>
+  );
+  return (
+    <Card className="grid grid-cols-2 sm:grid-cols-[1.25fr_1fr_1fr]">
+      <Stat
+        label="Descontos"
+        value={<Money cents={totalDiscountCents} className="text-figure-stat" />}
+        className="px-4 py-3.5 max-sm:col-span-full max-sm:border-line max-sm:border-b sm:px-5"
+      />
+      <Stat
+        label="Usos"
+        value={
+          <>
+            {redemptionsCount} {limit}
+          </>
+        }
+        className="px-4 py-3.5 sm:border-line sm:border-l sm:px-5"
+      />
+      <Stat
+        label="Criado em"
+        value={formatDate(createdAt, timezone)}
+        className="border-line border-l px-4 py-3.5 sm:px-5"
+      />
+    </Card>
+  );
+}

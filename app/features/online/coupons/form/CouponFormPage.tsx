@@ -1,0 +1,84 @@
+import type { Coupon } from '@torvi/contracts';
+import { Button, Skeleton } from '@torvi/ui';
+import { useState } from 'react';
+import { Link, useParams, useSearchParams } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { useRecordId } from '#core/navigation/useRecordId.ts';
+import { RecordPage } from '#core/page/RecordPage.tsx';
+import { FormOutline } from '#core/page/RouteSkeleton.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useCoupons } from '../../api/coupons.ts';
+import { NoAccessPage } from '../../shared/NoAccessPage.tsx';
+import { couponFromTemplate } from '../shared/couponTemplates.ts';
+import { CouponEditor, editorColumns } from './CouponEditor.tsx';
+import { couponToForm } from './couponRequest.ts';
+
+/** A new coupon, from a template if the address names one, or the one that the address names. */
+export function CouponFormPage() {
+  const isNew = useParams()['id'] === undefined;
+  const id = useRecordId();
+  const [params] = useSearchParams();
+  const template = params.get('modelo');
+  if (!usePermission('coupons.manage')) return <NoAccessPage title="Cupons" />;
+  return isNew ? (
+    <NewCoupon key={template} template={template} />
+  ) : (
+    <SavedCoupon key={id} id={id} />
+  );
+}
+
+const frame = {
+  back: paths.coupons,
+  skeleton: (
+    <div className={editorColumns}>
+      <FormOutline />
+      <Skeleton className="h-96 rounded-3xl max-xl:hidden" />
+    </div>
+  ),
+  missing: {
+    title: 'Cupom não encontrado',
+    description: 'Ele pode ter sido excluído por outra pessoa da equipe.',
+  },
+  failed: 'Não foi possível carregar os cupons.',
+} as const;
+
+function NewCoupon({ template }: { template: string | null }) {
+  return (
+    <RecordPage record={useCoupons()} title="Novo cupom" {...frame}>
+      {(coupons) => {
+        const taken = coupons.map(({ code }) => code);
+        return <CouponEditor coupons={coupons} start={couponFromTemplate(template, taken)} />;
+      }}
+    </RecordPage>
+  );
+}
+
+function SavedCoupon({ id }: { id: string | undefined }) {
+  const { timezone } = useMe().company;
+  const { data: coupons = [], error, isFetching, refetch } = useCoupons();
+  const listed = coupons.find((each) => each.id === id);
+  // Once deleted, here or by somebody else, it stays for as long as the page: so does what is typed.
+  const [coupon, setCoupon] = useState<Coupon | undefined>(listed);
+  if (listed && listed !== coupon) setCoupon(listed);
+
+  return (
+    <RecordPage
+      record={{ data: coupon, error, isEnabled: isFetching, refetch }}
+      title="Cupom"
+      titleWhileLoading="Editar cupom"
+      wayOut={
+        <Button asChild>
+          <Link to={paths.coupons} replace>
+            Ver cupons
+          </Link>
+        </Button>
+      }
+      {...frame}
+    >
+      {(record) => (
+        <CouponEditor coupons={coupons} coupon={record} start={couponToForm(record, timezone)} />
+      )}
+    </RecordPage>
+  );
+}

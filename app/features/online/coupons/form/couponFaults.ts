@@ -1,0 +1,49 @@
+import type { FieldMessages } from '@torvi/contracts';
+import { fieldOf } from '#core/form/useForm.ts';
+import { couponCodeFault } from '../shared/couponCode.ts';
+import type { CouponForm } from '../shared/couponForm.ts';
+
+/** What keeps a coupon from being saved, by field, from the top of the page down. */
+export function couponFaults(form: CouponForm, taken: readonly string[]): FieldMessages {
+  const { code, discountType, percent, fixedCents, startDate, endDate, scope } = form;
+  const isTaken = taken.includes(code) && 'Já existe um cupom com este código';
+  const isZero = (limit: string) => limit !== '' && Number(limit) === 0;
+  const atLeastOne = 'Use um número a partir de 1';
+
+  const faults: Partial<Record<keyof CouponForm, string | false | undefined>> = {
+    code: couponCodeFault(code) ?? isTaken,
+    percent:
+      discountType === 'percent' &&
+      (percent < 1 || percent > 100) &&
+      'Informe um percentual entre 1% e 100%',
+    fixedCents: discountType === 'fixed' && fixedCents <= 0 && 'Informe o valor do desconto',
+    endDate: endDate !== '' && endDate < startDate && 'O fim precisa ser depois do início',
+    maxRedemptions: isZero(form.maxRedemptions) && atLeastOne,
+    maxRedemptionsPerCustomer: isZero(form.maxRedemptionsPerCustomer) && atLeastOne,
+    categoryIds:
+      scope === 'categories' && form.categoryIds.length === 0 && 'Escolha pelo menos uma categoria',
+    productIds:
+      scope === 'products' && form.productIds.length === 0 && 'Escolha pelo menos um produto',
+  };
+  return Object.fromEntries(
+    Object.entries(faults).flatMap(([name, fault]) => (fault ? [[name, fault]] : [])),
+  );
+}
+
+/** Objections to what was sent, at the fields in which it was typed. */
+export function atFormFields(
+  objections: FieldMessages,
+  { discountType }: Pick<CouponForm, 'discountType'>,
+): FieldMessages {
+  const typedIn: Partial<Record<string, keyof CouponForm>> = {
+    discountValue: discountType === 'fixed' ? 'fixedCents' : 'percent',
+    startsAt: 'startDate',
+    endsAt: 'endDate',
+  };
+  const messages: Record<string, string> = {};
+  for (const [path, message] of Object.entries(objections)) {
+    const field = fieldOf(path);
+    messages[typedIn[field] ?? field] ??= message;
+  }
+  return messages;
+}
