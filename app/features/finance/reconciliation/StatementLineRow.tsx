@@ -10,6 +10,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
+import { useToday } from '#core/session/useToday.ts';
 import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
@@ -32,6 +33,8 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
   const money = useMoney();
   const { amountCents, description, status } = line;
   const isIncoming = amountCents >= 0;
+  // Some banks tell what they will book. The books take nothing that has not happened.
+  const isToCome = line.postedAt.slice(0, 10) > useToday();
   return (
     <li className="grid grid-cols-1 gap-3 px-4 py-4 sm:px-5 xl:grid-cols-2 xl:gap-x-6">
       <div className="flex items-start gap-3">
@@ -62,8 +65,14 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
       </div>
       {status === 'pending' ? (
         <>
-          <Suggestion line={line} />
-          {canManage && <PendingActions line={line} {...row} />}
+          {isToCome ? (
+            <p className="self-center text-label text-ink-2">
+              Disponível a partir de {lineDay(line)}
+            </p>
+          ) : (
+            <Suggestion line={line} />
+          )}
+          {canManage && <PendingActions line={line} isToCome={isToCome} {...row} />}
         </>
       ) : (
         <TreatedLine line={line} canManage={canManage} isBeingRead={row.isBeingRead} />
@@ -104,9 +113,11 @@ function Suggestion({ line }: { line: StatementLine }) {
   );
 }
 
-type PendingActionsProps = Omit<StatementLineRowProps, 'canManage'>;
+interface PendingActionsProps extends Omit<StatementLineRowProps, 'canManage'> {
+  isToCome: boolean;
+}
 
-function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
+function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
   const isDesktop = useIsDesktop();
   const { match, ignore, unmatch } = useStatementMutations();
   const { autoSuggestion: best } = line;
@@ -138,8 +149,16 @@ function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingAction
         }),
     });
 
+  const ignoreButton = (
+    <Button size="sm" variant="ghost" disabled={disabled} onClick={leaveOut}>
+      Ignorar
+    </Button>
+  );
+  const rowClasses = 'flex flex-wrap items-center gap-2 xl:col-span-2 xl:justify-end';
+  if (isToCome) return <div className={rowClasses}>{ignoreButton}</div>;
+
   return (
-    <div className="flex flex-wrap items-center gap-2 xl:col-span-2 xl:justify-end">
+    <div className={rowClasses}>
       {best && (
         <Button
           size="sm"
@@ -177,9 +196,7 @@ function PendingActions({ line, isBeingRead, onChoose, onCreate }: PendingAction
           <Button size="sm" variant="outline" disabled={disabled} onClick={() => onCreate(line)}>
             Lançar
           </Button>
-          <Button size="sm" variant="ghost" disabled={disabled} onClick={leaveOut}>
-            Ignorar
-          </Button>
+          {ignoreButton}
         </>
       )}
     </div>

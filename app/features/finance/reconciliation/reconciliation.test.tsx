@@ -8,11 +8,12 @@ import type {
   StatementLine,
   StatementUploadResult,
 } from '@torvi/contracts';
-import { todayInZone } from '@torvi/contracts';
+import { addDays, formatDayMonthYear, todayInZone } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { MatchChooserSheet } from './MatchChooserSheet.tsx';
+import { StatementLineRow } from './StatementLineRow.tsx';
 import { StatementUploadCard } from './StatementUploadCard.tsx';
 
 vi.mock('#core/session/AuthProvider.tsx', () => ({
@@ -59,6 +60,22 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
   );
   await screen.findByRole('button', { name: /Frete de março/ });
   expect(screen.queryByRole('button', { name: /conciliada|Cancelada/ })).toBeNull();
+});
+
+test('a line of tomorrow can only be ignored', () => {
+  const postedAt = addDays(todayInZone('America/Sao_Paulo'), 1);
+  const line = { id: 'line', postedAt, amountCents: -35_90, status: 'pending' };
+  show(
+    <StatementLineRow
+      line={{ ...line, autoSuggestion: null, suggestions: [] } as unknown as StatementLine}
+      canManage
+      isBeingRead={false}
+      onChoose={() => {}}
+      onCreate={() => {}}
+    />,
+  );
+  expect(screen.getByText(`Disponível a partir de ${formatDayMonthYear(postedAt)}`)).toBeDefined();
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual(['Ignorar']);
 });
 
 test.each([
