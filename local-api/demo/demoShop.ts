@@ -6,7 +6,7 @@ import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
-import { settleRoutes } from '../finance/routes.ts';
+import { settleRoutes } from '../finance/moneyRoutes.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';

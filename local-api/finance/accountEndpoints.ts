@@ -15,11 +15,11 @@ import { changeStore, openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
-import { financeAccounts, plainAccount, type StoredAccount } from './accounts.ts';
+import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
+import { followOpeningDate, settleRoutes } from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
-import { followOpeningDate, settleRoutes } from './routes.ts';
 import { statementLines } from './statements/statements.ts';
 
 const access = 'finance.manage';
@@ -75,8 +75,6 @@ export const financeAccountEndpoints = [
     (call) => accountStatement(call.db, openStore(call), openAccount(call), call.query),
   ),
 ];
-
-const openAccount = (call: Call) => call.named(financeAccounts, 'Conta não encontrada.');
 
 type Sent = OutputOf<typeof financeAccountUpdateSchema>;
 

@@ -2,13 +2,14 @@ import {
   type AccountOverview,
   type FinanceAccount,
   financeAccountTypeLabels,
+  sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { balancesOn, movedUntil, unassignedOf } from './balances.ts';
-import { accountFor, waysOf } from './routes.ts';
+import { accountFor, waysOf } from './moneyRoutes.ts';
 
 /** All accounts of a store as they are today, the archived ones too. */
 export function accountRecords(
@@ -48,14 +49,12 @@ export function accountOverview(
   const accounts = accountRecords(db, store, moved);
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
   const unassigned = unassignedOf(moved, (route) => labels.get(route) ?? 'Outros');
-  const sumOf = (isActive: boolean) =>
-    accounts
-      .filter((account) => account.isActive === isActive)
-      .reduce((sum, { balanceCents }) => sum + balanceCents, 0);
+  const heldIn = (isActive: boolean) =>
+    sumOf(accounts, (account) => (account.isActive === isActive ? account.balanceCents : 0));
   return {
     accounts: accounts.filter(({ isActive }) => isActive || includeArchived),
-    totalBalanceCents: sumOf(true) + unassigned.amountCents,
-    archivedBalanceCents: sumOf(false),
+    totalBalanceCents: heldIn(true) + unassigned.amountCents,
+    archivedBalanceCents: heldIn(false),
     unassigned,
   };
 }

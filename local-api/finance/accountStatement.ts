@@ -4,16 +4,18 @@ import {
   addDays,
   countLabel,
   type DayKey,
+  signedCentsOf,
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { wholeDays } from '../server/lists.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { accountRecords } from './accountRecord.ts';
 import type { StoredAccount } from './accounts.ts';
 import { balancesOn, movedUntil } from './balances.ts';
 import { entries, type StoredEntry } from './entries.ts';
-import { waysOf } from './routes.ts';
+import { waysOf } from './moneyRoutes.ts';
 
 interface Period {
   from?: DayKey | undefined;
@@ -52,7 +54,7 @@ export function accountStatement(
       companyId,
       accountId: id,
       status: 'paid',
-      paidOn: { from: since, before: addDays(to, 1) },
+      paidOn: wholeDays({ from: since, to }),
     })
     .map(movementOf);
   const movements = [...received, ...booked].sort((a, b) => a.date.localeCompare(b.date));
@@ -79,11 +81,11 @@ export function accountStatement(
 }
 
 function movementOf(entry: StoredEntry): AccountMovement {
-  const { id, type, amountCents, description, transferId, paidOn, dueDate } = entry;
+  const { id, description, transferId, paidOn, dueDate } = entry;
   return {
     date: paidOn ?? dueDate,
     kind: transferId ? 'transfer' : 'entry',
-    amountCents: type === 'income' ? amountCents : -amountCents,
+    amountCents: signedCentsOf(entry),
     description,
     entryId: id,
   };

@@ -1,8 +1,10 @@
-import type { DayKey, FinanceAccountType, PaymentMethodType } from '@torvi/contracts';
+import { type DayKey, type FinanceAccountType, resolveAccount } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { stores } from '../stores/stores.ts';
+import type { StoredEntry } from './entries.ts';
 
 /** An account as it is kept. Its balance follows from what moved, and what lands in it from the settings. */
 export interface StoredAccount {
@@ -36,36 +38,18 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
   isActive: true,
 };
 
-/** The account of the first payment method of that type that has an open one, or else the default one. */
-export function accountToPayFrom(
-  db: Db,
-  companyId: string,
-  type: PaymentMethodType | null,
-): StoredAccount | undefined {
-  const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
-  const settings = stores.get(db, companyId)?.settings ?? {};
-  const { methods } = readSettings(settings).payment;
-  const routed = methods
-    .filter((method) => method.type === type)
-    .map(({ accountId }) => active.find(({ id }) => id === accountId))
-    .find((account) => account !== undefined);
-  return routed ?? active.find(({ isDefault }) => isDefault);
-}
+export const openAccount = (call: Call): StoredAccount =>
+  call.named(financeAccounts, 'Conta não encontrada.');
 
-interface Bill {
-  companyId: string;
-  accountId: string | null;
-  paymentMethod: PaymentMethodType | null;
-}
+type Bill = Pick<StoredEntry, 'companyId'> &
+  Partial<Pick<StoredEntry, 'accountId' | 'paymentMethod'>>;
 
-/**
- * Where the money of a bill leaves or arrives. It may name an account that has been archived since: nothing leaves
- * or reaches that one any more.
- */
+/** Where the money of a bill leaves or arrives. */
 export function accountOfBill(
   db: Db,
   { companyId, accountId, paymentMethod }: Bill,
 ): string | null {
-  if (financeAccounts.get(db, accountId)?.isActive) return accountId;
-  return accountToPayFrom(db, companyId, paymentMethod)?.id ?? null;
+  const accounts = financeAccounts.find(db, { companyId });
+  const { methods } = readSettings(stores.get(db, companyId)?.settings ?? {}).payment;
+  return resolveAccount({ accountId, method: paymentMethod }, accounts, methods)?.id ?? null;
 }

@@ -1,10 +1,11 @@
-import { addDays, type DayKey, type UnassignedMoney } from '@torvi/contracts';
+import { type DayKey, signedCentsOf, type UnassignedMoney } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { wholeDays } from '../server/lists.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
+import { routeReader, settled } from './moneyRoutes.ts';
 import { receipts } from './receipts.ts';
-import { routeReader, settled } from './routes.ts';
 
 /** What reached or left an account on one day, of one kind. */
 export interface Moved {
@@ -22,7 +23,7 @@ export interface Moved {
  * before an account's opening day is part of its opening balance.
  */
 export function movedUntil(db: Db, companyId: string, until: DayKey, from?: DayKey): Moved[] {
-  const period = { from, before: addDays(until, 1) };
+  const period = wholeDays({ from, to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
 }
 
@@ -62,7 +63,7 @@ export function bookedWhere(
       accountId,
       day: paidOn ?? '',
       count,
-      cents: type === 'income' ? amountCents : -amountCents,
+      cents: signedCentsOf({ type, amountCents }),
     }))
     .filter(countsIn(db, companyId));
 }

@@ -3,11 +3,11 @@ import { formatOrderNumber, todayInZone } from '@torvi/contracts';
 import type { StoredOrder } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
-import { accountToPayFrom } from './accounts.ts';
+import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry } from './entries.ts';
+import { routeReader } from './moneyRoutes.ts';
 import { receipts } from './receipts.ts';
-import { routeReader } from './routes.ts';
 
 /** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
 export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
@@ -25,7 +25,7 @@ export function bookRefund(call: Call, order: StoredOrder, amountCents: number) 
     dueDate: today,
     paidAt: now,
     paidOn: today,
-    accountId: accountToPayFrom(db, companyId, 'cash')?.id ?? null,
+    accountId: accountOfBill(db, { companyId, paymentMethod: 'cash' }),
     categoryId: builtInCategory(db, companyId, 'refunds').id,
     paymentMethod: 'cash',
     customerId: order.customerId,

@@ -6,6 +6,7 @@ import {
   type FinanceCategory,
   financeCategoryChangeSchema,
   financeCategorySchema,
+  usualDreGroups,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
@@ -23,7 +24,7 @@ export const financeCategoryEndpoints = [
   ),
 
   endpoint('POST /finance/categories', { access, body: financeCategorySchema }, (call) => {
-    const { type, dreGroup = usualGroups[type], ...sent } = call.body;
+    const { type, dreGroup = usualDreGroups[type], ...sent } = call.body;
     demandGroup(type, dreGroup);
     // The built-in ones come first, also in a store whose books nobody has opened yet.
     categoriesOf(call.db, call.storeId);
@@ -61,12 +62,6 @@ export const financeCategoryEndpoints = [
     financeCategories.remove(call.db, id);
   }),
 ];
-
-/** Where entries count whose category says nothing else. */
-const usualGroups: Readonly<Record<EntryType, DreGroup>> = {
-  income: 'other',
-  expense: 'administrative',
-};
 
 const open = (call: Call) => call.named(financeCategories, 'Categoria não encontrada.');
 

@@ -16,7 +16,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { accountToPayFrom } from './accounts.ts';
+import { accountOfBill } from './accounts.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { entryReader } from './entryRecord.ts';
 import { listEntries } from './listEntries.ts';
@@ -86,9 +86,9 @@ export const financeEntryEndpoints = [
   }),
 
   endpoint('POST /finance/entries/:id/pay', { access, body: entryPaySchema }, (call) => {
-    const { db, storeId } = call;
+    const { db, storeId: companyId } = call;
     // Whoever pays one bill has seen which account it comes from.
-    const accountId = call.body.accountId ?? accountToPayFrom(db, storeId, null)?.id;
+    const accountId = call.body.accountId ?? accountOfBill(db, { companyId });
     return recordOf(call, payEntry(call, open(call), { ...call.body, accountId }));
   }),
 

@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
+import { wholeDays } from '../server/lists.ts';
 import { openStore } from '../stores/openStore.ts';
 import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
@@ -34,7 +35,7 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
     categoryId: categoriesFor(call),
     transferId: query.includeTransfers ? undefined : null,
     words: { has: query.q ?? '' },
-    [day]: { from, before: to && addDays(to, 1) },
+    [day]: wholeDays({ from, to }),
   };
   const found = [asked, situationOf(query.status, todayInZone(store.timezone))];
   const order = {

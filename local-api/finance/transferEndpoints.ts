@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import {
   type AccountTransfer,
   accountTransferSchema,
-  addDays,
   type DayKey,
   noonInZone,
   transferListQuerySchema,
@@ -10,6 +9,7 @@ import {
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
+import { wholeDays } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
@@ -28,7 +28,7 @@ export const financeTransferEndpoints = [
       const side = {
         companyId: call.storeId,
         origin: 'transfer',
-        paidOn: { from, before: to && addDays(to, 1) },
+        paidOn: wholeDays({ from, to }),
       } as const;
       // One side stands for both: the one that leaves, or that of the account in question.
       const found = accountId ? { ...side, accountId } : ({ ...side, type: 'expense' } as const);

@@ -1,5 +1,4 @@
 import {
-  addDays,
   applyPricesSchema,
   type PurchaseListTotals,
   type PurchaseReceiveResult,
@@ -15,6 +14,7 @@ import {
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
+import { wholeDays } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyPrices, pricePreview } from './newPrices.ts';
 import { importInvoice, readUpload } from './nfe/importInvoice.ts';
@@ -33,7 +33,7 @@ export const purchaseEndpoints = [
     const found = {
       companyId: call.storeId,
       supplierId,
-      day: { from, before: to && addDays(to, 1) },
+      day: wholeDays({ from, to }),
       words: { has: q },
     };
     const byStatus = purchases.groups(call.db, found, { by: ['status'], sum: ['totalCents'] });

@@ -7,6 +7,7 @@ import {
   noonInZone,
   type PurchaseInstallment,
   type PurchasePayable,
+  sumOf,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -111,24 +112,23 @@ function planOf(
   const { installments } = purchase;
   const total = formatMoney(totalCents);
   if (installments.length > 0) {
-    const sumCents = sumOf(installments);
+    const sumCents = sumOf(installments, centsOf);
     if (sumCents === totalCents) return installments;
     throw refuse.unprocessable(
       `As parcelas somam ${formatMoney(sumCents)}, e a compra custa ${total}.`,
     );
   }
-  const amountCents = totalCents - sumOf(settled);
+  const amountCents = totalCents - sumOf(settled, centsOf);
   if (amountCents < 0) {
     throw refuse.unprocessable(
-      `Já foram pagos ${formatMoney(sumOf(settled))}, e a compra custaria só ${total}.`,
+      `Já foram pagos ${formatMoney(sumOf(settled, centsOf))}, e a compra custaria só ${total}.`,
     );
   }
   const rest = amountCents > 0 ? [{ dueDate, amountCents, paid: false }] : [];
   return [...settled.map(installmentOf), ...rest];
 }
 
-const sumOf = (list: readonly { amountCents: number }[]) =>
-  list.reduce((sum, { amountCents }) => sum + amountCents, 0);
+const centsOf = ({ amountCents }: { amountCents: number }) => amountCents;
 
 function newEntry(db: Db, purchase: StoredPurchase, createdAt: string) {
   const { companyId, id, supplierId, supplierName, invoiceNumber, paymentMethod } = purchase;

@@ -30,6 +30,18 @@ interface Days {
   to?: DayKey | undefined;
 }
 
+interface Span {
+  from: DayKey | undefined;
+  before: DayKey | undefined;
+}
+
+/** A period as records are searched for it: it ends before the day after its last one. */
+export function wholeDays(days: Days & { to: DayKey }): Span & { before: DayKey };
+export function wholeDays(days: Days): Span;
+export function wholeDays({ from, to }: Days): Span {
+  return { from, before: to && addDays(to, 1) };
+}
+
 /** The moments of a period by the clock of the store. Both days are part of it. */
 export function momentsOf({ from, to }: Days, timezone: string) {
   const startOf = (day: DayKey) => new Date(startOfDayInZone(day, timezone)).toISOString();

@@ -4,7 +4,7 @@ import { takeAddress } from '../catalog/addresses.ts';
 import { newCatalog } from '../catalog/catalog.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
-import { settleRoutes } from '../finance/routes.ts';
+import { settleRoutes } from '../finance/moneyRoutes.ts';
 import { type StoredStore, stores } from './stores.ts';
 
 const emptyProfile: Omit<StoreProfile, 'name'> = {

@@ -1,4 +1,4 @@
-import { settleRoutes } from '../finance/routes.ts';
+import { settleRoutes } from '../finance/moneyRoutes.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';

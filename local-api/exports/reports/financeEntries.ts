@@ -4,6 +4,7 @@ import {
   type FinanceEntry,
   localDayKey,
   paymentMethodLabels,
+  signedCentsOf,
 } from '@torvi/contracts';
 import { entries } from '../../finance/entries.ts';
 import { entryReader } from '../../finance/entryRecord.ts';
@@ -51,7 +52,6 @@ export const financeEntriesReport = report<FinanceEntry>({
 });
 
 /** What goes out counts below zero, and what was canceled in no sum, whoever adds the column up. */
-function signedAmount({ type, status, amountCents }: FinanceEntry): number | null {
-  if (status === 'canceled') return null;
-  return type === 'income' ? amountCents : -amountCents;
+function signedAmount(entry: FinanceEntry): number | null {
+  return entry.status === 'canceled' ? null : signedCentsOf(entry);
 }

@@ -12,7 +12,7 @@ import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { incomeStatement } from '../reports/incomeStatement.ts';
-import { figuresOf, type SalesFigures, salesIn } from '../reports/salesOf.ts';
+import { figuresOf, type SalesFigures, salesIn } from '../reports/salesFigures.ts';
 
 export interface StoredGoal extends SavedGoal {
   id: string;

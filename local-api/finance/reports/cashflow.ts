@@ -4,6 +4,7 @@ import {
   type CashflowProjection,
   type DayKey,
   localDayKey,
+  sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
@@ -55,9 +56,7 @@ export function cashflow(db: Db, store: StoredStore, days: number): CashflowProj
     const date = addDays(from, index);
     const amounts = byDay.get(date);
     const of = (source: Source) => amounts?.get(source) ?? 0;
-    const sumOf = (sources: readonly Source[]) =>
-      sources.reduce((sum, source) => sum + of(source), 0);
-    const [inCents, outCents] = [sumOf(incoming), sumOf(outgoing)];
+    const [inCents, outCents] = [sumOf(incoming, of), sumOf(outgoing, of)];
     balanceCents += inCents - outCents;
     return {
       date,

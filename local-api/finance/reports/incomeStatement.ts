@@ -16,14 +16,17 @@ import {
   roundHalfUp,
   roundToDecimals,
   shiftMonth,
+  signedCentsOf,
+  sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
+import { wholeDays } from '../../server/lists.ts';
 import { readSettings } from '../../stores/readSettings.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { receipts } from '../receipts.ts';
-import { figuresOf, type Period, type SalesFigures, salesIn } from './salesOf.ts';
+import { figuresOf, type Period, type SalesFigures, salesIn } from './salesFigures.ts';
 
 /** What was filed under a category in a period: income above 0, expenses below. */
 interface Filed {
@@ -83,7 +86,7 @@ export function incomeStatement(
         name,
         amountCents: cents,
       })),
-      investmentsCents: Math.abs(sumOf(facts, ['investments'])),
+      investmentsCents: Math.abs(filedUnder(facts, ['investments'])),
     },
     ...breakEvenOf(totals),
     notes: [
@@ -115,7 +118,7 @@ function factsOf(
   };
 }
 
-function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
+function filedIn(db: Db, companyId: string, period: Period): Filed[] {
   const kept = categoriesOf(db, companyId);
   const categories = new Map(kept.map((each) => [each.id, each]));
   // Goods are a cost once they are sold, and a refund is in the sale: nobody's wiping the category changes that.
@@ -128,14 +131,14 @@ function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
     companyId,
     status: { not: 'canceled' },
     transferId: null,
-    competence: { from, before: addDays(to, 1) },
+    competence: wholeDays(period),
   } as const;
   for (const { type, origin, amountCents, ...group } of entries.groups(db, found, {
     by: ['categoryId', 'type', 'origin'],
     sum: ['amountCents'],
   })) {
     const categoryId = group.categoryId ?? usual.get(origin)?.id ?? null;
-    const cents = type === 'income' ? amountCents : -amountCents;
+    const cents = signedCentsOf({ type, amountCents });
     amounts.set(categoryId, (amounts.get(categoryId) ?? 0) + cents);
   }
   return [...amounts]
@@ -147,8 +150,8 @@ function filedIn(db: Db, companyId: string, { from, to }: Period): Filed[] {
     .sort((a, b) => Math.abs(b.cents) - Math.abs(a.cents));
 }
 
-function feesIn(db: Db, companyId: string, { from, to }: Period): number {
-  const paidOn = { from, before: addDays(to, 1) };
+function feesIn(db: Db, companyId: string, period: Period): number {
+  const paidOn = wholeDays(period);
   const [fees] = receipts.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
   return fees?.feeCents ?? 0;
 }
@@ -166,24 +169,22 @@ function taxesOf(
   return { source: 'estimate', percent: taxPercent, amountCents };
 }
 
-const sumOf = ({ filed }: Facts, groups: readonly DreGroup[]) =>
-  filed
-    .filter(({ group }) => group !== null && groups.includes(group))
-    .reduce((sum, { cents }) => sum + cents, 0);
+const filedUnder = ({ filed }: Facts, groups: readonly DreGroup[]) =>
+  sumOf(filed, ({ group, cents }) => (group !== null && groups.includes(group) ? cents : 0));
 
 function totalsOf(facts: Facts): DreTotals {
   const { sales, taxes, cardFeesCents } = facts;
-  const grossRevenueCents = sales.revenueCents + sumOf(facts, ['gross_revenue']);
-  const deductionsCents = taxes.amountCents - sumOf(facts, ['deductions']);
+  const grossRevenueCents = sales.revenueCents + filedUnder(facts, ['gross_revenue']);
+  const deductionsCents = taxes.amountCents - filedUnder(facts, ['deductions']);
   const netRevenueCents = grossRevenueCents - deductionsCents;
   const cogsCents = sales.costCents;
   const grossProfitCents = netRevenueCents - cogsCents;
-  const variableExpensesCents = cardFeesCents - sumOf(facts, ['variable_expenses']);
+  const variableExpensesCents = cardFeesCents - filedUnder(facts, ['variable_expenses']);
   const contributionMarginCents = grossProfitCents - variableExpensesCents;
-  const fixedExpensesCents = 0 - sumOf(facts, fixedGroups);
+  const fixedExpensesCents = 0 - filedUnder(facts, fixedGroups);
   const operatingResultCents = contributionMarginCents - fixedExpensesCents;
-  const financialResultCents = sumOf(facts, ['financial']);
-  const otherResultCents = sumOf(facts, ['other']);
+  const financialResultCents = filedUnder(facts, ['financial']);
+  const otherResultCents = filedUnder(facts, ['other']);
   const netProfitCents = operatingResultCents + financialResultCents + otherResultCents;
   const marginOf = (cents: number) => percentOfRevenue(cents, grossRevenueCents);
   return {

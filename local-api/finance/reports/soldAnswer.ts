@@ -22,7 +22,7 @@ import {
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receipts } from '../receipts.ts';
-import type { SalesFigures } from './salesOf.ts';
+import type { SalesFigures } from './salesFigures.ts';
 
 interface ToCome {
   method: PaymentMethodType | 'unpaid';

@@ -24,7 +24,7 @@ import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
 import { incomeStatement } from './incomeStatement.ts';
-import { figuresOf, salesIn } from './salesOf.ts';
+import { figuresOf, salesIn } from './salesFigures.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
 

@@ -11,6 +11,7 @@ import {
   type XrayCheck,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
+import { wholeDays } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receivedIn } from '../balances.ts';
 import { openSession } from '../cash/cashSessions.ts';
@@ -131,7 +132,6 @@ function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey):
 }
 
 function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey): CountedMoney {
-  const { from, to } = monthRange(month);
   const [found] = entries.groups(
     db,
     {
@@ -139,7 +139,7 @@ function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey
       categoryId: null,
       transferId: null,
       status: { not: 'canceled' },
-      competence: { from, before: addDays(to, 1) },
+      competence: wholeDays(monthRange(month)),
     },
     { by: [], sum: ['amountCents'] },
   );

@@ -8,7 +8,7 @@ import {
 import type { Call } from '../../server/call.ts';
 import { endpoint, uploadEndpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
-import { financeAccounts } from '../accounts.ts';
+import { openAccount } from '../accounts.ts';
 import { importStatement, readUpload } from './importStatement.ts';
 import { lineRecords } from './lineRecord.ts';
 import {
@@ -86,8 +86,6 @@ export const statementEndpoints = [
     recordOf(call, reopenLine(call)),
   ),
 ];
-
-const openAccount = (call: Call) => call.named(financeAccounts, 'Conta não encontrada.');
 
 const recordOf = (call: Call, line: StoredStatementLine) => lineRecords(call, [line])[0];
 

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import {
-  addDays,
   check,
   countLabel,
   earlierDay,
@@ -12,8 +11,9 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import type { ApiContext } from '../../server/handle.ts';
+import { wholeDays } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
-import { financeAccounts } from '../accounts.ts';
+import { openAccount } from '../accounts.ts';
 import { type BankLine, type BankStatement, readStatement } from './readStatement.ts';
 import { type StoredStatementLine, statementLines, statements } from './statements.ts';
 
@@ -50,11 +50,11 @@ async function readJson(c: ApiContext) {
 export function importStatement(call: Call<UploadedStatement>): StatementUploadResult {
   const { db, storeId: companyId } = call;
   const { fileName, statement } = call.body;
-  const { id: accountId } = call.named(financeAccounts, 'Conta não encontrada.');
+  const { id: accountId } = openAccount(call);
   const { lines, unread, periodStart, periodEnd, balanceCents, balanceDate } = statement;
 
   const days = lines.map(({ day }) => day);
-  const period = { from: days.reduce(earlierDay), before: addDays(days.reduce(laterDay), 1) };
+  const period = wholeDays({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
   const fresh = withoutKnown(lines, statementLines.find(db, { accountId, day: period }));
   if (fresh.length > 0) {
     const statementId = randomUUID();

@@ -13,8 +13,8 @@ import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
+import { routeReader } from '../moneyRoutes.ts';
 import { receipts, type StoredReceipt } from '../receipts.ts';
-import { routeReader } from '../routes.ts';
 import type { StoredStatementLine } from './statements.ts';
 
 const mostDays = 5;

@@ -1,5 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import type { OutputOf, statementCreateSchema, statementMatchSchema } from '@torvi/contracts';
+import {
+  type OutputOf,
+  signedCentsOf,
+  type statementCreateSchema,
+  type statementMatchSchema,
+} from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../entries.ts';
@@ -31,7 +36,7 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
   if (!entry) throw refuse.notFound('Este lançamento não existe mais.');
   if (entry.reconciled) throw refuse.conflict('Este lançamento já está conciliado.');
   if (entry.status === 'canceled') throw refuse.unprocessable('Este lançamento foi cancelado.');
-  if (signedCents(entry) !== amountCents) throw refuse.unprocessable(otherAmount);
+  if (signedCentsOf(entry) !== amountCents) throw refuse.unprocessable(otherAmount);
   if (isBoundElsewhere(entry, accountId)) {
     throw refuse.unprocessable('Este lançamento é de outra conta.');
   }
@@ -58,9 +63,6 @@ function matchReceipt(call: Call, line: StoredStatementLine, ref = '') {
 }
 
 const otherAmount = 'Para casar, o valor e o sentido precisam ser iguais aos da linha.';
-
-const signedCents = ({ type, amountCents }: StoredEntry) =>
-  type === 'income' ? amountCents : -amountCents;
 
 /** Enters what the books did not know of yet, such as a fee of the bank. */
 export function enterLine(call: Call<OutputOf<typeof statementCreateSchema>>): StoredStatementLine {

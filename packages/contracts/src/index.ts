@@ -43,6 +43,7 @@ export * from './finance/entryLocks.ts';
 export * from './finance/goals.ts';
 export * from './finance/recurrences.ts';
 export * from './finance/requests.ts';
+export * from './finance/resolveAccount.ts';
 export * from './finance/statements.ts';
 export * from './finance/xray.ts';
 export * from './format/address.ts';

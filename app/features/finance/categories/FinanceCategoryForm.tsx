@@ -1,4 +1,4 @@
-import type { DreGroup, EntryType, FinanceCategory } from '@torvi/contracts';
+import { type EntryType, type FinanceCategory, usualDreGroups } from '@torvi/contracts';
 import { Button, Form, Input, toast } from '@torvi/ui';
 import { useState } from 'react';
 import CaretRight from '~icons/ph/caret-right-bold';
@@ -14,13 +14,11 @@ interface FinanceCategoryFormProps {
   onDone: () => void;
 }
 
-const usualGroups: Record<EntryType, DreGroup> = { income: 'other', expense: 'administrative' };
-
 /** Takes the place of a category's row. */
 export function FinanceCategoryForm({ type, category, onDone }: FinanceCategoryFormProps) {
   const [text, setText] = useState(category?.name ?? '');
   const [color, setColor] = useState(category ? category.color : categoryColors[0]);
-  const [dreGroup, setGroup] = useState(category ? category.dreGroup : usualGroups[type]);
+  const [dreGroup, setGroup] = useState(category ? category.dreGroup : usualDreGroups[type]);
   const [isPicking, setPicking] = useState(false);
   const { create, update } = useFinanceCategoryMutations();
   const name = text.trim();

@@ -4,6 +4,8 @@ import {
   type FinanceEntry,
   groupedBy,
   localDayKey,
+  signedCentsOf,
+  sumOf,
 } from '@torvi/contracts';
 
 export interface EntryDay {
@@ -30,11 +32,7 @@ export function groupByDay(
 /** Canceled entries move no money. */
 export const balanceOf = (
   entries: readonly Pick<FinanceEntry, 'type' | 'status' | 'amountCents'>[],
-) =>
-  entries.reduce((sum, { type, status, amountCents }) => {
-    if (status === 'canceled') return sum;
-    return type === 'income' ? sum + amountCents : sum - amountCents;
-  }, 0);
+) => sumOf(entries, (entry) => (entry.status === 'canceled' ? 0 : signedCentsOf(entry)));
 
 function dayOf(entry: FinanceEntry, dateField: EntryDateField, zone: string): DayKey {
   if (dateField === 'competence') return entry.effectiveCompetenceDate;

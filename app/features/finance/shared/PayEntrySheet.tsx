@@ -1,4 +1,4 @@
-import type { FinanceEntry, PaymentMethodType } from '@torvi/contracts';
+import type { AccountSource, FinanceEntry, PaymentMethodType } from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -8,10 +8,10 @@ import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useAccountList } from '../api/accounts.ts';
 import { useEntryMutations } from '../api/entries.ts';
 import { AccountSelect } from './AccountSelect.tsx';
+import { accountSourceHints } from './accountSourceHints.ts';
 import { dueLabel } from './entryTexts.ts';
 import { PaidDayField } from './PaidDayField.tsx';
 import { PaymentMethodField } from './PaymentMethodField.tsx';
-import { type AccountSource, accountSourceHints } from './resolveAccount.ts';
 import { useAccountResolver } from './useAccountResolver.ts';
 
 interface PayEntrySheetProps {

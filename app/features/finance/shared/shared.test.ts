@@ -1,8 +1,6 @@
-import type { FinanceAccount, PaymentMethod } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { dueLabel, entryStatusBadge, financeDayLabel } from './entryTexts.ts';
 import { formatPercent } from './formatPercent.ts';
-import { resolveAccount } from './resolveAccount.ts';
 
 test.each([
   ['2025-03-10', '2025-03-07', 'Vence em 3 dias (10/03)', 'Seg, 10/03'],
@@ -31,32 +29,4 @@ test.each([
   [Number.NaN, {}, ''],
 ])('%s percent with %o reads "%s"', (value, options, text) => {
   expect(formatPercent(value, options)).toBe(text);
-});
-
-const account = (id: string, is: Partial<FinanceAccount> = {}) =>
-  ({ id, isActive: true, isDefault: false, ...is }) as FinanceAccount;
-const method = (type: PaymentMethod['type'], accountId: string) =>
-  ({ type, accountId }) as PaymentMethod;
-
-const accounts = [
-  account('drawer', { isDefault: true }),
-  account('old bank', { isActive: false }),
-  account('bank'),
-];
-const methods = [
-  method('credit_card', 'old bank'),
-  method('credit_card', 'bank'),
-  method('boleto', 'old bank'),
-];
-
-test.each([
-  ['its own account', { accountId: 'bank', method: 'pix' }, 'bank', 'entry'],
-  ['the way it is paid', { accountId: 'old bank', method: 'credit_card' }, 'bank', 'method'],
-  ['the default, as its way leads to an archived one', { method: 'boleto' }, 'drawer', 'default'],
-] as const)('money goes by %s', (_reason, money, id, source) => {
-  expect(resolveAccount(money, accounts, methods)).toEqual({ id, source });
-});
-
-test('without a default account money may have nowhere to go', () => {
-  expect(resolveAccount({ method: 'pix' }, [account('bank')], methods)).toBeNull();
 });

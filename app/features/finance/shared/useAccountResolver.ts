@@ -1,6 +1,6 @@
+import { type MoneyToPlace, resolveAccount } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useAccountList } from '../api/accounts.ts';
-import { type MoneyToPlace, resolveAccount } from './resolveAccount.ts';
 
 /** Tells where an entry's money goes when nobody has picked an account. Null while that isn't known. */
 export function useAccountResolver() {

@@ -33,6 +33,12 @@ export const dreGroupsByType: Readonly<Record<EntryType, readonly DreGroup[]>> =
   ],
 };
 
+/** Where entries count whose category says nothing else. */
+export const usualDreGroups: Readonly<Record<EntryType, DreGroup>> = {
+  income: 'other',
+  expense: 'administrative',
+};
+
 export function dreGroupLabel(group: DreGroup | null | undefined): string {
   if (group) return dreGroupLabels[group];
   return 'Fora do resultado (compras para estoque, aportes e retiradas)';

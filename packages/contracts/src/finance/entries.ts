@@ -96,6 +96,10 @@ export interface FinanceEntry {
   lockedReason: string | null;
 }
 
+/** What it adds to what the shop has. */
+export const signedCentsOf = ({ type, amountCents }: Pick<FinanceEntry, 'type' | 'amountCents'>) =>
+  type === 'income' ? amountCents : -amountCents;
+
 /** Of all entries that were found, not only of a page. Canceled ones add nothing. */
 export interface EntryTotals {
   incomeCents: number;

@@ -1,9 +1,9 @@
-import { entryLocks, type FinanceEntry } from '@torvi/contracts';
+import { type AccountSource, entryLocks, type FinanceEntry } from '@torvi/contracts';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useAccountList } from '../../api/accounts.ts';
 import { AccountSelect } from '../../shared/AccountSelect.tsx';
-import { type AccountSource, accountSourceHints } from '../../shared/resolveAccount.ts';
+import { accountSourceHints } from '../../shared/accountSourceHints.ts';
 import { useAccountResolver } from '../../shared/useAccountResolver.ts';
 import type { EntryFormValues } from './entryForm.ts';
 

@@ -1,12 +1,9 @@
-import type { FinanceAccount, PaymentMethod, PaymentMethodType } from '@torvi/contracts';
+import type { PaymentMethod } from '../company/paymentSettings.ts';
+import type { PaymentMethodType } from '../orders/payments.ts';
+import type { FinanceAccount } from './account.ts';
 
-/** Why money goes to an account that nobody has picked for it. */
-export const accountSourceHints = {
-  entry: 'Conta escolhida no lançamento.',
-  method: 'Conta onde cai essa forma de pagamento.',
-  default: 'Conta padrão da loja.',
-} as const;
-export type AccountSource = keyof typeof accountSourceHints;
+/** Why money goes to an account: it was chosen, its way of payment leads there, or nothing else is known. */
+export type AccountSource = 'entry' | 'method' | 'default';
 
 export interface MoneyToPlace {
   accountId?: string | null | undefined;
@@ -21,8 +18,8 @@ interface ResolvedAccount {
 /** The account of an entry: its own, that of its way of payment, or the default one. Archived ones count as none. */
 export function resolveAccount(
   { accountId, method }: MoneyToPlace,
-  accounts: readonly FinanceAccount[],
-  methods: readonly PaymentMethod[],
+  accounts: readonly Pick<FinanceAccount, 'id' | 'isActive' | 'isDefault'>[],
+  methods: readonly Pick<PaymentMethod, 'type' | 'accountId'>[],
 ): ResolvedAccount | null {
   const active = accounts.filter(({ isActive }) => isActive);
   const isActive = (id: string | null | undefined) => active.some((account) => account.id === id);

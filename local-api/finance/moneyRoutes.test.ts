@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { rerouted, settled } from './routes.ts';
+import { rerouted, settled } from './moneyRoutes.ts';
 
 const today = '2026-03-15';
 const allIn = (accountId: string | null) => ({ spans: [{ from: null, accountId }], before: null });

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import type { PaymentMethodType } from '../orders/payments.ts';
+import { resolveAccount } from './resolveAccount.ts';
+
+const account = (id: string, is: { isActive?: boolean; isDefault?: boolean } = {}) => ({
+  id,
+  isActive: true,
+  isDefault: false,
+  ...is,
+});
+const method = (type: PaymentMethodType, accountId: string) => ({ type, accountId });
+
+const accounts = [
+  account('drawer', { isDefault: true }),
+  account('old bank', { isActive: false }),
+  account('bank'),
+];
+const methods = [
+  method('credit_card', 'old bank'),
+  method('credit_card', 'bank'),
+  method('boleto', 'old bank'),
+];
+
+test.each([
+  ['its own account', { accountId: 'bank', method: 'pix' }, 'bank', 'entry'],
+  ['the way it is paid', { accountId: 'old bank', method: 'credit_card' }, 'bank', 'method'],
+  ['the default, as its way leads to an archived one', { method: 'boleto' }, 'drawer', 'default'],
+] as const)('money goes by %s', (_reason, money, id, source) => {
+  expect(resolveAccount(money, accounts, methods)).toEqual({ id, source });
+});
+
+test('without a default account money may have nowhere to go', () => {
+  expect(resolveAccount({ method: 'pix' }, [account('bank')], methods)).toBeNull();
+});
