@@ -1,6 +1,8 @@
 import { desktopBridge } from '../platform/shells.ts';
+import { escapeHtml } from './escapeHtml.ts';
 
 interface PrintJob {
+  /** Plain text. */
   title: string;
   /** HTML of the app's own making. */
   body: string;
@@ -10,16 +12,17 @@ interface PrintJob {
   widthMm?: number | undefined;
 }
 
-/** Prints something apart from the page that shows it: through the desktop shell, else through the print dialog. */
-export function printMarkup({ title, body, styles, widthMm }: PrintJob) {
+/**
+ * Prints something apart from the page that shows it: through the desktop shell, else through the print dialog.
+ * Ends when it was handed over.
+ */
+export async function printMarkup({ title, body, styles, widthMm }: PrintJob): Promise<void> {
   const html = (head = '') =>
-    `<!doctype html><html lang="pt-BR"><head><meta charset="utf-8"><title>${title}</title>${head}</head><body>${body}</body></html>`;
+    `<!doctype html><html lang="pt-BR"><head><meta charset="utf-8"><title>${escapeHtml(title)}</title>${head}</head><body>${body}</body></html>`;
 
   if (desktopBridge?.printHtml) {
-    // The shell tells the user by itself what became of it.
-    desktopBridge
-      .printHtml(html(`<style>${styles}</style>`), widthMm === undefined ? {} : { widthMm })
-      .catch(() => {});
+    const options = widthMm === undefined ? {} : { widthMm };
+    await desktopBridge.printHtml(html(`<style>${styles}</style>`), options);
     return;
   }
 
@@ -30,7 +33,10 @@ export function printMarkup({ title, body, styles, widthMm }: PrintJob) {
   document.body.append(frame);
   const page = frame.contentDocument;
   const view = page?.defaultView;
-  if (!page || !view) return frame.remove();
+  if (!page || !view) {
+    frame.remove();
+    throw new Error('Não foi possível abrir a impressão.');
+  }
 
   page.open();
   page.write(html());
@@ -40,11 +46,11 @@ export function printMarkup({ title, body, styles, widthMm }: PrintJob) {
   sheet.replaceSync(styles);
   page.adoptedStyleSheets = [sheet];
 
-  whenLoaded(page.images).then(() => {
-    view.focus();
-    view.print();
-    setTimeout(() => frame.remove(), 2_000);
-  });
+  await whenLoaded(page.images);
+  // Some browsers go on while their print dialog is open, and need the frame for as long.
+  setTimeout(() => frame.remove(), 60_000);
+  view.focus();
+  view.print();
 }
 
 /** Pictures that fail are left out. Without any, the page gets a moment to be laid out. */

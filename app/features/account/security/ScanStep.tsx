@@ -1,6 +1,6 @@
 import type { MfaSetup } from '@torvi/contracts';
 import { Skeleton } from '@torvi/ui';
-import { useQrDataUrl } from '#features/orders/shared/pix/useQrDataUrl.ts';
+import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import { CopyButton } from './CopyButton.tsx';
 
 export function ScanStep({ setup }: { setup: MfaSetup }) {

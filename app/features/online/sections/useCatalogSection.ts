@@ -1,7 +1,7 @@
 import type { CatalogPatch, CatalogSettings, FieldMessages } from '@torvi/contracts';
-import { deepEqual } from '#core/browser/deepEqual.ts';
 import { useSettingsForm } from '#features/settings/shared/useSettingsForm.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
+import { changesTo } from '../shared/changesTo.ts';
 
 interface SectionOptions<Values> {
   check?: (values: Values) => FieldMessages;
@@ -32,13 +32,4 @@ export function useCatalogSection<Values extends CatalogPatch>(
     // The write itself says what it changes.
     changes: [],
   });
-}
-
-/** The fields that differ from what is saved. */
-function changesTo<Values extends object>(saved: Values, values: Values): Partial<Values> {
-  const result: Partial<Values> = {};
-  for (const name in values) {
-    if (!deepEqual(values[name], saved[name])) result[name] = values[name];
-  }
-  return result;
 }

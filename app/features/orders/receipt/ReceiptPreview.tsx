@@ -13,7 +13,7 @@ import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { pageRule, thermalPaperMm } from '../shared/paper.ts';
-import { useQrDataUrl } from '../shared/pix/useQrDataUrl.ts';
+import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';

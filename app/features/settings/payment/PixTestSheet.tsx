@@ -1,7 +1,7 @@
 import { brandConfig, buildPixPayload, formatMoney, type PixSettings } from '@torvi/contracts';
 import { Button, freshSheet, Notice, Sheet } from '@torvi/ui';
 import { useCopy } from '#core/browser/useCopy.ts';
-import { useQrDataUrl } from '#features/orders/shared/pix/useQrDataUrl.ts';
+import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 

@@ -12,5 +12,6 @@ export function printTestReceipt(sample: HTMLElement, paper: PaperWidth) {
     body: sample.outerHTML,
     styles: `${sampleStyles}${page}body{margin:0}img{max-width:100%}`,
     widthMm: isSheet ? undefined : thermalPaperMm[paper],
-  });
+    // The shell tells the user by itself what became of it.
+  }).catch(() => {});
 }

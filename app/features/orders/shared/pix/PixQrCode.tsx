@@ -7,7 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import QrCode from '~icons/ph/qr-code';
-import { useQrDataUrl } from './useQrDataUrl.ts';
+import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 
 interface PixQrCodeProps {
   /** The copy-and-paste code, once it is known. */

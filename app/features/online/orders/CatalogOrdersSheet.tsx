@@ -1,0 +1,190 @@
+import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
+import {
+  buttonClasses,
+  Checkbox,
+  FormSheet,
+  MoneyInput,
+  SwitchRow,
+  Textarea,
+  toast,
+} from '@torvi/ui';
+import { useEffect, useId } from 'react';
+import { Link } from 'react-router';
+import { deepEqual } from '#core/browser/deepEqual.ts';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Truck from '~icons/ph/truck';
+import { useUpdateCatalog } from '../api/catalog.ts';
+import { CountedHint } from '../shared/CountedHint.tsx';
+import { changesTo } from '../shared/changesTo.ts';
+import {
+  catalogPaymentMethods,
+  deliverySummary,
+  type OrderRules,
+  orderRulesOf,
+  withMethod,
+} from './orderRules.ts';
+
+interface CatalogOrdersSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  catalog: CatalogSettings;
+}
+
+/** Whether customers can order in the catalogue, and on what terms. For `lateSheet`. */
+export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrdersSheetProps) {
+  const form = useForm(() => orderRulesOf(catalog));
+  // Another device may change the rules while they are open here.
+  useEffect(() => form.follow(orderRulesOf(catalog)));
+  const { allowOrders, acceptedPaymentMethods, orderMessage } = form.values;
+  const lacksMethod = allowOrders && acceptedPaymentMethods.length === 0;
+  const update = useUpdateCatalog();
+
+  function save(values: OrderRules) {
+    const { orderMessage: message, ...changes } = changesTo(form.get().saved, values);
+    update.mutate(
+      { ...changes, ...(message !== undefined && { orderMessage: message.trim() || null }) },
+      {
+        onSuccess(stored) {
+          toast.success(
+            stored.allowOrders
+              ? 'Pedidos pelo catálogo ligados!'
+              : 'Configurações de pedidos salvas',
+          );
+          onOpenChange(false);
+        },
+        onError: (failure) => form.refuse(failure),
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Pedidos pelo catálogo"
+      description="Seus clientes montam a sacola e enviam o pedido direto para você."
+      cancelLabel="Cancelar"
+      submitLabel="Salvar"
+      canSubmit={!deepEqual(form.values, form.saved) && !lacksMethod}
+      isSending={update.isPending}
+      onSubmit={form.submit(save)}
+    >
+      <SwitchRow
+        title="Receber pedidos pelo catálogo"
+        description={
+          allowOrders
+            ? 'Os clientes podem finalizar o pedido no catálogo.'
+            : 'Desligado: o catálogo funciona só como vitrine.'
+        }
+        checked={allowOrders}
+        onCheckedChange={(checked) => form.set({ allowOrders: checked })}
+      />
+      <FormField
+        form={form}
+        name="minOrderCents"
+        label="Pedido mínimo"
+        hint="Deixe em branco para aceitar pedidos de qualquer valor."
+      >
+        {(control) => (
+          <MoneyInput
+            {...control}
+            allowEmpty
+            value={form.values.minOrderCents}
+            onChange={(cents) => form.set({ minOrderCents: cents || null })}
+          />
+        )}
+      </FormField>
+      <PaymentMethods
+        chosen={acceptedPaymentMethods}
+        onChange={(chosen) => form.set({ acceptedPaymentMethods: chosen })}
+        fault={
+          form.errors['acceptedPaymentMethods'] ??
+          (lacksMethod ? 'Escolha pelo menos uma forma de pagamento.' : undefined)
+        }
+      />
+      <SwitchRow
+        title="Exigir endereço"
+        description="Pede o endereço completo mesmo quando o cliente escolhe retirar na loja."
+        checked={form.values.requireAddress}
+        onCheckedChange={(checked) => form.set({ requireAddress: checked })}
+      />
+      <FormField
+        form={form}
+        name="orderMessage"
+        label="Mensagem para o cliente"
+        hint={
+          <CountedHint value={orderMessage} max={500}>
+            Aparece junto ao pedido. Ex.: prazo para confirmar.
+          </CountedHint>
+        }
+      >
+        {(control) => (
+          <Textarea
+            {...control}
+            {...form.text('orderMessage')}
+            rows={3}
+            maxLength={500}
+            placeholder="Ex.: Confirmamos seu pedido pelo WhatsApp em até 30 minutos."
+          />
+        )}
+      </FormField>
+      <DeliveryLine />
+    </FormSheet>
+  );
+}
+
+interface PaymentMethodsProps {
+  chosen: OrderRules['acceptedPaymentMethods'];
+  onChange: (chosen: OrderRules['acceptedPaymentMethods']) => void;
+  fault: string | undefined;
+}
+
+function PaymentMethods({ chosen, onChange, fault }: PaymentMethodsProps) {
+  const noteId = useId();
+  return (
+    <fieldset aria-describedby={noteId} className="grid grid-cols-1 gap-1">
+      <legend className="mb-1 font-medium text-label">Formas de pagamento aceitas</legend>
+      <div className="grid grid-cols-1 sm:grid-cols-2">
+        {catalogPaymentMethods.map((method) => (
+          <Checkbox
+            key={method}
+            label={paymentMethodLabels[method]}
+            checked={chosen.includes(method)}
+            onCheckedChange={(isAccepted) => onChange(withMethod(chosen, method, isAccepted))}
+            className="min-h-11 items-center"
+          />
+        ))}
+      </div>
+      {fault ? (
+        <p id={noteId} role="alert" className="font-medium text-caption text-danger">
+          {fault}
+        </p>
+      ) : (
+        <p id={noteId} className="text-caption text-ink-3">
+          Fiado e vale não aparecem no catálogo porque o cliente não é identificado.
+        </p>
+      )}
+    </fieldset>
+  );
+}
+
+/** The ways of delivery have settings of their own. */
+function DeliveryLine() {
+  const { delivery } = useMe().company.settings;
+  return (
+    <div className="flex items-center gap-3 border-t border-line pt-4">
+      <Truck aria-hidden="true" className="size-5.5 shrink-0 text-ink-2" />
+      <div className="min-w-0 grow">
+        <p className="font-medium">Entrega e retirada</p>
+        <p className="text-caption text-ink-3">{deliverySummary(delivery)}</p>
+      </div>
+      {/* The sheet closes because its address is left: to close it as well would lead back here. */}
+      <Link to={paths.shippingSettings} className={buttonClasses({ variant: 'link' })}>
+        Configurar
+      </Link>
+    </div>
+  );
+}

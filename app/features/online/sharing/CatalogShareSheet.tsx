@@ -1,0 +1,95 @@
+import { whatsappLink } from '@torvi/contracts';
+import { Button, buttonClasses, Notice, Sheet, toast } from '@torvi/ui';
+import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
+import { useCopy } from '#core/browser/useCopy.ts';
+import Check from '~icons/ph/check-bold';
+import Copy from '~icons/ph/copy';
+import ShareNetwork from '~icons/ph/share-network';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { CopyField } from '../shared/CopyField.tsx';
+import { invitationTo } from './invitationTo.ts';
+import type { QrLink } from './printQrPage.ts';
+import { QrCodeCard } from './QrCodeCard.tsx';
+
+interface CatalogShareSheetProps extends QrLink {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  published: boolean;
+  publishing: boolean;
+  onPublish: () => void;
+}
+
+/** Every way in which customers come to know the catalogue. For `lateSheet`. */
+export function CatalogShareSheet({
+  open,
+  onOpenChange,
+  published,
+  publishing,
+  onPublish,
+  ...link
+}: CatalogShareSheetProps) {
+  const { url, storeName } = link;
+  const { wasCopied, copy } = useCopy();
+  const message = `Olá! Conheça o catálogo da ${storeName} e faça seu pedido pelo link: ${url}`;
+
+  async function copyMessage() {
+    if (await copy(message)) toast.success('Mensagem copiada!');
+    else toast.error('Não foi possível copiar. Selecione o texto e copie manualmente.');
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Compartilhar catálogo"
+      description="Divulgue no WhatsApp, na bio do Instagram e nas redes sociais."
+    >
+      <div className="grid grid-cols-1 gap-4">
+        {!published && (
+          <Notice
+            tone="warning"
+            title="Seu catálogo está fora do ar"
+            action={
+              <Button size="sm" loading={publishing} onClick={onPublish}>
+                Publicar agora
+              </Button>
+            }
+          >
+            Publique para que os clientes consigam abrir o link.
+          </Notice>
+        )}
+        <CopyField value={url} label="Link do catálogo" copiedText="Link copiado!" />
+        <div className="grid grid-cols-2 gap-2">
+          <a
+            href={whatsappLink(null, message)}
+            target="_blank"
+            rel="noopener noreferrer"
+            className={buttonClasses({ variant: 'outline' })}
+          >
+            <WhatsappLogo className="text-success" />
+            WhatsApp
+          </a>
+          <Button
+            variant="outline"
+            leftIcon={wasCopied ? <Check /> : <Copy />}
+            className="max-sm:px-2"
+            onClick={copyMessage}
+          >
+            Copiar mensagem
+          </Button>
+          {canShareNatively() && (
+            <Button
+              variant="outline"
+              leftIcon={<ShareNetwork />}
+              className="col-span-2"
+              onClick={() => shareNatively(invitationTo(link))}
+            >
+              Mais opções
+            </Button>
+          )}
+        </div>
+        <QrCodeCard {...link} />
+      </div>
+    </Sheet>
+  );
+}

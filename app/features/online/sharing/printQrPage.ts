@@ -1,0 +1,31 @@
+import { escapeHtml } from '#core/browser/escapeHtml.ts';
+import { printMarkup } from '#core/browser/printMarkup.ts';
+import { drawQrCode } from '#core/qr/drawQrCode.ts';
+import { stripUrlScheme } from '../shared/stripUrlScheme.ts';
+import styles from './qrPage.css?inline';
+
+/** What leads to a catalogue from paper. */
+export interface QrLink {
+  url: string;
+  storeName: string;
+  /** The store's own, around the code. */
+  color: string;
+}
+
+/** Fine enough for a printer at the size of the page. */
+const qrWidth = 1_300;
+
+/** Prints a sheet for the counter or the shop window. */
+export function printQrPage({ url, storeName, color }: QrLink): Promise<void> {
+  return printMarkup({
+    title: `QR Code | ${storeName}`,
+    body: `<main>
+  <h1>${escapeHtml(storeName)}</h1>
+  <p class="lead">Veja nossos produtos e faça seu pedido pelo celular</p>
+  <img src="${drawQrCode(url, qrWidth).toDataURL()}" alt="">
+  <p class="call">Aponte a câmera do celular</p>
+  <p class="link">${escapeHtml(stripUrlScheme(url))}</p>
+</main>`,
+    styles: `:root{--store:${color}}${styles}`,
+  });
+}
