@@ -71,33 +71,35 @@ export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddr
           </p>
         </div>
       )}
-      <Field
-        label="Nome no endereço"
-        hint="Letras minúsculas, números e hífen. Ex.: minha-loja"
-        error={check.fault ?? refusal?.message}
-      >
-        {(control) => (
-          <Input
-            {...control}
-            inputSize="lg"
-            value={slug}
-            onChange={({ target }) => type(slugFrom(target.value))}
-            maxLength={maxSlugLength}
-            autoComplete="off"
-            autoCapitalize="none"
-            spellCheck={false}
-            trailing={
-              <span aria-hidden="true">
-                {check.isChecking && <Spinner />}
-                {check.isFree && <CheckCircle className="text-primary-strong" />}
-                {check.taken && <WarningCircle className="text-danger" />}
-              </span>
-            }
-          />
-        )}
-      </Field>
-      <div role="status" className="text-label empty:hidden">
-        {statusOf(check)}
+      <div>
+        <Field
+          label="Nome no endereço"
+          hint="Letras minúsculas, números e hífen. Ex.: minha-loja"
+          error={check.fault ?? refusal?.message}
+        >
+          {(control) => (
+            <Input
+              {...control}
+              inputSize="lg"
+              value={slug}
+              onChange={({ target }) => type(slugFrom(target.value))}
+              maxLength={maxSlugLength}
+              autoComplete="off"
+              autoCapitalize="none"
+              spellCheck={false}
+              trailing={
+                <span aria-hidden="true">
+                  {check.isChecking && <Spinner />}
+                  {check.isFree && <CheckCircle className="text-primary-strong" />}
+                  {check.taken && <WarningCircle className="text-danger" />}
+                </span>
+              }
+            />
+          )}
+        </Field>
+        <div role="status" className="text-label *:mt-2">
+          {statusOf(check)}
+        </div>
       </div>
       {suggestion && (
         <p className="flex flex-wrap items-center gap-2 text-label">
@@ -122,19 +124,17 @@ export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddr
 }
 
 function statusOf(check: ReturnType<typeof useSlugCheck>): ReactNode {
-  if (!check.isChanged) return 'Este é o endereço atual.';
-  if (check.isChecking) return 'Verificando disponibilidade...';
-  if (check.isFree) {
-    return <span className="font-medium text-success">Endereço disponível!</span>;
-  }
+  if (!check.isChanged) return <p>Este é o endereço atual.</p>;
+  if (check.isChecking) return <p>Verificando disponibilidade...</p>;
+  if (check.isFree) return <p className="font-medium text-success">Endereço disponível!</p>;
   if (check.taken) {
     return (
-      <span className="font-medium text-danger">
+      <p className="font-medium text-danger">
         {check.taken.message ?? 'Este endereço já está em uso.'}
-      </span>
+      </p>
     );
   }
-  return check.hasFailed && 'Não conseguimos verificar agora. Tente de novo em instantes.';
+  return check.hasFailed && <p>Não conseguimos verificar agora. Tente de novo em instantes.</p>;
 }
 
 /** Of an address that another store has just taken, the failure itself speaks best. */

@@ -6,18 +6,20 @@ interface CatalogLinkProps {
   catalog: Pick<CatalogSettings, 'url' | 'slug'>;
   /** In place of the present one. */
   slug?: string;
-  className?: string;
 }
 
-/** The address of the catalogue as people read it. The store's own part stands out. */
-export function CatalogLink({ catalog, slug = catalog.slug, className }: CatalogLinkProps) {
-  const around = aroundSlug(catalog.url, catalog.slug);
-  const own = around ? slug : stripUrlScheme(catalog.url);
-  const [before = '', after = ''] = around ?? [];
+/** The address of the catalogue as people read it. The store's own part leads; on phones it has its own line. */
+export function CatalogLink({ catalog, slug = catalog.slug }: CatalogLinkProps) {
+  const [before, after] = aroundSlug(catalog.url, catalog.slug) ?? [];
+  if (before === undefined || after === undefined) {
+    return <strong className="font-semibold text-ink">{stripUrlScheme(catalog.url)}</strong>;
+  }
   return (
     <>
-      {before.replace(/^https?:\/\//i, '')}
-      <strong className={className ?? 'font-semibold text-ink'}>{own}</strong>
+      <span className="max-lg:block max-lg:text-body max-lg:tracking-normal">
+        {before.replace(/^https?:\/\//i, '')}
+      </span>
+      <strong className="font-semibold text-ink">{slug}</strong>
       {after.replace(/\/$/, '')}
     </>
   );

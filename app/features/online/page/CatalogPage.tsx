@@ -1,23 +1,168 @@
+import type { CatalogSettings } from '@torvi/contracts';
+import {
+  Badge,
+  BottomBar,
+  BottomSpacer,
+  Button,
+  buttonClasses,
+  Card,
+  CardHeader,
+  cx,
+  ListGroup,
+  ListSkeleton,
+  lateSheet,
+  useIsDesktop,
+} from '@torvi/ui';
+import { shareNatively } from '#core/browser/shareNatively.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { FormOutline } from '#core/page/RouteSkeleton.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import ArrowSquareOut from '~icons/ph/arrow-square-out';
+import QrCode from '~icons/ph/qr-code';
+import ShareNetwork from '~icons/ph/share-network';
 import { useCatalog } from '../api/catalog.ts';
+import { StorePreview } from '../preview/StorePreview.tsx';
+import { storeLook } from '../preview/storeLook.ts';
 import { NoAccessPage } from '../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
-import { stripUrlScheme } from '../shared/stripUrlScheme.ts';
+import { invitationTo } from '../sharing/invitationTo.ts';
+import { QrCodeCard } from '../sharing/QrCodeCard.tsx';
+import { CatalogSettingsLists } from './CatalogSettingsLists.tsx';
+import { PublicationPanel } from './PublicationPanel.tsx';
+import { useCatalogSheet } from './useCatalogSheet.ts';
+import { usePublication } from './usePublication.ts';
+
+const CatalogAddressSheet = lateSheet(
+  async () => (await import('../address/CatalogAddressSheet.tsx')).CatalogAddressSheet,
+);
+const ThemeCompareSheet = lateSheet(
+  async () => (await import('../preview/ThemeCompareSheet.tsx')).ThemeCompareSheet,
+);
+const CatalogOrdersSheet = lateSheet(
+  async () => (await import('../orders/CatalogOrdersSheet.tsx')).CatalogOrdersSheet,
+);
+const CatalogShareSheet = lateSheet(
+  async () => (await import('../sharing/CatalogShareSheet.tsx')).CatalogShareSheet,
+);
 
 const title = 'Catálogo Online';
 
-/** The state of the store's catalogue, and the way to everything that can be set about it. */
+/** Both keep their full text on the smallest phones. */
+const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
+
+/** Whether the store is on the web, its link, and the way to all that can be set about it. */
 export function CatalogPage() {
   const canManage = usePermission('catalog.manage');
   const { data: catalog, isError, refetch } = useCatalog(canManage);
+  const { catalog: known, company } = useMe();
+  const { open } = useCatalogSheet();
   if (!canManage) return <NoAccessPage title={title} />;
 
+  const hasLink = Boolean(catalog?.url ?? known?.url);
   return (
-    <PageScaffold title={title} width="xl">
-      {catalog && <p>{stripUrlScheme(catalog.url)}</p>}
-      {!catalog && (isError ? <OnlineLoadError onRetry={refetch} /> : <FormOutline />)}
+    <PageScaffold
+      title={title}
+      width="xl"
+      bleed
+      actions={
+        hasLink && (
+          <HeaderAction
+            label="QR Code e link"
+            icon={<QrCode />}
+            showLabel
+            quiet
+            onClick={() => open('compartilhar')}
+          />
+        )
+      }
+    >
+      {catalog ? (
+        // What was begun for one store is nothing to another.
+        <LoadedCatalog key={company.id} catalog={catalog} />
+      ) : (
+        <div className="grid grid-cols-1 gap-4 p-4 lg:p-6">
+          {isError ? (
+            <OnlineLoadError message="Não foi possível carregar o catálogo." onRetry={refetch} />
+          ) : (
+            [1, 6].map((rows) => (
+              <ListGroup key={rows} inset>
+                <ListSkeleton rows={rows} />
+              </ListGroup>
+            ))
+          )}
+        </div>
+      )}
     </PageScaffold>
+  );
+}
+
+function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
+  const isDesktop = useIsDesktop();
+  const storeName = useMe().company.name;
+  const publication = usePublication(catalog);
+  const { isPublished } = publication;
+  const { open, sheet } = useCatalogSheet();
+  const link = { url: catalog.url, storeName, color: catalog.primaryColor };
+
+  async function share() {
+    const outcome = isPublished && !isDesktop && (await shareNatively(invitationTo(link)));
+    if (!outcome || outcome === 'unavailable') open('compartilhar');
+  }
+
+  return (
+    <>
+      <div className="grid grid-cols-1 items-start gap-5 lg:grid-cols-[minmax(0,1fr)_18rem] lg:px-6 lg:pt-6 xl:grid-cols-[minmax(0,1fr)_20rem]">
+        <div className="grid grid-cols-1 gap-4">
+          <PublicationPanel catalog={catalog} publication={publication} />
+          <div className="grid grid-cols-1 gap-4 max-lg:px-3">
+            <CatalogSettingsLists catalog={catalog} />
+          </div>
+        </div>
+        {isDesktop && (
+          <aside aria-label="Prévia do catálogo" className="sticky top-20 grid grid-cols-1 gap-4">
+            <Card className="pb-5">
+              <CardHeader
+                title="Prévia"
+                action={
+                  <Badge tone={isPublished ? 'success' : 'neutral'} dot>
+                    {isPublished ? 'No ar' : 'Fora do ar'}
+                  </Badge>
+                }
+                className="pb-3"
+              />
+              <StorePreview {...storeLook(storeName, catalog)} className="max-w-50" />
+            </Card>
+            <QrCodeCard {...link} compact />
+          </aside>
+        )}
+      </div>
+      <BottomSpacer />
+      <BottomBar wide className="max-lg:px-3">
+        <a
+          href={catalog.url}
+          target="_blank"
+          rel="noopener noreferrer"
+          className={cx(buttonClasses({ variant: 'outline', size: 'lg' }), barButton, 'lg:ml-auto')}
+        >
+          {isDesktop && <ArrowSquareOut />}
+          Abrir catálogo
+        </a>
+        <Button size="lg" leftIcon={<ShareNetwork />} onClick={share} className={barButton}>
+          Compartilhar catálogo
+        </Button>
+      </BottomBar>
+
+      <CatalogAddressSheet {...sheet('endereco')} catalog={catalog} />
+      <ThemeCompareSheet {...sheet('versao')} catalog={catalog} />
+      <CatalogOrdersSheet {...sheet('pedidos')} catalog={catalog} />
+      <CatalogShareSheet
+        {...sheet('compartilhar')}
+        {...link}
+        published={isPublished}
+        publishing={publication.isChanging}
+        onPublish={publication.publish}
+      />
+    </>
   );
 }

@@ -2,6 +2,7 @@ import { lateScreen } from '@torvi/ui';
 import { useParams } from 'react-router';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { CatalogPage } from './CatalogPage.tsx';
+import { sheetNames } from './useCatalogSheet.ts';
 
 const CatalogSectionPage = lateScreen(
   async () => (await import('../sections/CatalogSectionPage.tsx')).CatalogSectionPage,
@@ -9,7 +10,7 @@ const CatalogSectionPage = lateScreen(
 );
 
 /** These open as sheets over the catalogue's page. All others are pages of their own. */
-const sheets: readonly string[] = ['endereco', 'versao', 'pedidos', 'compartilhar'];
+const sheets: readonly string[] = sheetNames;
 
 export function CatalogRoute() {
   const { secao: name } = useParams();

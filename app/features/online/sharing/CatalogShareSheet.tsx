@@ -59,7 +59,7 @@ export function CatalogShareSheet({
           </Notice>
         )}
         <CopyField value={url} label="Link do catálogo" copiedText="Link copiado!" />
-        <div className="grid grid-cols-2 gap-2">
+        <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-2 sm:grid-cols-2">
           <a
             href={whatsappLink(null, message)}
             target="_blank"
@@ -72,7 +72,7 @@ export function CatalogShareSheet({
           <Button
             variant="outline"
             leftIcon={wasCopied ? <Check /> : <Copy />}
-            className="max-sm:px-2"
+            className="max-sm:px-3.5"
             onClick={copyMessage}
           >
             Copiar mensagem

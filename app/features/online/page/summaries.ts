@@ -1,0 +1,33 @@
+import { type CatalogSettings, countLabel, formatPhone } from '@torvi/contracts';
+import { summarizeBusinessHours } from '../shared/businessHours.ts';
+import { socialHandle } from '../shared/socialHandle.ts';
+
+export const storeDataSummary = ({ whatsapp, businessHours }: CatalogSettings) =>
+  [
+    whatsapp ? formatPhone(whatsapp) : 'Endereço, telefone e horário',
+    summarizeBusinessHours(businessHours),
+  ].join(' · ');
+
+export const identitySummary = ({ banners: { length } }: CatalogSettings) =>
+  length === 0
+    ? 'Logotipo, banners e cores'
+    : `Logotipo, ${countLabel(length, 'banner', 'banners')} e cores`;
+
+export function socialLinksSummary({ instagram, facebook, tiktok, website }: CatalogSettings) {
+  const filled = [
+    instagram && 'Instagram',
+    facebook && 'Facebook',
+    tiktok && 'TikTok',
+    website && 'site',
+  ].filter(Boolean);
+  if (filled.length === 0) return 'Instagram, Facebook, TikTok e site';
+  if (instagram && filled.length === 1) {
+    return `@${socialHandle(instagram, 'instagram')} no Instagram`;
+  }
+  return `${filled.join(', ')} configurados`;
+}
+
+export function customDomainSummary({ customDomain, customDomainVerifiedAt }: CatalogSettings) {
+  if (!customDomain) return 'Use www.sualoja.com.br no lugar do endereço padrão';
+  return `${customDomain} · ${customDomainVerifiedAt ? 'ativo' : 'aguardando DNS'}`;
+}

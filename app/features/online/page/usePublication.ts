@@ -1,0 +1,43 @@
+import type { CatalogSettings } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useUpdateCatalog } from '../api/catalog.ts';
+
+/** Whether customers can open the catalogue, and the switch for it, which moves before the answer is there. */
+export function usePublication(catalog: CatalogSettings | undefined) {
+  const { catalog: known } = useMe();
+  const { mutateAsync, isPending, variables } = useUpdateCatalog();
+  const wanted = isPending ? variables.isPublished : undefined;
+
+  async function change(isPublished: boolean, tell: () => void) {
+    // Not through the callbacks of `mutate`, which end with the page: "Desfazer" may be pressed later. What
+    // fails is told by itself.
+    const isDone = await mutateAsync({ isPublished }).then(
+      () => true,
+      () => false,
+    );
+    if (isDone) tell();
+  }
+
+  const publish = () =>
+    change(true, () =>
+      toast.success('Catálogo publicado!', {
+        description: 'Seus clientes já podem acessar pelo link.',
+      }),
+    );
+  const undo = () => change(true, () => toast.success('Catálogo publicado de novo!'));
+  const takeDown = () =>
+    change(false, () =>
+      toast('Catálogo fora do ar', {
+        description: 'Os clientes não conseguem mais abrir o link.',
+        action: { label: 'Desfazer', onClick: undo },
+      }),
+    );
+
+  return {
+    isPublished: wanted ?? catalog?.isPublished ?? known?.isPublished ?? false,
+    isChanging: isPending,
+    publish,
+    takeDown,
+  };
+}
