@@ -13,7 +13,9 @@ export const identitySummary = ({ banners: { length } }: CatalogSettings) =>
     ? 'Logotipo, banners e cores'
     : `Logotipo, ${countLabel(length, 'banner', 'banners')} e cores`;
 
-export function socialLinksSummary({ instagram, facebook, tiktok, website }: CatalogSettings) {
+type SocialLinks = Pick<CatalogSettings, 'instagram' | 'facebook' | 'tiktok' | 'website'>;
+
+export function socialLinksSummary({ instagram, facebook, tiktok, website }: SocialLinks): string {
   const filled = [
     instagram && 'Instagram',
     facebook && 'Facebook',

@@ -3,8 +3,8 @@ import { Button, PriceTag, Skeleton, toast } from '@torvi/ui';
 import { Link } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { paths } from '#core/navigation/paths.ts';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
 
 /** A code that the device makes by itself, with or without a connection. */

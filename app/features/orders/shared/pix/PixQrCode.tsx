@@ -4,10 +4,10 @@ import { Link } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
 import { useCopy } from '#core/browser/useCopy.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import QrCode from '~icons/ph/qr-code';
-import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 
 interface PixQrCodeProps {
   /** The copy-and-paste code, once it is known. */
