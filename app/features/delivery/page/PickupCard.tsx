@@ -21,40 +21,42 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
         onCheckedChange: (enabled) => onChange({ enabled }),
       }}
     >
-      <Field
-        label="Endereço de retirada"
-        hint={
-          address &&
-          address !== values.address && (
-            <Button variant="link" size="sm" onClick={() => onChange({ address })}>
-              Usar o endereço da loja
-            </Button>
-          )
-        }
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            rows={2}
-            maxLength={300}
-            placeholder="Rua, número, bairro, cidade"
-            value={values.address}
-            onChange={({ target }) => onChange({ address: target.value })}
-          />
-        )}
-      </Field>
-      <Field label="Instruções" hint="Ex.: horário de retirada, ponto de referência.">
-        {(control) => (
-          <Textarea
-            {...control}
-            rows={2}
-            maxLength={300}
-            placeholder="Retire de segunda a sábado, das 9h às 18h."
-            value={values.instructions}
-            onChange={({ target }) => onChange({ instructions: target.value })}
-          />
-        )}
-      </Field>
+      <div className="grid gap-4 sm:grid-cols-2">
+        <Field
+          label="Endereço de retirada"
+          hint={
+            address &&
+            address !== values.address && (
+              <Button variant="link" size="sm" onClick={() => onChange({ address })}>
+                Usar o endereço da loja
+              </Button>
+            )
+          }
+        >
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={2}
+              maxLength={300}
+              placeholder="Rua, número, bairro, cidade"
+              value={values.address}
+              onChange={({ target }) => onChange({ address: target.value })}
+            />
+          )}
+        </Field>
+        <Field label="Instruções" hint="Ex.: horário de retirada, ponto de referência.">
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={2}
+              maxLength={300}
+              placeholder="Retire de segunda a sábado, das 9h às 18h."
+              value={values.instructions}
+              onChange={({ target }) => onChange({ instructions: target.value })}
+            />
+          )}
+        </Field>
+      </div>
     </SettingsCard>
   );
 }

@@ -1,16 +1,30 @@
-import type { DeliverySettings } from '@torvi/contracts';
-import { Chip, Notice } from '@torvi/ui';
+import type { DeliverySettings, ShippingOrigin } from '@torvi/contracts';
+import { Chip, Notice, useIsDesktop } from '@torvi/ui';
+import { useState } from 'react';
 import { scrollToSection } from '#core/browser/scrollToSection.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsScaffold } from '#features/settings/shared/SettingsScaffold.tsx';
 import { useSettingsSection } from '#features/settings/shared/useSettingsSection.ts';
+import { useShippingOrigin } from '../api/shipping.ts';
+import { LocalDeliverySection } from '../local/LocalDeliverySection.tsx';
+import { StoreLocationCard } from '../location/StoreLocationCard.tsx';
 import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
 import { PickupCard } from './PickupCard.tsx';
 
 /** The cards of the page, by the part of the address behind the "#". */
-const cards = { retirada: 'Retirada' };
+const cards = { retirada: 'Retirada', 'entrega-propria': 'Entrega própria' };
+/** Those beside the form, which follow it where there is no room. */
+const sideCards = { localizacao: 'Localização' };
 
 /** How customers of the catalogue get their orders, and what that costs them. */
 export function ShippingPage() {
+  const { company } = useMe();
+  const canSimulate = usePermission(['settings.manage', 'orders.manage'], 'any');
+  const isDesktop = useIsDesktop();
+  const savedOrigin = useShippingOrigin(company, canSimulate);
+  /** What a simulation or a new search has found since. */
+  const [newerOrigin, setNewerOrigin] = useState<ShippingOrigin>();
   const { form, state } = useSettingsSection('delivery', {
     check: checkDelivery,
     clean: cleanDelivery,
@@ -36,9 +50,17 @@ export function ShippingPage() {
       width="xl"
       saveDisabled={hasFaults}
       saveHint={hasFaults ? 'Corrija os campos marcados para salvar.' : undefined}
+      asideLabel="Simulador e localização da loja"
+      aside={
+        <StoreLocationCard
+          origin={newerOrigin ?? savedOrigin.data}
+          isLoading={savedOrigin.isFetching}
+          onLocated={setNewerOrigin}
+        />
+      }
       lead={
         <nav aria-label="Ir para" className="flex flex-wrap gap-2">
-          {Object.entries(cards).map(([id, label]) => (
+          {Object.entries({ ...cards, ...(!isDesktop && sideCards) }).map(([id, label]) => (
             <Chip key={id} onClick={() => scrollToSection(id)}>
               {label}
             </Chip>
@@ -53,6 +75,7 @@ export function ShippingPage() {
         </Notice>
       )}
       <PickupCard {...part('pickup')} />
+      <LocalDeliverySection {...part('localDelivery')} />
     </SettingsScaffold>
   );
 }

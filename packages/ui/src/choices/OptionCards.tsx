@@ -8,6 +8,7 @@ const columnClasses = {
   2: 'k:grid-cols-2',
   3: 'k:grid-cols-2 @min-[25rem]:k:grid-cols-3 @max-[25rem]:k:[&>:last-child:nth-child(odd)]:col-span-2',
   4: 'k:grid-cols-2 @min-[34rem]:k:grid-cols-4 @max-[34rem]:k:[&>:last-child:nth-child(odd)]:col-span-2',
+  5: 'k:grid-cols-2 @min-[37rem]:k:grid-cols-5 @max-[37rem]:k:[&>:last-child:nth-child(odd)]:col-span-2',
 };
 
 export interface OptionCard<Value extends string> {

@@ -1,0 +1,122 @@
+import { type DistancePricing, type FieldMessages, formatKm, formatMoney } from '@torvi/contracts';
+import { DecimalInput, Field, MoneyInput, Notice, Select } from '@torvi/ui';
+import { DistancePrices } from './DistancePrices.tsx';
+
+const steps = [
+  { cents: 0, label: 'Sem arredondar' },
+  { cents: 10, label: 'De R$ 0,10 em R$ 0,10' },
+  { cents: 50, label: 'De R$ 0,50 em R$ 0,50' },
+  { cents: 100, label: 'De R$ 1,00 em R$ 1,00' },
+];
+
+interface DistanceFieldsProps {
+  distance: DistancePricing;
+  onChange: (changes: Partial<DistancePricing>) => void;
+  errors: FieldMessages;
+  freeAboveCents: number | null;
+}
+
+/** A base fee and a price for each further kilometre. */
+export function DistanceFields({
+  distance,
+  onChange,
+  errors,
+  freeAboveCents,
+}: DistanceFieldsProps) {
+  const { baseFeeCents, includedKm, perKmCents, maxKm, roundToCents, roadFactor } = distance;
+  const isOwnStep = !steps.some(({ cents }) => cents === roundToCents);
+  const own = formatMoney(roundToCents);
+  return (
+    <>
+      <DistancePrices distance={distance} freeAboveCents={freeAboveCents} />
+      {includedKm > maxKm && (
+        <Notice tone="warning">
+          A taxa base cobre mais km do que o raio máximo. Confira os dois valores.
+        </Notice>
+      )}
+      <div className="grid grid-cols-2 gap-4">
+        <Field label="Taxa base" hint={`Cobre os primeiros ${formatKm(includedKm)}.`}>
+          {(control) => (
+            <MoneyInput
+              {...control}
+              value={baseFeeCents}
+              onChange={(cents) => onChange({ baseFeeCents: cents })}
+            />
+          )}
+        </Field>
+        <Field
+          label="Km incluídos"
+          hint="Na taxa base."
+          error={errors['localDelivery.distance.includedKm']}
+        >
+          {(control) => (
+            <DecimalInput
+              {...control}
+              suffix="km"
+              decimals={1}
+              value={includedKm}
+              onChange={(km) => onChange({ includedKm: km })}
+            />
+          )}
+        </Field>
+        <Field label="Por km a mais" hint="Meio km cobra metade.">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              value={perKmCents}
+              onChange={(cents) => onChange({ perKmCents: cents })}
+            />
+          )}
+        </Field>
+        <Field
+          label="Raio máximo"
+          hint="Acima disso a entrega própria não aparece."
+          error={errors['localDelivery.distance.maxKm']}
+        >
+          {(control) => (
+            <DecimalInput
+              {...control}
+              suffix="km"
+              decimals={1}
+              max={300}
+              value={maxKm}
+              onChange={(km) => onChange({ maxKm: km })}
+            />
+          )}
+        </Field>
+        <Field label="Arredondar para cima" className="max-sm:col-span-2">
+          {(control) => (
+            <Select
+              {...control}
+              value={roundToCents}
+              onChange={({ target }) => onChange({ roundToCents: Number(target.value) })}
+            >
+              {steps.map(({ cents, label }) => (
+                <option key={cents} value={cents}>
+                  {label}
+                </option>
+              ))}
+              {isOwnStep && <option value={roundToCents}>{`De ${own} em ${own}`}</option>}
+            </Select>
+          )}
+        </Field>
+        <Field
+          label="Fator de rota"
+          hint="Km de rua = linha reta × fator. 1,3 é a média das cidades brasileiras."
+          error={errors['localDelivery.distance.roadFactor']}
+          className="max-sm:col-span-2"
+        >
+          {(control) => (
+            <DecimalInput
+              {...control}
+              suffix="×"
+              max={2}
+              value={roadFactor}
+              onChange={(factor) => onChange({ roadFactor: factor })}
+            />
+          )}
+        </Field>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { type DeliveryZone, slugify } from '@torvi/contracts';
+import { Field, FormSheet, freshSheet, Input, MoneyInput } from '@torvi/ui';
+import { useState } from 'react';
+
+interface ZoneSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Absent for a new one. */
+  zone: DeliveryZone | undefined;
+  onApply: (zone: DeliveryZone) => void;
+}
+
+/** A neighbourhood with its fee. */
+export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: ZoneSheetProps) => {
+  const [name, setName] = useState(zone?.name ?? '');
+  const [feeCents, setFeeCents] = useState(zone?.feeCents ?? 0);
+  const typed = name.trim();
+
+  function apply() {
+    if (!typed) return;
+    onApply({ id: zone?.id ?? newZoneId(typed), name: typed, feeCents });
+    onOpenChange(false);
+  }
+
+  return (
+    <FormSheet
+      size="sm"
+      open={open}
+      onOpenChange={onOpenChange}
+      title={zone ? 'Editar bairro ou região' : 'Novo bairro ou região'}
+      onSubmit={apply}
+      submitLabel={zone ? 'Aplicar' : 'Adicionar'}
+      canSubmit={typed !== ''}
+      cancelLabel="Cancelar"
+    >
+      <Field label="Nome" required hint="Ex.: Centro, Zona Sul, Setor Bueno / Marista.">
+        {(control) => (
+          <Input
+            {...control}
+            autoFocus
+            maxLength={80}
+            value={name}
+            onChange={({ target }) => setName(target.value)}
+          />
+        )}
+      </Field>
+      <Field label="Taxa de entrega" hint="Deixe R$ 0,00 para entrega grátis nesta região.">
+        {(control) => <MoneyInput {...control} value={feeCents} onChange={setFeeCents} />}
+      </Field>
+    </FormSheet>
+  );
+});
+
+/** "Zona Sul" → "zona-sul-3k9f". */
+function newZoneId(name: string): string {
+  const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
+  const suffix = (random % 36 ** 4).toString(36).padStart(4, '0');
+  return `${slugify(name, 30) || 'zona'}-${suffix}`;
+}
