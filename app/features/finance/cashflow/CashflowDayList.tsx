@@ -1,21 +1,22 @@
 import type { CashflowDay, DayKey } from '@torvi/contracts';
 import { Button, cx, useIsDesktop } from '@torvi/ui';
-import { useState } from 'react';
-import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
+import { Fragment, type ReactNode, useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
 import { financeDayLabel } from '../shared/entryTexts.ts';
 
+type Part = readonly [name: string, cents: number];
+
 /** What a day brings and takes, each with where it comes from. */
-function cashflowDayParts(day: CashflowDay, money: MoneyFormatter) {
-  const written = (parts: readonly (readonly [string, number])[]) =>
-    parts.filter(([, cents]) => cents !== 0).map(([name, cents]) => `${name} ${money(cents)}`);
+function cashflowDayParts(day: CashflowDay) {
+  const moving = (parts: readonly Part[]) => parts.filter(([, cents]) => cents !== 0);
   return {
-    incoming: written([
+    incoming: moving([
       ['contas a receber', day.receivablesCents],
       ['cartão', day.cardReceivablesCents],
       ['cobranças online', day.pendingChargesCents],
       ['receitas fixas', day.recurrencesInCents],
     ]),
-    outgoing: written([
+    outgoing: moving([
       ['vencidas', day.overduePayablesCents],
       ['contas', day.payablesCents],
       ['despesas fixas', day.recurrencesOutCents],
@@ -72,7 +73,7 @@ function DayTable({ days, today }: DaysProps) {
       </thead>
       <tbody>
         {days.map((day) => {
-          const { incoming, outgoing } = cashflowDayParts(day, money);
+          const { incoming, outgoing } = cashflowDayParts(day);
           return (
             <tr key={day.date} className="border-t border-line align-top">
               <th scope="row" className="py-2.5 pl-5 text-left font-medium whitespace-nowrap">
@@ -80,13 +81,19 @@ function DayTable({ days, today }: DaysProps) {
               </th>
               {[incoming, outgoing].map((parts, index) => (
                 <td key={index === 0 ? 'in' : 'out'} className="px-3 py-2.5 text-ink-2">
-                  {parts.join(' · ') || <span className="sr-only">nada</span>}
+                  {parts.length === 0 && <span className="sr-only">nada</span>}
+                  {parts.map(([name, cents], at) => (
+                    <Fragment key={name}>
+                      {at > 0 && ' · '}
+                      <span className="whitespace-nowrap">{`${name} ${money(cents)}`}</span>
+                    </Fragment>
+                  ))}
                 </td>
               ))}
-              <td className="px-3 py-2.5 text-right whitespace-nowrap tabular-nums">
+              <td className="px-3 py-2.5 text-right">
                 <Net cents={day.netCents} />
               </td>
-              <td className="py-2.5 pr-5 pl-3 text-right whitespace-nowrap tabular-nums">
+              <td className="py-2.5 pr-5 pl-3 text-right">
                 <Balance cents={day.balanceCents} />
               </td>
             </tr>
@@ -98,34 +105,21 @@ function DayTable({ days, today }: DaysProps) {
 }
 
 function DayRows({ days, today }: DaysProps) {
-  const money = useMoney();
   return (
     <ul>
       {days.map((day) => {
-        const { incoming, outgoing } = cashflowDayParts(day, money);
+        const { incoming, outgoing } = cashflowDayParts(day);
         return (
-          <li
-            key={day.date}
-            className="flex justify-between gap-3 border-t border-line px-4 py-3 text-label"
-          >
-            <div className="min-w-0">
-              <p className="font-medium">{financeDayLabel(day.date, today)}</p>
-              {incoming.length > 0 && (
-                <p className="text-caption text-ink-2">
-                  <span className="text-success">↑</span> {incoming.join(' · ')}
-                </p>
-              )}
-              {outgoing.length > 0 && (
-                <p className="text-caption text-ink-2">
-                  <span className="text-danger">↓</span> {outgoing.join(' · ')}
-                </p>
-              )}
-            </div>
-            <p className="shrink-0 text-right tabular-nums">
+          <li key={day.date} className="border-t border-line px-4 py-3 text-label">
+            <p className="flex justify-between gap-3 font-medium">
+              {financeDayLabel(day.date, today)}
               <Net cents={day.netCents} />
-              <span className="block text-caption text-ink-2">
-                saldo <Balance cents={day.balanceCents} />
-              </span>
+            </p>
+            <PartRows parts={incoming} sign={<span className="text-success">↑</span>} />
+            <PartRows parts={outgoing} sign={<span className="text-danger">↓</span>} />
+            <p className="flex justify-between gap-3 text-caption text-ink-2">
+              saldo
+              <Balance cents={day.balanceCents} />
             </p>
           </li>
         );
@@ -134,14 +128,34 @@ function DayRows({ days, today }: DaysProps) {
   );
 }
 
+function PartRows({ parts, sign }: { parts: readonly Part[]; sign: ReactNode }) {
+  const money = useMoney();
+  return parts.map(([name, cents]) => (
+    <p key={name} className="flex justify-between gap-3 text-caption text-ink-2">
+      <span>
+        {sign} {name}
+      </span>
+      <span className="whitespace-nowrap tabular-nums">{money(cents)}</span>
+    </p>
+  ));
+}
+
 function Net({ cents }: { cents: number }) {
   const money = useMoney();
   return (
-    <span className={cents < 0 ? undefined : 'text-success'}>{money(cents, { signed: true })}</span>
+    <span className={cx('whitespace-nowrap tabular-nums', cents >= 0 && 'text-success')}>
+      {money(cents, { signed: true })}
+    </span>
   );
 }
 
 function Balance({ cents }: { cents: number }) {
   const money = useMoney();
-  return <span className={cx(cents < 0 && 'font-semibold text-danger')}>{money(cents)}</span>;
+  return (
+    <span
+      className={cx('whitespace-nowrap tabular-nums', cents < 0 && 'font-semibold text-danger')}
+    >
+      {money(cents)}
+    </span>
+  );
 }

@@ -152,8 +152,8 @@ function CashflowReport({ projection, today }: ReportProps) {
 }
 
 function Outlook({ projection, today, isEmpty }: ReportProps & { isEmpty: boolean }) {
-  const money = useMoney();
   const { negative, firstNegativeDate, lowest } = projection;
+  const lowestBalance = <Amount cents={lowest.balanceCents} ticker={false} />;
   const dayOf = (day: DayKey) => financeDayLabel(day, today).toLowerCase();
   if (isEmpty) {
     return (
@@ -166,13 +166,14 @@ function Outlook({ projection, today, isEmpty }: ReportProps & { isEmpty: boolea
   if (negative && firstNegativeDate) {
     return (
       <Notice tone="danger" title={`O saldo fica negativo em ${dayOf(firstNegativeDate)}`}>
-        {`No pior dia (${formatDayMonth(lowest.date)}) ele chega a ${money(lowest.balanceCents)}. Antecipe recebimentos, renegocie contas ou transfira dinheiro antes dessa data.`}
+        No pior dia ({formatDayMonth(lowest.date)}) ele chega a {lowestBalance}. Antecipe
+        recebimentos, renegocie contas ou transfira dinheiro antes dessa data.
       </Notice>
     );
   }
   return (
     <Notice tone="success" title="O saldo não fica negativo no período">
-      {`O dia mais apertado é ${dayOf(lowest.date)}, com ${money(lowest.balanceCents)}.`}
+      O dia mais apertado é {dayOf(lowest.date)}, com {lowestBalance}.
     </Notice>
   );
 }

@@ -4,9 +4,6 @@ import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import Percent from '~icons/ph/percent';
-import PiggyBank from '~icons/ph/piggy-bank';
-import Receipt from '~icons/ph/receipt';
 import { Amount } from '../shared/Amount.tsx';
 import { formatPercent } from '../shared/formatPercent.ts';
 import { NotesCard } from '../shared/NotesCard.tsx';
@@ -39,13 +36,11 @@ export function DreReportView({ report, period, isPrevious }: DreReportViewProps
       <StatGrid label="Principais resultados">
         <Figure
           label="Receita líquida"
-          icon={<Receipt />}
           cents={totals.netRevenueCents}
           delta={percentChange(totals.netRevenueCents, previous?.totals.netRevenueCents)}
         />
         <Figure
           label="Lucro bruto"
-          icon={<Percent />}
           cents={totals.grossProfitCents}
           delta={variation.grossProfit}
           hint={margin('Margem bruta', totals.grossMarginPercent)}
@@ -55,13 +50,16 @@ export function DreReportView({ report, period, isPrevious }: DreReportViewProps
           cents={totals.operatingResultCents}
           delta={variation.operatingResult}
         />
-        <Figure
-          label="Lucro líquido"
-          icon={<PiggyBank />}
-          cents={totals.netProfitCents}
-          delta={variation.netProfit}
-          hint={margin('Margem líquida', totals.netMarginPercent)}
-        />
+        {/* The answer: on ink, and on phones before what leads to it. */}
+        <div data-theme="dark" className="grid text-ink max-sm:-order-1">
+          <Figure
+            label="Lucro líquido"
+            cents={totals.netProfitCents}
+            delta={variation.netProfit}
+            hint={margin('Margem líquida', totals.netMarginPercent)}
+            className="border-transparent bg-dark"
+          />
+        </div>
       </StatGrid>
       <Alerts report={report} />
       <div className="grid grid-cols-1 items-start gap-4 lg:gap-5 xl:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">
@@ -80,15 +78,15 @@ interface FigureProps {
   label: string;
   cents: number;
   delta: number | null;
-  icon?: ReactNode;
   hint?: ReactNode;
+  className?: string;
 }
 
-function Figure({ label, cents, delta, icon, hint }: FigureProps) {
+function Figure({ label, cents, delta, hint, className }: FigureProps) {
   return (
     <KpiCard
       label={label}
-      icon={icon}
+      className={className}
       delta={delta}
       deltaLabel="vs. anterior"
       hint={hint}

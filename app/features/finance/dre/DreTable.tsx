@@ -43,12 +43,20 @@ function useLines({ report, period }: DreTableProps) {
 
 const isSum = ({ level }: DreLine) => level !== 'line';
 
-const rowClasses = (line: DreLine) =>
-  cx(
-    'border-t border-line',
-    isSum(line) && 'bg-surface-2 font-semibold',
-    line.level === 'total' && 'border-t-2 border-ink text-title',
-  );
+/** Sums stand out, and the result is on ink. */
+const rowLook = ({ level }: DreLine, classes = '') =>
+  level === 'total'
+    ? {
+        'data-theme': 'dark',
+        className: `bg-dark-in-card text-title font-semibold text-ink ${classes}`,
+      }
+    : {
+        className: cx(
+          'border-t border-line',
+          level === 'subtotal' && 'bg-surface-2 font-semibold',
+          classes,
+        ),
+      };
 
 function WideTable(props: DreTableProps) {
   const money = useMoney();
@@ -84,16 +92,22 @@ function WideTable(props: DreTableProps) {
       <tbody>
         {lines.map(({ line, amount, previous, change, note, margin }) => (
           <Fragment key={line.key}>
-            <tr className={rowClasses(line)}>
+            <tr {...rowLook(line)}>
               <th scope="row" className="py-2.5 pl-5 text-left [font-weight:inherit]">
-                <Prefix line={line} />
-                {line.label}
-                {margin !== null && (
-                  <span className="ml-2 text-caption font-normal text-ink-2">
-                    margem {formatPercent(margin)}
+                <span className="flex">
+                  <Prefix line={line} />
+                  <span>
+                    {line.label}
+                    {margin !== null && (
+                      <span className="ml-2 text-caption font-normal whitespace-nowrap text-ink-2">
+                        margem {formatPercent(margin)}
+                      </span>
+                    )}
+                    {note && (
+                      <span className="block text-caption font-normal text-ink-3">{note}</span>
+                    )}
                   </span>
-                )}
-                {note && <span className="block pl-5 text-caption text-ink-3">{note}</span>}
+                </span>
               </th>
               <td className={cx(cellClasses, isSum(line) && amount < 0 && 'text-danger')}>
                 {money(amount)}
@@ -131,7 +145,7 @@ function LineList(props: DreTableProps) {
   return (
     <ul className="text-label">
       {lines.map(({ line, amount, previous, change, note }) => (
-        <li key={line.key} className={cx('px-4 py-3 first:border-t-0', rowClasses(line))}>
+        <li key={line.key} {...rowLook(line, 'px-4 py-3 first:border-t-0')}>
           <p className="flex justify-between gap-3">
             <span className="flex min-w-0">
               <Prefix line={line} />
@@ -147,10 +161,10 @@ function LineList(props: DreTableProps) {
             </span>
           </p>
           <p className="flex flex-wrap gap-x-2.5 pl-5 text-caption font-normal text-ink-2">
-            {line.percent !== null && <span>{formatPercent(line.percent)} da receita</span>}
+            {line.percent !== null && <span>{formatPercent(line.percent)}</span>}
             {previous !== null && (
               <span>
-                {previousName}: {money(previous)}
+                {previousName}: <span className="whitespace-nowrap">{money(previous)}</span>
               </span>
             )}
             {previous !== null && <Change line={line} change={change} />}
@@ -160,8 +174,10 @@ function LineList(props: DreTableProps) {
             <ul className="mt-1.5 grid gap-1 pl-5 font-normal text-ink-2">
               {line.children.map((child) => (
                 <li key={child.key} className="flex justify-between gap-3">
-                  {child.label}
-                  <span className="tabular-nums">{money(child.amountCents)}</span>
+                  <span className="min-w-0 wrap-anywhere">{child.label}</span>
+                  <span className="shrink-0 whitespace-nowrap tabular-nums">
+                    {money(child.amountCents)}
+                  </span>
                 </li>
               ))}
             </ul>
@@ -173,9 +189,7 @@ function LineList(props: DreTableProps) {
 }
 
 function Prefix({ line }: { line: DreLine }) {
-  return (
-    <span className="inline-block w-5 shrink-0 font-normal text-ink-3">{dreLinePrefix(line)}</span>
-  );
+  return <span className="w-5 shrink-0 font-normal text-ink-3">{dreLinePrefix(line)}</span>;
 }
 
 function Change({ line, change }: { line: DreLine; change: number | null }) {

@@ -3,18 +3,18 @@ import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Amount } from '../shared/Amount.tsx';
 
-/** Of all entries that were found. On phones the balance leads, and what makes it up stands beside it. */
+/** Of all entries that were found. On phones the balance leads, and what makes it up stands under it. */
 export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
   const { incomeCents, expenseCents, balanceCents, count } = totals;
   return (
-    <dl className="grid grid-cols-[auto_1fr] items-center gap-x-4 border-b border-line px-4 py-2.5 lg:grid-cols-4 lg:gap-0 lg:divide-x lg:divide-line lg:p-0">
+    <dl className="grid grid-cols-2 gap-x-4 gap-y-1.5 border-b border-line px-4 py-2.5 lg:grid-cols-4 lg:gap-0 lg:divide-x lg:divide-line lg:p-0">
       <Total label="Entradas" className="text-success">
         <Amount cents={incomeCents} ticker={false} />
       </Total>
-      <Total label="Saídas" className="">
+      <Total label="Saídas">
         <Amount cents={expenseCents} ticker={false} />
       </Total>
-      <Total label="Saldo" leads className={balanceCents < 0 ? 'text-danger' : ''}>
+      <Total label="Saldo" leads className={cx(balanceCents < 0 && 'text-danger')}>
         <Amount cents={balanceCents} ticker={false} />
       </Total>
       <div className="px-5 py-3 max-lg:hidden">
@@ -30,7 +30,7 @@ export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
 interface TotalProps {
   label: string;
   leads?: boolean;
-  className: string;
+  className?: string;
   children: ReactNode;
 }
 
@@ -39,9 +39,8 @@ function Total({ label, leads = false, className, children }: TotalProps) {
     <div
       className={cx(
         'min-w-0 lg:px-5 lg:py-3',
-        leads
-          ? 'max-lg:col-start-1 max-lg:row-span-2 max-lg:row-start-1 max-lg:border-r max-lg:border-line max-lg:pr-4'
-          : 'max-lg:flex max-lg:items-baseline max-lg:justify-between max-lg:gap-2',
+        leads &&
+          'max-lg:col-span-2 max-lg:row-start-1 max-lg:flex max-lg:items-baseline max-lg:justify-between max-lg:gap-3',
       )}
     >
       <dt className="text-caption text-ink-2">{label}</dt>

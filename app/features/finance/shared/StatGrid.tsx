@@ -1,7 +1,7 @@
 import { cx, useIsTabletUp } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
-const columnClasses = { 3: 'sm:grid-cols-3', 4: 'sm:grid-cols-2 lg:grid-cols-4' };
+const columnClasses = { 3: 'sm:grid-cols-3', 4: 'sm:grid-cols-2 xl:grid-cols-4' };
 
 interface StatGridProps {
   /** Names the section for those who can't see it. */

@@ -16,7 +16,7 @@ const variantClasses = {
   danger: 'k:bg-danger-solid k:text-on-danger hover:k:brightness-95',
   'danger-soft': 'k:bg-danger-soft k:text-danger hover:k:brightness-97',
   'danger-ghost': 'k:text-danger hover:k:bg-danger-soft',
-  dark: 'k:bg-dark k:text-on-dark k:[&_svg]:text-accent hover:k:bg-dark-2',
+  dark: 'k:bg-dark-button k:text-on-dark k:[&_svg]:text-accent hover:k:bg-dark-button-hover',
   'on-dark': 'k:bg-dark-2 k:text-on-dark hover:k:bg-dark-3',
   /** On ink only. */
   accent: 'k:bg-accent k:text-on-accent hover:k:bg-accent-hover',

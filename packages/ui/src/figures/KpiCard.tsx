@@ -57,7 +57,7 @@ export function KpiCard({
         <>
           {/* Smaller in a narrow card: an amount must not be cut. */}
           <span className="@container w-full">
-            <span className="cut block font-figures text-figure-kpi font-semibold tabular-nums sm:text-figure-kpi-lg @max-[11rem]:text-figure-lg">
+            <span className="cut block font-figures text-figure-kpi font-semibold tabular-nums sm:text-figure-kpi-lg @max-[15rem]:text-figure-stat @max-[11rem]:text-figure-lg @max-[9rem]:text-figure-md">
               {value}
             </span>
           </span>

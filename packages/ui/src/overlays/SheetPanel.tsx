@@ -99,7 +99,8 @@ export function SheetPanel({
                     'flex shrink-0 gap-2 border-t border-line px-5',
                     isDialog
                       ? 'flex-wrap-reverse justify-end py-3.5'
-                      : 'flex-col pt-3 pb-[max(1.25rem,env(safe-area-inset-bottom))] [&>*]:w-full',
+                      : // Two buttons share a row while their texts fit, the main one takes what is left.
+                        'flex-wrap pt-3 pb-[max(1.25rem,env(safe-area-inset-bottom))] *:grow *:last:grow-999 has-[>:nth-child(3)]:*:basis-full',
                   )}
                 >
                   {footer}
