@@ -9,11 +9,12 @@ import { useSettingsSection } from '#features/settings/shared/useSettingsSection
 import { useShippingOrigin } from '../api/shipping.ts';
 import { LocalDeliverySection } from '../local/LocalDeliverySection.tsx';
 import { StoreLocationCard } from '../location/StoreLocationCard.tsx';
+import { PostSection } from '../post/PostSection.tsx';
 import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
 import { PickupCard } from './PickupCard.tsx';
 
 /** The cards of the page, by the part of the address behind the "#". */
-const cards = { retirada: 'Retirada', 'entrega-propria': 'Entrega própria' };
+const cards = { retirada: 'Retirada', 'entrega-propria': 'Entrega própria', correios: 'Correios' };
 /** Those beside the form, which follow it where there is no room. */
 const sideCards = { localizacao: 'Localização' };
 
@@ -76,6 +77,7 @@ export function ShippingPage() {
       )}
       <PickupCard {...part('pickup')} />
       <LocalDeliverySection {...part('localDelivery')} />
+      <PostSection {...part('shipping')} />
     </SettingsScaffold>
   );
 }

@@ -1,0 +1,110 @@
+import { Field, Input, lateSheet, MoneyInput, Notice, OptionCards } from '@torvi/ui';
+import { useState } from 'react';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import Calculator from '~icons/ph/calculator';
+import Package from '~icons/ph/package-fill';
+import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
+import { CalculatedFields } from './CalculatedFields.tsx';
+import type { PostTab } from './PostSheet.tsx';
+
+const PostSheet = lateSheet(async () => (await import('./PostSheet.tsx')).PostSheet);
+
+const feeModes = [
+  {
+    value: 'calculated',
+    label: 'Calculado',
+    description: 'PAC e SEDEX pelo CEP',
+    icon: <Calculator />,
+  },
+  { value: 'fixed', label: 'Valor fixo', description: 'Mesmo valor para o Brasil' },
+  { value: 'to_agree', label: 'A combinar', description: 'Você informa depois' },
+] as const;
+
+/** The store sends orders by post or carrier. */
+export function PostSection({ values, onChange, errors }: DeliverySectionProps<'shipping'>) {
+  const { enabled, feeMode, feeCents, label, estimate, calculated } = values;
+  const [tab, setTab] = useState<PostTab>('como');
+  const [isExplained, setExplained] = useState(false);
+
+  function explain(wanted: PostTab) {
+    setTab(wanted);
+    setExplained(true);
+  }
+
+  return (
+    <SettingsCard
+      id="correios"
+      icon={<Package />}
+      title="Envio pelos Correios"
+      description="Para clientes de outras cidades e estados."
+      power={{
+        title: 'Enviar pelos Correios ou transportadora',
+        description: 'O cliente vê as opções de envio com valor e prazo.',
+        checked: enabled,
+        onCheckedChange: (isOn) => onChange({ enabled: isOn }),
+      }}
+    >
+      <div className="grid gap-1.5">
+        <h3 className="font-medium text-label">Como cobrar o frete</h3>
+        <OptionCards
+          aria-label="Como cobrar o frete"
+          columns={3}
+          value={feeMode}
+          onChange={(mode) => onChange({ feeMode: mode })}
+          options={feeModes}
+        />
+      </div>
+      {feeMode === 'calculated' ? (
+        <CalculatedFields
+          values={calculated}
+          onChange={(changes) => onChange({ calculated: { ...calculated, ...changes } })}
+          errors={errors}
+          onExplain={explain}
+        />
+      ) : (
+        <>
+          <Field
+            label="Nome da opção"
+            hint="Como o cliente vê no catálogo."
+            error={errors['shipping.label']}
+          >
+            {(control) => (
+              <Input
+                {...control}
+                maxLength={60}
+                placeholder="Envio pelos Correios"
+                value={label}
+                onChange={({ target }) => onChange({ label: target.value })}
+              />
+            )}
+          </Field>
+          {feeMode === 'fixed' ? (
+            <Field label="Valor do frete" hint="Mesmo valor para qualquer CEP.">
+              {(control) => (
+                <MoneyInput
+                  {...control}
+                  value={feeCents}
+                  onChange={(cents) => onChange({ feeCents: cents })}
+                />
+              )}
+            </Field>
+          ) : (
+            <Notice>O pedido chega sem frete. Você calcula e combina o valor com o cliente.</Notice>
+          )}
+          <Field label="Prazo" hint="Ex.: 3 a 10 dias úteis após a postagem.">
+            {(control) => (
+              <Input
+                {...control}
+                maxLength={80}
+                placeholder="3 a 10 dias úteis"
+                value={estimate}
+                onChange={({ target }) => onChange({ estimate: target.value })}
+              />
+            )}
+          </Field>
+        </>
+      )}
+      <PostSheet open={isExplained} onOpenChange={setExplained} tab={tab} onTabChange={setTab} />
+    </SettingsCard>
+  );
+}
