@@ -1,5 +1,5 @@
 import {
-  formatDate,
+  formatDayMonthYear,
   formatMoney,
   type PostalFamily,
   type ShippingReferenceTable,
@@ -67,8 +67,8 @@ function TableViewer({ data }: { data: ShippingReferenceTable }) {
       <div>
         <p className="font-semibold">{table.label}</p>
         <p className="text-caption text-ink-3">
-          Vigência a partir de {formatDate(table.validFrom)}. Valores para 1 volume, sem ajustes da
-          loja.
+          Vigência a partir de {formatDayMonthYear(table.validFrom)}. Valores para 1 volume, sem
+          ajustes da loja.
         </p>
       </div>
       <div className="flex flex-wrap gap-3">
