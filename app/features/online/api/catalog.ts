@@ -88,6 +88,11 @@ export function useUploadBanner() {
   });
 }
 
-/** Looks whether the domain that is saved leads to the catalogue by now. */
-export const verifyCustomDomain = () =>
-  api.post<CustomDomainCheck>('/catalog/custom-domain/verify');
+/** Looks whether the saved domain leads to the catalogue by now. It is named to tell the answers apart. */
+export function useVerifyCustomDomain() {
+  return useMutation({
+    mutationFn: (_domain: string) => api.post<CustomDomainCheck>('/catalog/custom-domain/verify'),
+    // The catalogue's address in the session may be another one now.
+    meta: { changes: changedBy.company },
+  });
+}

@@ -37,7 +37,19 @@ const sections: Record<string, SectionEntry> = {
     'Redes sociais e outros',
     async () => (await import('./social/SocialSection.tsx')).SocialSection,
   ),
+  dominio: section(
+    'Domínio próprio',
+    async () => (await import('./domain/DomainSection.tsx')).DomainSection,
+  ),
+  integracoes: section(
+    'Integrações',
+    async () => (await import('./integrations/IntegrationsSection.tsx')).IntegrationsSection,
+  ),
   seo: section('SEO', async () => (await import('./seo/SeoSection.tsx')).SeoSection),
+  privacidade: section(
+    'Política de privacidade',
+    async () => (await import('./privacy/PrivacySection.tsx')).PrivacySection,
+  ),
 };
 
 /** A page with the settings of one side of the catalogue. */

@@ -1,0 +1,37 @@
+import {
+  type CatalogSettings,
+  catalogPatchSchema,
+  digitsOnly,
+  type FieldMessages,
+  faultsIn,
+} from '@torvi/contracts';
+
+export const trackingIdsOf = ({ metaPixelId, gaMeasurementId }: CatalogSettings) => ({
+  metaPixelId: metaPixelId ?? '',
+  gaMeasurementId: gaMeasurementId ?? '',
+});
+export type TrackingIds = ReturnType<typeof trackingIdsOf>;
+
+/** What is left of a text that was typed or pasted into each field. */
+export const trackingIdIn: Record<keyof TrackingIds, (text: string) => string> = {
+  metaPixelId: (text) => digitsOnly(text).slice(0, 20),
+  gaMeasurementId: (text) =>
+    text
+      .toUpperCase()
+      .replace(/[^A-Z0-9-]/g, '')
+      .slice(0, 17),
+};
+
+const messages: Readonly<Record<string, string>> = {
+  metaPixelId: 'O ID do Pixel tem só números (15 ou 16 dígitos).',
+  gaMeasurementId: 'Use o formato G-XXXXXXXXXX.',
+};
+
+/** The server's rules, in words that say where the id comes from. */
+export const checkTrackingIds = (values: TrackingIds): FieldMessages =>
+  Object.fromEntries(
+    Object.entries(faultsIn(catalogPatchSchema, values)).map(([name, message]) => [
+      name,
+      messages[name] ?? message,
+    ]),
+  );

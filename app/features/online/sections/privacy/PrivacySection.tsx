@@ -1,0 +1,97 @@
+import type { CatalogSettings } from '@torvi/contracts';
+import { Button, Notice, Textarea, useConfirm } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import MagicWand from '~icons/ph/magic-wand';
+import { CountedHint } from '../../shared/CountedHint.tsx';
+import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
+import { useCatalogSection } from '../useCatalogSection.ts';
+import { privacyPolicyTemplate } from './privacyPolicyTemplate.ts';
+
+const maxLength = 20_000;
+
+const policyOf = ({ privacyPolicy }: CatalogSettings) => ({ privacyPolicy: privacyPolicy ?? '' });
+
+/** What the catalogue tells customers about the use of their data. */
+export function PrivacySection({ catalog, title }: CatalogSectionProps) {
+  const confirm = useConfirm();
+  const { company } = useMe();
+  const { form, state } = useCatalogSection(catalog, policyOf);
+  const { privacyPolicy } = form.values;
+  const isBlank = privacyPolicy.trim() === '';
+  const isTooLong = privacyPolicy.length > maxLength;
+
+  async function takeTemplate() {
+    const isSure =
+      isBlank ||
+      (await confirm({
+        title: 'Substituir o texto atual?',
+        description:
+          'O texto que está no campo será trocado pelo modelo padrão. Você ainda pode desistir sem salvar.',
+        confirmLabel: 'Usar o modelo',
+      }));
+    if (!isSure) return;
+    form.set({
+      privacyPolicy: privacyPolicyTemplate({
+        ...company,
+        email: catalog.email || company.email,
+        whatsapp: catalog.whatsapp || company.whatsapp,
+      }),
+    });
+  }
+
+  return (
+    <CatalogSection
+      {...state}
+      title={title}
+      saveDisabled={isTooLong}
+      saveHint={isTooLong ? 'O texto passa de 20.000 caracteres.' : undefined}
+    >
+      {isBlank && (
+        <Notice
+          tone="info"
+          title="Comece pelo modelo pronto"
+          action={
+            <Button size="sm" variant="outline" onClick={takeTemplate}>
+              Usar o modelo padrão
+            </Button>
+          }
+        >
+          Preenchemos com os dados da sua loja, seguindo a LGPD. Depois é só revisar e salvar.
+        </Notice>
+      )}
+      <SettingsCard
+        title="Texto da política"
+        description="Explica aos clientes como você usa os dados dos pedidos (LGPD)."
+        action={
+          !isBlank && (
+            <Button size="sm" variant="soft" leftIcon={<MagicWand />} onClick={takeTemplate}>
+              Modelo
+            </Button>
+          )
+        }
+      >
+        <FormField
+          form={form}
+          name="privacyPolicy"
+          label="Política de privacidade"
+          hint={
+            <CountedHint value={privacyPolicy} max={maxLength}>
+              Revise o texto: ele deve refletir como a sua loja trabalha.
+            </CountedHint>
+          }
+        >
+          {(control) => (
+            <Textarea
+              {...control}
+              {...form.text('privacyPolicy')}
+              rows={16}
+              placeholder="Escreva aqui como a loja coleta, usa e protege os dados dos clientes."
+            />
+          )}
+        </FormField>
+      </SettingsCard>
+    </CatalogSection>
+  );
+}
