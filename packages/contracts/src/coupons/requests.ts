@@ -1,8 +1,15 @@
 import * as v from 'valibot';
-import { choice, flag, idField, integerFrom, optionalText, withDefault } from '../schema/pieces.ts';
+import {
+  centsField,
+  choice,
+  flag,
+  idField,
+  integerFrom,
+  optionalText,
+  withDefault,
+} from '../schema/pieces.ts';
 import { couponChannels, couponDiscountTypes, couponScopes } from './coupon.ts';
 
-const cents = integerFrom(0, 1_000_000_000);
 const instantField = v.pipe(v.string(), v.isoTimestamp('Data inválida'));
 
 const fields = v.object({
@@ -16,9 +23,9 @@ const fields = v.object({
   ),
   description: optionalText(200),
   discountType: choice(couponDiscountTypes),
-  discountValue: withDefault(cents, 0),
-  minOrderCents: v.nullish(cents, null),
-  maxDiscountCents: v.nullish(cents, null),
+  discountValue: withDefault(centsField, 0),
+  minOrderCents: v.nullish(centsField, null),
+  maxDiscountCents: v.nullish(centsField, null),
   maxRedemptions: v.nullish(integerFrom(1, 1_000_000), null),
   maxRedemptionsPerCustomer: v.nullish(integerFrom(1, 1_000), null),
   startsAt: v.nullish(instantField, null),

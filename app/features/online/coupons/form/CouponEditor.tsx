@@ -1,4 +1,4 @@
-import { type Coupon, check, couponSchema, formatDate } from '@torvi/contracts';
+import { type Coupon, type CouponStatus, check, couponSchema, formatDate } from '@torvi/contracts';
 import { Button, Card, Form, Stat, SwitchRow, toast, useConfirm } from '@torvi/ui';
 import { useId, useMemo } from 'react';
 import { useNavigate } from 'react-router';
@@ -32,6 +32,12 @@ export const editorColumns =
   'grid grid-cols-1 items-start gap-4 xl:grid-cols-[minmax(0,1fr)_21.5rem] xl:gap-5';
 
 const usualAccent = '#FFB81C';
+
+/** Nothing is said of one that has yet to start. */
+const useOfNew: Partial<Record<CouponStatus, string>> = {
+  active: 'Já pode ser usado pelos clientes.',
+  inactive: 'Ele está desativado. Ative quando quiser.',
+};
 
 interface CouponEditorProps {
   /** All of the store. */
@@ -75,15 +81,7 @@ export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
 
   function leaveWith({ code, status }: Coupon) {
     if (coupon) toast.success('Cupom atualizado!');
-    else {
-      const use = {
-        active: 'Já pode ser usado pelos clientes.',
-        inactive: 'Ele está desativado. Ative quando quiser.',
-      };
-      toast.success(`Cupom ${code} criado!`, {
-        description: status === 'active' || status === 'inactive' ? use[status] : undefined,
-      });
-    }
+    else toast.success(`Cupom ${code} criado!`, { description: useOfNew[status] });
     leaveFreely(() => navigate(paths.coupons, { replace: !coupon }));
   }
 

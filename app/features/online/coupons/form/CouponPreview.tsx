@@ -74,7 +74,7 @@ function CouponTicket({ coupon, code, badge }: CouponTicketProps) {
       <div className="ink-glow flex h-(--cut) flex-col px-5.5 pt-4.5">
         <p
           className={cx(
-            'cut flex h-12 items-center font-bold text-accent tabular-nums',
+            'cut font-bold text-accent leading-12 tabular-nums',
             badge.length > 12 ? 'text-figure-xl' : 'text-figure-hero',
           )}
         >
