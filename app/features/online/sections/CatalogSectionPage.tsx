@@ -33,6 +33,10 @@ const sections: Record<string, SectionEntry> = {
     'Opções de exibição',
     async () => (await import('./display/DisplaySection.tsx')).DisplaySection,
   ),
+  identificacao: section(
+    'Identificação',
+    async () => (await import('./identity/IdentitySection.tsx')).IdentitySection,
+  ),
   'redes-sociais': section(
     'Redes sociais e outros',
     async () => (await import('./social/SocialSection.tsx')).SocialSection,

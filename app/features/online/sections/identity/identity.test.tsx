@@ -1,0 +1,155 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { CatalogBanner, CatalogPatch, CatalogSettings } from '@torvi/contracts';
+import { ConfirmProvider, toast } from '@torvi/ui';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { catalogQuery, useCatalog } from '../../api/catalog.ts';
+import { checkCatalogImage, MAX_IMAGE_BYTES } from './catalogImages.ts';
+import { IdentitySection } from './IdentitySection.tsx';
+
+const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), upload: vi.fn() }));
+vi.mock('#core/api/client.ts', () => ({ api }));
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+vi.mock('#core/session/AuthProvider.tsx', () => ({
+  useMe: () => ({ company: { name: 'Ateliê' } }),
+}));
+
+beforeEach(() => {
+  vi.spyOn(toast, 'success');
+  vi.spyOn(toast, 'error');
+});
+afterEach(() => {
+  cleanup();
+  vi.resetAllMocks();
+});
+
+const banner = (id: string): CatalogBanner => ({
+  id,
+  imageUrl: `https://loja.example/${id}.webp`,
+  mediaId: id,
+  title: null,
+  link: null,
+});
+const image = (name: string, type = 'image/png') => new File(['.'], name, { type });
+
+function Page() {
+  const { data } = useCatalog();
+  return data && <IdentitySection catalog={data} title="Identificação" />;
+}
+
+/** The page over a server that keeps what it is sent. */
+function open(stored: Partial<CatalogSettings>) {
+  let catalog = {
+    theme: 'modern',
+    logoUrl: null,
+    banners: [],
+    primaryColor: '#0a875d',
+    accentColor: '#FFB81C',
+    ...stored,
+  } as unknown as CatalogSettings;
+  api.get.mockImplementation(async () => catalog);
+  api.patch.mockImplementation(async (_path: string, changes: CatalogPatch) => {
+    catalog = { ...catalog, ...(changes as Partial<CatalogSettings>) };
+    return catalog;
+  });
+  api.upload.mockImplementation(async (path: string, { name }: File) => {
+    const added = banner(name);
+    const isLogo = path === '/catalog/logo';
+    catalog = isLogo
+      ? { ...catalog, logoUrl: added.imageUrl }
+      : { ...catalog, banners: [...catalog.banners, added] };
+    return isLogo ? { logoUrl: catalog.logoUrl } : { banner: added, banners: catalog.banners };
+  });
+
+  const client = createQueryClient();
+  client.setQueryData(catalogQuery.queryKey, catalog);
+  render(
+    <MemoryRouter>
+      <QueryClientProvider client={client}>
+        <ConfirmProvider>
+          <Page />
+        </ConfirmProvider>
+      </QueryClientProvider>
+    </MemoryRouter>,
+  );
+}
+
+const saveButton = () => screen.queryByRole<HTMLButtonElement>('button', { name: 'Salvar' });
+
+test('new banners join those that are being changed, as many as there is room for', async () => {
+  open({ banners: ['a', 'b', 'c', 'd', 'e', 'f'].map(banner) });
+  const [down] = screen.getAllByRole('button', { name: 'Mover para baixo' });
+  if (down) await userEvent.click(down);
+
+  // Saved now, the list would be without the banner that is on its way.
+  const send = api.upload.getMockImplementation();
+  let arrive = () => {};
+  api.upload.mockImplementationOnce(async (...file) => {
+    await new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    return send?.(...file);
+  });
+  await userEvent.upload(
+    screen.getByLabelText('Arquivos dos banners'),
+    ['g', 'h', 'i', 'j', 'k'].map((name) => image(name)),
+  );
+  expect(await screen.findByText('Enviando 1 de 2...')).toBeTruthy();
+  expect(saveButton()?.disabled).toBe(true);
+  arrive();
+
+  await waitFor(() => expect(toast.success).toHaveBeenCalledWith('2 banners adicionados!'));
+  await waitFor(() => expect(saveButton()?.disabled).toBe(false));
+  await userEvent.click(screen.getByRole('button', { name: 'Salvar' }));
+  await waitFor(() => expect(api.patch).toHaveBeenCalledOnce());
+  const [, { banners, ...others }] = api.patch.mock.calls[0] ?? [];
+  expect(banners.map(({ id }: CatalogBanner) => id).join('')).toBe('bacdefgh');
+  expect(others).toEqual({});
+});
+
+test('one wrong file among banners keeps all of them from being sent', async () => {
+  open({});
+  const picker = screen.getByLabelText('Arquivos dos banners');
+  await userEvent.upload(picker, [image('a'), image('b.gif', 'image/gif')], {
+    applyAccept: false,
+  });
+  expect(toast.error).toHaveBeenCalledWith('"b.gif" não é uma imagem JPG, PNG ou WEBP.');
+  expect(api.upload).not.toHaveBeenCalled();
+});
+
+test('an image may have 10 MB, and not a byte more', () => {
+  const ofSize = (size: number) => Object.defineProperty(image('foto'), 'size', { value: size });
+  expect(checkCatalogImage(ofSize(MAX_IMAGE_BYTES))).toBeUndefined();
+  expect(checkCatalogImage(ofSize(MAX_IMAGE_BYTES + 1))).toMatch(/maior que 10 MB/);
+});
+
+test('a new logo is there at once, also in place of one that was to be removed', async () => {
+  open({ logoUrl: 'https://loja.example/old.webp' });
+  await userEvent.click(screen.getByRole('button', { name: 'Remover' }));
+  expect(saveButton()).not.toBeNull();
+  await userEvent.upload(screen.getByLabelText('Arquivo do logotipo'), image('new'));
+  const logo = await screen.findByRole<HTMLImageElement>('img', { name: 'Logotipo atual' });
+  expect(logo.src).toBe('https://loja.example/new.webp');
+  await waitFor(() => expect(saveButton()).toBeNull());
+});
+
+test('a colour counts once its code is complete, and can be darkened until white is read on it', async () => {
+  open({});
+  const field = within(screen.getByRole('group', { name: 'Cor principal' }));
+  const code = field.getByLabelText<HTMLInputElement>('Código');
+  await userEvent.clear(code);
+  await userEvent.type(code, 'facc');
+  expect(code.getAttribute('aria-invalid')).toBe('true');
+  expect(saveButton()).toBeNull();
+  await userEvent.type(code, '15');
+  const preview = screen.getByRole('img', { name: 'Prévia do catálogo novo' });
+  expect(preview.style.getPropertyValue('--primary')).toBe('#FACC15');
+
+  await userEvent.click(field.getByRole('button', { name: 'Usar um tom mais escuro' }));
+  expect(field.queryByText('Contraste baixo com texto branco')).toBeNull();
+  expect(code.value).toBe(preview.style.getPropertyValue('--primary'));
+});

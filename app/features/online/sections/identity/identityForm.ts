@@ -1,0 +1,24 @@
+import type { CatalogSettings } from '@torvi/contracts';
+import type { Form } from '#core/form/useForm.ts';
+
+/** What the form holds of the catalogue. */
+export const identityOf = ({
+  logoUrl,
+  banners,
+  primaryColor,
+  accentColor,
+}: Pick<CatalogSettings, 'logoUrl' | 'banners' | 'primaryColor' | 'accentColor'>) => ({
+  logoUrl,
+  banners: banners.map(({ id, imageUrl, mediaId, title, link }) => ({
+    id,
+    imageUrl,
+    mediaId,
+    title: title ?? '',
+    link: link ?? '',
+  })),
+  primaryColor: primaryColor.toUpperCase(),
+  accentColor: accentColor.toUpperCase(),
+});
+
+export type IdentityForm = Form<ReturnType<typeof identityOf>>;
+export type BannerDraft = ReturnType<typeof identityOf>['banners'][number];

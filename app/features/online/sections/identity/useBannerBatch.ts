@@ -1,0 +1,50 @@
+import { toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useUploadBanner } from '../../api/catalog.ts';
+import { checkCatalogImage } from './catalogImages.ts';
+import type { IdentityForm } from './identityForm.ts';
+
+export const MAX_BANNERS = 8;
+
+/**
+ * Sends banners one after the other. Each is stored at once, and the form takes it over from the catalogue,
+ * behind what the user has changed in the others.
+ */
+export function useBannerBatch(form: IdentityForm) {
+  const upload = useUploadBanner();
+  const [progress, setProgress] = useState<{ done: number; total: number }>();
+
+  async function send(picked: readonly File[]) {
+    const objection = picked.map(checkCatalogImage).find(Boolean);
+    if (objection) {
+      toast.error(objection);
+      return;
+    }
+
+    const room = MAX_BANNERS - form.get().values.banners.length;
+    if (room <= 0) {
+      toast.error('O catálogo aceita até 8 banners. Remova um para adicionar outro.');
+      return;
+    }
+    if (picked.length > room) {
+      const banners = room === 1 ? 'banner' : 'banners';
+      toast(`Só cabem mais ${room} ${banners}. Vamos enviar os primeiros.`);
+    }
+
+    const images = picked.slice(0, room);
+    let done = 0;
+    try {
+      for (const image of images) {
+        setProgress({ done, total: images.length });
+        await upload.mutateAsync(image);
+        done++;
+      }
+    } catch {
+      // The failure is told by itself. Those before it stay.
+    }
+    setProgress(undefined);
+    if (done > 0) toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);
+  }
+
+  return { progress, send };
+}
