@@ -51,6 +51,7 @@ test('two people change the data of the store, and neither loses anything', asyn
 }) => {
   await shop.signIn();
   await shop.open('/configuracoes/loja');
+  await expect(page.getByLabel('Complemento')).toBeVisible();
   await expectAccessible(page, 'store data');
   await page.getByLabel('Complemento').fill('Loja 14');
   await shop.call('PATCH', '/company', { whatsapp: '11977776666' });
