@@ -1,5 +1,11 @@
+import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './shop.ts';
+import { expect, type Shop, test } from './shop.ts';
+
+/** Leaves the owner something to do. */
+function takeLogosAway({ api: { db } }: Shop) {
+  for (const { id } of stores.all(db)) stores.change(db, id, { logoUrl: null });
+}
 
 test('changed settings are kept or given up, never lost on the way', async ({ page, shop }) => {
   await shop.signIn();
@@ -38,6 +44,7 @@ test('who may not change settings sees them, and has the theme', async ({ page, 
 });
 
 test('a setting is found by what people call it', async ({ page, shop }) => {
+  takeLogosAway(shop);
   await shop.signIn();
   await shop.open('/configuracoes');
   await expect(page.getByRole('link', { name: 'Coloque a logo da loja' })).toBeVisible();
@@ -61,6 +68,7 @@ test('a setting is found by what people call it', async ({ page, shop }) => {
 });
 
 test('the settings show nobody what they may not open', async ({ page, shop }) => {
+  takeLogosAway(shop);
   await shop.signIn('vendas@loja.example');
   await shop.open('/configuracoes/nao-existe');
   await expect(page.getByRole('link', { name: /^Recibo e impressão/ })).toBeVisible();

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { ProductVariant } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
 import { addCategory, categories } from '../products/categories.ts';
 import { plainProduct, plainVariant, products, type StoredProduct } from '../products/products.ts';
+import { addPicture } from './addPicture.ts';
 import type { DemoProduct } from './catalog.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 import { supplierOf } from './suppliers.ts';
@@ -65,7 +65,7 @@ export function addProduct(
     minStock: minStock ?? null,
     options,
     variants,
-    mediaIds: demo.picture ? [addPicture(db, companyId, demo.picture)] : [],
+    mediaIds: demo.picture ? [addPicture(db, companyId, demo.picture).id] : [],
     createdAt: momentOf(openedDaysAgo, number / 100),
   });
 
@@ -79,13 +79,6 @@ export function addProduct(
 function categoryNamed(db: Db, companyId: string, name: string) {
   const known = categories.find(db, { companyId }).find((category) => category.name === name);
   return known ?? addCategory(db, companyId, name);
-}
-
-function addPicture(db: Db, companyId: string, picture: string): string {
-  const fileName = `${picture}.svg`;
-  const url = `/media/demo/${fileName}`;
-  const image = { id: randomUUID(), companyId, fileName, url, thumbUrl: url, isKept: true };
-  return media.put(db, image).id;
 }
 
 /** An EAN-13 from the range that shops may use for themselves. */

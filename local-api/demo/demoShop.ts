@@ -19,6 +19,7 @@ import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
 import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 import { connectSimulator } from './onlinePayments.ts';
+import { openCatalog } from './openCatalog.ts';
 import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
 import { addSuppliers } from './suppliers.ts';
@@ -64,7 +65,6 @@ export function fillDemoShop(db: Db) {
 
     stores.change(db, shop.id, {
       createdAt: momentOf(openedDaysAgo, 0),
-      catalog: { ...shop.catalog, isPublished: true },
       settings: {
         delivery: {
           pickup: { address: 'Avenida Paulista, 1000, Loja 12' },
@@ -93,6 +93,7 @@ export function fillDemoShop(db: Db) {
     });
     settleRoutes(db, shop.id);
     connectSimulator(db, shop.id);
+    openCatalog(db, shop);
     const beachShop = createStore(db, {
       name: 'Compasso Praia',
       segment: 'moda',

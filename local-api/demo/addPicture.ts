@@ -1,0 +1,10 @@
+import { randomUUID } from 'node:crypto';
+import type { Db } from '../database/database.ts';
+import { media } from '../media/media.ts';
+
+/** Gives a store one of the drawings in `pictures`, as if it had been sent in. */
+export function addPicture(db: Db, companyId: string, picture: string) {
+  const fileName = `${picture}.svg`;
+  const url = `/media/demo/${fileName}`;
+  return media.put(db, { id: randomUUID(), companyId, fileName, url, thumbUrl: url, isKept: true });
+}

@@ -1,0 +1,41 @@
+import { randomUUID } from 'node:crypto';
+import { takeAddress } from '../catalog/addresses.ts';
+import type { Db } from '../database/database.ts';
+import { type StoredStore, stores } from '../stores/stores.ts';
+import { addPicture } from './addPicture.ts';
+
+const banners = [
+  { picture: 'banner-trilha', title: 'Coleção Trilha' },
+  { picture: 'banner-frete', title: 'Frete grátis acima de R$ 199' },
+  { picture: 'banner-treino', title: 'Treino em casa' },
+];
+
+/** Puts the demo shop online, dressed as its owner would want it. */
+export function openCatalog(db: Db, { id, catalog }: StoredStore) {
+  const online = stores.change(db, id, {
+    logoUrl: addPicture(db, id, 'logo-compasso').url,
+    catalog: {
+      ...catalog,
+      isPublished: true,
+      theme: 'modern',
+      primaryColor: '#0E5A6B',
+      accentColor: '#FFC857',
+      banners: banners.map(({ picture, title }) => {
+        const { id: mediaId, url: imageUrl } = addPicture(db, id, picture);
+        return { id: randomUUID(), imageUrl, mediaId, title, link: null };
+      }),
+      headline: 'Moda fitness que acompanha seu ritmo',
+      description:
+        'Leggings, tops e tênis testados em treino de verdade. Prove na loja da Paulista ou peça pelo WhatsApp e receba em casa.',
+      instagram: 'compasso.fitness.exemplo',
+      website: 'https://loja.example',
+      businessHours: [
+        ...[1, 2, 3, 4, 5].map((weekday) => ({ weekday, open: '09:00', close: '18:00' })),
+        { weekday: 6, open: '09:00', close: '13:00' },
+      ],
+      closedMessage: 'Estamos fechados agora. Deixe seu pedido e respondemos assim que abrirmos.',
+    },
+  });
+  // Its address is in customers' hands from now on.
+  takeAddress(db, online);
+}
