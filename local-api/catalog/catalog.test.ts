@@ -29,6 +29,15 @@ test('a save changes what was sent, and nothing else', async () => {
   expect((await seller('PATCH /catalog', { headline: 'Minha' })).status).toBe(403);
 });
 
+test('only a colour is taken for one, since printed pages are styled with it', async () => {
+  const call = await shop.signedIn();
+  for (const primaryColor of ['red', '#FFF', '#0A875D}</style><script>']) {
+    expect((await call('PATCH /catalog', { primaryColor })).body).toMatchObject({
+      error: { details: { fields: { primaryColor: 'Cor inválida' } } },
+    });
+  }
+});
+
 test('an address that customers have had is never handed to another store', async () => {
   const [call, other] = [await shop.signedIn(), await neighbour()];
   const { slug } = (await call<CatalogSettings>('GET /catalog')).body;

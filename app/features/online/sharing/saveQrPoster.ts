@@ -17,9 +17,12 @@ export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<v
   const pen = canvas.getContext('2d');
   if (!pen) throw new Error('Seu navegador não permite gerar a imagem.');
 
+  const setFont = (font: string) => {
+    pen.font = `${font} Inter, "Segoe UI", Roboto, Arial, sans-serif`;
+  };
   function write(text: string, baseline: number, font: string, fill: string) {
     if (!pen) return;
-    pen.font = `${font} Inter, "Segoe UI", Roboto, Arial, sans-serif`;
+    setFont(font);
     pen.fillStyle = fill;
     pen.fillText(fitTextToWidth(pen, text, textWidth), width / 2, baseline);
   }
@@ -33,7 +36,14 @@ export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<v
   write('Nosso catálogo online', 178, '500 34px', WHITE_HEX);
   pen.drawImage(drawQrCode(url, qrWidth), (width - qrWidth) / 2, 290);
   write('Aponte a câmera do celular', 1_140, '700 44px', INK_HEX);
-  write(stripUrlScheme(url), 1_205, '500 32px', '#55555F');
+
+  // An address that is cut off leads nowhere: a long one is written smaller.
+  const address = stripUrlScheme(url);
+  const font = ['500 32px', '500 28px'].find((larger) => {
+    setFont(larger);
+    return pen.measureText(address).width <= textWidth;
+  });
+  write(address, 1_205, font ?? '500 24px', '#55555F');
 
   const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
   if (!picture) throw new Error('Não foi possível gerar a imagem.');
