@@ -1,12 +1,11 @@
-import { type Coupon, type CouponStatus, check, couponSchema, formatDate } from '@torvi/contracts';
-import { Button, Card, Form, Stat, SwitchRow, toast, useConfirm } from '@torvi/ui';
+import { type Coupon, type CouponStatus, check, couponSchema } from '@torvi/contracts';
+import { Button, Card, Form, SwitchRow, toast, useConfirm } from '@torvi/ui';
 import { useId, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { withMine } from '#core/form/withMine.ts';
-import { Money } from '#core/money/Money.tsx';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -19,6 +18,7 @@ import { useCatalog } from '../../api/catalog.ts';
 import { useDeleteCoupon, useSaveCoupon } from '../../api/coupons.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 import { CodeCard } from './CodeCard.tsx';
+import { CouponFigures } from './CouponFigures.tsx';
 import { CouponPreview } from './CouponPreview.tsx';
 import { atFormFields } from './couponFaults.ts';
 import { couponRequest, couponToForm } from './couponRequest.ts';
@@ -176,37 +176,5 @@ export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
         className="[&>div]:max-w-[calc(var(--container-page)-3rem)]"
       />
     </PageScaffold>
-  );
-}
-
-/** What the coupon has cost so far. */
-function CouponFigures({ coupon }: { coupon: Coupon }) {
-  const { timezone } = useMe().company;
-  const { redemptionsCount, maxRedemptions, totalDiscountCents, createdAt } = coupon;
-  const limit = maxRedemptions !== null && (
-    <span className="font-normal text-ink-3 text-label">de {maxRedemptions}</span>
-  );
-  return (
-    <Card className="grid grid-cols-2 sm:grid-cols-[1.25fr_1fr_1fr]">
-      <Stat
-        label="Descontos"
-        value={<Money cents={totalDiscountCents} className="text-figure-stat" />}
-        className="px-4 py-3.5 max-sm:col-span-full max-sm:border-line max-sm:border-b sm:px-5"
-      />
-      <Stat
-        label="Usos"
-        value={
-          <>
-            {redemptionsCount} {limit}
-          </>
-        }
-        className="px-4 py-3.5 sm:border-line sm:border-l sm:px-5"
-      />
-      <Stat
-        label="Criado em"
-        value={formatDate(createdAt, timezone)}
-        className="border-line border-l px-4 py-3.5 sm:px-5"
-      />
-    </Card>
   );
 }

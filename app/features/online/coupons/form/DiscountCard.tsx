@@ -67,10 +67,11 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
               {(control) => (
                 <DecimalInput
                   {...control}
+                  allowEmpty
                   decimals={0}
-                  value={values.percent}
+                  value={values.percent || null}
                   className={largeField}
-                  onChange={(percent) => set({ percent })}
+                  onChange={(percent) => set({ percent: percent ?? 0 })}
                 />
               )}
             </FormField>
