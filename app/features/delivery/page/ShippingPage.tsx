@@ -1,22 +1,25 @@
 import type { DeliverySettings, ShippingOrigin } from '@torvi/contracts';
 import { Chip, Notice, useIsDesktop } from '@torvi/ui';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { scrollToSection } from '#core/browser/scrollToSection.ts';
+import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsScaffold } from '#features/settings/shared/SettingsScaffold.tsx';
 import { useSettingsSection } from '#features/settings/shared/useSettingsSection.ts';
+import Calculator from '~icons/ph/calculator';
 import { useShippingOrigin } from '../api/shipping.ts';
 import { LocalDeliverySection } from '../local/LocalDeliverySection.tsx';
 import { StoreLocationCard } from '../location/StoreLocationCard.tsx';
 import { PostSection } from '../post/PostSection.tsx';
+import { ShippingSimulator } from '../simulator/ShippingSimulator.tsx';
 import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
 import { PickupCard } from './PickupCard.tsx';
 
 /** The cards of the page, by the part of the address behind the "#". */
 const cards = { retirada: 'Retirada', 'entrega-propria': 'Entrega própria', correios: 'Correios' };
 /** Those beside the form, which follow it where there is no room. */
-const sideCards = { localizacao: 'Localização' };
+const sideCards = { simulador: 'Simulador', localizacao: 'Localização' };
 
 /** How customers of the catalogue get their orders, and what that costs them. */
 export function ShippingPage() {
@@ -30,10 +33,17 @@ export function ShippingPage() {
     check: checkDelivery,
     clean: cleanDelivery,
   });
-  const { pickup, localDelivery, shipping } = form.values;
+  const { values, saved } = form;
+  const { pickup, localDelivery, shipping } = values;
+  /** One object for as long as nothing changes: each new one is quoted anew. */
+  const quotable = useMemo(() => cleanDelivery(values, saved), [values, saved]);
   // Its fields stand in each other's way, so they don't wait until they were left.
   const faults = checkDelivery(form.values);
   const hasFaults = Object.keys(faults).length > 0;
+
+  const links = Object.entries({ ...cards, ...(!isDesktop && sideCards) }).filter(
+    ([id]) => id !== 'simulador' || canSimulate,
+  );
 
   /** What a card needs to edit its part of the settings. */
   const part = <Name extends keyof DeliverySettings>(name: Name) => ({
@@ -49,19 +59,38 @@ export function ShippingPage() {
       title="Frete e entrega"
       description="Como o cliente recebe os pedidos do catálogo. O frete é sempre recalculado no pedido, com os produtos e o CEP do cliente."
       width="xl"
+      actions={
+        !isDesktop &&
+        canSimulate && (
+          <HeaderAction
+            icon={<Calculator />}
+            label="Simular frete"
+            onClick={() => scrollToSection('simulador')}
+          />
+        )
+      }
       saveDisabled={hasFaults}
       saveHint={hasFaults ? 'Corrija os campos marcados para salvar.' : undefined}
       asideLabel="Simulador e localização da loja"
       aside={
-        <StoreLocationCard
-          origin={newerOrigin ?? savedOrigin.data}
-          isLoading={savedOrigin.isFetching}
-          onLocated={setNewerOrigin}
-        />
+        <>
+          {canSimulate && (
+            <ShippingSimulator
+              settings={quotable}
+              isUnsaved={state.isDirty}
+              onOrigin={setNewerOrigin}
+            />
+          )}
+          <StoreLocationCard
+            origin={newerOrigin ?? savedOrigin.data}
+            isLoading={savedOrigin.isFetching}
+            onLocated={setNewerOrigin}
+          />
+        </>
       }
       lead={
         <nav aria-label="Ir para" className="flex flex-wrap gap-2">
-          {Object.entries({ ...cards, ...(!isDesktop && sideCards) }).map(([id, label]) => (
+          {links.map(([id, label]) => (
             <Chip key={id} onClick={() => scrollToSection(id)}>
               {label}
             </Chip>

@@ -1,0 +1,280 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import {
+  type DeliverySettings,
+  formatCep,
+  normalizeCep,
+  type ShippingOrigin,
+  type ShippingPackage,
+} from '@torvi/contracts';
+import {
+  Button,
+  CepInput,
+  DecimalInput,
+  Field,
+  Form,
+  Input,
+  MoneyInput,
+  Notice,
+  SegmentedControl,
+  Select,
+  Skeleton,
+  useDebouncedValue,
+} from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ApiError } from '#core/api/errors.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import Calculator from '~icons/ph/calculator';
+import { shippingKeys, simulateShipping } from '../api/shipping.ts';
+import { ProductPicker } from './ProductPicker.tsx';
+import { SimulationResult } from './SimulationResult.tsx';
+import {
+  emptySimulation,
+  questionOf,
+  type SimulatorForm,
+  type SimulatorQuestion,
+} from './simulatorForm.ts';
+
+interface ShippingSimulatorProps {
+  /** As they stand on screen, saved or not. */
+  settings: DeliverySettings;
+  isUnsaved: boolean;
+  onOrigin: (origin: ShippingOrigin) => void;
+}
+
+const boxFields = [
+  { name: 'weightGrams', label: 'Peso', suffix: 'g', decimals: 0, max: 30_000 },
+  { name: 'quantity', label: 'Qtd.', suffix: '', decimals: 0, max: 100 },
+  { name: 'lengthCm', label: 'Compr.', suffix: 'cm', decimals: 1, max: 100 },
+  { name: 'widthCm', label: 'Largura', suffix: 'cm', decimals: 1, max: 100 },
+  { name: 'heightCm', label: 'Altura', suffix: 'cm', decimals: 1, max: 100 },
+] as const;
+
+/** What a customer somewhere would pay with the settings on screen. */
+export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSimulatorProps) {
+  const { zipCode: storeZip } = useMe().company;
+  const [form, setForm] = useState(emptySimulation);
+  const [question, setQuestion] = useState<SimulatorQuestion | null>(null);
+  const [isCepMissing, setCepMissing] = useState(false);
+  const answer = useSimulation(question, useDebouncedValue(settings, 600));
+  const fault = faultOf(answer.error);
+
+  const tellOrigin = useEffectEvent(onOrigin);
+  const { data } = answer;
+  useEffect(() => {
+    if (data) tellOrigin(data.origin);
+  }, [data]);
+
+  const change = (changes: Partial<SimulatorForm>) =>
+    setForm((before) => ({ ...before, ...changes }));
+  const isEmpty = form.contents === 'products' && form.products.length === 0;
+
+  function simulate() {
+    const isValid = normalizeCep(form.zipCode) !== null;
+    setCepMissing(!isValid);
+    if (isValid && !isEmpty) setQuestion(questionOf(form, settings));
+  }
+
+  const { localDelivery, shipping } = settings;
+  const box = shipping.calculated.defaultPackage;
+  const offersZones =
+    localDelivery.enabled && localDelivery.feeMode === 'zones' && localDelivery.zones.length > 0;
+  const storeCep = normalizeCep(storeZip);
+  return (
+    <SettingsCard
+      id="simulador"
+      title="Simulador de frete"
+      description="Veja quanto o cliente paga antes de salvar."
+    >
+      <Form onSubmit={simulate} className="grid gap-4">
+        <div className="grid grid-cols-[3fr_2fr] gap-3">
+          <Field
+            label="CEP do cliente"
+            error={isCepMissing ? 'Informe o CEP com 8 números.' : fault?.ofCep}
+          >
+            {(control) => (
+              <CepInput
+                {...control}
+                autoComplete="off"
+                placeholder="00000-000"
+                value={form.zipCode}
+                onChange={(zipCode) => {
+                  change({ zipCode });
+                  setCepMissing(false);
+                }}
+              />
+            )}
+          </Field>
+          <Field label="Número">
+            {(control) => (
+              <Input
+                {...control}
+                autoComplete="off"
+                maxLength={20}
+                placeholder="Opcional"
+                value={form.number}
+                onChange={({ target }) => change({ number: target.value })}
+              />
+            )}
+          </Field>
+        </div>
+        {storeCep && storeCep !== normalizeCep(form.zipCode) && (
+          <Button
+            variant="link"
+            size="sm"
+            className="-mt-2 justify-self-start"
+            onClick={() => change({ zipCode: storeCep })}
+          >
+            Usar o CEP da loja ({formatCep(storeCep)})
+          </Button>
+        )}
+        <div className="grid gap-2">
+          <p className="font-medium text-label">O que vai no pacote</p>
+          <SegmentedControl
+            aria-label="O que vai no pacote"
+            value={form.contents}
+            onChange={(contents) =>
+              change({
+                contents,
+                // The products have prices of their own, unless a value was typed.
+                ...(contents === 'products' &&
+                  form.goodsCents === emptySimulation.goodsCents && { goodsCents: null }),
+              })
+            }
+            options={[
+              { value: 'default', label: 'Padrão' },
+              { value: 'products', label: 'Produtos' },
+              { value: 'package', label: 'Medidas' },
+            ]}
+          />
+          {form.contents === 'default' && (
+            <p className="text-caption text-ink-3">
+              {`Usa a embalagem padrão da loja (${box.weightGrams} g, ${[box.lengthCm, box.widthCm, box.heightCm].map((side) => side.toLocaleString('pt-BR')).join(' × ')} cm).`}
+            </p>
+          )}
+          {form.contents === 'products' && (
+            <ProductPicker products={form.products} onChange={(products) => change({ products })} />
+          )}
+          {form.contents === 'package' && (
+            <BoxFields box={form.box} onChange={(changed) => change({ box: changed })} />
+          )}
+        </div>
+        <Field
+          label="Valor dos produtos"
+          hint={
+            form.contents === 'products'
+              ? 'Vazio, usa o preço dos produtos escolhidos.'
+              : 'Conta para o pedido mínimo das regras e o valor declarado.'
+          }
+        >
+          {(control) => (
+            <MoneyInput
+              {...control}
+              allowEmpty={form.contents === 'products'}
+              value={form.goodsCents}
+              onChange={(goodsCents) => change({ goodsCents })}
+            />
+          )}
+        </Field>
+        {offersZones && (
+          <Field label="Bairro ou região" hint="Vazio, sugerimos pelo bairro do CEP.">
+            {(control) => (
+              <Select
+                {...control}
+                value={form.zoneId}
+                onChange={({ target }) => change({ zoneId: target.value })}
+              >
+                <option value="">Sugerir pelo CEP</option>
+                {localDelivery.zones.map(({ id, name }) => (
+                  <option key={id} value={id}>
+                    {name}
+                  </option>
+                ))}
+              </Select>
+            )}
+          </Field>
+        )}
+        <div className="grid gap-1.5">
+          <Button
+            type="submit"
+            variant="soft"
+            leftIcon={<Calculator />}
+            disabled={isEmpty}
+            loading={answer.isLoading}
+          >
+            Simular frete
+          </Button>
+          {isEmpty && <p className="text-caption text-ink-3">Escolha pelo menos um produto.</p>}
+        </div>
+      </Form>
+      {fault?.message && (
+        <Notice tone="danger" role="alert">
+          {fault.message}
+        </Notice>
+      )}
+      {!fault && data && (
+        <SimulationResult
+          simulation={data}
+          isUnsaved={isUnsaved}
+          isOutdated={answer.isPlaceholderData}
+        />
+      )}
+      {answer.isLoading && (
+        <div role="status" aria-label="Simulando" className="grid gap-2.5">
+          <Skeleton className="h-4 w-2/3" />
+          <Skeleton className="h-4" />
+          <Skeleton className="h-4 w-1/2" />
+        </div>
+      )}
+    </SettingsCard>
+  );
+}
+
+interface BoxFieldsProps {
+  box: ShippingPackage;
+  onChange: (box: ShippingPackage) => void;
+}
+
+function BoxFields({ box, onChange }: BoxFieldsProps) {
+  return (
+    <div className="grid grid-cols-6 gap-3">
+      {boxFields.map(({ name, label, ...field }, index) => (
+        <Field key={name} label={label} className={index < 2 ? 'col-span-3' : 'col-span-2'}>
+          {(control) => (
+            <DecimalInput
+              {...control}
+              {...field}
+              value={box[name]}
+              onChange={(value) => onChange({ ...box, [name]: Math.max(value, 1) })}
+            />
+          )}
+        </Field>
+      ))}
+    </div>
+  );
+}
+
+/** Asked again whenever the settings on screen have come to rest. */
+function useSimulation(question: SimulatorQuestion | null, delivery: DeliverySettings) {
+  const request = question && { ...question, delivery };
+  return useQuery({
+    queryKey: shippingKeys.simulation(request),
+    queryFn: ({ signal }) => simulateShipping(request ?? { zipCode: '' }, signal),
+    enabled: request !== null,
+    staleTime: 60_000,
+    retry: false,
+    placeholderData: keepPreviousData,
+  });
+}
+
+function faultOf(error: Error | null): { ofCep?: string; message?: string } | undefined {
+  if (!error) return undefined;
+  if (!(error instanceof ApiError)) {
+    return { message: 'Não foi possível simular agora. Tente de novo.' };
+  }
+  const ofCep = error.fields['zipCode'];
+  if (ofCep) return { ofCep };
+  return error.code === 'RATE_LIMITED'
+    ? { message: 'Muitas consultas seguidas. Espere um minuto e simule de novo.' }
+    : { message: error.message };
+}
