@@ -13,6 +13,7 @@ import {
 import type { Db } from '../database/database.ts';
 import { type BuiltInCategory, builtInCategory } from '../finance/categories.ts';
 import { entries, plainEntry } from '../finance/entries.ts';
+import { stores } from '../stores/stores.ts';
 
 interface Bill {
   description: string;
@@ -151,7 +152,8 @@ const months = [-3, -2, -1, 0, 1, 2];
 
 /** What the shop has had to pay for three months, and what the next two will ask of it. */
 export function addBills(db: Db, companyId: string, accountId: string) {
-  const today = todayInZone();
+  const zone = stores.get(db, companyId)?.timezone;
+  const today = todayInZone(zone);
   for (const bill of bills) {
     const groupId = bill.loan ? randomUUID() : null;
     for (const month of bill.isSingle ? [0] : months) {
@@ -173,8 +175,8 @@ export function addBills(db: Db, companyId: string, accountId: string) {
         groupId,
         installment: loan ? loan.now + month : null,
         installments: loan?.of ?? null,
-        createdAt: noonInZone(addMonths(today, -3)),
-        ...(isPaid && { status: 'paid', paidAt: noonInZone(dueDate), paidOn: dueDate }),
+        createdAt: noonInZone(addMonths(today, -3), zone),
+        ...(isPaid && { status: 'paid', paidAt: noonInZone(dueDate, zone), paidOn: dueDate }),
       });
     }
   }
