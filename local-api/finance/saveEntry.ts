@@ -91,22 +91,27 @@ function reopened(db: Db, entry: StoredEntry): StoredEntry {
   return { ...asBefore(db, entry, before), before: null };
 }
 
-export function asBefore(db: Db, entry: StoredEntry, before: EntryPayment): StoredEntry {
+export function asBefore(
+  db: Db,
+  entry: StoredEntry,
+  before: Pick<EntryPayment, 'accountId'> & Partial<EntryPayment>,
+): StoredEntry {
   // An account that only had this entry may have been deleted since.
   const accountId = financeAccounts.get(db, before.accountId)?.id ?? null;
   return { ...entry, ...before, accountId };
 }
 
 function demandFree(entry: StoredEntry, sent: SentEntry) {
-  const locks = entryLocks(entry);
-  const differs = (...names: ('type' | 'amountCents' | 'accountId' | 'paymentMethod')[]) =>
-    names.some((name) => sent[name] !== undefined && sent[name] !== entry[name]);
+  const { payment, account, method, amount } = entryLocks(entry);
+  const differs = (name: 'type' | 'amountCents' | 'accountId' | 'paymentMethod') =>
+    sent[name] !== undefined && sent[name] !== entry[name];
   const isOtherwisePaid = sent.paid !== undefined && sent.paid !== (entry.status === 'paid');
-  const changesPayment =
-    isOtherwisePaid || Boolean(sent.paidAt) || differs('accountId', 'paymentMethod');
   const reason =
-    (changesPayment && locks.payment) ||
-    ((differs('type', 'amountCents') || entry.transferId) && locks.amount);
+    ((isOtherwisePaid || sent.paidAt) && payment) ||
+    (differs('accountId') && account) ||
+    (differs('paymentMethod') && method) ||
+    // Nothing of a transfer changes here.
+    ((differs('type') || differs('amountCents') || entry.transferId) && amount);
   if (reason) throw refuse.unprocessable(reason);
 }
 

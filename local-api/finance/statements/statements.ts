@@ -33,7 +33,7 @@ export interface StoredStatementLine {
   entryId: string | null;
   receiptId: string | null;
   /** What the match has changed in the entry, as it was. */
-  before: EntryPayment | null;
+  before: Omit<EntryPayment, 'paymentMethod'> | null;
 }
 
 export const statementLines = new Collection('finance_statement_lines', {

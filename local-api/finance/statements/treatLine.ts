@@ -45,7 +45,8 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
       ? { ...entry, accountId }
       : payEntry(call, entry, { paidAt: day, accountId });
   entries.put(call.db, { ...paid, reconciled: true });
-  return { entryId: id, before: paymentFieldsOf(entry) };
+  const { paymentMethod, ...before } = paymentFieldsOf(entry);
+  return { entryId: id, before };
 }
 
 /** What leaves the account is the same payment given back. */

@@ -2,8 +2,11 @@ import type { FinanceEntry } from './entries.ts';
 
 /** Why something can't be changed in an entry itself, to read. Null: it can. */
 export interface EntryLocks {
-  /** Whether, when, from where and how it was paid. */
+  /** Whether and when it was paid. */
   payment: string | null;
+  account: string | null;
+  /** Cash or card: for money given back, the drawer has counted it. */
+  method: string | null;
   /** The type too. */
   amount: string | null;
   deletion: string | null;
@@ -17,27 +20,40 @@ type LockedEntry = Pick<
 /** What other records have decided stays as they have it. */
 export function entryLocks(entry: LockedEntry): EntryLocks {
   const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;
-  if (transferId) return { payment: ofTransfer, amount: ofTransfer, deletion: ofTransfer };
-  if (reconciled) return ofBank;
+  if (transferId) return ofTransfer;
+  const backReason = orderId ? givenBack : null;
+  if (reconciled) return { ...ofBank, method: backReason };
 
-  const locks: EntryLocks = { payment: null, amount: null, deletion: null };
-  if (status === 'canceled') locks.payment = 'Este lançamento foi cancelado.';
-  if (orderId) {
-    locks.payment = 'É dinheiro devolvido em uma venda: já saiu da gaveta ou da conta.';
-  }
+  const locks = {
+    ...unlocked,
+    payment: backReason ?? (status === 'canceled' ? 'Este lançamento foi cancelado.' : null),
+    method: backReason,
+  };
   if (purchaseId) return { ...locks, ...ofPurchase };
   return orderId || chargeId ? { ...locks, ...ofSale } : locks;
 }
 
-const ofTransfer = 'Transferência entre contas: altere ou exclua pela tela de transferências.';
+const unlocked = { payment: null, account: null, method: null, amount: null, deletion: null };
+
+const transferred = 'Transferência entre contas: altere ou exclua pela tela de transferências.';
+const ofTransfer = {
+  payment: transferred,
+  account: transferred,
+  method: transferred,
+  amount: transferred,
+  deletion: transferred,
+};
 
 const settled =
   'Conciliado com o extrato do banco: valor, conta e pagamento ficam travados. Desfaça a conciliação para mudar.';
 const ofBank = {
   payment: settled,
+  account: settled,
   amount: settled,
   deletion: 'Conciliado com o extrato do banco. Desfaça a conciliação para excluir.',
 };
+
+const givenBack = 'É dinheiro devolvido em uma venda: já saiu da gaveta ou da conta.';
 
 const ofPurchase = {
   amount: 'Veio de uma compra: o valor e o tipo são definidos na compra.',

@@ -1,4 +1,4 @@
-import { type AccountSource, entryLocks, type FinanceEntry } from '@torvi/contracts';
+import type { AccountSource, FinanceEntry } from '@torvi/contracts';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useAccountList } from '../../api/accounts.ts';
@@ -18,7 +18,6 @@ export function useSuggestedAccount(
   entry: FinanceEntry | null,
 ): FormAccount {
   const resolve = useAccountResolver();
-  if (entry && entryLocks(entry).payment) return { id: entry.accountId ?? '', source: null };
   if (accountId === null) return resolve({ method: paymentMethod }) ?? { id: '', source: null };
   const isOwn = accountId !== '' && accountId === entry?.accountId;
   return { id: accountId, source: isOwn ? 'entry' : null };
@@ -39,7 +38,7 @@ export function AccountField({ form, entry, account, isLocked }: AccountFieldPro
       form={form}
       name="accountId"
       label={form.values.type === 'income' ? 'Conta que recebe' : 'Conta que paga'}
-      hint={entry?.reconciled ? 'Travada pela conciliação.' : source && accountSourceHints[source]}
+      hint={isLocked ? 'Travada pela conciliação.' : source && accountSourceHints[source]}
     >
       {(control) => (
         <AccountSelect

@@ -47,8 +47,7 @@ export function EntryFormSheet({
   const isIncome = values.type === 'income';
   const locks = entry ? entryLocks(entry) : null;
   const hasFixedAmount = Boolean(locks?.amount);
-  const hasFixedPayment = Boolean(locks?.payment);
-  const reasons = new Set([locks?.amount, locks?.payment].filter(Boolean));
+  const lockedReason = locks?.amount ?? locks?.payment;
   const picksSupplier = useSupplierAccess() && !isIncome;
   const account = useSuggestedAccount(values, entry);
   const { create, update } = useEntryMutations();
@@ -93,9 +92,9 @@ export function EntryFormSheet({
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
-      {reasons.size > 0 && (
+      {lockedReason && (
         <Notice tone="warning" icon={<Lock />}>
-          {[...reasons].join(' ')}
+          {lockedReason}
         </Notice>
       )}
       <OptionCards
@@ -145,7 +144,12 @@ export function EntryFormSheet({
         </FormField>
       </div>
       <EntryCategoryField form={form} entry={entry} />
-      <AccountField form={form} entry={entry} account={account} isLocked={hasFixedPayment} />
+      <AccountField
+        form={form}
+        entry={entry}
+        account={account}
+        isLocked={Boolean(locks?.account)}
+      />
       <FormField
         form={form}
         name="competenceMonth"
@@ -154,7 +158,7 @@ export function EntryFormSheet({
       >
         {(control) => <Input {...control} {...form.text('competenceMonth')} type="month" />}
       </FormField>
-      <PaidFields form={form} isLocked={hasFixedPayment} today={day.today} />
+      <PaidFields form={form} locks={locks} today={day.today} />
       {picksSupplier && <SupplierField form={form} />}
       <FormField
         form={form}

@@ -1,3 +1,4 @@
+import type { EntryLocks } from '@torvi/contracts';
 import { SwitchRow } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -7,13 +8,14 @@ import type { EntryFormValues } from './entryForm.ts';
 
 interface PaidFieldsProps {
   form: Form<EntryFormValues>;
-  isLocked: boolean;
+  locks: EntryLocks | null;
   today: string;
 }
 
-export function PaidFields({ form, isLocked, today }: PaidFieldsProps) {
+export function PaidFields({ form, locks, today }: PaidFieldsProps) {
   const { type, paid } = form.values;
   const isIncome = type === 'income';
+  const isLocked = Boolean(locks?.payment);
   return (
     <section className="rounded-xl border border-line px-3.5">
       <SwitchRow
@@ -30,7 +32,7 @@ export function PaidFields({ form, isLocked, today }: PaidFieldsProps) {
               <DayInput {...control} {...form.value('paidDate')} max={today} disabled={isLocked} />
             )}
           </FormField>
-          <PaymentMethodField {...form.value('paymentMethod')} disabled={isLocked} />
+          <PaymentMethodField {...form.value('paymentMethod')} disabled={Boolean(locks?.method)} />
         </div>
       )}
     </section>
