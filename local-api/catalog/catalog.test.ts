@@ -1,4 +1,9 @@
-import type { BannerUpload, CatalogSettings, SessionRecord } from '@torvi/contracts';
+import type {
+  BannerUpload,
+  CatalogSettings,
+  CustomDomainCheck,
+  SessionRecord,
+} from '@torvi/contracts';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
@@ -70,7 +75,7 @@ test('an address that customers have had is never handed to another store', asyn
 test('a domain belongs to one store, and every new one is checked anew', async () => {
   const [call, other] = [await shop.signedIn(), await neighbour()];
   const patch = (customDomain: string) => call<CatalogSettings>('PATCH /catalog', { customDomain });
-  const verify = () => call<{ verified: boolean }>('POST /catalog/custom-domain/verify');
+  const verify = () => call<CustomDomainCheck>('POST /catalog/custom-domain/verify');
 
   await patch('www.lojaflor.example');
   expect((await verify()).body.verified).toBe(true);
@@ -84,6 +89,8 @@ test('a domain belongs to one store, and every new one is checked anew', async (
   expect((await verify()).body.verified).toBe(false);
   shop.api.control.services.dns['loja.flor.example'] = { cname: [], a: ['203.0.113.10'] };
   expect((await verify()).body.verified).toBe(true);
+  await patch('lojaflor.com.br');
+  expect((await verify()).body.instructions[1]).toContain('registro do tipo A, com o nome @');
   expect((await patch('')).body).toMatchObject({
     customDomain: null,
     customDomainVerifiedAt: null,

@@ -17,7 +17,7 @@ export function checkDomain(domain: string, services: Services): CustomDomainChe
   const found = lookUp(domain, services);
   const leadsHere = found.cname.includes(target) || found.a.includes(publicIp);
   const leadsElsewhere = found.cname.length + found.a.length > 0;
-  const host = domain.split('.').length > 2 ? (domain.split('.')[0] ?? domain) : '@';
+  const host = recordName(domain);
   const common = { target, publicIp, found };
   if (leadsHere) {
     return {
@@ -44,3 +44,10 @@ export function checkDomain(domain: string, services: Services): CustomDomainChe
     ],
   };
 }
+
+/** "www.loja.com.br" → "www"; "@" for the registered domain itself, which in Brazil has three parts. */
+const recordName = (domain: string) =>
+  domain
+    .split('.')
+    .slice(0, domain.endsWith('.br') ? -3 : -2)
+    .join('.') || '@';

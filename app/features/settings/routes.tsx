@@ -44,6 +44,11 @@ export const settingsRoutes: RouteModule = {
       <RouteSkeleton variant="form" />,
     ),
     screen(
+      'configuracoes/integracoes',
+      async () => (await import('./integrations/IntegrationsPage.tsx')).IntegrationsPage,
+      <RouteSkeleton />,
+    ),
+    screen(
       'configuracoes/exportar',
       async () => (await import('./exports/ExportsPage.tsx')).ExportsPage,
       <RouteSkeleton />,

@@ -7,5 +7,4 @@ export const screensToCome = toCome(`
   cupons
   estatisticas inteligencia
   configuracoes/pagamentos-online
-  configuracoes/integracoes
 `);
