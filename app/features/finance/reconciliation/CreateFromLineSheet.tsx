@@ -6,6 +6,7 @@ import { type PickedSupplier, SupplierPicker } from '#features/suppliers/shared/
 import { useFinanceCategories } from '../api/categories.ts';
 import { useStatementMutations } from '../api/statements.ts';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
+import { CompetenceSelect } from '../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { lineSummary } from './suggestionTexts.ts';
 
@@ -108,13 +109,14 @@ export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLine
           )}
         </Field>
       )}
-      <Field label="Competência" hint="Mês do resultado (DRE). Vazio: o mês do extrato.">
+      <Field label="Competência" hint="Mês do resultado (DRE).">
         {(control) => (
-          <Input
+          <CompetenceSelect
             {...control}
-            type="month"
             value={month}
-            onChange={({ target }) => setMonth(target.value)}
+            onChange={setMonth}
+            usual={line.postedAt.slice(0, 7)}
+            usualLabel="Mês do extrato"
           />
         )}
       </Field>

@@ -1,4 +1,4 @@
-import { type EntryType, entryLocks, type FinanceEntry } from '@torvi/contracts';
+import { type EntryType, entryLocks, type FinanceEntry, monthOf } from '@torvi/contracts';
 import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
@@ -9,6 +9,7 @@ import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
 import { useEntryMutations } from '../../api/entries.ts';
 import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
+import { CompetenceSelect } from '../../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
 import { AccountField, useSuggestedAccount } from './AccountField.tsx';
 import { EntryCategoryField } from './EntryCategoryField.tsx';
@@ -154,9 +155,17 @@ export function EntryFormSheet({
         form={form}
         name="competenceMonth"
         label="Competência"
-        hint="Mês do resultado (DRE). Vazio: vale o vencimento."
+        hint="Mês do resultado (DRE)."
       >
-        {(control) => <Input {...control} {...form.text('competenceMonth')} type="month" />}
+        {(control) => (
+          <CompetenceSelect
+            {...control}
+            value={values.competenceMonth}
+            onChange={(competenceMonth) => form.set({ competenceMonth })}
+            usual={monthOf(values.dueDate || day.today)}
+            usualLabel="Mês do vencimento"
+          />
+        )}
       </FormField>
       <PaidFields form={form} locks={locks} today={day.today} />
       {picksSupplier && <SupplierField form={form} />}
