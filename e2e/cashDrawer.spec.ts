@@ -87,6 +87,6 @@ test('a count whose answer got lost leads to the closed drawer', async ({ page, 
   const count = page.getByRole('dialog', { name: 'Fechar caixa' });
   await count.getByRole('button', { name: 'Fechar caixa' }).click();
   await expect(page).toHaveURL(new RegExp(`/financas/caixa/${id}$`));
-  await expect(page.getByText('Contado no fechamentoR$ 125,00')).toBeVisible();
+  await expect(page.getByText('ContadoR$ 125,00')).toBeVisible();
   await expect(page.getByText('não foi registrado')).toBeHidden();
 });

@@ -8,7 +8,7 @@ import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import Check from '~icons/ph/check-bold';
 import { useCashMutations } from '../api/cash.ts';
 import { financeKeys } from '../api/keys.ts';
-import { differenceText } from './parts/differenceText.ts';
+import { differenceClass, differenceText } from './parts/differenceText.ts';
 import { useEndWithSession } from './useEndWithSession.ts';
 
 interface CloseCashSheetProps {
@@ -86,7 +86,7 @@ export const CloseCashSheet = freshSheet(
         <dl
           data-theme="dark"
           aria-live="polite"
-          className="grid grid-cols-1 gap-1.5 rounded-2xl bg-dark px-4 py-3.5 text-label text-ink"
+          className="grid grid-cols-1 gap-1.5 rounded-2xl bg-dark-in-card px-4 py-3.5 text-label text-ink"
         >
           <Line label="Esperado na gaveta">{money(expectedCashCents)}</Line>
           <Line label="Contado">{countedCents === null ? 'a informar' : money(countedCents)}</Line>
@@ -134,8 +134,3 @@ const Line = ({ label, className, children }: LineProps) => (
     <dd className="text-right font-semibold tabular-nums">{children}</dd>
   </div>
 );
-
-function differenceClass(cents: number): string {
-  if (cents === 0) return 'text-success';
-  return cents > 0 ? 'text-warning' : 'text-danger';
-}

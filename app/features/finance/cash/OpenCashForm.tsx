@@ -62,13 +62,13 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
   }
 
   return (
-    <Card className="px-4 py-8 sm:px-5">
+    <Card className="px-4 py-5 sm:px-5 sm:py-8">
       <Form
         onSubmit={send}
         isSending={open.isPending}
         className="mx-auto max-w-96 justify-items-center"
       >
-        <IlloCashRegister className="w-44" />
+        <IlloCashRegister className="w-28 sm:w-44" />
         <Badge>
           <Lock aria-hidden="true" />
           Caixa fechado

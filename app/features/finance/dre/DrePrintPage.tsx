@@ -59,10 +59,12 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
   const { lines, previous, totals, breakEvenRevenueCents, notes } = report;
   const days = `${formatDayMonthYear(report.from)} a ${formatDayMonthYear(report.to)}`;
   const cellClasses = 'py-1.5 pl-3 text-right tabular-nums whitespace-nowrap';
+  // Phones have no room for it. On paper it is always there.
+  const previousClasses = 'max-sm:not-print:hidden';
   return (
     <main
       data-theme="light"
-      className="mx-auto max-w-200 overflow-x-auto rounded-2xl bg-[#fff] p-6 text-label text-[#000] shadow-card sm:p-10 print:max-w-none print:rounded-none print:p-0 print:shadow-none"
+      className="mx-auto max-w-200 overflow-x-auto rounded-2xl bg-[#fff] p-4 text-label text-[#000] shadow-card max-sm:not-print:text-caption sm:p-10 print:max-w-none print:rounded-none print:p-0 print:shadow-none"
     >
       <header className="flex flex-wrap items-end justify-between gap-x-6 border-b border-[#000] pb-3">
         <div>
@@ -84,7 +86,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
               % receita
             </th>
             {previous && (
-              <th scope="col" className={cx(cellClasses, 'font-medium')}>
+              <th scope="col" className={cx(cellClasses, previousClasses, 'font-medium')}>
                 {previousLabel(report, period)}
               </th>
             )}
@@ -103,7 +105,9 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
                 <td className={cellClasses}>{onPaper(dreLineAmount(line))}</td>
                 <td className={cellClasses}>{formatPercent(line.percent)}</td>
                 {previous && (
-                  <td className={cellClasses}>{onPaper(drePreviousAmount(report, line) ?? 0)}</td>
+                  <td className={cx(cellClasses, previousClasses)}>
+                    {onPaper(drePreviousAmount(report, line) ?? 0)}
+                  </td>
                 )}
               </tr>
               {line.children?.map((child) => (
@@ -111,7 +115,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
                   <td className="py-1 pl-8">{child.label}</td>
                   <td className={cellClasses}>{onPaper(child.amountCents)}</td>
                   <td className={cellClasses}>{formatPercent(child.percent)}</td>
-                  {previous && <td />}
+                  {previous && <td className={previousClasses} />}
                 </tr>
               ))}
             </Fragment>

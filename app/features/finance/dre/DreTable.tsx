@@ -97,9 +97,9 @@ function WideTable(props: DreTableProps) {
                 <span className="flex">
                   <Prefix line={line} />
                   <span>
-                    {line.label}
+                    <span className="mr-2 inline-block">{line.label}</span>
                     {margin !== null && (
-                      <span className="ml-2 text-caption font-normal whitespace-nowrap text-ink-2">
+                      <span className="text-caption font-normal whitespace-nowrap text-ink-2">
                         margem {formatPercent(margin)}
                       </span>
                     )}

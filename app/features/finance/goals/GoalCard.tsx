@@ -32,25 +32,31 @@ export function GoalCard({
 
   return (
     <Card className="grid content-start gap-4 p-4 sm:p-5">
-      <div className="flex items-center gap-4">
-        <ProgressRing
-          size={76}
-          strokeWidth={7}
-          value={Math.max(0, share ?? 0)}
-          tone={done ? 'success' : 'primary'}
-          label={share === null ? '' : formatPercent(Math.max(0, share), { digits: 0 })}
-          aria-label={`${metric.label}: ${share === null ? 'sem meta' : formatPercent(share, { digits: 0 })}`}
-        />
+      {/* As high as with a target: the field stays where it is while one is typed. */}
+      <div className="flex min-h-21.5 items-center gap-4">
+        {share !== null && (
+          <ProgressRing
+            size={76}
+            strokeWidth={7}
+            value={Math.max(0, share)}
+            tone={done ? 'success' : 'primary'}
+            label={formatPercent(Math.max(0, share), { digits: 0 })}
+            aria-label={`${metric.label}: ${formatPercent(share, { digits: 0 })}`}
+          />
+        )}
         <div className="min-w-0">
           <h3 className="font-semibold">{metric.label}</h3>
           <p className="text-caption text-ink-2">{metric.hint}</p>
           <p className="cut font-figures text-figure-lg font-semibold tabular-nums">
             {write(progress.actual)}
           </p>
-          <p className="text-label text-ink-2">
-            {target ? `de ${write(target)}` : 'Sem meta'}
-            {done && <span className="font-semibold text-success"> · meta batida</span>}
-          </p>
+          {/* The empty field says it as well. */}
+          {(target || !onChange) && (
+            <p className="text-label text-ink-2">
+              {target ? `de ${write(target)}` : 'Sem meta'}
+              {done && <span className="font-semibold text-success"> · meta batida</span>}
+            </p>
+          )}
         </div>
       </div>
       {isCurrent && projected !== null && target && !done ? (

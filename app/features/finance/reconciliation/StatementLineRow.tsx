@@ -45,9 +45,12 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
           {isIncoming ? <ArrowDownLeft /> : <ArrowUpRight />}
         </IconTile>
         <div className="min-w-0 grow wrap-anywhere">
-          <div className="flex items-start justify-between gap-3">
-            <p title={description || undefined} className="line-clamp-2 font-medium">
-              {description || 'Sem descrição'}
+          <div className="flex items-baseline justify-between gap-3">
+            <p className="text-caption text-ink-2">
+              {lineDay(line)}
+              <span className="sr-only">
+                {isIncoming ? ' · Entrada no banco' : ' · Saída no banco'}
+              </span>
             </p>
             <span
               className={cx(
@@ -58,8 +61,9 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
               {money(amountCents, { signed: true })}
             </span>
           </div>
-          <p className="text-caption text-ink-2">
-            {lineDay(line)} · {isIncoming ? 'Entrada no banco' : 'Saída no banco'}
+          {/* Over the full width: banks write at the end what tells one line from the next. */}
+          <p title={description || undefined} className="line-clamp-3 font-medium">
+            {description || 'Sem descrição'}
           </p>
         </div>
       </div>

@@ -1,6 +1,6 @@
 import type { FinanceAccount, StatementLine } from '@torvi/contracts';
-import { Card, cx, EmptyState, ListSkeleton, lateSheet, PillTabs } from '@torvi/ui';
-import { useState } from 'react';
+import { Button, Card, cx, EmptyState, ListSkeleton, lateSheet, PillTabs } from '@torvi/ui';
+import { useRef, useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { LoadMore } from '#core/page/LoadMore.tsx';
@@ -8,6 +8,7 @@ import { nextPageOf } from '#core/query/usePagedQuery.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Bank from '~icons/ph/bank';
 import CheckCircle from '~icons/ph/check-circle';
+import FileArrowUp from '~icons/ph/file-arrow-up';
 import { useStatementLines } from '../api/statements.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { StatementImportList } from './StatementImportList.tsx';
@@ -24,22 +25,43 @@ const CreateFromLineSheet = lateSheet(
 /** The statements of one account: its files, and what became of their lines. */
 export function StatementPanel({ account }: { account: FinanceAccount }) {
   const canManage = usePermission('finance.manage');
+  const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
+  const { lists, counts } = useLinesOf(account.id, tab);
+  const uploadCard = useRef<HTMLDivElement>(null);
+  // On phones the lines come first while there is work with them.
+  const linesLead = counts?.pending !== 0;
   return (
     <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-12 lg:grid-rows-[auto_1fr]">
+      {canManage && linesLead && (
+        <Button
+          size="sm"
+          variant="soft"
+          leftIcon={<FileArrowUp />}
+          className="justify-self-start lg:hidden"
+          onClick={() => uploadCard.current?.scrollIntoView()}
+        >
+          Importar extrato
+        </Button>
+      )}
       {canManage && (
-        <div className="lg:col-span-4">
+        <div
+          ref={uploadCard}
+          className={cx('link-target lg:col-span-4', linesLead && 'max-lg:order-1')}
+        >
           <StatementUploadCard account={account} />
         </div>
       )}
-      <div
-        className={cx(
-          'min-w-0 lg:col-span-8 lg:col-start-5 lg:row-span-2 lg:row-start-1',
-          !canManage && 'max-lg:order-last',
-        )}
-      >
-        <StatementLines account={account} canManage={canManage} />
+      <div className="min-w-0 lg:col-span-8 lg:col-start-5 lg:row-span-2 lg:row-start-1">
+        <StatementLines
+          account={account}
+          canManage={canManage}
+          tab={tab}
+          onTabChange={setTab}
+          lists={lists}
+          counts={counts}
+        />
       </div>
-      <div className="lg:col-span-4 lg:col-start-1">
+      <div className="max-lg:order-2 lg:col-span-4 lg:col-start-1">
         <StatementImportList accountId={account.id} canManage={canManage} />
       </div>
     </div>
@@ -48,14 +70,23 @@ export function StatementPanel({ account }: { account: FinanceAccount }) {
 
 const tabs = ['pendentes', 'conciliadas', 'ignoradas'] as const;
 
-interface StatementLinesProps {
+type Tab = (typeof tabs)[number];
+
+interface StatementLinesProps extends ReturnType<typeof useLinesOf> {
   account: FinanceAccount;
   canManage: boolean;
+  tab: Tab;
+  onTabChange: (tab: Tab) => void;
 }
 
-function StatementLines({ account, canManage }: StatementLinesProps) {
-  const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
-  const { lists, counts } = useLinesOf(account.id, tab);
+function StatementLines({
+  account,
+  canManage,
+  tab,
+  onTabChange,
+  lists,
+  counts,
+}: StatementLinesProps) {
   const [line, setLine] = useState<StatementLine | null>(null);
   const [sheet, setSheet] = useState<'choose' | 'create' | null>(null);
   const openSheet = (name: 'choose' | 'create') => (chosen: StatementLine) => {
@@ -84,7 +115,7 @@ function StatementLines({ account, canManage }: StatementLinesProps) {
         <PillTabs
           aria-label="Situação das linhas"
           value={tab}
-          onChange={setTab}
+          onChange={onTabChange}
           items={[
             { value: 'pendentes', label: 'A conciliar', count: counts?.pending },
             {
@@ -143,7 +174,7 @@ function StatementLines({ account, canManage }: StatementLinesProps) {
 }
 
 /** What a tab shows, and how many lines there are in every status by the latest answer of any tab. */
-function useLinesOf(accountId: string, tab: (typeof tabs)[number]) {
+function useLinesOf(accountId: string, tab: Tab) {
   const pending = useStatementLines(accountId, 'pending', tab === 'pendentes');
   const matched = useStatementLines(accountId, 'matched', tab === 'conciliadas');
   const created = useStatementLines(accountId, 'created', tab === 'conciliadas');

@@ -121,7 +121,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
           {(control) => (
             <Select
               {...control}
-              className="h-14"
+              className="h-12"
               value={values.frequency}
               onChange={({ target }) =>
                 form.set({ frequency: target.value as typeof values.frequency })

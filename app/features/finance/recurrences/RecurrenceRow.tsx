@@ -30,7 +30,7 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
   ];
   const Main = onEdit ? 'button' : 'div';
   return (
-    <li className="flex items-center gap-3 border-t border-line px-4 py-3 first:border-t-0 sm:px-5">
+    <li className="flex items-start gap-3 border-t border-line px-4 py-3 first:border-t-0 sm:px-5">
       {isDesktop && (
         <IconTile
           tone={type === 'income' ? 'success' : 'danger'}
@@ -41,31 +41,41 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
       )}
       <Main
         {...(onEdit && { type: 'button' as const, onClick: () => onEdit(recurrence) })}
-        className={cx('min-w-0 grow text-left', !isRunning && 'text-ink-2')}
+        className={cx(
+          'grid min-w-0 grow gap-x-3 text-left sm:grid-cols-[minmax(0,1fr)_auto]',
+          !isRunning && 'text-ink-2',
+        )}
       >
-        <span className="flex flex-wrap items-center gap-x-2">
-          <span className="font-semibold wrap-anywhere">{description}</span>
-          {!isRunning && <Badge size="sm">{isActive ? 'Encerrada' : 'Pausada'}</Badge>}
+        <span className="min-w-0">
+          <span className="flex flex-wrap items-center gap-x-2">
+            <span className="line-clamp-3 font-semibold wrap-anywhere">{description}</span>
+            {!isRunning && <Badge size="sm">{isActive ? 'Encerrada' : 'Pausada'}</Badge>}
+          </span>
+          <span className="line-clamp-2 text-caption wrap-anywhere text-ink-2">
+            {facts.filter(Boolean).join(' · ')}
+          </span>
+          {isRunning && (
+            <span className="flex items-center gap-1.5 text-caption text-ink-2">
+              <CalendarDots aria-hidden="true" className="size-4 shrink-0" />
+              Próxima: {formatDayMonthYear(recurrence.nextDueDate)}
+              {isDesktop &&
+                openCount > 0 &&
+                ` · ${openCount} em aberto (${money(recurrence.openAmountCents)})`}
+            </span>
+          )}
         </span>
-        <span className="block text-caption text-ink-2">{facts.filter(Boolean).join(' · ')}</span>
-        {isRunning && (
-          <span className="flex items-center gap-1.5 text-caption text-ink-2">
-            <CalendarDots aria-hidden="true" className="size-4 shrink-0" />
-            Próxima: {formatDayMonthYear(recurrence.nextDueDate)}
-            {isDesktop &&
-              openCount > 0 &&
-              ` · ${openCount} em aberto (${money(recurrence.openAmountCents)})`}
+        {/* On phones under the name, which may be long. */}
+        <span className="flex flex-wrap items-baseline gap-x-2 tabular-nums max-sm:mt-1 sm:block sm:text-right">
+          <span className="font-figures text-figure-md font-semibold whitespace-nowrap">
+            {money(recurrence.amountCents)}
           </span>
-        )}
+          {frequency !== 'monthly' && (
+            <span className="text-caption whitespace-nowrap text-ink-2 sm:block">
+              {money(recurrence.monthlyEquivalentCents)}/mês
+            </span>
+          )}
+        </span>
       </Main>
-      <span className="shrink-0 text-right tabular-nums">
-        <span className="block font-semibold">{money(recurrence.amountCents)}</span>
-        {frequency !== 'monthly' && (
-          <span className="block text-caption text-ink-2">
-            {money(recurrence.monthlyEquivalentCents)}/mês
-          </span>
-        )}
-      </span>
       {onEdit && <RowMenu recurrence={recurrence} onEdit={onEdit} />}
     </li>
   );

@@ -153,7 +153,7 @@ function DueCard({ entry, today }: { entry: FinanceEntry; today: string }) {
   return (
     <div
       data-theme="dark"
-      className="grid justify-items-start gap-0.5 rounded-2xl bg-dark px-4 py-4 text-ink"
+      className="grid justify-items-start gap-0.5 rounded-2xl bg-dark-in-card px-4 py-4 text-ink"
     >
       <p className="font-medium wrap-anywhere">{entry.description}</p>
       <p className="font-figures text-figure-hero font-semibold tabular-nums max-sm:text-figure-xl">

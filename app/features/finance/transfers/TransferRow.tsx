@@ -18,35 +18,38 @@ export function TransferRow({ transfer, canDelete }: TransferRowProps) {
   const money = useMoney();
   const { fromAccount, toAccount, amountCents, description, reconciled } = transfer;
   return (
-    <li className="flex min-h-15 items-center gap-3 px-4 py-2 lg:px-5">
+    <li className="flex min-h-15 gap-3 px-4 py-2 max-sm:items-start max-sm:py-2.5 sm:items-center lg:px-5">
       <IconTile className="size-9 rounded-md max-sm:hidden [&_svg]:size-4.5">
         <Wallet />
       </IconTile>
-      <div className="min-w-0 grow wrap-anywhere">
-        <p className="font-medium">
-          {fromAccount.name ?? goneAccount}{' '}
-          <ArrowRight
-            role="img"
-            aria-label="para"
-            className="inline size-3.5 align-[-0.1em] text-ink-3"
-          />{' '}
-          {toAccount.name ?? goneAccount}
-        </p>
-        {(reconciled || description) && (
-          <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-3">
-            {reconciled && (
-              <Badge tone="info">
-                <LinkSimple aria-hidden="true" />
-                Conciliada
-              </Badge>
-            )}
-            {description}
+      {/* On phones the amount stands under the names, which may be long. */}
+      <div className="grid min-w-0 grow items-center gap-x-3 wrap-anywhere sm:grid-cols-[minmax(0,1fr)_auto]">
+        <div className="min-w-0">
+          <p className="line-clamp-4 font-medium">
+            {fromAccount.name ?? goneAccount}{' '}
+            <ArrowRight
+              role="img"
+              aria-label="para"
+              className="inline size-3.5 align-[-0.1em] text-ink-3"
+            />{' '}
+            {toAccount.name ?? goneAccount}
           </p>
-        )}
+          {(reconciled || description) && (
+            <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-3">
+              {reconciled && (
+                <Badge tone="info">
+                  <LinkSimple aria-hidden="true" />
+                  Conciliada
+                </Badge>
+              )}
+              <span className="line-clamp-2">{description}</span>
+            </p>
+          )}
+        </div>
+        <span className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
+          {money(amountCents)}
+        </span>
       </div>
-      <span className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
-        {money(amountCents)}
-      </span>
       {canDelete && <DeleteButton transfer={transfer} />}
     </li>
   );

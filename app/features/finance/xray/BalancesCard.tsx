@@ -86,8 +86,10 @@ function AccountLink({ to, icon, name, hint, cents, isAlert = false }: AccountLi
     >
       {icon}
       <span className="min-w-0 grow">
-        <span className="cut block font-medium">{name}</span>
-        <span className={cx('block text-caption', !isAlert && 'text-ink-3')}>{hint}</span>
+        <span className="line-clamp-2 font-medium wrap-anywhere">{name}</span>
+        <span className={cx('text-caption', isAlert ? 'block' : 'cut block text-ink-3')}>
+          {hint}
+        </span>
       </span>
       <Amount
         cents={cents}

@@ -187,11 +187,11 @@ function BillRow({ bill, today, onPay }: BillRowProps) {
           <span className="block font-medium wrap-anywhere sm:cut">{description}</span>
           <span
             className={cx(
-              'flex items-center gap-1 text-caption',
+              'flex items-start gap-1 text-caption',
               isLate ? 'font-semibold text-danger' : 'text-ink-3',
             )}
           >
-            <Icon aria-hidden="true" className="size-3.5 shrink-0" />
+            <Icon aria-hidden="true" className="mt-0.5 size-3.5 shrink-0" />
             <span className="min-w-0 wrap-anywhere sm:cut">
               {[dueLabel(dueDate, today), payee].filter(Boolean).join(' · ')}
             </span>

@@ -24,21 +24,26 @@ export function ReceivablesTile({ receivables }: { receivables: OpenReceivables 
       <IconTile tone="success" className="size-9 rounded-md [&_svg]:size-4.5">
         <HandCoins />
       </IconTile>
-      <span className="min-w-0 grow">
-        <span className="block font-medium">Contas a receber lançadas</span>
-        <span
-          className={cx('block text-caption', isLate ? 'font-semibold text-danger' : 'text-ink-3')}
-        >
-          {isLate
-            ? `${money(overdueCents)} vencidos${since ?? ''}`
-            : countLabel(count, 'conta em aberto', 'contas em aberto')}
+      <span className="grid min-w-0 grow items-center gap-x-3 sm:grid-cols-[minmax(0,1fr)_auto]">
+        <span className="min-w-0">
+          <span className="block font-medium">Contas a receber lançadas</span>
+          <span
+            className={cx(
+              'block text-caption',
+              isLate ? 'font-semibold text-danger' : 'text-ink-3',
+            )}
+          >
+            {isLate
+              ? `${money(overdueCents)} vencidos${since ?? ''}`
+              : countLabel(count, 'conta em aberto', 'contas em aberto')}
+          </span>
         </span>
+        <Amount
+          cents={amountCents}
+          ticker={false}
+          className="font-figures text-figure-md font-semibold"
+        />
       </span>
-      <Amount
-        cents={amountCents}
-        ticker={false}
-        className="shrink-0 font-figures text-figure-md font-semibold"
-      />
     </Link>
   );
 }

@@ -19,6 +19,7 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
     ...touched,
   };
   const name = useId();
+  const standard = accounts.find(({ isDefault }) => isDefault);
 
   function send() {
     const plan = planRouting(ways, choices);
@@ -53,15 +54,19 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
             <label htmlFor={`${name}-${key}`} className="text-label font-medium">
               {label}
               {provider && <span className="font-normal text-ink-3"> (pelo site)</span>}
+              {!isCash && !provider && !choices[key] && (
+                <span className="block text-caption text-warning">Sem conta</span>
+              )}
             </label>
             <Select
               id={`${name}-${key}`}
               aria-label={`Conta de ${label}`}
-              invalid={!isCash && !provider && !choices[key]}
               value={choices[key]}
               onChange={({ target }) => setTouched({ ...touched, [key]: target.value })}
             >
-              <option value="">Não atribuído</option>
+              <option value="">
+                {isCash && standard ? `Conta padrão (${standard.name})` : 'Não atribuído'}
+              </option>
               {accounts
                 .filter(({ id, isActive }) => isActive || id === choices[key])
                 .map((account) => (

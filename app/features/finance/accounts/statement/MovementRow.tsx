@@ -21,21 +21,25 @@ export function MovementRow({ movement }: { movement: AccountMovement }) {
       <IconTile tone={isIn ? 'success' : 'danger'} className="size-9 rounded-md [&_svg]:size-4.5">
         {iconOf(movement)}
       </IconTile>
-      <span className="min-w-0 grow wrap-anywhere">
-        <span className="block font-medium">{description}</span>
-        <span className="block text-caption text-ink-3">{detailOf(movement, money)}</span>
-      </span>
-      <span
-        className={cx(
-          'font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums',
-          isIn && 'text-success',
-        )}
-      >
-        {money(amountCents, { signed: true })}
+      {/* On phones the amount stands under the name, which may be long. */}
+      <span className="grid min-w-0 grow items-center gap-x-3 sm:grid-cols-[minmax(0,1fr)_auto]">
+        <span className="min-w-0 wrap-anywhere">
+          <span className="line-clamp-3 font-medium">{description}</span>
+          <span className="line-clamp-2 text-caption text-ink-3">{detailOf(movement, money)}</span>
+        </span>
+        <span
+          className={cx(
+            'font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums',
+            isIn && 'text-success',
+          )}
+        >
+          {money(amountCents, { signed: true })}
+        </span>
       </span>
     </>
   );
-  const classes = 'flex min-h-15 items-center gap-3 px-4 py-2 lg:px-5';
+  const classes =
+    'flex min-h-15 gap-3 px-4 py-2 max-sm:items-start max-sm:py-2.5 sm:items-center lg:px-5';
   return (
     <li>
       {to ? (

@@ -32,10 +32,10 @@ export function CashMovementList({ movements, tz }: CashMovementListProps) {
               {isOut ? <Minus /> : <Plus />}
             </IconTile>
             <div className="min-w-0 grow wrap-anywhere">
-              <p className="text-label font-medium">
+              <p className="line-clamp-2 text-label font-medium">
                 {[cashMovementTypeLabels[type], reason].filter(Boolean).join(' · ')}
               </p>
-              <p className="text-caption text-ink-3">
+              <p className="cut text-caption text-ink-3">
                 {[formatTime(createdAt, tz), userName].filter(Boolean).join(' · ')}
               </p>
             </div>

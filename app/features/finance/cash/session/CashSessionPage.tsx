@@ -12,8 +12,8 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Printer from '~icons/ph/printer';
 import { useCashSession } from '../../api/cash.ts';
-import { CashDifferenceBadge } from '../parts/CashDifferenceBadge.tsx';
 import { CashMovementList } from '../parts/CashMovementList.tsx';
+import { differenceClass, differenceText } from '../parts/differenceText.ts';
 import { ExpectedCashBreakdown } from '../parts/ExpectedCashBreakdown.tsx';
 import { SalesByMethodList } from '../parts/SalesByMethodList.tsx';
 import { formatSessionDuration } from './formatSessionDuration.ts';
@@ -91,31 +91,33 @@ function SessionView({ session }: { session: CashSession }) {
   );
 }
 
-/** On ink, like the drawer while it was open. */
+/** On ink, like the drawer while it was open. Whether it was right comes first. */
 function Outcome({ session }: { session: CashSession }) {
   const money = useMoney();
   const { status, expectedCashCents, countedCashCents, differenceCents, totals } = session;
   return (
     <dl
       data-theme="dark"
-      className="grid grid-cols-2 gap-x-4 gap-y-3 bg-dark px-4 py-4.5 text-ink sm:grid-cols-3 sm:px-5"
+      className="grid grid-cols-2 items-end gap-x-4 gap-y-3 bg-dark-in-card px-4 py-4.5 text-ink sm:grid-cols-3 sm:px-5"
     >
-      <Figure label="Esperado na gaveta">
-        {money(expectedCashCents ?? totals.expectedCashCents)}
-      </Figure>
-      <Figure label="Contado no fechamento">
-        {countedCashCents === null ? 'Sem contagem' : money(countedCashCents)}
-      </Figure>
-      <div className="max-sm:col-span-2">
+      <div className="min-w-0 max-sm:col-span-2">
         <dt className="text-label text-ink-2">Diferença</dt>
-        <dd className="mt-1.5">
+        <dd className="font-figures text-figure-stat font-semibold wrap-anywhere tabular-nums sm:text-figure-kpi">
           {status === 'open' ? (
             <Badge tone="info">Caixa ainda aberto</Badge>
+          ) : differenceCents === null ? (
+            'Sem contagem'
           ) : (
-            <CashDifferenceBadge cents={differenceCents} />
+            <span className={differenceClass(differenceCents)}>
+              {differenceText(differenceCents, money)}
+            </span>
           )}
         </dd>
       </div>
+      <Figure label="Esperado">{money(expectedCashCents ?? totals.expectedCashCents)}</Figure>
+      <Figure label="Contado">
+        {countedCashCents === null ? 'Sem contagem' : money(countedCashCents)}
+      </Figure>
     </dl>
   );
 }
@@ -123,7 +125,7 @@ function Outcome({ session }: { session: CashSession }) {
 const Figure = ({ label, children }: { label: string; children: ReactNode }) => (
   <div className="min-w-0">
     <dt className="text-label text-ink-2">{label}</dt>
-    <dd className="font-figures text-figure-lg font-semibold wrap-anywhere tabular-nums sm:text-figure-stat">
+    <dd className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums sm:text-figure-lg">
       {children}
     </dd>
   </div>

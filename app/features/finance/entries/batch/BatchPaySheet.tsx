@@ -47,7 +47,7 @@ export function BatchPaySheet({ open, onOpenChange, onDone, ...marked }: BatchSh
     >
       <dl
         data-theme="dark"
-        className="grid grid-cols-2 divide-x divide-dark-line rounded-2xl bg-dark py-3.5 text-ink *:px-4"
+        className="grid grid-cols-2 divide-x divide-dark-line rounded-2xl bg-dark-in-card py-3.5 text-ink *:px-4"
       >
         {(['expense', 'income'] as const).map((type) => (
           <div key={type}>

@@ -171,7 +171,7 @@ function Summary({ entry }: { entry: FinanceEntry }) {
   return (
     <div
       data-theme="dark"
-      className="grid justify-items-start gap-2 rounded-2xl bg-dark px-4 py-4 text-ink"
+      className="grid justify-items-start gap-2 rounded-2xl bg-dark-in-card px-4 py-4 text-ink"
     >
       <EntryAmount
         entry={entry}
