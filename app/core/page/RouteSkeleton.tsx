@@ -2,13 +2,18 @@ import { cx, ReportSkeleton, Skeleton } from '@torvi/ui';
 
 const rows = Array.from({ length: 7 }, (_, row) => row);
 
-const outlines = { list: <ListOutline />, form: <FormOutline />, dashboard: <ReportSkeleton /> };
+/** By the kind of page. Also for areas whose frame is there before the code of their pages. */
+export const pageOutlines = {
+  list: <ListOutline />,
+  form: <FormOutline />,
+  dashboard: <ReportSkeleton />,
+};
 
 /** The outline of a screen whose code is on its way. */
 export function RouteSkeleton({
   variant = 'list',
 }: {
-  variant?: keyof typeof outlines | undefined;
+  variant?: keyof typeof pageOutlines | undefined;
 }) {
   return (
     <div className="animate-appear">
@@ -18,7 +23,7 @@ export function RouteSkeleton({
       <div
         className={cx('mx-auto p-4 sm:p-6', variant === 'form' ? 'max-w-[48rem]' : 'max-w-[64rem]')}
       >
-        {outlines[variant]}
+        {pageOutlines[variant]}
       </div>
     </div>
   );

@@ -3,28 +3,29 @@ import type { RouteObject } from 'react-router';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { FinanceGuard } from './shared/FinanceGuard.tsx';
+import { SectionSkeleton } from './shared/SectionSkeleton.tsx';
 
 /** For those who may see the shop's money. */
 const sections: RouteObject[] = [
   screen(
     'financas',
     async () => (await import('./xray/XrayPage.tsx')).XrayPage,
-    <RouteSkeleton variant="dashboard" />,
+    <SectionSkeleton tab="raio-x" variant="dashboard" />,
   ),
   screen(
     'financas/lancamentos',
     async () => (await import('./entries/EntriesPage.tsx')).EntriesPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="lancamentos" />,
   ),
   screen(
     'financas/categorias',
     async () => (await import('./categories/FinanceCategoriesPage.tsx')).FinanceCategoriesPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="categorias" />,
   ),
   screen(
     'financas/contas',
     async () => (await import('./accounts/AccountsPage.tsx')).AccountsPage,
-    <RouteSkeleton variant="dashboard" />,
+    <SectionSkeleton tab="contas" variant="dashboard" />,
   ),
   screen(
     'financas/contas/:id',
@@ -35,32 +36,32 @@ const sections: RouteObject[] = [
   screen(
     'financas/transferencias',
     async () => (await import('./transfers/TransfersPage.tsx')).TransfersPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="transferencias" width="lg" />,
   ),
   screen(
     'financas/dre',
     async () => (await import('./dre/DrePage.tsx')).DrePage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="dre" />,
   ),
   screen(
     'financas/metas',
     async () => (await import('./goals/GoalsPage.tsx')).GoalsPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="metas" width="lg" />,
   ),
   screen(
     'financas/recorrentes',
     async () => (await import('./recurrences/RecurrencesPage.tsx')).RecurrencesPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="recorrentes" width="lg" />,
   ),
   screen(
     'financas/fluxo',
     async () => (await import('./cashflow/CashflowPage.tsx')).CashflowPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="fluxo" />,
   ),
   screen(
     'financas/conciliacao',
     async () => (await import('./reconciliation/ReconciliationPage.tsx')).ReconciliationPage,
-    <RouteSkeleton />,
+    <SectionSkeleton tab="conciliacao" />,
   ),
 ];
 
@@ -77,7 +78,7 @@ const cashScreens: RouteObject[] = [
   screen(
     'financas/caixa',
     async () => (await import('./cash/CashPage.tsx')).CashPage,
-    <RouteSkeleton variant="dashboard" />,
+    <SectionSkeleton tab="caixa" variant="dashboard" />,
   ),
   screen(
     'financas/caixa/:id',

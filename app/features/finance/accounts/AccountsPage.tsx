@@ -1,9 +1,9 @@
 import type { AccountOverview, FinanceAccount } from '@torvi/contracts';
-import { Card, cx, lateSheet, Skeleton, Switch } from '@torvi/ui';
+import { Card, lateSheet, Skeleton, Switch } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
-import { LoadError } from '#core/page/LoadError.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useAccountList } from '../api/accounts.ts';
@@ -47,28 +47,25 @@ export function AccountsPage() {
         </>
       }
     >
-      {list.data ? (
-        <Accounts
-          overview={list.data}
-          isOutdated={list.isPlaceholderData}
-          archivedSwitch={
-            <Switch
-              size="sm"
-              aria-label="Mostrar contas arquivadas"
-              checked={showsArchived}
-              onCheckedChange={setShowsArchived}
-            />
-          }
-          showsArchived={showsArchived}
-          actionsFor={actionsFor}
-          onAdd={canManage ? sheets.add : undefined}
-          onRoute={canManage ? () => setRouting(true) : undefined}
-        />
-      ) : list.isLoadingError ? (
-        <LoadError error={list.error} onRetry={list.refetch} />
-      ) : (
-        <AccountsSkeleton />
-      )}
+      <ReadRecord read={list} skeleton={<AccountsSkeleton />}>
+        {(overview) => (
+          <Accounts
+            overview={overview}
+            archivedSwitch={
+              <Switch
+                size="sm"
+                aria-label="Mostrar contas arquivadas"
+                checked={showsArchived}
+                onCheckedChange={setShowsArchived}
+              />
+            }
+            showsArchived={showsArchived}
+            actionsFor={actionsFor}
+            onAdd={canManage ? sheets.add : undefined}
+            onRoute={canManage ? () => setRouting(true) : undefined}
+          />
+        )}
+      </ReadRecord>
       {sheets.drawn}
       <PaymentRoutingSheet open={isRouting} onOpenChange={setRouting} />
     </FinanceLayout>
@@ -77,7 +74,6 @@ export function AccountsPage() {
 
 interface AccountsProps {
   overview: AccountOverview;
-  isOutdated: boolean;
   archivedSwitch: ReactNode;
   showsArchived: boolean;
   actionsFor: (account: FinanceAccount) => { onEdit: () => void; onRoute: () => void } | undefined;
@@ -87,7 +83,6 @@ interface AccountsProps {
 
 function Accounts({
   overview,
-  isOutdated,
   archivedSwitch,
   showsArchived,
   actionsFor,
@@ -100,20 +95,15 @@ function Accounts({
     <AccountCell key={account.id} account={account} actions={actionsFor(account)} />
   );
   return (
-    <div
-      className={cx(
-        'grid grid-cols-1 gap-6 transition-opacity duration-base',
-        isOutdated && 'opacity-60 delay-300',
-      )}
-    >
+    <div className="grid grid-cols-1 gap-6">
       <Card>
         <TotalBalance overview={overview}>{archivedSwitch}</TotalBalance>
         <Cells>
           {accounts.filter(({ isActive }) => isActive).map(cellOf)}
+          {onAdd && <NewAccountCell onAdd={onAdd} />}
           {(unassigned.amountCents !== 0 || unassigned.count > 0) && (
             <UnassignedCell unassigned={unassigned} onRoute={onRoute} />
           )}
-          {onAdd && <NewAccountCell onAdd={onAdd} />}
         </Cells>
       </Card>
       {showsArchived && (
@@ -139,12 +129,13 @@ const Cells = ({ children }: { children: ReactNode }) => (
   </ul>
 );
 
+/** Takes what the last accounts leave of their row. */
 const NewAccountCell = ({ onAdd }: { onAdd: () => void }) => (
-  <li className="grid p-3">
+  <li className="grid p-3 md:max-xl:nth-odd:col-span-2 xl:nth-[3n+1]:col-span-3 xl:nth-[3n+2]:col-span-2">
     <button
       type="button"
       onClick={onAdd}
-      className="grid min-h-28 place-content-center justify-items-center gap-0.5 rounded-xl border border-dashed border-control p-4 text-center transition-colors duration-fast hover:border-primary hover:bg-primary-soft"
+      className="grid min-h-20 place-content-center justify-items-center gap-0.5 rounded-xl border border-dashed border-control p-4 text-center transition-colors duration-fast hover:border-primary hover:bg-primary-soft"
     >
       <span className="flex items-center gap-1.5 font-semibold text-primary-strong">
         <Plus aria-hidden="true" className="size-4" />

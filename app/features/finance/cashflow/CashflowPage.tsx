@@ -9,7 +9,7 @@ import {
   CardBody,
   CardHeader,
   cx,
-  Eyebrow,
+  Highlight,
   KpiCard,
   Notice,
   ReportSkeleton,
@@ -17,8 +17,9 @@ import {
 } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { useCashflow } from '../api/reports.ts';
 import { Amount } from '../shared/Amount.tsx';
@@ -35,43 +36,31 @@ const horizons = cashflowHorizons.map((value) => ({ value, label: `${value} dias
 export function CashflowPage() {
   const today = useToday();
   const [days, setDays] = useSearchParamState('dias', '30', ['60', '90']);
-  const { data, error, isPlaceholderData, refetch } = useCashflow(days);
   return (
     <FinanceLayout tab="fluxo" actions={<PrivacyAction />}>
       <div className="grid grid-cols-1 gap-4 lg:gap-5">
-        <header className="flex flex-wrap items-end justify-between gap-4">
-          <div className="max-w-130">
-            <Eyebrow>Fluxo de caixa projetado</Eyebrow>
-            <h2 className="text-heading font-semibold">
-              O saldo dos próximos <span className="text-primary-strong">{days} dias</span>
-            </h2>
-            <p className="mt-1 text-ink-2">
-              Começa no saldo de hoje e soma, dia a dia, o que vai entrar e sair: contas, cartão a
-              receber e despesas fixas.
-            </p>
-          </div>
+        <PageIntro
+          eyebrow="Fluxo de caixa projetado"
+          title={
+            <>
+              O saldo dos próximos <Highlight>{days} dias</Highlight>
+            </>
+          }
+          description="Começa no saldo de hoje e soma, dia a dia, o que vai entrar e sair: contas, cartão a receber e despesas fixas."
+        >
           <SegmentedControl
             aria-label="Horizonte da projeção"
             value={days}
             onChange={setDays}
             options={horizons}
           />
-        </header>
-        {data ? (
-          <div
-            aria-busy={isPlaceholderData}
-            className={cx(
-              'grid grid-cols-1 gap-4 transition-opacity lg:gap-5',
-              isPlaceholderData && 'opacity-60',
-            )}
-          >
-            <CashflowReport projection={data} today={today} />
-          </div>
-        ) : error ? (
-          <LoadError error={error} onRetry={refetch} />
-        ) : (
-          <ReportSkeleton label="Carregando a projeção" />
-        )}
+        </PageIntro>
+        <ReadRecord
+          read={useCashflow(days)}
+          skeleton={<ReportSkeleton label="Carregando a projeção" />}
+        >
+          {(projection) => <CashflowReport projection={projection} today={today} />}
+        </ReadRecord>
       </div>
     </FinanceLayout>
   );
@@ -87,7 +76,7 @@ function CashflowReport({ projection, today }: ReportProps) {
   const moving = series.filter(({ inCents, outCents }) => inCents !== 0 || outCents !== 0);
   const isEmpty = moving.length === 0 && startingBalanceCents === 0;
   return (
-    <>
+    <div className="grid grid-cols-1 gap-4 lg:gap-5">
       <Outlook projection={projection} today={today} isEmpty={isEmpty} />
       <StatGrid label="Resumo da projeção">
         <KpiCard
@@ -147,7 +136,7 @@ function CashflowReport({ projection, today }: ReportProps) {
         <NotesCard title="Como a projeção é feita" notes={notes} />
         <Excluded projection={projection} />
       </div>
-    </>
+    </div>
   );
 }
 

@@ -3,7 +3,6 @@ import {
   Button,
   Card,
   CardHeader,
-  Eyebrow,
   Highlight,
   ListSkeleton,
   Notice,
@@ -11,6 +10,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
@@ -43,16 +43,15 @@ function Categories({ categories }: { categories: readonly FinanceCategory[] }) 
   const shown: EntryType[] = isDesktop ? ['expense', 'income'] : [type];
   return (
     <div className="grid grid-cols-1 gap-4">
-      <header>
-        <Eyebrow>Categorias</Eyebrow>
-        <h2 className="mt-1 text-heading font-semibold">
-          Cada real no <Highlight>lugar certo</Highlight>
-        </h2>
-        <p className="mt-1 text-ink-2">
-          A categoria diz para onde o dinheiro foi. A linha do DRE diz como ela entra no resultado
-          do mês.
-        </p>
-      </header>
+      <PageIntro
+        eyebrow="Categorias"
+        title={
+          <>
+            Cada real no <Highlight>lugar certo</Highlight>
+          </>
+        }
+        description="A categoria diz para onde o dinheiro foi. A linha do DRE diz como ela entra no resultado do mês."
+      />
       {!isDesktop && (
         <SegmentedControl
           aria-label="Tipo de categoria"

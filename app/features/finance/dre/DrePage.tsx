@@ -1,10 +1,11 @@
 import { formatDayMonthYear, formatMonthYear, monthName, monthOf } from '@torvi/contracts';
-import { Eyebrow, ReportSkeleton } from '@torvi/ui';
+import { ReportSkeleton } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Printer from '~icons/ph/printer';
 import { useDre } from '../api/reports.ts';
@@ -19,7 +20,6 @@ export function DrePage() {
   const [params, setParams] = useSearchParams();
   const today = useToday();
   const period = parseDrePeriod(params, monthOf(today));
-  const report = useDre(period);
 
   return (
     <FinanceLayout
@@ -38,32 +38,20 @@ export function DrePage() {
       }
     >
       <div className="grid grid-cols-1 gap-4 lg:gap-5">
-        <header className="flex flex-wrap items-end justify-between gap-4">
-          <div className="max-w-130">
-            <Eyebrow>Demonstração do resultado</Eyebrow>
-            <h2 className="text-heading font-semibold">{titleOf(period, today)}</h2>
-            <p className="mt-1 text-ink-2">
-              Cada coisa no mês a que pertence, paga ou não. Por isso é diferente do que entrou e
-              saiu.
-            </p>
-          </div>
+        <PageIntro
+          eyebrow="Demonstração do resultado"
+          title={titleOf(period, today)}
+          description="Cada coisa no mês a que pertence, paga ou não. Por isso é diferente do que entrou e saiu."
+        >
           <DrePeriodPicker
             period={period}
             today={today}
             onChange={(next) => setParams(drePeriodQuery(next), { replace: true })}
           />
-        </header>
-        {report.data ? (
-          <DreReportView
-            report={report.data}
-            period={period}
-            isPrevious={report.isPlaceholderData}
-          />
-        ) : report.error ? (
-          <LoadError error={report.error} onRetry={report.refetch} />
-        ) : (
-          <ReportSkeleton label="Carregando o DRE" />
-        )}
+        </PageIntro>
+        <ReadRecord read={useDre(period)} skeleton={<ReportSkeleton label="Carregando o DRE" />}>
+          {(report) => <DreReportView report={report} period={period} />}
+        </ReadRecord>
       </div>
     </FinanceLayout>
   );

@@ -17,22 +17,14 @@ import { OutsideResultCard } from './OutsideResultCard.tsx';
 interface DreReportViewProps {
   report: DreReport;
   period: DrePeriod;
-  /** It is still that of the last period. */
-  isPrevious: boolean;
 }
 
-export function DreReportView({ report, period, isPrevious }: DreReportViewProps) {
+export function DreReportView({ report, period }: DreReportViewProps) {
   const { totals, previous, variation, notes } = report;
   const margin = (name: string, percent: number | null) =>
     percent !== null && `${name} de ${formatPercent(percent)}`;
   return (
-    <div
-      aria-busy={isPrevious}
-      className={cx(
-        'grid grid-cols-1 gap-4 transition-opacity duration-base lg:gap-5',
-        isPrevious && 'opacity-60',
-      )}
-    >
+    <div className="grid grid-cols-1 gap-4 lg:gap-5">
       <StatGrid label="Principais resultados">
         <Figure
           label="Receita líquida"

@@ -1,5 +1,5 @@
 import { type GoalTargets, type MonthKey, type MonthlyGoal, monthName } from '@torvi/contracts';
-import { Button, Card, cx, toast } from '@torvi/ui';
+import { BottomBar, BottomSpacer, Button, Card, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import CalendarBlank from '~icons/ph/calendar-blank';
@@ -20,6 +20,7 @@ export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) 
   const mayManage = usePermission('finance.manage');
   const [targets, setTargets] = useState<GoalTargets>(goal ?? noTargets);
   const save = useSaveGoal();
+  const isDesktop = useIsDesktop();
   const isLocked = isWaiting || save.isPending;
 
   const send = (input: GoalTargets) =>
@@ -35,11 +36,28 @@ export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) 
       },
     );
 
+  const buttons = mayManage && (
+    <>
+      {goal && (
+        <Button variant="ghost" disabled={isLocked} onClick={() => send(noTargets)}>
+          Remover meta
+        </Button>
+      )}
+      <Button
+        size={isDesktop ? 'md' : 'lg'}
+        className="max-lg:grow"
+        leftIcon={<Target />}
+        loading={save.isPending}
+        disabled={isLocked || sameTargets(targets, goal)}
+        onClick={() => send(targets)}
+      >
+        Salvar meta
+      </Button>
+    </>
+  );
+
   return (
-    <div
-      aria-busy={isWaiting}
-      className={cx('grid gap-4 transition-opacity', isWaiting && 'opacity-60')}
-    >
+    <div className="grid gap-4">
       {mayManage && !goal && (
         <EarlierGoal month={month} disabled={isLocked} onUse={(earlier) => setTargets(earlier)} />
       )}
@@ -72,22 +90,14 @@ export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) 
             Vazio = sem meta naquele item.
           </span>
         </p>
-        {mayManage && goal && (
-          <Button variant="ghost" disabled={isLocked} onClick={() => send(noTargets)}>
-            Remover meta
-          </Button>
-        )}
-        {mayManage && (
-          <Button
-            leftIcon={<Target />}
-            loading={save.isPending}
-            disabled={isLocked || sameTargets(targets, goal)}
-            onClick={() => send(targets)}
-          >
-            Salvar meta
-          </Button>
-        )}
+        {isDesktop && buttons}
       </footer>
+      {mayManage && !isDesktop && (
+        <>
+          <BottomSpacer />
+          <BottomBar>{buttons}</BottomBar>
+        </>
+      )}
     </div>
   );
 }

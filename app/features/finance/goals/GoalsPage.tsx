@@ -1,8 +1,9 @@
 import { isMonth, monthName, monthOf, shiftMonth } from '@torvi/contracts';
-import { Eyebrow, Skeleton } from '@torvi/ui';
+import { Highlight, Skeleton } from '@torvi/ui';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { useGoal } from '../api/goals.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
@@ -15,48 +16,50 @@ export function GoalsPage() {
   const thisMonth = monthOf(useToday());
   const asked = params.get('mes');
   const month = isMonth(asked) ? asked : thisMonth;
-  const { data, error, refetch } = useGoal(month);
 
   return (
     <FinanceLayout tab="metas" width="lg" actions={<PrivacyAction />}>
       <div className="grid grid-cols-1 gap-5">
-        <header className="flex flex-wrap items-end justify-between gap-4">
-          <div className="max-w-130">
-            <Eyebrow>Metas</Eyebrow>
-            <h2 className="text-heading font-semibold">
-              Aonde a loja quer chegar em {monthName(month)}
-            </h2>
-            <p className="mt-1 text-ink-2">
-              {month === thisMonth
-                ? 'O progresso usa as vendas concluídas e o lucro do DRE. A projeção segue o ritmo dos dias que já passaram.'
-                : 'Metas de outros meses também podem ser ajustadas.'}
-            </p>
-          </div>
+        <PageIntro
+          eyebrow="Metas"
+          title={
+            <>
+              Aonde a loja quer chegar em <Highlight>{monthName(month)}</Highlight>
+            </>
+          }
+          description={
+            month === thisMonth
+              ? 'O progresso usa as vendas concluídas e o lucro do DRE. A projeção segue o ritmo dos dias que já passaram.'
+              : 'Metas de outros meses também podem ser ajustadas.'
+          }
+        >
           <MonthPicker
             value={month}
             max={shiftMonth(thisMonth, 12)}
             onChange={(next) => change({ mes: next === thisMonth ? null : next })}
             className="max-sm:w-full"
           />
-        </header>
-        {data ? (
-          <GoalEditor
-            // Another month, or a goal that came or went, begins afresh.
-            key={`${data.month} ${data.goal !== null}`}
-            progress={data}
-            thisMonth={thisMonth}
-            isWaiting={data.month !== month}
-          />
-        ) : error ? (
-          <LoadError error={error} onRetry={refetch} />
-        ) : (
-          <div role="status" aria-label="Carregando metas" className="grid gap-4 sm:grid-cols-2">
-            {['faturamento', 'lucro', 'ticket', 'pedidos'].map((goal) => (
-              <Skeleton key={goal} className="h-44 rounded-2xl" />
-            ))}
-          </div>
-        )}
+        </PageIntro>
+        <ReadRecord read={useGoal(month)} skeleton={<GoalsSkeleton />}>
+          {(progress) => (
+            <GoalEditor
+              // Another month, or a goal that came or went, begins afresh.
+              key={`${progress.month} ${progress.goal !== null}`}
+              progress={progress}
+              thisMonth={thisMonth}
+              isWaiting={progress.month !== month}
+            />
+          )}
+        </ReadRecord>
       </div>
     </FinanceLayout>
   );
 }
+
+const GoalsSkeleton = () => (
+  <div role="status" aria-label="Carregando metas" className="grid gap-4 sm:grid-cols-2">
+    {['faturamento', 'lucro', 'ticket', 'pedidos'].map((goal) => (
+      <Skeleton key={goal} className="h-44 rounded-2xl" />
+    ))}
+  </div>
+);

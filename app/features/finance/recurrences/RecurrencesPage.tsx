@@ -4,8 +4,9 @@ import {
   BottomSpacer,
   Button,
   Card,
+  cx,
   EmptyState,
-  Eyebrow,
+  Highlight,
   lateSheet,
   toast,
   useIsDesktop,
@@ -13,6 +14,7 @@ import {
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -49,19 +51,17 @@ export function RecurrencesPage() {
       }
     >
       <div className="grid grid-cols-1 gap-5">
-        <header className="flex flex-wrap items-end justify-between gap-4">
-          <div className="max-w-130">
-            <Eyebrow>Despesas e receitas fixas</Eyebrow>
-            <h2 className="text-heading font-semibold">
-              Cadastre uma vez, o Torvi <span className="text-primary-strong">lança sozinho</span>
-            </h2>
-            <p className="mt-1 text-ink-2">
-              As contas são lançadas até 45 dias à frente, sem repetir nenhuma. Dia 31 vira o último
-              dia nos meses mais curtos.
-            </p>
-          </div>
+        <PageIntro
+          eyebrow="Despesas e receitas fixas"
+          title={
+            <>
+              Cadastre uma vez, o Torvi <Highlight>lança sozinho</Highlight>
+            </>
+          }
+          description="As contas são lançadas até 45 dias à frente, sem repetir nenhuma. Dia 31 vira o último dia nos meses mais curtos."
+        >
           {mayManage && hasAny && <GenerateButton />}
-        </header>
+        </PageIntro>
         <ReadList
           list={list}
           what="as despesas fixas"
@@ -156,7 +156,9 @@ function Groups({ recurrences, onEdit }: GroupsProps) {
           <Figure label="Receitas fixas por mês" className="text-success">
             {perMonth('income')}
           </Figure>
-          <Figure label="Ativas">{String(running.length)}</Figure>
+          <Figure label="Ativas" className="max-sm:hidden">
+            {String(running.length)}
+          </Figure>
         </dl>
       </Card>
       {groups.map(
@@ -186,9 +188,9 @@ interface FigureProps {
 
 function Figure({ label, className, children }: FigureProps) {
   return (
-    <div className="px-4 py-3.5 sm:px-5">
+    <div className={cx('px-4 py-3.5 sm:px-5', className)}>
       <dt className="text-caption text-ink-2">{label}</dt>
-      <dd className={`font-figures text-figure-lg font-semibold tabular-nums ${className ?? ''}`}>
+      <dd className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums sm:text-figure-lg">
         {children}
       </dd>
     </div>

@@ -2,7 +2,7 @@ import { PageScaffold, type PageScaffoldProps } from '#core/page/PageScaffold.ts
 import { FinanceTabBar } from './FinanceTabBar.tsx';
 import type { FinanceTab } from './financeTabs.ts';
 
-interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'header'> {
+export interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'header'> {
   tab: FinanceTab;
   title?: string | undefined;
 }

@@ -13,13 +13,7 @@ import { ReceivablesTile } from './ReceivablesTile.tsx';
 import { ResultCard } from './ResultCard.tsx';
 import { SalesCard } from './SalesCard.tsx';
 
-interface XrayBoardProps {
-  report: XrayReport;
-  /** It is still that of the last month. */
-  isPrevious: boolean;
-}
-
-export function XrayBoard({ report, isPrevious }: XrayBoardProps) {
+export function XrayBoard({ report }: { report: XrayReport }) {
   const today = useToday();
   const [paying, setPaying] = useState<FinanceEntry | null>(null);
   const { checks } = report;
@@ -27,13 +21,7 @@ export function XrayBoard({ report, isPrevious }: XrayBoardProps) {
   const checksCard = <ChecksCard checks={checks} />;
 
   return (
-    <div
-      aria-busy={isPrevious}
-      className={cx(
-        'grid grid-cols-1 gap-3 transition-opacity duration-base lg:gap-4',
-        isPrevious && 'opacity-60',
-      )}
-    >
+    <div className="grid grid-cols-1 gap-3 lg:gap-4">
       <section aria-label="As três respostas do mês">
         {/* The rows are shared, so that a long text moves all three answers. */}
         <StaggerList className="grid grid-cols-1 gap-3 lg:grid-cols-2 lg:gap-4 xl:grid-cols-3 xl:grid-rows-[auto_auto_1fr_auto] xl:gap-y-0">

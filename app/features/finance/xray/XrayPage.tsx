@@ -1,11 +1,12 @@
 import { isMonth, type MonthKey, monthName, monthOf } from '@torvi/contracts';
-import { Eyebrow, Highlight, Skeleton } from '@torvi/ui';
+import { Highlight, Skeleton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useToday } from '#core/session/useToday.ts';
 import Plus from '~icons/ph/plus-bold';
@@ -22,7 +23,7 @@ export function XrayPage() {
   const thisMonth = monthOf(useToday());
   const asked = params.get('mes');
   const month = isMonth(asked) && asked <= thisMonth ? asked : thisMonth;
-  const { data, error, isPlaceholderData, refetch } = useXray(month);
+  const report = useXray(month);
 
   return (
     <FinanceLayout
@@ -47,13 +48,9 @@ export function XrayPage() {
           thisMonth={thisMonth}
           onChange={(next) => change({ mes: next === thisMonth ? null : next })}
         />
-        {data ? (
-          <XrayBoard report={data} isPrevious={isPlaceholderData} />
-        ) : error ? (
-          <LoadError error={error} onRetry={refetch} />
-        ) : (
-          <XraySkeleton />
-        )}
+        <ReadRecord read={report} skeleton={<XraySkeleton />}>
+          {(data) => <XrayBoard report={data} />}
+        </ReadRecord>
       </div>
     </FinanceLayout>
   );
@@ -69,20 +66,20 @@ function XrayHeader({ month, thisMonth, onChange }: XrayHeaderProps) {
   const year = month.slice(0, 4);
   const isThisYear = year === thisMonth.slice(0, 4);
   return (
-    <header className="flex flex-wrap items-end justify-between gap-4">
-      <div className="max-w-160">
-        <Eyebrow>Raio-X do mês</Eyebrow>
-        <h2 className="text-heading font-semibold lg:text-greeting">
+    <PageIntro
+      large
+      eyebrow="Raio-X do mês"
+      title={
+        <>
           {month === thisMonth ? 'Como está ' : 'Como foi '}
           <Highlight>{monthName(month)}</Highlight>
           {!isThisYear && ` de ${year}`}
-        </h2>
-        <p className="mt-1 text-ink-2">
-          Três perguntas, cada uma com a sua regra. Por isso os números não precisam ser iguais.
-        </p>
-      </div>
+        </>
+      }
+      description="Três perguntas, cada uma com a sua regra. Por isso os números não precisam ser iguais."
+    >
       <MonthPicker value={month} max={thisMonth} onChange={onChange} className="max-sm:w-full" />
-    </header>
+    </PageIntro>
   );
 }
 
