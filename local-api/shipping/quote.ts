@@ -42,7 +42,8 @@ export function quoteDelivery(journey: Journey): ShippingQuoteOption[] {
   const { settings, store, customer } = journey;
   const km = store.at && customer.at && kmBetween(store.at, customer.at);
   const isExact = store.precision === 'street' && customer.precision === 'street';
-  const asked = { ...journey, exactKm: isExact ? km : undefined };
+  const roadKm = km && km * settings.localDelivery.distance.roadFactor;
+  const asked = { ...journey, exactKm: isExact ? roadKm : undefined };
   return [...pickup(settings), ...ownDelivery(journey, km), ...carried(journey, km)].map(
     (option) => (option.kind === 'pickup' ? option : withRule(option, settings.rules, asked)),
   );

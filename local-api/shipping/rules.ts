@@ -15,7 +15,7 @@ export interface RuleCase {
   today: DayKey;
   zipCode: string;
   customer: Place;
-  /** As the crow flies. Absent unless both ends are known by their street. */
+  /** By road. Absent unless both ends are known by their street. */
   exactKm: number | undefined;
   goodsCents: number;
 }

@@ -1,6 +1,7 @@
-import { type DeliveryZone, slugify } from '@torvi/contracts';
+import type { DeliveryZone } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, Input, MoneyInput } from '@torvi/ui';
 import { useState } from 'react';
+import { newLocalSlug } from '../shared/newLocalSlug.ts';
 
 interface ZoneSheetProps {
   open: boolean;
@@ -18,7 +19,7 @@ export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: Zone
 
   function apply() {
     if (!typed) return;
-    onApply({ id: zone?.id ?? newZoneId(typed), name: typed, feeCents });
+    onApply({ id: zone?.id ?? newLocalSlug(typed, 'zona'), name: typed, feeCents });
     onOpenChange(false);
   }
 
@@ -50,10 +51,3 @@ export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: Zone
     </FormSheet>
   );
 });
-
-/** "Zona Sul" → "zona-sul-3k9f". */
-function newZoneId(name: string): string {
-  const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
-  const suffix = (random % 36 ** 4).toString(36).padStart(4, '0');
-  return `${slugify(name, 30) || 'zona'}-${suffix}`;
-}

@@ -12,12 +12,18 @@ import { useShippingOrigin } from '../api/shipping.ts';
 import { LocalDeliverySection } from '../local/LocalDeliverySection.tsx';
 import { StoreLocationCard } from '../location/StoreLocationCard.tsx';
 import { PostSection } from '../post/PostSection.tsx';
+import { RulesSection } from '../rules/RulesSection.tsx';
 import { ShippingSimulator } from '../simulator/ShippingSimulator.tsx';
 import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
 import { PickupCard } from './PickupCard.tsx';
 
 /** The cards of the page, by the part of the address behind the "#". */
-const cards = { retirada: 'Retirada', 'entrega-propria': 'Entrega própria', correios: 'Correios' };
+const cards = {
+  retirada: 'Retirada',
+  'entrega-propria': 'Entrega própria',
+  correios: 'Correios',
+  regras: 'Regras por região',
+};
 /** Those beside the form, which follow it where there is no room. */
 const sideCards = { simulador: 'Simulador', localizacao: 'Localização' };
 
@@ -107,6 +113,11 @@ export function ShippingPage() {
       <PickupCard {...part('pickup')} />
       <LocalDeliverySection {...part('localDelivery')} />
       <PostSection {...part('shipping')} />
+      <RulesSection
+        rules={values.rules}
+        onChange={(rules) => form.set({ rules })}
+        errors={{ ...form.errors, ...faults }}
+      />
     </SettingsScaffold>
   );
 }

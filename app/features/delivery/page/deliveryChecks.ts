@@ -1,10 +1,15 @@
 import type { DeliverySettings, FieldMessages } from '@torvi/contracts';
+import { checkRule } from '../rules/shippingRules.ts';
 
 const isWithin = (value: number, min: number, max: number) => min <= value && value <= max;
 
 /** What keeps the delivery settings from being saved, by the path of its field. */
 export function checkDelivery(settings: DeliverySettings): FieldMessages {
-  return { ...faultsOfOwnDelivery(settings), ...faultsOfShipping(settings) };
+  return {
+    ...faultsOfOwnDelivery(settings),
+    ...faultsOfShipping(settings),
+    ...faultsOfRules(settings),
+  };
 }
 
 function faultsOfOwnDelivery({ localDelivery }: DeliverySettings): FieldMessages {
@@ -46,6 +51,14 @@ function faultsOfShipping({ shipping }: DeliverySettings): FieldMessages {
       'Cada lado entre 1 e 100 cm.',
   });
 }
+
+/** The first fault of each rule. */
+const faultsOfRules = ({ rules }: DeliverySettings): FieldMessages =>
+  found(
+    Object.fromEntries(
+      rules.map((rule, index) => [`rules.${index}`, Object.values(checkRule(rule))[0] ?? false]),
+    ),
+  );
 
 const found = (messages: Record<string, string | false>): FieldMessages =>
   Object.fromEntries(

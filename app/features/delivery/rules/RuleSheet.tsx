@@ -1,0 +1,253 @@
+import { type ShippingRule, shippingRuleBadge } from '@torvi/contracts';
+import {
+  Badge,
+  Button,
+  DecimalInput,
+  Field,
+  FormSheet,
+  Input,
+  MoneyInput,
+  Notice,
+  OptionCards,
+  SegmentedControl,
+  SwitchRow,
+} from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
+import { useToday } from '#core/session/useToday.ts';
+import Trash from '~icons/ph/trash';
+import { newLocalSlug } from '../shared/newLocalSlug.ts';
+import { RuleScope } from './RuleScope.tsx';
+import { checkRule, soundRule } from './shippingRules.ts';
+
+interface RuleSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Without an id it is a new one. */
+  rule: ShippingRule;
+  onApply: (rule: ShippingRule) => void;
+  onRemove: (() => void) | undefined;
+}
+
+const targets = [
+  { value: 'all', label: 'Todas' },
+  { value: 'local', label: 'Entrega própria' },
+  { value: 'shipping', label: 'Correios' },
+] as const;
+
+const effects = [
+  { value: 'free', label: 'Frete grátis', description: 'O cliente não paga' },
+  { value: 'percent', label: '% de desconto', description: 'Ex.: metade do frete' },
+  { value: 'fixed', label: 'R$ de desconto', description: 'Tira um valor do frete' },
+  { value: 'fixed_price', label: 'Preço fixo', description: 'O frete sai por um valor' },
+] as const;
+
+/** Where each effect starts. */
+const usualValues = { free: 0, percent: 50, fixed: 10_00, fixed_price: 10_00 };
+
+const longestName = 80;
+
+/** What the rule itself says, whatever its badge is. */
+const summaryOf = (rule: ShippingRule) => shippingRuleBadge({ ...rule, badge: '' });
+const ownName = (rule: ShippingRule) => summaryOf(rule).slice(0, longestName);
+
+/** One rule, worked on apart until it is sound. */
+export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }: RuleSheetProps) {
+  const isNew = start.id === '';
+  const today = useToday();
+  const [rule, setRule] = useState(() =>
+    isNew && !start.name ? { ...start, name: ownName(start) } : start,
+  );
+  /** Until somebody gives a new rule a name, it says by itself what it does. */
+  const [namesItself, setNamesItself] = useState(isNew && rule.name === ownName(rule));
+  const [wasRefused, setRefused] = useState(false);
+  const found = checkRule(rule);
+  const faults = wasRefused ? found : {};
+
+  function change(changes: Partial<ShippingRule>) {
+    const changed = { ...rule, ...changes };
+    setRule(namesItself ? { ...changed, name: ownName(changed) } : changed);
+  }
+
+  function apply() {
+    if (Object.keys(found).length > 0) {
+      setRefused(true);
+      return;
+    }
+    const name = rule.name.trim();
+    const id = rule.id || newLocalSlug(name, 'regra');
+    onApply(soundRule({ ...rule, id, name, badge: rule.badge.trim() }));
+    onOpenChange(false);
+  }
+
+  const { effect, value, minOrderCents, startsOn, endsOn } = rule;
+  const hasPeriod = startsOn !== null || endsOn !== null;
+  return (
+    <FormSheet
+      size="lg"
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked
+      title={isNew ? 'Nova regra de frete' : 'Editar regra de frete'}
+      description="Vale a primeira regra da lista que servir para o pedido."
+      onSubmit={apply}
+      submitLabel={isNew ? 'Adicionar regra' : 'Aplicar'}
+      cancelLabel="Cancelar"
+      otherAction={
+        onRemove && (
+          <Button
+            variant="danger-ghost"
+            size="lg"
+            leftIcon={<Trash />}
+            onClick={() => {
+              onRemove();
+              onOpenChange(false);
+            }}
+          >
+            Remover regra
+          </Button>
+        )
+      }
+    >
+      <SwitchRow
+        title="Regra ativa"
+        description="Pausada, a regra fica guardada e não muda o frete."
+        checked={rule.active}
+        onCheckedChange={(active) => change({ active })}
+      />
+      <Field
+        label="Nome da regra"
+        required
+        error={faults['name']}
+        hint={namesItself && 'Preenchido sozinho com o resumo da regra. Pode trocar.'}
+      >
+        {(control) => (
+          <Input
+            {...control}
+            maxLength={longestName}
+            placeholder="Ex.: Frete grátis em Goiânia acima de R$ 199"
+            value={rule.name}
+            onChange={({ target }) => {
+              setNamesItself(false);
+              setRule({ ...rule, name: target.value });
+            }}
+          />
+        )}
+      </Field>
+      <RuleScope rule={rule} onChange={change} faults={faults} />
+      <Choice title="Vale para">
+        <SegmentedControl
+          aria-label="Vale para"
+          value={rule.appliesTo}
+          onChange={(appliesTo) => change({ appliesTo })}
+          options={targets}
+        />
+      </Choice>
+      <Choice title="O que acontece com o frete">
+        <OptionCards
+          aria-label="O que acontece com o frete"
+          value={effect}
+          onChange={(chosen) =>
+            chosen !== effect && change({ effect: chosen, value: usualValues[chosen] })
+          }
+          options={effects}
+        />
+      </Choice>
+      {effect === 'percent' && (
+        <Field label="Desconto" error={faults['value']}>
+          {(control) => (
+            <DecimalInput
+              {...control}
+              decimals={0}
+              value={value}
+              onChange={(percent) => change({ value: percent })}
+            />
+          )}
+        </Field>
+      )}
+      {(effect === 'fixed' || effect === 'fixed_price') && (
+        <Field
+          label={effect === 'fixed' ? 'Desconto de' : 'O frete sai por'}
+          hint={
+            effect === 'fixed'
+              ? 'O frete nunca fica negativo.'
+              : 'Se o frete calculado for menor, vale o calculado.'
+          }
+          error={faults['value']}
+        >
+          {(control) => (
+            <MoneyInput {...control} value={value} onChange={(cents) => change({ value: cents })} />
+          )}
+        </Field>
+      )}
+      <SwitchRow
+        title="Pedido mínimo"
+        description="Conta o valor dos produtos, antes do cupom e do frete."
+        checked={minOrderCents !== null}
+        onCheckedChange={(isOn) => change({ minOrderCents: isOn ? 199_00 : null })}
+      />
+      {minOrderCents !== null && (
+        <Field label="Vale para pedidos a partir de">
+          {(control) => (
+            <MoneyInput
+              {...control}
+              value={minOrderCents}
+              onChange={(cents) => change({ minOrderCents: cents })}
+            />
+          )}
+        </Field>
+      )}
+      <SwitchRow
+        title="Só em um período"
+        description="Datas no fuso da loja, incluindo o primeiro e o último dia."
+        checked={hasPeriod}
+        onCheckedChange={(isOn) => change({ startsOn: isOn ? today : null, endsOn: null })}
+      />
+      {hasPeriod && (
+        <DayRangeFields
+          from={startsOn ?? ''}
+          to={endsOn ?? ''}
+          maxFrom={endsOn ?? undefined}
+          error={faults['endsOn']}
+          onChange={({ from, to }) =>
+            change({
+              ...(from !== undefined && { startsOn: from || null }),
+              ...(to !== undefined && { endsOn: to || null }),
+            })
+          }
+        />
+      )}
+      <Field label="Selo no catálogo" hint="Vazio, o Torvi escreve o selo com o resumo da regra.">
+        {(control) => (
+          <Input
+            {...control}
+            maxLength={longestName}
+            placeholder={summaryOf(rule)}
+            value={rule.badge}
+            onChange={({ target }) => setRule({ ...rule, badge: target.value })}
+          />
+        )}
+      </Field>
+      <div className="flex flex-wrap items-center gap-2 rounded-lg bg-surface-2 px-3.5 py-3 text-caption text-ink-3">
+        Prévia no catálogo
+        <Badge tone="solid" className="whitespace-normal">
+          {shippingRuleBadge(rule)}
+        </Badge>
+      </div>
+      {Object.keys(faults).length > 0 && (
+        <Notice tone="danger" role="alert">
+          Confira os campos marcados antes de {isNew ? 'adicionar' : 'aplicar'}.
+        </Notice>
+      )}
+    </FormSheet>
+  );
+}
+
+function Choice({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <div className="grid gap-1.5">
+      <h3 className="font-medium text-label">{title}</h3>
+      {children}
+    </div>
+  );
+}
