@@ -34,10 +34,10 @@ export function EntriesPage() {
 
   const view = useOpenEntry(entries);
   const [paying, setPaying] = useState<FinanceEntry | null>(null);
-  const form = useEntryForm();
+  const [form, setForm] = useState<{ entry: FinanceEntry | null; type: EntryType } | null>(null);
   const usualType = filters.values.type === 'income' ? 'income' : 'expense';
-  const add = canManage ? () => form.add(usualType) : undefined;
-  useNewEntryLink((type) => canManage && form.add(type));
+  const add = canManage ? () => setForm({ entry: null, type: usualType }) : undefined;
+  useNewEntryLink((type) => canManage && setForm({ entry: null, type }));
 
   return (
     <FinanceLayout
@@ -68,11 +68,16 @@ export function EntriesPage() {
         onPay={setPaying}
         onEdit={(entry) => {
           view.close();
-          form.edit(entry);
+          setForm({ entry, type: entry.type });
         }}
       />
       <PayEntrySheet entry={paying} onClose={() => setPaying(null)} onPaid={view.close} />
-      <EntryFormSheet {...form.sheet} />
+      <EntryFormSheet
+        open={form !== null}
+        onOpenChange={() => setForm(null)}
+        entry={form?.entry ?? null}
+        type={form?.type ?? 'expense'}
+      />
     </FinanceLayout>
   );
 }
@@ -91,24 +96,6 @@ function EntryExport() {
       />
     </>
   );
-}
-
-/** Closed, the sheet keeps its entry for as long as it can be seen. */
-function useEntryForm() {
-  const [sheet, setSheet] = useState<{
-    open: boolean;
-    entry: FinanceEntry | null;
-    type: EntryType;
-  }>({
-    open: false,
-    entry: null,
-    type: 'expense',
-  });
-  return {
-    sheet: { ...sheet, onOpenChange: (open: boolean) => setSheet({ ...sheet, open }) },
-    add: (type: EntryType) => setSheet({ open: true, entry: null, type }),
-    edit: (entry: FinanceEntry) => setSheet({ open: true, entry, type: entry.type }),
-  };
 }
 
 interface NoEntriesProps {

@@ -14,9 +14,10 @@ const TransferSheet = lateSheet(async () => (await import('./TransferSheet.tsx')
 export function TransfersPage() {
   const canManage = usePermission('finance.manage');
   const isDesktop = useIsDesktop();
-  const [sheet, setSheet] = useState({ open: false, fromAccountId: '' });
-  const add = (fromAccountId = '') => setSheet({ open: true, fromAccountId });
-  useAddressTask('nova', (_, params) => add(params.get('de') ?? ''), {
+  /** Where the money of a new transfer comes from: '' is not known yet, null is no transfer. */
+  const [origin, setOrigin] = useState<string | null>(null);
+  const add = () => setOrigin('');
+  useAddressTask('nova', (_, params) => setOrigin(params.get('de') ?? ''), {
     isReady: canManage,
     with: ['de'],
   });
@@ -30,28 +31,27 @@ export function TransfersPage() {
         <>
           <PrivacyAction />
           {canManage && isDesktop && (
-            <HeaderAction
-              showLabel
-              icon={<Plus />}
-              label="Nova transferência"
-              onClick={() => add()}
-            />
+            <HeaderAction showLabel icon={<Plus />} label="Nova transferência" onClick={add} />
           )}
         </>
       }
     >
-      <TransferList onAdd={canManage ? () => add() : undefined} />
+      <TransferList onAdd={canManage ? add : undefined} />
       {canManage && !isDesktop && (
         <>
           <BottomSpacer />
           <BottomBar>
-            <Button block size="lg" leftIcon={<Plus />} onClick={() => add()}>
+            <Button block size="lg" leftIcon={<Plus />} onClick={add}>
               Nova transferência
             </Button>
           </BottomBar>
         </>
       )}
-      <TransferSheet {...sheet} onOpenChange={(open) => setSheet({ ...sheet, open })} />
+      <TransferSheet
+        open={origin !== null}
+        onOpenChange={() => setOrigin(null)}
+        fromAccountId={origin ?? ''}
+      />
     </FinanceLayout>
   );
 }

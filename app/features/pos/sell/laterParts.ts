@@ -1,14 +1,14 @@
-import { lateSheet } from '@torvi/ui';
+import { lateSheets } from '@torvi/ui';
 
 /* What the counter needs only once something was pressed. */
-export const SellSheets = lateSheet(async () => (await import('./SellSheets.tsx')).SellSheets);
-export const CounterSheets = lateSheet(
+export const SellSheets = lateSheets(async () => (await import('./SellSheets.tsx')).SellSheets);
+export const CounterSheets = lateSheets(
   async () => (await import('./CounterSheets.tsx')).CounterSheets,
 );
-export const PosVariantPicker = lateSheet(
+export const PosVariantPicker = lateSheets(
   async () => (await import('../variants/PosVariantPicker.tsx')).PosVariantPicker,
 );
-export const LineEditSheet = lateSheet(
+export const LineEditSheet = lateSheets(
   async () => (await import('../lineSheets/LineEditSheet.tsx')).LineEditSheet,
 );
 

@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { freshSheet } from '../overlays/freshSheet.tsx';
 import { toast } from '../overlays/toast.ts';
 
 type FetchCode<Props> = () => Promise<ComponentType<Props>>;
@@ -48,11 +49,19 @@ interface Opened {
 }
 
 /**
- * A sheet, or several that share their code. Nothing is drawn or fetched until one is first opened, unless
- * `load` is called before. Each opening starts afresh, so what it keeps with `useState` needs no setting
- * back. When the code can't be had, it says so and counts as closed.
+ * A sheet that begins afresh each time it opens, as `freshSheet` has it. Nothing is drawn or fetched until it is
+ * first opened, unless `load` is called before. When the code can't be had, it says so and counts as closed.
  */
 export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
+  const Sheet = lateSheets(fetchCode);
+  return Object.assign(freshSheet(Sheet), { load: Sheet.load });
+}
+
+/**
+ * The same for several sheets that share their code, and for what else must hear while it closes what its
+ * screen says. `open` tells whether one of them is.
+ */
+export function lateSheets<Props extends object>(fetchCode: FetchCode<Props>) {
   const code = keepCode(fetchCode);
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each sheet, beside imports.

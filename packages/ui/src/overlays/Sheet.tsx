@@ -1,8 +1,8 @@
 import type { ReactNode, RefObject } from 'react';
 import { useIsTabletUp } from '../device/media.ts';
-import { lateSheet } from '../lib/late.tsx';
+import { lateSheets } from '../lib/late.tsx';
 
-const SheetPanel = lateSheet(async () => (await import('./SheetPanel.tsx')).SheetPanel);
+const SheetPanel = lateSheets(async () => (await import('./SheetPanel.tsx')).SheetPanel);
 
 export interface DrawerProps {
   open: boolean;

@@ -17,14 +17,12 @@ export interface BatchSheetProps {
 }
 
 /** For `lateSheet`. */
-export function BatchPaySheet({ open, onOpenChange, onDone, ...marked }: BatchSheetProps) {
+export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchSheetProps) {
   const money = useMoney();
   const today = useToday();
   const [paidAt, setPaidAt] = useState(today);
   const [accountId, setAccountId] = useState('');
   const accounts = useAccountList().data?.accounts ?? [];
-  // The marks go as soon as it is done, while the sheet can still be seen.
-  const [entries] = useState(marked.entries);
   const { send, isSending } = useEntryBatch(entries, onDone);
   const sumOf = (wanted: EntryType) =>
     entries.reduce((sum, { type, amountCents }) => (type === wanted ? sum + amountCents : sum), 0);

@@ -7,11 +7,9 @@ import type { BatchSheetProps } from './BatchPaySheet.tsx';
 import { useEntryBatch } from './useEntryBatch.ts';
 
 /** For `lateSheet`. */
-export function RecategorizeSheet({ open, onOpenChange, onDone, ...marked }: BatchSheetProps) {
+export function RecategorizeSheet({ open, onOpenChange, entries, onDone }: BatchSheetProps) {
   const { data: categories = [] } = useFinanceCategories();
   const [choice, setChoice] = useState('');
-  // The marks go as soon as it is done, while the sheet can still be seen.
-  const [entries] = useState(marked.entries);
   const { send, isSending } = useEntryBatch(entries, onDone);
   const types = new Set(entries.map(({ type }) => type));
   const [type = 'all'] = types.size === 1 ? types : [];
