@@ -14,8 +14,8 @@ interface Write {
 /**
  * For writes that move money or goods. True from the moment an answer got lost until the record that tells
  * the outcome has been read again: nobody should press the button meanwhile. It is read until that works.
- * `isBooked` compares it with what it was when the write was sent. `finish` ends what turns out to be done;
- * otherwise the write counts as never sent.
+ * `isBooked` compares it with what it was when the write was sent. `finish` ends what turns out to be done.
+ * Then the write's failure is forgotten.
  */
 export function useLostAnswer<Fresh>(
   { isPending, error, reset }: Write,
@@ -50,24 +50,34 @@ export function useLostAnswer<Fresh>(
     if (isPending) keepRecord();
   }, [isPending]);
 
-  const wasLost = useRef(false);
+  // It may have been read again before the failure could even be drawn.
+  const isKnown = isUnsure(error) && !isOutdated;
   const tell = useEffectEvent(() => {
     const fresh = cache.getQueryData<Fresh>(record);
     if (!fresh) return;
     if (isBooked(fresh, before.current)) {
       foundBooked(error);
       finish?.(fresh);
-    } else reset();
+    }
+    reset();
   });
   useEffect(() => {
-    if (wasLost.current && !isLost && error) tell();
-    wasLost.current = isLost;
-  }, [isLost, error]);
+    if (isKnown) tell();
+  }, [isKnown]);
 
   return isLost;
 }
 
 const isUnsure = (error: Error | null) => error !== null && !isRefusal(error);
+
+/** What a write was sent with, for as long as nobody knows whether it has arrived. */
+export function unsettled<Sent>({
+  isPending,
+  error,
+  variables,
+}: Pick<Write, 'isPending' | 'error'> & { variables: Sent | undefined }) {
+  return isPending || isUnsure(error) ? variables : undefined;
+}
 
 /** The records of a list that were not in it before. */
 export function addedTo<Item extends { id: string }>(list: Item[], before: Item[] = []): Item[] {

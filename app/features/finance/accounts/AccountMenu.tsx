@@ -1,7 +1,6 @@
 import type { FinanceAccount, FinanceAccountChange } from '@torvi/contracts';
 import { ActionMenu, IconButton, toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import Archive from '~icons/ph/archive';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise';
@@ -26,13 +25,7 @@ export function AccountMenu({ account, onEdit, onRoute }: AccountMenuProps) {
   const { update, remove } = useAccountMutations();
 
   const change = (input: FinanceAccountChange, done: string) =>
-    update.mutate(
-      { id, input },
-      {
-        onSuccess: () => toast.success(done),
-        onError: (failure) => void toast.error(errorMessage(failure)),
-      },
-    );
+    update.mutate({ id, input }, { onSuccess: () => toast.success(done) });
 
   async function archive() {
     const isConfirmed = await confirm({

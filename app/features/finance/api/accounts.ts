@@ -85,16 +85,15 @@ export function useAccountMutations() {
   }
 
   return {
-    /** The form shows the failure, as with `update`. */
     create: useExclusiveMutation({
       mutationFn: (account: FinanceAccountInput) =>
         api.post<FinanceAccount>('/finance/accounts', account),
-      meta: { silent: true, changes },
+      meta: { changes },
     }),
     update: useExclusiveMutation({
       mutationFn: ({ id, input }: { id: string; input: FinanceAccountChange }) =>
         api.patch<FinanceAccount>(apiPath`/finance/accounts/${id}`, input),
-      meta: { silent: true, changes },
+      meta: { changes },
     }),
     remove: useMutation({
       mutationFn: (id: string) => api.del<void>(apiPath`/finance/accounts/${id}`),

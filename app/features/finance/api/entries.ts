@@ -32,10 +32,11 @@ export function useEntryList(filters: EntryFilterQuery) {
 }
 
 /** The first entries only, for a card that shows no more. */
-export function useEntryPage(filters: EntryFilterQuery & { pageSize: number }) {
+export function useEntryPage(filters: EntryFilterQuery & { pageSize: number }, enabled = true) {
   return useQuery({
-    queryKey: [...financeKeys.entries(filters), 'page'],
+    queryKey: financeKeys.entryPage(filters),
     queryFn: ({ signal }) => api.get<EntryListPage>('/finance/entries', filters, { signal }),
+    enabled,
   });
 }
 
@@ -58,16 +59,15 @@ const changes = changedBy.finance;
 
 export function useEntryMutations() {
   return {
-    /** The form shows the failure, as with `update`. */
     create: useExclusiveMutation({
       mutationFn: (entry: FinanceEntryInput) =>
         api.post<EntryCreateResult>('/finance/entries', entry),
-      meta: { silent: true, changes },
+      meta: { changes },
     }),
     update: useExclusiveMutation({
       mutationFn: ({ id, input }: EntryChange) =>
         api.patch<FinanceEntry>(apiPath`/finance/entries/${id}`, input),
-      meta: { silent: true, changes },
+      meta: { changes },
     }),
     pay: useExclusiveMutation({
       mutationFn: ({ id, ...payment }: EntryPayRequest & { id: string }) =>

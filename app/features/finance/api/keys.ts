@@ -10,6 +10,7 @@ const statements = (accountId: string) => [...finance, 'account-statement', acco
 export const financeKeys = {
   all: finance,
   entries: (filters: object) => [...finance, 'entries', filters] as const,
+  entryPage: (filters: object) => [...finance, 'entries', filters, 'page'] as const,
   entry: (id: string) => [...finance, 'entry', id] as const,
   categories: [...finance, 'categories'] as const,
   cashSession: (id: string | undefined) => [...cash, 'session', id] as const,

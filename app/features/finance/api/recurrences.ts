@@ -19,20 +19,18 @@ export function useRecurrenceList() {
 }
 
 const meta = { changes: changedBy.finance };
-const silent = { ...meta, silent: true };
 
 export function useRecurrenceMutations() {
   return {
-    /** Their screens show what went wrong. */
     create: useExclusiveMutation({
       mutationFn: (recurrence: RecurrenceInput) =>
         api.post<RecurrenceResult>('/finance/recurrences', recurrence),
-      meta: silent,
+      meta,
     }),
     update: useExclusiveMutation({
       mutationFn: ({ id, input }: { id: string; input: RecurrenceChange }) =>
         api.patch<RecurrenceResult>(apiPath`/finance/recurrences/${id}`, input),
-      meta: silent,
+      meta,
     }),
     remove: useExclusiveMutation({
       mutationFn: ({ id, keepPending }: { id: string; keepPending: boolean }) =>

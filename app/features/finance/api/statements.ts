@@ -97,7 +97,6 @@ const meta = { changes: changedBy.finance };
 
 export function useStatementMutations() {
   return {
-    /** Its card shows the failure. */
     upload: useExclusiveMutation({
       mutationFn: ({ accountId, file, invertSigns }: StatementUpload) => {
         const form = new FormData();
@@ -108,7 +107,7 @@ export function useStatementMutations() {
           form,
         );
       },
-      meta: { ...meta, silent: true },
+      meta,
     }),
     removeImport: useMutation({
       mutationFn: (id: string) => api.del<{ deleted: number }>(apiPath`/finance/statements/${id}`),

@@ -12,12 +12,13 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
 /** The newest first. */
-export function useTransferList(query: TransferListQuery) {
+export function useTransferList(query: TransferListQuery, enabled = true) {
   return useQuery({
     queryKey: financeKeys.transfers(query),
     queryFn: ({ signal }) =>
       api.get<PagedList<AccountTransfer>>('/finance/transfers', query, { signal }),
     placeholderData: keepPreviousData,
+    enabled,
   });
 }
 
@@ -25,11 +26,10 @@ const changes = changedBy.finance;
 
 export function useTransferMutations() {
   return {
-    /** The form shows the failure. */
     create: useExclusiveMutation({
       mutationFn: (transfer: AccountTransferInput) =>
         api.post<AccountTransfer>('/finance/transfers', transfer),
-      meta: { silent: true, changes },
+      meta: { changes },
     }),
     remove: useMutation({
       mutationFn: (id: string) => api.del<void>(apiPath`/finance/transfers/${id}`),

@@ -44,7 +44,6 @@ test('a deposit whose answer got lost is told once, and the same amount again is
       movements: [...answered.values()],
     } as CashSession);
   vi.stubGlobal('fetch', async (_url: string, { method, body, headers }: RequestInit) => {
-    await new Promise((resolve) => setTimeout(resolve, 20));
     if (method !== 'POST') return drawer();
     const key = new Headers(headers).get('idempotency-key');
     const isFirst = answered.size === 0;

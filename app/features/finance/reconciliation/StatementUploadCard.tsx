@@ -7,7 +7,6 @@ import {
 } from '@torvi/contracts';
 import { Card, CardBody, Checkbox, cx, Spinner, toast } from '@torvi/ui';
 import { useRef, useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import { useToday } from '#core/session/useToday.ts';
 import FileArrowUp from '~icons/ph/file-arrow-up';
@@ -44,7 +43,6 @@ export function StatementUploadCard({ account }: { account: FinanceAccount }) {
             });
           }
         },
-        onError: (failure) => void toast.error(errorMessage(failure)),
       },
     );
   }

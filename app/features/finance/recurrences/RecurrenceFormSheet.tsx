@@ -14,15 +14,16 @@ import {
   SwitchRow,
   toast,
 } from '@torvi/ui';
-import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useToday } from '#core/session/useToday.ts';
 import CalendarDots from '~icons/ph/calendar-dots';
 import { useAccountList } from '../api/accounts.ts';
 import { useFinanceCategories } from '../api/categories.ts';
+import { financeKeys } from '../api/keys.ts';
 import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
@@ -39,9 +40,7 @@ interface RecurrenceFormSheetProps {
 }
 
 /** For `lateSheet`. */
-export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: RecurrenceFormSheetProps) {
-  // Its page forgets it on closing, while the sheet can still be seen.
-  const [recurrence] = useState(edited.recurrence);
+export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
   const today = useToday();
   const form = useForm(
     () => startRecurrenceForm(recurrence, today),
@@ -54,24 +53,36 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
   const categories = useFinanceCategories().data ?? [];
   const { create, update } = useRecurrenceMutations();
 
+  const sent = unsettled(create);
+  const isLost = useLostAnswer<Recurrence[]>(
+    create,
+    financeKeys.recurrences,
+    (read, before) =>
+      addedTo(read, before).some(
+        ({ type, amountCents }) => type === sent?.type && amountCents === sent.amountCents,
+      ),
+    () => finish('Despesa fixa criada'),
+  );
+
+  function finish(title: string, result?: RecurrenceResult) {
+    toast.success(title, { description: result && billsText(result) });
+    onOpenChange(false);
+  }
+
   function send() {
     const typed = form.get().values;
     const input = recurrenceRequest(typed, recurrence);
-    const finish = (title: string) => (result: RecurrenceResult) => {
-      toast.success(title, { description: billsText(result) });
-      onOpenChange(false);
-    };
-    const onError = (failure: unknown) => {
-      form.refuse(failure);
-      toast.error(errorMessage(failure));
-    };
+    const onError = (failure: unknown) => void form.refuse(failure);
     if (!recurrence) {
-      return create.mutate(input, { onSuccess: finish('Despesa fixa criada'), onError });
+      return create.mutate(input, {
+        onSuccess: (result) => finish('Despesa fixa criada', result),
+        onError,
+      });
     }
     const { applyToPending } = typed;
     update.mutate(
       { id: recurrence.id, input: { ...input, applyToPending } },
-      { onSuccess: finish('Alterações salvas'), onError },
+      { onSuccess: (result) => finish('Alterações salvas', result), onError },
     );
   }
 
@@ -83,7 +94,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
       title={recurrence ? 'Editar' : isIncome ? 'Nova receita fixa' : 'Nova despesa fixa'}
       cancelLabel="Cancelar"
       submitLabel={recurrence ? 'Salvar alterações' : 'Salvar'}
-      canSubmit={values.description.trim() !== '' && values.amountCents > 0}
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !isLost}
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
@@ -229,6 +240,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, ...edited }: Recurrenc
           os últimos 90 dias.
         </Notice>
       )}
+      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

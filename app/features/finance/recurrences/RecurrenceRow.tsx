@@ -1,7 +1,6 @@
 import { countLabel, formatDayMonthYear, type Recurrence } from '@torvi/contracts';
 import { ActionMenu, Badge, cx, IconButton, IconTile, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
@@ -108,7 +107,6 @@ function RowMenu({ recurrence, onEdit }: Required<RecurrenceRowProps>) {
             toast.success('Reativada', generated > 0 ? { description: `${made}.` } : undefined);
           }
         },
-        onError: (failure) => void toast.error(errorMessage(failure)),
       },
     );
   }

@@ -1,14 +1,24 @@
-import { accountTransferSchema, type FinanceAccount, faultsIn } from '@torvi/contracts';
+import {
+  type AccountTransfer,
+  type AccountTransferInput,
+  accountTransferSchema,
+  type FinanceAccount,
+  faultsIn,
+  isDayKey,
+  type PagedList,
+} from '@torvi/contracts';
 import { FormSheet, IconButton, Input, MoneyInput, toast } from '@torvi/ui';
-import { errorMessage } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMoney } from '#core/money/useMoney.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useToday } from '#core/session/useToday.ts';
 import ArrowsDownUp from '~icons/ph/arrows-down-up';
 import { useAccountList } from '../api/accounts.ts';
-import { useTransferMutations } from '../api/transfers.ts';
+import { financeKeys } from '../api/keys.ts';
+import { useTransferList, useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { NotesField } from '../shared/CommonFields.tsx';
@@ -40,6 +50,29 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
   const { values } = form;
   const origin = accounts.find(({ id }) => id === values.fromAccountId);
 
+  // By what else moved that day, one shows whose answer gets lost.
+  const sent = unsettled(create);
+  const day = sent?.date ?? values.date;
+  const ofDay = { from: day, to: day, pageSize: 100 };
+  useTransferList(ofDay, open && isDayKey(day));
+  const isLost = useLostAnswer<PagedList<AccountTransfer>>(
+    create,
+    financeKeys.transfers(ofDay),
+    (read, before) =>
+      addedTo(read.items, before?.items).some(
+        ({ amountCents }) => amountCents === sent?.amountCents,
+      ),
+    () => sent && finish(sent),
+  );
+
+  function finish({ amountCents, fromAccountId: from }: AccountTransferInput) {
+    const name = accounts.find(({ id }) => id === from)?.name ?? 'origem';
+    toast.success('Transferência registrada', {
+      description: `${money(amountCents)} saíram de ${name}.`,
+    });
+    onOpenChange(false);
+  }
+
   const send = (typed: typeof values) =>
     create.mutate(
       {
@@ -48,16 +81,8 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
         notes: typed.notes.trim() || null,
       },
       {
-        onSuccess: () => {
-          toast.success('Transferência registrada', {
-            description: `${money(typed.amountCents)} saíram de ${origin?.name ?? 'origem'}.`,
-          });
-          onOpenChange(false);
-        },
-        onError: (failure) => {
-          form.refuse(failure);
-          toast.error(errorMessage(failure));
-        },
+        onSuccess: () => finish(typed),
+        onError: (failure) => void form.refuse(failure),
       },
     );
 
@@ -69,7 +94,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
       description="O dinheiro sai de uma conta e entra na outra, no mesmo dia."
       cancelLabel="Cancelar"
       submitLabel="Transferir"
-      canSubmit={Boolean(origin && values.toAccountId && values.amountCents > 0)}
+      canSubmit={Boolean(origin && values.toAccountId && values.amountCents > 0) && !isLost}
       isSending={create.isPending}
       onSubmit={form.submit(send)}
     >
@@ -132,6 +157,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
         )}
       </FormField>
       <NotesField form={form} />
+      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

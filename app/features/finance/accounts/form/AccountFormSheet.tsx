@@ -12,7 +12,6 @@ import {
   SwitchRow,
   toast,
 } from '@torvi/ui';
-import { errorMessage } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
@@ -64,10 +63,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
         }
         onOpenChange(false);
       },
-      onError: (failure: Error) => {
-        form.refuse(failure);
-        toast.error(errorMessage(failure));
-      },
+      onError: (failure: Error) => void form.refuse(failure),
     };
     if (!account) return create.mutate(accountRequest(values), outcome);
     update.mutate({ id: account.id, input: accountRequest(values, form.get().saved) }, outcome);

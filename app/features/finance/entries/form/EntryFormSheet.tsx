@@ -1,13 +1,23 @@
-import { type EntryType, entryLocks, type FinanceEntry, monthOf } from '@torvi/contracts';
+import {
+  type EntryListPage,
+  type EntryType,
+  entryLocks,
+  type FinanceEntry,
+  isDayKey,
+  monthOf,
+} from '@torvi/contracts';
 import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
-import { useEntryMutations } from '../../api/entries.ts';
+import { useEntryMutations, useEntryPage } from '../../api/entries.ts';
+import { financeKeys } from '../../api/keys.ts';
 import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
 import { CompetenceSelect } from '../../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
@@ -53,14 +63,33 @@ export function EntryFormSheet({
   const account = useSuggestedAccount(values, entry);
   const { create, update } = useEntryMutations();
 
+  // By what else is due that day, one shows whose answer gets lost.
+  const sent = unsettled(create);
+  const dueDate = sent?.dueDate ?? values.dueDate;
+  const ofDay = { from: dueDate, to: dueDate, pageSize: 200 };
+  useEntryPage(ofDay, open && !entry && isDayKey(dueDate));
+  const isLost = useLostAnswer<EntryListPage>(
+    create,
+    financeKeys.entryPage(ofDay),
+    (read, before) =>
+      addedTo(read.items, before?.items).some(
+        ({ type, amountCents }) => type === sent?.type && amountCents === sent.amountCents,
+      ),
+    () => finishNew(sent?.repeatMonths),
+  );
+
   function finish(title: string, description?: string) {
     toast.success(title, { description });
     onOpenChange(false);
   }
 
+  function finishNew(count = 1) {
+    if (count === 1) finish('Lançamento criado');
+    else finish(`${count} lançamentos criados`, 'Um para cada mês, com o mesmo valor.');
+  }
+
   function refuse(failure: unknown) {
     if (failure instanceof ApiError) form.object(onFormFields(failure.fields));
-    toast.error(errorMessage(failure));
   }
 
   function send() {
@@ -71,10 +100,7 @@ export function EntryFormSheet({
       return update.mutate({ id: entry.id, input }, { onSuccess, onError: refuse });
     }
     create.mutate(entryRequest(typed), {
-      onSuccess: ({ entries: { length } }) =>
-        length > 1
-          ? finish(`${length} lançamentos criados`, 'Um para cada mês, com o mesmo valor.')
-          : finish('Lançamento criado'),
+      onSuccess: ({ entries }) => finishNew(entries.length),
       onError: refuse,
     });
   }
@@ -89,7 +115,9 @@ export function EntryFormSheet({
       submitLabel={
         entry ? 'Salvar alterações' : values.repeat ? 'Criar lançamentos' : 'Salvar lançamento'
       }
-      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !entry?.transferId}
+      canSubmit={
+        values.description.trim() !== '' && values.amountCents > 0 && !entry?.transferId && !isLost
+      }
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
@@ -205,6 +233,7 @@ export function EntryFormSheet({
         </p>
       )}
       {!entry && <RepeatFields form={form} />}
+      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }
