@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { balanceSeries } from './balanceSeries.ts';
-import { accountRequest, valuesOf } from './form/accountForm.ts';
+import { accountChanges, accountRequest, valuesOf } from './form/accountForm.ts';
 import { landingText, planRouting, waysToRoute } from './routing/routing.ts';
 import { detailOf } from './statement/MovementRow.tsx';
 import { statementDays } from './statement/statementDays.ts';
@@ -93,11 +93,10 @@ const drawer: FinanceAccount = {
   receivesUnmappedCash: true,
 };
 
-test('a corrected name leaves the balance alone', () => {
+test('a corrected name leaves the balance alone, and whatever else somebody may have changed', () => {
   const saved = valuesOf(drawer, today);
-  const renamed = accountRequest({ ...saved, name: 'Gaveta ' }, saved);
-  expect(renamed).toEqual({ name: 'Gaveta', type: 'cash', institution: null, color: '#2563EB' });
-  expect(accountRequest({ ...saved, isDefault: true, isNegative: false }, saved)).toMatchObject({
+  expect(accountChanges({ ...saved, name: 'Balcão ' }, saved)).toEqual({ name: 'Balcão' });
+  expect(accountChanges({ ...saved, isDefault: true, isNegative: false }, saved)).toEqual({
     openingBalanceCents: 350_00,
     openingDate: today,
     isDefault: true,

@@ -1,6 +1,7 @@
 import { type EntryType, type FinanceCategory, usualDreGroups } from '@torvi/contracts';
 import { Button, Form, Input, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { changesOf } from '#core/form/changesOf.ts';
 import CaretRight from '~icons/ph/caret-right-bold';
 import { useFinanceCategoryMutations } from '../api/categories.ts';
 import { CategoryColorField } from '../shared/CategoryColorField.tsx';
@@ -16,9 +17,13 @@ interface FinanceCategoryFormProps {
 
 /** Takes the place of a category's row. */
 export function FinanceCategoryForm({ type, category, onDone }: FinanceCategoryFormProps) {
-  const [text, setText] = useState(category?.name ?? '');
-  const [color, setColor] = useState(category ? category.color : categoryColors[0]);
-  const [dreGroup, setGroup] = useState(category ? category.dreGroup : usualDreGroups[type]);
+  // Its list is read again meanwhile.
+  const [began] = useState(
+    category ?? { name: '', color: categoryColors[0], dreGroup: usualDreGroups[type] },
+  );
+  const [text, setText] = useState(began.name);
+  const [color, setColor] = useState(began.color);
+  const [dreGroup, setGroup] = useState(began.dreGroup);
   const [isPicking, setPicking] = useState(false);
   const { create, update } = useFinanceCategoryMutations();
   const name = text.trim();
@@ -32,7 +37,10 @@ export function FinanceCategoryForm({ type, category, onDone }: FinanceCategoryF
       onDone();
     };
     if (category) {
-      update.mutate({ id: category.id, input }, { onSuccess: finish('Categoria atualizada') });
+      update.mutate(
+        { id: category.id, input: changesOf(input, began) },
+        { onSuccess: finish('Categoria atualizada') },
+      );
     } else create.mutate({ ...input, type }, { onSuccess: finish('Categoria criada') });
   }
 

@@ -29,7 +29,12 @@ import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
-import { checkRecurrenceForm, recurrenceRequest, startRecurrenceForm } from './recurrenceForm.ts';
+import {
+  checkRecurrenceForm,
+  recurrenceChanges,
+  recurrenceRequest,
+  startRecurrenceForm,
+} from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
 
 interface RecurrenceFormSheetProps {
@@ -70,18 +75,16 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
   }
 
   function send() {
-    const typed = form.get().values;
-    const input = recurrenceRequest(typed, recurrence);
+    const { values: typed, saved } = form.get();
     const onError = (failure: unknown) => void form.refuse(failure);
     if (!recurrence) {
-      return create.mutate(input, {
+      return create.mutate(recurrenceRequest(typed, null), {
         onSuccess: (result) => finish('Despesa fixa criada', result),
         onError,
       });
     }
-    const { applyToPending } = typed;
     update.mutate(
-      { id: recurrence.id, input: { ...input, applyToPending } },
+      { id: recurrence.id, input: recurrenceChanges(typed, saved, recurrence) },
       { onSuccess: (result) => finish('Alterações salvas', result), onError },
     );
   }

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import {
   checkRecurrenceForm,
   type RecurrenceFormValues,
+  recurrenceChanges,
   recurrenceRequest,
   startRecurrenceForm,
 } from './recurrenceForm.ts';
@@ -22,6 +23,20 @@ test.each<[string, Partial<RecurrenceFormValues>, Recurrence | null, number | nu
   ['or its day', { day: '12' }, saved, 12],
 ])('%s', (_, typed, before, dayOfMonth) => {
   expect(recurrenceRequest({ ...rent, ...typed }, before).dayOfMonth).toBe(dayOfMonth);
+});
+
+test('a note leaves alone that another device may have paused it', () => {
+  const began = startRecurrenceForm(saved, today);
+  const applyToPending = true;
+  expect(recurrenceChanges({ ...began, notes: 'Até o dia 5' }, began, saved)).toEqual({
+    notes: 'Até o dia 5',
+    applyToPending,
+  });
+  expect(recurrenceChanges({ ...began, startDate: '2026-04-10' }, began, saved)).toEqual({
+    startDate: '2026-04-10',
+    dayOfMonth: 10,
+    applyToPending,
+  });
 });
 
 test('it cannot end before it begins, and an income has no supplier', () => {

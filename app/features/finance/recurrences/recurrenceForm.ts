@@ -4,10 +4,12 @@ import {
   type FieldMessages,
   faultsIn,
   type Recurrence,
+  type RecurrenceChange,
   type RecurrenceFrequency,
   type RecurrenceInput,
   recurrenceSchema,
 } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 
 export interface RecurrenceFormValues {
   type: EntryType;
@@ -73,6 +75,16 @@ export function recurrenceRequest(
     isActive,
   };
 }
+
+/** What differs from what the form began with. */
+export const recurrenceChanges = (
+  values: RecurrenceFormValues,
+  began: RecurrenceFormValues,
+  saved: Recurrence,
+): RecurrenceChange => ({
+  ...changesOf(recurrenceRequest(values, saved), recurrenceRequest(began, saved)),
+  applyToPending: values.applyToPending,
+});
 
 /** One that follows the day of its start goes on doing so until somebody says otherwise. */
 function dayOfMonth(

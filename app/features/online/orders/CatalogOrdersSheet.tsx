@@ -11,6 +11,7 @@ import {
 import { useEffect, useId } from 'react';
 import { Link } from 'react-router';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import { changesOf } from '#core/form/changesOf.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -18,7 +19,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import Truck from '~icons/ph/truck';
 import { useUpdateCatalog } from '../api/catalog.ts';
 import { CountedHint } from '../shared/CountedHint.tsx';
-import { changesTo } from '../shared/changesTo.ts';
 import {
   catalogPaymentMethods,
   deliverySummary,
@@ -43,7 +43,7 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
   const update = useUpdateCatalog();
 
   function save(values: OrderRules) {
-    const { orderMessage: message, ...changes } = changesTo(form.get().saved, values);
+    const { orderMessage: message, ...changes } = changesOf(values, form.get().saved);
     update.mutate(
       { ...changes, ...(message !== undefined && { orderMessage: message.trim() || null }) },
       {

@@ -1,7 +1,7 @@
 import type { CatalogPatch, CatalogSettings, FieldMessages } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 import { useSettingsForm } from '#features/settings/shared/useSettingsForm.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
-import { changesTo } from '../shared/changesTo.ts';
 
 interface SectionOptions<Values> {
   check?: (values: Values) => FieldMessages;
@@ -25,7 +25,7 @@ export function useCatalogSection<Values extends CatalogPatch>(
     right: 'catalog.manage',
     check,
     async save(values, saved) {
-      const changes = changesTo(saved, clean(values));
+      const changes = changesOf(clean(values), saved);
       if (Object.keys(changes).length === 0) return saved;
       return select(await update.mutateAsync(changes));
     },

@@ -22,6 +22,7 @@ import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
 import { ColorField } from '../../shared/ColorField.tsx';
 import {
   type AccountFormValues,
+  accountChanges,
   accountColors,
   accountFaults,
   accountRequest,
@@ -66,7 +67,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
       onError: (failure: Error) => void form.refuse(failure),
     };
     if (!account) return create.mutate(accountRequest(values), outcome);
-    update.mutate({ id: account.id, input: accountRequest(values, form.get().saved) }, outcome);
+    update.mutate({ id: account.id, input: accountChanges(values, form.get().saved) }, outcome);
   }
 
   return (

@@ -1,11 +1,13 @@
 import {
   type DayKey,
   type FinanceAccount,
+  type FinanceAccountChange,
   type FinanceAccountInput,
   type FinanceAccountType,
   faultsIn,
   financeAccountCreateSchema,
 } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 
 export const accountColors = [
   '#0A875D',
@@ -46,30 +48,40 @@ export const valuesOf = (
   isDefault: account?.isDefault ?? false,
 });
 
-/** What the form asks of the server. */
+/** What is sent for a new account. */
 export function accountRequest(
   values: AccountFormValues,
-  /** What it began with, when the account is there already. */
-  saved?: AccountFormValues,
 ): FinanceAccountInput & { isDefault?: true } {
   const { name, type, institution, color, openingBalanceCents, openingDate } = values;
-  const opening = {
-    openingBalanceCents: values.isNegative ? -openingBalanceCents : openingBalanceCents,
-    openingDate,
-  };
-  // An account without a date counts everything: the day that the form suggests would wipe its balance.
-  const hasNewOpening =
-    !saved ||
-    saved.openingBalanceCents !== openingBalanceCents ||
-    saved.isNegative !== values.isNegative ||
-    saved.openingDate !== openingDate;
   return {
     name: name.trim(),
     type,
     institution: institution.trim() || null,
     color,
-    ...(hasNewOpening && opening),
-    ...(values.isDefault && !saved?.isDefault && { isDefault: true }),
+    openingBalanceCents: values.isNegative ? -openingBalanceCents : openingBalanceCents,
+    openingDate,
+    ...(values.isDefault && { isDefault: true }),
+  };
+}
+
+/** What differs from what the form began with. */
+export function accountChanges(
+  values: AccountFormValues,
+  began: AccountFormValues,
+): FinanceAccountChange {
+  const request = accountRequest(values);
+  const { openingBalanceCents, openingDate, ...changes } = changesOf(
+    request,
+    accountRequest(began),
+  );
+  // An account without a date counts everything: the day that the form suggests would wipe its balance.
+  const hasNewOpening = openingBalanceCents !== undefined || openingDate !== undefined;
+  return {
+    ...changes,
+    ...(hasNewOpening && {
+      openingBalanceCents: request.openingBalanceCents,
+      openingDate: request.openingDate,
+    }),
   };
 }
 

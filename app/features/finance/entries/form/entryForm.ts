@@ -14,6 +14,7 @@ import {
   monthOf,
   type PaymentMethodType,
 } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 
 export interface EntryFormValues {
   type: EntryType;
@@ -103,13 +104,10 @@ export function entryChanges(
   { zone }: FormDay,
 ): EntryUpdateRequest {
   const { repeatMonths: _, paid, paidAt, ...fields } = entryRequest(values, entry);
-  const before = new Map<string, unknown>(Object.entries(entry));
   const wasPaid = entry.status === 'paid';
   const wasPaidOn = wasPaid && entry.paidAt ? localDayKey(entry.paidAt, zone) : null;
   return {
-    ...Object.fromEntries(
-      Object.entries(fields).filter(([name, value]) => value !== before.get(name)),
-    ),
+    ...changesOf(fields, entry),
     ...((paid !== wasPaid || paidAt !== wasPaidOn) && { paid, paidAt }),
   };
 }

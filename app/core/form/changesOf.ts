@@ -1,0 +1,13 @@
+import { deepEqual } from '../browser/deepEqual.ts';
+
+/** What a request changes in the saved record, and nothing else: somebody may be at work on the rest. */
+export function changesOf<Request extends object>(
+  request: Request,
+  saved: { [Name in keyof Request]?: unknown },
+): Partial<Request> {
+  const changes: Partial<Request> = {};
+  for (const name in request) {
+    if (!deepEqual(request[name], saved[name])) changes[name] = request[name];
+  }
+  return changes;
+}
