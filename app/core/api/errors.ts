@@ -32,6 +32,9 @@ export function isRefusal(error: unknown): boolean {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
 }
 
+/** The record is no longer what the call took it for: somebody else was faster. */
+export const isConflict = (error: unknown) => error instanceof ApiError && error.status === 409;
+
 /** The text shown for any failure. `otherwise` stands in where the failure carries none. */
 export function errorMessage(
   error: unknown,

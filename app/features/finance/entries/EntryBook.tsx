@@ -9,6 +9,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import type { useEntryList } from '../api/entries.ts';
 import { DayGroup } from '../shared/DayGroup.tsx';
+import { ignoresPeriod } from '../shared/entryFilters.ts';
 import { PhonePeriod } from './EntryPeriod.tsx';
 import { EntryRow } from './EntryRow.tsx';
 import { EntryTotalsStrip } from './EntryTotalsStrip.tsx';
@@ -34,6 +35,8 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
   const showsBoxes = canManage && (isDesktop || selection.isOn);
   const totals = list.data?.pages[0]?.totals;
   const total = list.data?.total ?? 0;
+  // What is overdue or due today was asked for by that day, whatever the period is about.
+  const dateField = ignoresPeriod(filters.values) ? 'due' : filters.values.dateField;
 
   const rowOf = (entry: FinanceEntry) => (
     <EntryRow
@@ -56,12 +59,13 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
             {totals && <EntryTotalsStrip totals={totals} />}
             <CountLine
               selection={selection}
+              total={total}
               showsBoxes={showsBoxes}
               canSelect={canManage && !isDesktop}
             >
               {`${countLabel(total, 'lançamento', 'lançamentos')} ${periodPhrase(filters.values)}`}
             </CountLine>
-            {groupByDay(entries, filters.values.dateField, timezone).map((day) => (
+            {groupByDay(entries, dateField, timezone).map((day) => (
               <DaySection key={day.day} {...day} hasPayColumn={isDesktop && canManage}>
                 {day.entries.map(rowOf)}
               </DaySection>
@@ -86,14 +90,19 @@ function withoutPages({ fetchNextPage: _, ...list }: EntryBookProps['list']) {
 
 interface CountLineProps {
   selection: EntrySelection;
+  total: number;
   showsBoxes: boolean;
   /** On phones a button asks for the boxes. */
   canSelect: boolean;
   children: ReactNode;
 }
 
-function CountLine({ selection, showsBoxes, canSelect, children }: CountLineProps) {
+function CountLine({ selection, total, showsBoxes, canSelect, children }: CountLineProps) {
   const count = selection.selected.length;
+  const marked =
+    selection.isAll && count < total
+      ? `${formatInteger(count)} de ${formatInteger(total)} selecionados`
+      : countLabel(count, 'selecionado', 'selecionados');
   return (
     <div className="flex min-h-11 items-center gap-3 px-4 text-label text-ink-2 lg:px-5">
       {showsBoxes && (
@@ -104,9 +113,7 @@ function CountLine({ selection, showsBoxes, canSelect, children }: CountLineProp
           className="max-lg:w-9 max-lg:justify-center"
         />
       )}
-      <span className="grow">
-        {count > 0 ? countLabel(count, 'selecionado', 'selecionados') : children}
-      </span>
+      <span className="grow">{count > 0 ? marked : children}</span>
       {canSelect && (
         <Button variant="link" onClick={selection.isOn ? selection.clear : selection.start}>
           {selection.isOn ? 'Cancelar' : 'Selecionar'}

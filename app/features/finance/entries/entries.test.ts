@@ -74,6 +74,8 @@ test('no more are marked than the server changes at once, and others begin unmar
   expect(result.current.selected.at(-1)?.id).toBe('e249');
   rerender({ asked: 'april' });
   expect(result.current).toMatchObject({ isOn: false, selected: [] });
+  rerender({ asked: 'march' });
+  expect(result.current).toMatchObject({ isOn: false, selected: [] });
 });
 
 test('what a batch left out is told by reason', () => {

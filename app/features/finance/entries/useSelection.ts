@@ -9,7 +9,8 @@ export const maxSelection = 200;
 export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   const none = { asked, ids: new Set<string>(), isOn: false };
   const [state, setState] = useState(none);
-  const { ids, isOn } = state.asked === asked ? state : none;
+  if (state.asked !== asked) setState(none);
+  const { ids, isOn } = state;
   const mark = (marked: readonly FinanceEntry[]) =>
     setState({ asked, ids: new Set(marked.map(({ id }) => id)), isOn });
 

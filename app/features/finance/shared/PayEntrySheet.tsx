@@ -1,6 +1,7 @@
 import type { AccountSource, FinanceEntry, PaymentMethodType } from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { isConflict } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
@@ -74,7 +75,7 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       onSubmit={() =>
         pay.mutate(
           { id: entry.id, paidAt, paymentMethod: method, accountId: account.id || null },
-          { onSuccess: finish },
+          { onSuccess: finish, onError: (failure) => isConflict(failure) && onClose() },
         )
       }
     >

@@ -2,7 +2,7 @@ import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts
 import { roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
-import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import { painted } from '#core/browser/painted.ts';
 import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
@@ -326,8 +326,6 @@ async function repeated<T>(send: () => Promise<T>): Promise<T> {
     throw failure;
   }
 }
-
-const isConflict = (failure: unknown) => failure instanceof ApiError && failure.status === 409;
 
 /** The server refused a line, not the whole count. */
 const isAboutContent = (failure: unknown) =>

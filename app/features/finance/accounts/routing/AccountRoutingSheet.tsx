@@ -2,6 +2,7 @@ import type { FinanceAccount } from '@torvi/contracts';
 import { Checkbox, FormSheet, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useAccountMutations } from '../../api/accounts.ts';
+import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import { landingText, routingOf, type Way } from './routing.ts';
 import { useWays } from './useWays.ts';
 
@@ -61,6 +62,11 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
           <div className={groupClasses}>{providers.map(boxOf)}</div>
         </section>
       )}
+      <OpeningDayNotice
+        accounts={
+          ways.some((way) => isTicked(way) && way.accountId !== account.id) ? [account] : []
+        }
+      />
       <Notice>
         Dinheiro sem conta escolhida vai para a conta padrão. Pix, cartão e outras formas sem conta
         ficam em "Não atribuído".

@@ -1,6 +1,7 @@
 import { FormSheet, Select, toast } from '@torvi/ui';
 import { useId, useState } from 'react';
 import { useAccountMutations } from '../../api/accounts.ts';
+import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import { planRouting, type RoutingChoices } from './routing.ts';
 import { useWays } from './useWays.ts';
 
@@ -18,6 +19,9 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
     ...Object.fromEntries(ways.map(({ key, accountId }) => [key, accountId ?? ''])),
     ...touched,
   };
+  const gaining = ways
+    .filter(({ key, accountId }) => choices[key] !== accountId)
+    .map(({ key }) => choices[key]);
   const name = useId();
   const standard = accounts.find(({ isDefault }) => isDefault);
 
@@ -78,6 +82,7 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
           </li>
         ))}
       </ul>
+      <OpeningDayNotice accounts={accounts.filter(({ id }) => gaining.includes(id))} />
       <p className="text-caption text-ink-3">
         Dinheiro em espécie sem conta vai para a conta padrão. Vendas em fiado entram quando a
         cliente paga, pela forma usada no pagamento.

@@ -34,7 +34,8 @@ export function BreakdownRow({ label, cents, sign, strong, muted }: BreakdownRow
             : `font-figures text-ink ${strong ? 'text-figure-md font-semibold' : 'text-body font-medium'}`,
         )}
       >
-        {sign && `${sign} `}
+        {/* An amount below 0 has its own. */}
+        {sign && cents >= 0 && `${sign} `}
         {money(cents)}
       </span>
     </li>

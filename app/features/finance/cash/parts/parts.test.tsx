@@ -55,6 +55,18 @@ test.each([
     sales: ['Nenhuma venda neste caixa ainda.'],
   },
   {
+    day: 'a day on which more was given back than sold',
+    totals: { ...quietDay, cashSalesCents: -30_00, expectedCashCents: 70_00 },
+    expected: [
+      'Troco inicialR$ 100,00',
+      'Vendas em dinheiro− R$ 30,00',
+      'Suprimentos+ R$ 0,00',
+      'Sangrias− R$ 0,00',
+      'Dinheiro esperado na gavetaR$ 70,00',
+    ],
+    sales: ['Nenhuma venda neste caixa ainda.'],
+  },
+  {
     day: 'a busy day',
     totals: busyDay,
     expected: [

@@ -5,6 +5,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useFinanceCategories } from '../../api/categories.ts';
 import { CategoryOptions } from '../../shared/CategoryOptions.tsx';
+import { categoryColors } from '../../shared/categoryColors.ts';
 import type { EntryFormValues } from './entryForm.ts';
 import { NewCategoryPanel } from './NewCategoryPanel.tsx';
 
@@ -20,6 +21,7 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
   const { type, categoryId } = form.values;
   const { data: categories = [], isLoadingError } = useFinanceCategories();
   const [isCreating, setCreating] = useState(false);
+  const [newColor, setNewColor] = useState<string>(categoryColors[0]);
   const category = categories.find(({ id }) => id === categoryId);
   // Created on another device, after this one has read the list.
   const unknownName = !category && categoryId !== '' && categoryId === entry?.categoryId;
@@ -54,6 +56,8 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
       {isCreating && (
         <NewCategoryPanel
           type={type}
+          color={newColor}
+          onColorChange={setNewColor}
           onCancel={() => setCreating(false)}
           onCreated={({ id }) => {
             form.set({ categoryId: id });

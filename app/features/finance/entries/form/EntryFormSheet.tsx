@@ -6,7 +6,7 @@ import {
   isDayKey,
   monthOf,
 } from '@torvi/contracts';
-import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
+import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -55,6 +55,7 @@ export function EntryFormSheet({
     (typed) => checkEntryForm(typed, day.today),
   );
   const { values } = form;
+  const isDesktop = useIsDesktop();
   const isIncome = values.type === 'income';
   const locks = entry ? entryLocks(entry) : null;
   const hasFixedAmount = Boolean(locks?.amount);
@@ -151,6 +152,8 @@ export function EntryFormSheet({
           <Input
             {...control}
             {...form.text('description')}
+            // On phones the keyboard would cover the form.
+            autoFocus={isDesktop && !entry}
             maxLength={160}
             placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}
           />

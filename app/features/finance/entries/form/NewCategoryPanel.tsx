@@ -3,18 +3,24 @@ import { Button, Field, Input } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useFinanceCategoryMutations } from '../../api/categories.ts';
 import { CategoryColorField } from '../../shared/CategoryColorField.tsx';
-import { categoryColors } from '../../shared/categoryColors.ts';
 
 interface NewCategoryPanelProps {
   type: EntryType;
+  color: string;
+  onColorChange: (color: string) => void;
   onCancel: () => void;
   onCreated: (category: FinanceCategory) => void;
 }
 
 /** Lies within the form of an entry, and sends only itself. */
-export function NewCategoryPanel({ type, onCancel, onCreated }: NewCategoryPanelProps) {
+export function NewCategoryPanel({
+  type,
+  color,
+  onColorChange,
+  onCancel,
+  onCreated,
+}: NewCategoryPanelProps) {
   const [text, setText] = useState('');
-  const [color, setColor] = useState<string>(categoryColors[0]);
   const { create } = useFinanceCategoryMutations();
   const name = text.trim();
 
@@ -46,7 +52,7 @@ export function NewCategoryPanel({ type, onCancel, onCreated }: NewCategoryPanel
           />
         )}
       </Field>
-      <CategoryColorField value={color} onChange={setColor} />
+      <CategoryColorField value={color} onChange={onColorChange} />
       <div className="flex justify-end gap-2">
         <Button variant="ghost" size="sm" onClick={onCancel}>
           Cancelar
