@@ -32,6 +32,13 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
   await expect(page.getByRole('button', { name: /^Loja: Compasso Praia/ })).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
   expect(openStore(shop)).toBe('Compasso Praia');
+
+  await shop.open('/produtos/novo');
+  await name.fill('Legging azul');
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(`${shop.api.url}/inicio`);
+  await switchTo(otherTab, 'Compasso Fitness');
+  await expect(page.getByText('A loja foi trocada em outra aba.')).toBeVisible();
 });
 
 test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {

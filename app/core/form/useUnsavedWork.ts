@@ -1,4 +1,10 @@
+import { useEffect } from 'react';
 import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
+
+let unsavedForms = 0;
+
+/** Whether something is typed on screen that would be lost with it. */
+export const hasUnsavedWork = () => unsavedForms > 0;
 
 /**
  * Asks before the page of a form is left with unsaved work; `loss` says what would be gone. `SaveBar` does it
@@ -12,4 +18,11 @@ export function useUnsavedWork(isUnsaved: boolean, loss: string) {
     cancelLabel: 'Continuar editando',
     tone: 'danger',
   });
+  useEffect(() => {
+    if (!isUnsaved) return;
+    unsavedForms += 1;
+    return () => {
+      unsavedForms -= 1;
+    };
+  }, [isUnsaved]);
 }

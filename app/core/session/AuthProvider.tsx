@@ -1,7 +1,9 @@
 import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
+import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { forgetSavedCache } from '../query/queryClient.ts';
 import { forgetKeptLists } from './keptList.ts';
 import {
@@ -10,6 +12,7 @@ import {
   meKey,
   meQuery,
   openSession,
+  openStoreId,
   ownerOf,
   reopenSession,
 } from './sessionCache.ts';
@@ -57,7 +60,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       // The same person in the same store goes on with what is on screen.
       if (owner && owner === ownerOf(client)) void client.invalidateQueries({ queryKey: meKey });
       // Its failure shows on the screen that follows.
-      else reopenSession(client).catch(() => {});
+      else followOtherTab(client).catch(() => {});
     });
     return () => {
       authEvents.removeEventListener('unauthenticated', close);
@@ -145,6 +148,17 @@ function tellOtherTabs(owner?: string) {
   const channel = new BroadcastChannel(channelName);
   channel.postMessage(owner);
   channel.close();
+}
+
+/** Another tab has signed in, switched the store or signed out: no question could hold what is on screen. */
+async function followOtherTab(client: QueryClient) {
+  const store = openStoreId(client);
+  const losesWork = hasUnsavedWork();
+  await reopenSession(client);
+  const nextStore = openStoreId(client);
+  if (losesWork && nextStore && nextStore !== store) {
+    toast.warning('A loja foi trocada em outra aba. O que você digitava não foi salvo.');
+  }
 }
 
 /** Returns the function that stops listening. */

@@ -79,7 +79,7 @@ export async function applyCompany(client: QueryClient, company: Company): Promi
   );
 }
 
-const openStoreId = (client: QueryClient) =>
+export const openStoreId = (client: QueryClient) =>
   client.getQueryData<SessionRecord | null>(meKey)?.company?.id;
 
 /** Who is signed in and where, in one word. */
