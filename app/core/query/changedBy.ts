@@ -49,10 +49,10 @@ export const changedBy = {
   count: ['inventory'],
   countApplied: ['inventory', ...goods, ...figures],
   /**
-   * The store's own record and its settings, which say where money arrives too. `applyCompany` shows the
-   * answer at once. The catalogue shows the store's logo.
+   * The store's own record and its settings, which say where money arrives too, and whether the site takes
+   * any. `applyCompany` shows the answer at once. The catalogue shows the store's logo.
    */
-  company: ['me', 'finance', 'catalog'],
+  company: ['me', 'finance', 'payments', 'catalog'],
   /** Who is signed in, and how they sign in. */
   account: ['me'],
   /** The devices on which they are. */

@@ -96,4 +96,18 @@ test('who gives up is asked afresh the next time', async () => {
   expect((await screen.findByLabelText<HTMLInputElement>('Senha')).value).toBe('');
   cleanup();
   await second;
+  await expect(run(action)).rejects.toBeInstanceOf(ReauthCanceled);
+});
+
+test('one answer settles every action that waits for it', async () => {
+  const refused = () =>
+    vi.fn(async () => 'salvo').mockRejectedValueOnce(refusal('REAUTH_REQUIRED'));
+  const confirmed = Promise.all([run(refused()), run(refused())]);
+  await confirm('certa');
+  await expect(confirmed).resolves.toEqual(['salvo', 'salvo']);
+
+  const given = Promise.allSettled([run(refused()), run(refused())]);
+  await userEvent.click(await screen.findByRole('button', { name: 'Cancelar' }));
+  const canceled = { status: 'rejected', reason: expect.any(ReauthCanceled) };
+  expect(await given).toEqual([canceled, canceled]);
 });

@@ -6,7 +6,8 @@ import { ReauthDialog } from './ReauthDialog.tsx';
 interface Reauth {
   /**
    * Performs an action that the server may refuse until the password was confirmed lately. Then it asks
-   * for the password and performs the action once more, or fails with `ReauthCanceled`.
+   * for the password and performs the action once more, or fails with `ReauthCanceled`. One answer settles
+   * every action that waits for it.
    */
   run: <Result>(action: () => Promise<Result>) => Promise<Result>;
   /** The dialog: place it once in the screen. */
@@ -15,35 +16,36 @@ interface Reauth {
 
 export function useReauth(): Reauth {
   const [isOpen, setOpen] = useState(false);
-  const settle = useRef<(isConfirmed: boolean) => void>(undefined);
+  const waiting = useRef<((isConfirmed: boolean) => void)[]>([]);
 
   const answer = useCallback((isConfirmed: boolean) => {
-    settle.current?.(isConfirmed);
-    settle.current = undefined;
+    for (const settle of waiting.current.splice(0)) settle(isConfirmed);
     setOpen(false);
   }, []);
 
-  // A screen that closes meanwhile must not leave its action waiting for ever.
-  useEffect(() => () => answer(false), [answer]);
-
-  const run = useCallback<Reauth['run']>(
-    async (action) => {
-      try {
-        return await action();
-      } catch (failure) {
-        const mustConfirm = failure instanceof ApiError && failure.code === 'REAUTH_REQUIRED';
-        if (!mustConfirm) throw failure;
-      }
+  // A screen that closes meanwhile must not leave its actions waiting for ever.
+  const isOnScreen = useRef(false);
+  useEffect(() => {
+    isOnScreen.current = true;
+    return () => {
+      isOnScreen.current = false;
       answer(false);
-      setOpen(true);
-      const isConfirmed = await new Promise<boolean>((resolve) => {
-        settle.current = resolve;
-      });
-      if (!isConfirmed) throw new ReauthCanceled();
-      return action();
-    },
-    [answer],
-  );
+    };
+  }, [answer]);
+
+  const run = useCallback<Reauth['run']>(async (action) => {
+    try {
+      return await action();
+    } catch (failure) {
+      const mustConfirm = failure instanceof ApiError && failure.code === 'REAUTH_REQUIRED';
+      if (!mustConfirm) throw failure;
+    }
+    if (!isOnScreen.current) throw new ReauthCanceled();
+    setOpen(true);
+    const isConfirmed = await new Promise<boolean>((resolve) => waiting.current.push(resolve));
+    if (!isConfirmed) throw new ReauthCanceled();
+    return action();
+  }, []);
 
   return { run, element: <ReauthDialog open={isOpen} onAnswer={answer} /> };
 }
