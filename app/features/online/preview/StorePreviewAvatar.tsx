@@ -13,7 +13,7 @@ interface StorePreviewAvatarProps {
 export function StorePreviewAvatar({ name, logoUrl, primary, className }: StorePreviewAvatarProps) {
   const classes = cx('k:shrink-0 k:rounded-full', className);
   if (logoUrl)
-    return <img src={logoUrl} alt="" className={cx('bg-white object-contain', classes)} />;
+    return <img src={logoUrl} alt="" className={cx('bg-[#fff] object-contain', classes)} />;
 
   const [initial = ''] = name.trim();
   return (

@@ -30,7 +30,11 @@ export function LogoCard({ logoUrl, isUploading, onUpload, onRemove }: LogoCardP
       <div className="flex flex-wrap items-center gap-4">
         <div className="relative grid size-20 shrink-0 place-items-center overflow-hidden rounded-xl bg-surface-2 text-ink-3 inset-ring inset-ring-line">
           {logoUrl ? (
-            <img src={logoUrl} alt="Logotipo atual" className="size-full bg-white object-contain" />
+            <img
+              src={logoUrl}
+              alt="Logotipo atual"
+              className="size-full bg-[#fff] object-contain"
+            />
           ) : (
             <ImageSquare className="size-7" />
           )}
