@@ -72,3 +72,19 @@ test('accounts that are read again leave alone what the user has chosen', async 
     accountId: 'safe',
   });
 });
+
+test('it closes over what another device has paid meanwhile', async () => {
+  vi.stubGlobal('fetch', async (_url: string, { method }: RequestInit) =>
+    method === 'POST'
+      ? Response.json({ error: { message: 'Este lançamento já está pago.' } }, { status: 409 })
+      : Response.json({ accounts: [] }),
+  );
+  const onClose = vi.fn();
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <PayEntrySheet entry={rent} onClose={onClose} />
+    </QueryClientProvider>,
+  );
+  await userEvent.click(await screen.findByRole('button', { name: 'Confirmar pagamento' }));
+  await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+});
