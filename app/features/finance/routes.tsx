@@ -41,12 +41,12 @@ const sections: RouteObject[] = [
   screen(
     'financas/dre',
     async () => (await import('./dre/DrePage.tsx')).DrePage,
-    <SectionSkeleton tab="dre" />,
+    <SectionSkeleton tab="dre" variant="dashboard" />,
   ),
   screen(
     'financas/metas',
     async () => (await import('./goals/GoalsPage.tsx')).GoalsPage,
-    <SectionSkeleton tab="metas" width="lg" />,
+    <SectionSkeleton tab="metas" width="lg" variant="dashboard" />,
   ),
   screen(
     'financas/recorrentes',
@@ -56,7 +56,7 @@ const sections: RouteObject[] = [
   screen(
     'financas/fluxo',
     async () => (await import('./cashflow/CashflowPage.tsx')).CashflowPage,
-    <SectionSkeleton tab="fluxo" />,
+    <SectionSkeleton tab="fluxo" variant="dashboard" />,
   ),
   screen(
     'financas/conciliacao',
