@@ -129,7 +129,7 @@ function hasProductsOnDevice(): Promise<boolean> {
       const keys = database.transaction('keyval').objectStore('keyval').getAllKeys();
       keys.onsuccess = () => {
         database.close();
-        resolve(keys.result.some((key) => String(key).startsWith('tv.list.')));
+        resolve(keys.result.includes('tv.list.products.pos'));
       };
     };
   });

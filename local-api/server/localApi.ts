@@ -2,6 +2,7 @@ import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
 import { Hono } from 'hono';
+import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
@@ -195,6 +196,8 @@ function createApp(house: House, options: LocalApiOptions): App {
     const exposeHeaders = ['content-disposition'];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
   }
+  // Phones read long lists over slow lines.
+  app.use('/api/*', compress({ threshold: 10_000 }));
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));
   }

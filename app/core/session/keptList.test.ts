@@ -26,7 +26,7 @@ function start(user: string, store: string) {
 test('a long list outlasts a restart for who was signed in, and is refreshed at once', async () => {
   const online = start('ana', 'azul');
   await online.fetchQuery(list);
-  await vi.waitFor(() => expect(device.size).toBe(2));
+  await vi.waitFor(() => expect(device.size).toBe(3));
   expect(firstRowsOf(online, list.queryKey)).toHaveLength(1);
 
   const offline = start('ana', 'azul');

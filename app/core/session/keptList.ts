@@ -8,7 +8,8 @@ interface SavedList {
   /** Whose list it is: another tab may have signed in somewhere else meanwhile. */
   owner: string;
   version: string;
-  rows: string;
+  /** The entries that hold its rows, in their order. */
+  portions: string[];
 }
 
 type FetchList<Row> = (context: QueryFunctionContext) => Promise<Row[]>;
@@ -17,8 +18,8 @@ const prefix = 'tv.list.';
 
 /** Every sale changes a few rows: to write out all of them each time would wear on a phone. */
 const savePauseMs = 60_000;
-/** Few enough to write down between two keys. */
-const portion = 250;
+/** Few enough rows to write down or to read between two keys. */
+const portion = 100;
 /** As many rows as fill a screen. */
 const firstCount = 60;
 
@@ -37,7 +38,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     const save = () => {
       isSaving = false;
       lastSaveAt = Date.now();
-      void saveList(client, queryKey).catch(() => {});
+      void alone(() => saveList(client, queryKey)).catch(() => {});
     };
     // Browsers read a time long past as one to come.
     setTimeout(save, Math.max(0, lastSaveAt + savePauseMs - Date.now()));
@@ -49,10 +50,10 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     if (!known) {
       // What can be shown already comes first.
       await painted();
-      const saved = await readList(queryKey);
-      if (saved?.version === cacheVersion && saved.owner === ownerOf(client)) {
+      const saved = await readList<Row>(client, queryKey);
+      if (saved) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
-        return JSON.parse(saved.rows);
+        return saved;
       }
     }
     const rows = await fetch(context);
@@ -66,39 +67,55 @@ export function firstRowsOf<Row>(client: QueryClient, queryKey: QueryKey): Row[]
   return client.getQueryData<Row[]>(firstKeyOf(queryKey));
 }
 
-export async function forgetKeptLists(): Promise<void> {
+export const forgetKeptLists = () => forget((key) => key.startsWith(prefix));
+
+async function forget(isOver: (key: string) => boolean) {
   const saved = await keys<string>();
-  await Promise.all(saved.filter((key) => key.startsWith(prefix)).map((key) => del(key)));
+  await Promise.all(saved.filter(isOver).map((key) => del(key)));
 }
 
-async function readList(queryKey: QueryKey): Promise<SavedList | undefined> {
+async function readList<Row>(client: QueryClient, queryKey: QueryKey): Promise<Row[] | undefined> {
   try {
-    return await get<SavedList>(keyOf(queryKey));
+    const saved = await get<SavedList>(keyOf(queryKey));
+    if (saved?.version !== cacheVersion || saved.owner !== ownerOf(client)) return undefined;
+    const readPortion = async (key: string): Promise<Row[]> => JSON.parse((await get(key)) ?? '');
+    return (await Promise.all(saved.portions.map(readPortion))).flat();
   } catch {
     // A browser without a database, or one that is broken.
     return undefined;
   }
 }
 
-/** What the cache holds by now belongs to whoever is signed in by now. */
+/**
+ * What the cache holds by now belongs to whoever is signed in by now. The list before stays whole until all
+ * of this one is written.
+ */
 async function saveList(client: QueryClient, queryKey: QueryKey) {
   const owner = ownerOf(client);
   const rows = client.getQueryData<object[]>(queryKey);
   if (!owner || !rows) return;
-  const texts: string[] = [];
+  const key = keyOf(queryKey);
+  const savedAt = Date.now();
+  const portions: string[] = [];
   for (let start = 0; start < rows.length; start += portion) {
-    texts.push(...rows.slice(start, start + portion).map((row) => JSON.stringify(row)));
-    await new Promise((resolve) => setTimeout(resolve));
+    const name = `${key}.${savedAt}.${start}`;
+    portions.push(name);
+    await set(name, JSON.stringify(rows.slice(start, start + portion)));
+    if (owner !== ownerOf(client)) return forget((each) => portions.includes(each));
   }
-  if (owner !== ownerOf(client)) return;
-  const saved: SavedList = { owner, version: cacheVersion, rows: `[${texts}]` };
   void client.prefetchQuery({
     queryKey: firstKeyOf(queryKey),
     queryFn: () => rows.slice(0, firstCount),
     ...keptOnDevice,
   });
-  await set(keyOf(queryKey), saved);
+  const saved: SavedList = { owner, version: cacheVersion, portions };
+  await set(key, saved);
+  await forget((each) => each.startsWith(`${key}.`) && !portions.includes(each));
 }
+
+/** Another tab that saves at the same time would take this one's portions for old ones. */
+const alone = (save: () => Promise<void>): Promise<void> =>
+  globalThis.navigator?.locks?.request(prefix, save) ?? save();
 
 const keyOf = (queryKey: QueryKey) => prefix + queryKey.join('.');
 const firstKeyOf = (queryKey: QueryKey) => [...queryKey, 'first'];

@@ -1,23 +1,23 @@
 import type { PosProduct } from '@torvi/contracts';
 import { useEffect } from 'react';
-import { whenIdle } from '#core/browser/whenIdle.ts';
 import { filterPosProducts } from '../catalog/search.ts';
 import { productStockHint } from '../tiles/productStockHint.ts';
 
 /** Few enough not to hold up a key that is pressed meanwhile. */
-const portion = 50;
+const portion = 200;
 const anySearch = { q: 'a', category: 'all' };
 
 /**
- * Searches the products bit by bit while nobody waits, and works out what their tiles tell. Both are kept with
- * each product, so that the first key is as fast as any.
+ * Searches the products bit by bit as soon as they are drawn, and works out what their tiles tell. Both are kept
+ * with each product, so that the first key is as fast as any. To wait for idle moments would take too long: right
+ * after a start there are few, and people type at once.
  */
 export function usePreparedSearch(products: readonly PosProduct[]) {
   useEffect(() => {
-    let stop = () => {};
+    let timer: ReturnType<typeof setTimeout> | undefined;
     function prepareFrom(start: number) {
       if (start >= products.length) return;
-      stop = whenIdle(() => {
+      timer = setTimeout(() => {
         const next = products.slice(start, start + portion);
         filterPosProducts(next, anySearch);
         next.forEach(productStockHint);
@@ -25,6 +25,6 @@ export function usePreparedSearch(products: readonly PosProduct[]) {
       });
     }
     prepareFrom(0);
-    return () => stop();
+    return () => clearTimeout(timer);
   }, [products]);
 }
