@@ -1,6 +1,9 @@
-import { render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
 import { CompetenceSelect } from './CompetenceSelect.tsx';
+
+afterEach(cleanup);
 
 test.each([
   ['the month of its own', '2026-11', 'Novembro de 2026'],
