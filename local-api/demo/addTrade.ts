@@ -9,17 +9,20 @@ import { beginCount, countEverything, countedAt, shelvesBeforeCount } from './co
 import { addCreditAccounts, withCredit } from './creditAccounts.ts';
 import { demoDeals } from './deals.ts';
 import { fillLog } from './fillLog.ts';
-import { addOnlinePayment } from './onlinePayments.ts';
+import { awaitOnlinePayments } from './onlinePayments.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
 import { type Happening, payBills, planPurchases } from './purchases.ts';
+import { paySiteOrders, siteOrders } from './sitePurchases.ts';
 import { tellTeam } from './tellTeam.ts';
 
 /** Lets a shop trade for nine weeks, after which its shelves hold what is meant to be left today. */
 export function addTrade(db: Db, shop: DemoTrade) {
   const chance = new Chance();
-  const orders = withCredit(demoDeals(shop.customers, chance)).map((deal) =>
-    orderOf(db, shop, deal, chance),
-  );
+  const ofSite = siteOrders(db, shop);
+  const orders = [
+    ...withCredit(demoDeals(shop.customers, chance)).map((deal) => orderOf(db, shop, deal, chance)),
+    ...ofSite.map(({ order }) => order),
+  ].sort((a, b) => a.createdAt.localeCompare(b.createdAt));
   const taking = orders.filter((order) => order.hasTakenStock);
   const { happenings, arriving } = planPurchases(db, shop, taking);
   fillShelves(db, shelvesBeforeCount(shop.shelves.flat()), taking, arriving);
@@ -39,7 +42,8 @@ export function addTrade(db: Db, shop: DemoTrade) {
   payBills(db, shop.companyId);
   beginCount(db, shop);
   addCreditAccounts(db, shop.customers, booked);
-  addOnlinePayment(db, booked);
+  paySiteOrders(db, ofSite);
+  awaitOnlinePayments(db, booked);
   tellTeam(db, shop.companyId, booked);
   fillLog(db, booked);
 }

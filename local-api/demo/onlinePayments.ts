@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { buildPixPayload, type OnlinePaymentMethod } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { keepOrder } from '../orders/keepOrder.ts';
 import type { StoredOrder } from '../orders/orders.ts';
-import { charges } from '../payments/charges.ts';
+import { charges, type StoredCharge } from '../payments/charges.ts';
 import { gateways } from '../payments/gateways.ts';
 import { provider } from '../payments/provider.ts';
 
@@ -32,34 +33,63 @@ export function connectSimulator(db: Db, companyId: string) {
   });
 }
 
-/** The latest order of the catalogue waits for its Pix, which the customer pays a few minutes from now. */
-export function addOnlinePayment(db: Db, orders: readonly StoredOrder[]) {
-  const order = orders.findLast(({ source, status }) => source === 'catalog' && status === 'open');
-  if (order) awaitPix(db, order, { expiresAt: inMinutes(40), paysAt: inMinutes(4) });
+/**
+ * The latest order of the catalogue waits for its Pix, which the customer pays a few minutes from now. The one that
+ * the shop took on without waiting has a boleto.
+ */
+export function awaitOnlinePayments(db: Db, orders: readonly StoredOrder[]) {
+  const latest = (status: StoredOrder['status']) =>
+    orders.findLast((order) => order.source === 'catalog' && order.status === status);
+  const [open, confirmed] = [latest('open'), latest('confirmed')];
+  if (open) awaitPix(db, open, { expiresAt: inMinutes(40), paysAt: inMinutes(4) });
+  if (confirmed) {
+    const { createdAt } = confirmed;
+    awaitPayment(db, confirmed, { method: 'boleto', createdAt, expiresAt: inMinutes(68 * 60) });
+  }
 }
 
-export function awaitPix(
+export const awaitPix = (
   db: Db,
   order: StoredOrder,
-  { expiresAt, paysAt }: { expiresAt: string; paysAt: string | null },
-) {
-  const { totalCents: amountCents, companyId, id: orderId } = order;
-  const method = 'pix';
-  const asked = provider.create(db, { method, amountCents, expiresAt, paysAt });
+  asked: { expiresAt: string; paysAt: string | null },
+) => awaitPayment(db, order, { method: 'pix', ...asked });
+
+function awaitPayment(db: Db, order: StoredOrder, asked: Asked): StoredCharge {
+  const { method, expiresAt } = asked;
   keepOrder(db, {
     ...order,
     payOnline: true,
     paymentExpiresAt: expiresAt,
     pendingCharge: { method, expiresAt },
   });
+  return askToPay(db, order, asked);
+}
+
+interface Asked {
+  method: OnlinePaymentMethod;
+  installments?: number;
+  createdAt?: string;
+  expiresAt: string;
+  /** When the customer pays, if she does. */
+  paysAt?: string | null;
+}
+
+/** Has the provider ask a customer for what an order costs. */
+export function askToPay(
+  db: Db,
+  { id: orderId, companyId, number, customerName, totalCents: amountCents }: StoredOrder,
+  { method, installments = 1, createdAt = inMinutes(0), expiresAt, paysAt = null }: Asked,
+): StoredCharge {
+  const asked = provider.create(db, { method, amountCents, expiresAt, paysAt });
+  const isPix = method === 'pix';
   return charges.put(db, {
     id: randomUUID(),
     companyId,
     orderId,
-    words: `${order.number} ${order.customerName ?? ''}`,
+    words: `${number} ${customerName ?? ''}`,
     method,
     paidWith: null,
-    installments: 1,
+    installments,
     provider: 'mercadopago',
     providerLabel: 'Mercado Pago',
     providerChargeId: asked.id,
@@ -69,7 +99,7 @@ export function awaitPix(
     amountCents,
     feeCents: null,
     netCents: null,
-    createdAt: new Date().toISOString(),
+    createdAt,
     paidAt: null,
     expiresAt,
     refundedAt: null,
@@ -77,7 +107,16 @@ export function awaitPix(
     lastSyncedAt: null,
     failureReason: null,
     alert: null,
-    pixCopyPaste: null,
-    checkoutUrl: null,
+    pixCopyPaste: isPix ? pixCode(asked.id, amountCents) : null,
+    checkoutUrl: isPix ? null : `https://pagamentos.example/${asked.id}`,
   });
 }
+
+const pixCode = (txid: string, amountCents: number) =>
+  buildPixPayload({
+    key: 'simulador@pagamentos.example',
+    merchantName: 'SIMULADOR',
+    merchantCity: 'SAO PAULO',
+    amountCents,
+    txid,
+  });

@@ -10,6 +10,7 @@ import {
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
+import type { StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -69,8 +70,20 @@ function refund(call: Call, charge: StoredCharge, reason: string | null) {
       ? { ...payment, canceledAt: payment.canceledAt ?? refundedAt }
       : payment,
   );
+  const paidOnline = payments.some(
+    ({ canceledAt, reference }) => !canceledAt && charges.get(call.db, reference) !== undefined,
+  );
   const message = [formatMoney(charge.amountCents), reason].filter(Boolean).join('. ');
-  changeOrder(call, order, { payments, paidOnline: false }, { type: 'payment_refunded', message });
+  const happening = { type: 'payment_refunded', message } as const;
+  settleDoublePayment(call, changeOrder(call, order, { payments, paidOnline }, happening));
+}
+
+/** Whichever of two payments went back, the other is no longer one too many. */
+function settleDoublePayment({ db }: Call, order: StoredOrder) {
+  if (order.status === 'canceled' || paymentStateOf(order).paidCents > order.totalCents) return;
+  for (const { id, alert } of charges.find(db, { orderId: order.id, status: 'paid' })) {
+    if (alert) charges.change(db, id, { alert: null });
+  }
 }
 
 function openCharge(call: Call): StoredCharge {

@@ -18,7 +18,8 @@ export interface PaymentHouse {
 /** Asks the provider how a charge stands, and books what the shop did not know yet. */
 export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredCharge {
   const { db } = house;
-  const { status, paidAt, feeCents, netCents } = provider.ask(db, charge.providerChargeId);
+  const answer = provider.ask(db, charge.providerChargeId);
+  const { status, paidAt, feeCents, netCents, failureReason } = answer;
   const lastSyncedAt = new Date().toISOString();
   // What is over stays as it was booked. Only money may still come late.
   const isNews = charge.paidAt === null && (charge.status === 'pending' || status === 'paid');
@@ -30,7 +31,8 @@ export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredC
   const order = orderOfCharge(db, charge);
   if (status !== 'paid') {
     changeOrder(hand, order, { pendingCharge: null });
-    return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt: lastSyncedAt });
+    const canceledAt = lastSyncedAt;
+    return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt, failureReason });
   }
 
   // The books look up its fee there.
@@ -57,7 +59,7 @@ export const paymentHand = ({ db, outbox }: PaymentHouse): Hand => ({
 });
 
 /** Money that the shop should not keep without a look. */
-function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
+export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
   const amount = formatMoney(amountCents);
   if (order.status === 'canceled') {
     const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse a cliente.`;
@@ -66,28 +68,34 @@ function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredChar
   const isPaidTwice = paymentStateOf(order).paidCents + amountCents > order.totalCents;
   return isPaidTwice
     ? {
-        message: `O pagamento de ${amount} passa do total do pedido. Confira se a cliente pagou duas vezes.`,
+        message: `O pagamento de ${amount} passa do total do pedido. Se a cliente pagou duas vezes, reembolse um dos pagamentos.`,
       }
     : null;
 }
 
+/** A paid charge as its order keeps it. */
+export const sitePayment = (
+  { id: reference, method, installments, amountCents }: StoredCharge,
+  paidAt: string,
+): StoredPayment => ({
+  id: randomUUID(),
+  method,
+  methodId: null,
+  label: `${onlineMethodLabels[method]} pelo site`,
+  amountCents,
+  receivedCents: null,
+  changeCents: 0,
+  installments,
+  reference,
+  paidAt,
+  canceledAt: null,
+});
+
 /** Money that came in by itself confirms an order that only waited for it. */
 function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge, paidAt: string) {
-  const { method, installments, amountCents } = charge;
+  const { method, amountCents } = charge;
   const label = onlineMethodLabels[method];
-  const payment: StoredPayment = {
-    id: randomUUID(),
-    method,
-    methodId: null,
-    label: `${label} pelo site`,
-    amountCents,
-    receivedCents: null,
-    changeCents: 0,
-    installments,
-    reference: charge.id,
-    paidAt,
-    canceledAt: null,
-  };
+  const payment = sitePayment(charge, paidAt);
   const paid = changeOrder(
     hand,
     order,

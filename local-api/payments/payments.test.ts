@@ -95,6 +95,37 @@ test('a payment in the last second saves the order', async () => {
   expect(await order()).toMatchObject({ status: 'confirmed', paidCents: 40_00 });
 });
 
+test('of two payments for one order, one goes back and the other stays in the books', async () => {
+  const { call, charge, order, refresh } = await begin();
+  const { db } = shop.api;
+  const { id } = await order();
+  const stored = orders.get(db, id);
+  const second = stored && awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  for (const { providerChargeId } of second ? [charge, second] : []) {
+    provider.pay(db, providerChargeId);
+  }
+  await refresh();
+  followPending(db, new Outbox());
+  expect(await order()).toMatchObject({
+    paidCents: 80_00,
+    charges: [
+      { status: 'paid', alert: null },
+      { status: 'paid', alert: { message: expect.stringContaining('reembolse um') } },
+    ],
+  });
+
+  await call('POST /auth/reauth', { password: demoPassword() });
+  await call(`POST /payments/charges/${charge.id}/refund`);
+  expect(await order()).toMatchObject({
+    paidCents: 40_00,
+    paymentStatus: 'paid',
+    paidOnline: true,
+    charges: [{ status: 'refunded' }, { status: 'paid', alert: null }],
+  });
+  const booked = receipts.find(db, { orderId: id });
+  expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(40_00);
+});
+
 test('money that went back at the counter does not go back twice', async () => {
   const { call, charge, order, refresh } = await begin();
   provider.pay(shop.api.db, charge.providerChargeId);

@@ -17,11 +17,20 @@ interface ProviderCharge {
   isRefunded: boolean;
   /** When the shop took it back. What the customer paid before that counts. */
   canceledAt: string | null;
+  /** Why the customer's bank said no. */
+  refusal: string | null;
 }
 
 const providerCharges = new Collection<ProviderCharge>('provider_charges');
 
-type NewCharge = Omit<ProviderCharge, 'id' | 'isRefunded' | 'canceledAt'>;
+type NewCharge = Pick<ProviderCharge, 'method' | 'amountCents' | 'expiresAt' | 'paysAt'>;
+
+/** What the provider keeps of a payment. */
+const feeOf: Record<OnlinePaymentMethod, (amountCents: number) => number> = {
+  pix: (amountCents) => Math.round(amountCents * 0.0099),
+  credit_card: (amountCents) => Math.round(amountCents * 0.0498),
+  boleto: () => 3_49,
+};
 
 export const provider = {
   create: (db: Db, charge: NewCharge) =>
@@ -30,16 +39,17 @@ export const provider = {
       id: `sim_${randomUUID()}`,
       isRefunded: false,
       canceledAt: null,
+      refusal: null,
     }),
 
   /** How a charge stands at this moment. */
   ask(db: Db, id: string, now = Date.now()) {
     const charge = providerCharges.get(db, id);
     if (!charge) throw new Error(`The provider knows no charge ${id}`);
-    const { paysAt, expiresAt, isRefunded, canceledAt, amountCents } = charge;
+    const { method, paysAt, expiresAt, isRefunded, canceledAt, refusal, amountCents } = charge;
     const isPaid = paysAt !== null && Date.parse(paysAt) <= now;
     const hasExpired = !isPaid && expiresAt !== null && Date.parse(expiresAt) <= now;
-    const feeCents = Math.round(amountCents * 0.0099);
+    const feeCents = Math.min(feeOf[method](amountCents), amountCents);
     return {
       status: isRefunded
         ? 'refunded'
@@ -47,9 +57,12 @@ export const provider = {
           ? 'paid'
           : canceledAt
             ? 'canceled'
-            : hasExpired
-              ? 'expired'
-              : 'pending',
+            : refusal
+              ? 'failed'
+              : hasExpired
+                ? 'expired'
+                : 'pending',
+      failureReason: isPaid ? null : refusal,
       paidAt: isPaid ? paysAt : null,
       feeCents,
       netCents: amountCents - feeCents,
@@ -71,5 +84,10 @@ export const provider = {
   /** Lets the customer pay now, for who tries it out. */
   pay(db: Db, id: string) {
     providerCharges.change(db, id, { paysAt: new Date().toISOString() });
+  },
+
+  /** Lets the customer's bank say no. */
+  refuse(db: Db, id: string, refusal = 'O banco não autorizou o pagamento.') {
+    providerCharges.change(db, id, { refusal, paysAt: null });
   },
 };

@@ -48,10 +48,16 @@ export function cancelOrder(
   });
 }
 
-/** What was paid on the site only goes back when somebody refunds the charge. */
-function askForRefunds(db: Db, order: StoredOrder) {
-  for (const { id, amountCents } of charges.find(db, { orderId: order.id, status: 'paid' })) {
-    const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)} à cliente.`;
-    charges.change(db, id, { alert: { message } });
+/**
+ * What was paid on the site only goes back when somebody refunds the charge. That returns all of it, so a customer
+ * who had some of it back at the counter gets the rest there too.
+ */
+function askForRefunds(db: Db, { id: orderId, refundedCents }: StoredOrder) {
+  for (const { id, amountCents } of charges.find(db, { orderId, status: 'paid' })) {
+    const what =
+      refundedCents > 0
+        ? `A cliente já recebeu ${formatMoney(refundedCents)} de volta na loja: devolva o restante por lá também.`
+        : `Reembolse ${formatMoney(amountCents)} à cliente.`;
+    charges.change(db, id, { alert: { message: `O pedido foi cancelado. ${what}` } });
   }
 }
