@@ -9,6 +9,7 @@ import { financeRoutes } from '#features/finance/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { onlineRoutes } from '#features/online/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
+import { paymentsRoutes } from '#features/payments/routes.tsx';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { purchasesRoutes } from '#features/purchases/routes.tsx';
@@ -50,6 +51,7 @@ const areas: RouteModule[] = [
   suppliersRoutes,
   onlineRoutes,
   deliveryRoutes,
+  paymentsRoutes,
   settingsRoutes,
   teamRoutes,
   accountRoutes,

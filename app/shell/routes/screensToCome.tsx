@@ -6,5 +6,4 @@ export const screensToCome = toCome(`
   pedidos/cobrancas
   cupons
   estatisticas inteligencia
-  configuracoes/pagamentos-online
 `);

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { queryOptions, useIsMutating, useQuery, useQueryClient } from '@tanstack/react-query';
 import type {
   GatewayChangeRequest,
   GatewayConnectResult,
@@ -9,7 +9,9 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { newLocalId } from '#core/browser/newLocalId.ts';
 import { changedBy } from '#core/query/changedBy.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { chargeKeys } from '#features/orders/api/keys.ts';
 
 const gatewaysQuery = queryOptions({
@@ -21,61 +23,107 @@ const gatewaysQuery = queryOptions({
 /** The store's accounts at payment providers. */
 export const useGateways = (enabled = true) => useQuery({ ...gatewaysQuery, enabled });
 
-type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
+const changeKey = (id: string) => [...chargeKeys.gateways, id] as const;
+
+/** Whether something is being done with an account: one thing at a time. */
+export const useIsGatewayBusy = (id: string) => useIsMutating({ mutationKey: changeKey(id) }) > 0;
+
+/** The `run` of the page's `useReauth`: asks for the password where the server wants it. */
+export type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
 
 /** Shows an account as the server has answered it, which a slower list must not undo. */
 function useShowGateway() {
   const client = useQueryClient();
+  const { queryKey } = gatewaysQuery;
   return async function show(gateway: PaymentGateway) {
-    await client.cancelQueries({ queryKey: chargeKeys.gateways });
+    const wasBeingRead = client.isFetching({ queryKey }) > 0;
+    await client.cancelQueries({ queryKey });
     client.setQueryData(
-      gatewaysQuery.queryKey,
+      queryKey,
       (list) =>
         list && {
           ...list,
           gateways: list.gateways.map((each) => (each.id === gateway.id ? gateway : each)),
         },
     );
+    // The list may have had more to tell.
+    if (wasBeingRead) void client.invalidateQueries({ queryKey });
   };
 }
 
 /**
- * Connects an account. `run` is that of the page's `useReauth`. The form tells its failure. What it sent is
- * forgotten at once, since it holds the credential.
+ * Connects an account. Nothing may keep the credential in it: what a mutation is given stays in its cache for a
+ * while, so it asks for the account only as it sends it, and a POST without a key of its own would be remembered
+ * until its answer comes. The form tells its failure.
  */
-export function useConnectGateway(run: Confirmed) {
-  return useMutation({
-    mutationFn: (account: GatewayCreateRequest) =>
-      run(() => api.post<GatewayConnectResult>('/payments/gateways', account)),
-    gcTime: 0,
+export function useConnectGateway(
+  run: Confirmed,
+  accountFor: (way: 'provider' | 'simulator') => GatewayCreateRequest,
+) {
+  return useExclusiveMutation({
+    mutationFn: (way: 'provider' | 'simulator') =>
+      run(() =>
+        api.post<GatewayConnectResult>('/payments/gateways', accountFor(way), {
+          bookingKey: newLocalId(),
+        }),
+      ),
     meta: { silent: true, changes: changedBy.gateways },
   });
 }
 
-/** Changes an account. The password is only asked for where the server wants it. */
-export function useChangeGateway(run: Confirmed, { silent = false } = {}) {
+type Credentials = Pick<GatewayChangeRequest, 'credentials' | 'publicKey' | 'webhookSecret'>;
+
+/** Changes what an account proves itself with. Asks for it as `useConnectGateway` does. */
+export function useChangeCredentials(
+  id: string,
+  { run, credentials, silent = false }: CredentialChange,
+) {
   const show = useShowGateway();
-  return useMutation({
-    mutationFn: ({ id, ...changes }: GatewayChangeRequest & { id: string }) =>
-      run(() => api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes)),
+  return useExclusiveMutation({
+    mutationKey: changeKey(id),
+    mutationFn: () =>
+      run(() => api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, credentials())),
     onSuccess: show,
-    gcTime: 0,
     meta: { silent },
   });
 }
 
-/** Asks the provider whether it still knows the credential. */
-export function useTestGateway() {
+interface CredentialChange {
+  run: Confirmed;
+  credentials: () => Credentials;
+  /** The form tells its failure. */
+  silent?: boolean;
+}
+
+/** What an account receives, and whether it does. */
+export type GatewayTerms = Partial<
+  Pick<PaymentGateway, 'methods' | 'pixExpirationMinutes' | 'maxInstallments' | 'isActive'>
+>;
+
+export function useChangeGateway(id: string) {
   const show = useShowGateway();
-  return useMutation({
-    mutationFn: (id: string) => api.post<GatewayTestResult>(apiPath`/payments/gateways/${id}/test`),
+  return useExclusiveMutation({
+    mutationKey: changeKey(id),
+    mutationFn: (changes: GatewayTerms) =>
+      api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes),
+    onSuccess: show,
+  });
+}
+
+/** Asks the provider whether it still knows the credential. */
+export function useTestGateway(id: string) {
+  const show = useShowGateway();
+  return useExclusiveMutation({
+    mutationKey: changeKey(id),
+    mutationFn: () => api.post<GatewayTestResult>(apiPath`/payments/gateways/${id}/test`),
     onSuccess: ({ gateway }) => show(gateway),
   });
 }
 
-export function useDisconnectGateway(run: Confirmed) {
-  return useMutation({
-    mutationFn: (id: string) =>
+export function useDisconnectGateway(id: string, run: Confirmed) {
+  return useExclusiveMutation({
+    mutationKey: changeKey(id),
+    mutationFn: () =>
       run(() => api.del<{ canceledCharges: number }>(apiPath`/payments/gateways/${id}`)),
     meta: { changes: changedBy.gateways },
   });

@@ -8,6 +8,8 @@ interface InsightCardProps {
   icon?: ReactNode;
   /** Buttons. */
   action?: ReactNode;
+  /** It heads a page: where there is room, the buttons stand beside the text. */
+  wide?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
@@ -18,6 +20,7 @@ export function InsightCard({
   title,
   icon,
   action,
+  wide,
   className,
   children,
 }: InsightCardProps) {
@@ -26,6 +29,7 @@ export function InsightCard({
       data-theme="dark"
       className={cx(
         'k:ink-glow k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',
+        wide && 'lg:k:grid lg:k:grid-cols-[minmax(0,1fr)_auto] lg:k:gap-x-8 lg:k:gap-y-1.5',
         className,
       )}
     >
@@ -37,7 +41,16 @@ export function InsightCard({
       </Eyebrow>
       <h2 className="text-heading font-medium">{title}</h2>
       {children && <div className="text-ink-2">{children}</div>}
-      {action && <div className="mt-auto flex flex-wrap gap-2 pt-1.5">{action}</div>}
+      {action && (
+        <div
+          className={cx(
+            'mt-auto flex flex-wrap gap-2 pt-1.5',
+            wide && 'lg:col-start-2 lg:row-span-3 lg:row-start-1',
+          )}
+        >
+          {action}
+        </div>
+      )}
     </section>
   );
 }

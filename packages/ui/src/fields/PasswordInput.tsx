@@ -8,15 +8,21 @@ import { Input, type InputProps } from './Input.tsx';
 /** Some browsers draw buttons of their own into a password field. */
 const withoutNativeButtons = '[&_input::-ms-clear]:hidden [&_input::-ms-reveal]:hidden';
 
+export interface PasswordInputProps extends InputProps {
+  /** What is typed here, for the button that shows it. */
+  secret?: string | undefined;
+}
+
 export function PasswordInput({
   autoComplete = 'current-password',
+  secret = 'senha',
   className,
   ...rest
-}: InputProps) {
+}: PasswordInputProps) {
   const [shown, setShown] = useState(false);
   const toggle = (
     <IconButton
-      aria-label={shown ? 'Ocultar senha' : 'Mostrar senha'}
+      aria-label={`${shown ? 'Ocultar' : 'Mostrar'} ${secret}`}
       onClick={() => setShown(!shown)}
       disabled={rest.disabled}
     >

@@ -1,0 +1,154 @@
+import {
+  type GatewayConnectResult,
+  type PaymentProvider,
+  paymentProviderLabels,
+} from '@torvi/contracts';
+import { Button, Form, Notice, Sheet } from '@torvi/ui';
+import { useId, useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
+import { type Confirmed, useConnectGateway } from '../api/gateways.ts';
+import { AccountConnected } from './AccountConnected.tsx';
+import { ConnectFields } from './ConnectFields.tsx';
+import {
+  blankDraft,
+  connectFaults,
+  connectRequest,
+  methodFaults,
+  simulatorRequest,
+} from './connectForm.ts';
+
+interface ConnectSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  provider: PaymentProvider;
+  simulatorAvailable: boolean;
+  run: Confirmed;
+  onConnected: (result: GatewayConnectResult) => void;
+}
+
+/** Connects the shop's own account at a provider, then says what is left to do there. */
+export function ConnectSheet({
+  open,
+  onOpenChange,
+  provider,
+  simulatorAvailable,
+  run,
+  onConnected,
+}: ConnectSheetProps) {
+  const formId = useId();
+  const name = paymentProviderLabels[provider];
+  const form = useForm(
+    () => blankDraft,
+    (draft) => connectFaults(provider, draft),
+  );
+  const connect = useConnectGateway(run, (way) =>
+    (way === 'simulator' ? simulatorRequest : connectRequest)(provider, form.get().values),
+  );
+  const [result, setResult] = useState<GatewayConnectResult>();
+
+  const send = (way: 'provider' | 'simulator') =>
+    connect.mutate(way, {
+      onSuccess(connected) {
+        form.restart(blankDraft);
+        setResult(connected);
+        onConnected(connected);
+      },
+      onError: (failure) => form.refuse(failure),
+    });
+
+  function sendSimulator() {
+    const faults = methodFaults(form.get().values);
+    form.object(faults);
+    if (!faults['methods']) send('simulator');
+  }
+
+  const failure = connect.error instanceof ReauthCanceled ? null : connect.error;
+  const problem = form.errors['methods'] ?? (failure && errorMessage(failure));
+  const isOnItsWay = (way: 'provider' | 'simulator') =>
+    connect.isPending && connect.variables === way;
+
+  if (result) {
+    const connectedName = result.gateway.simulated ? 'Simulador' : name;
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        title={`${connectedName} conectado`}
+        footer={
+          <Button size="lg" block onClick={() => onOpenChange(false)}>
+            Concluir
+          </Button>
+        }
+      >
+        <AccountConnected result={result} run={run} />
+      </Sheet>
+    );
+  }
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={(isOpen) => !connect.isPending && onOpenChange(isOpen)}
+      onClosed={() => form.restart(blankDraft)}
+      modalLocked
+      title={`Conectar ${name}`}
+      description="O dinheiro cai direto na sua conta. O Torvi não cobra comissão."
+      footer={
+        <>
+          <Button
+            variant="outline"
+            size="lg"
+            className="max-md:hidden"
+            disabled={connect.isPending}
+            onClick={() => onOpenChange(false)}
+          >
+            Cancelar
+          </Button>
+          <Button
+            type="submit"
+            form={formId}
+            size="lg"
+            className="md:grow"
+            disabled={connect.isPending}
+            loading={isOnItsWay('provider')}
+          >
+            Conectar e conferir
+          </Button>
+        </>
+      }
+    >
+      <Form
+        id={formId}
+        onSubmit={form.submit(() => send('provider'))}
+        isSending={connect.isPending}
+        className="gap-5"
+      >
+        <ConnectFields form={form} provider={provider} />
+        {problem && (
+          <Notice tone="danger" role="alert" title="Não foi possível conectar">
+            {problem}
+          </Notice>
+        )}
+        <Notice>
+          Por segurança, vamos pedir sua senha. A credencial fica cifrada e nunca volta para a tela:
+          o painel mostra só o final dela.
+        </Notice>
+        {provider === 'mercadopago' && simulatorAvailable && (
+          <div className="grid justify-items-start gap-2.5 rounded-lg border border-line-strong border-dashed p-3.5 text-ink-2 text-label">
+            Ambiente de desenvolvimento: teste o fluxo sem conta, com o simulador.
+            <Button
+              variant="outline"
+              size="sm"
+              disabled={connect.isPending}
+              loading={isOnItsWay('simulator')}
+              onClick={sendSimulator}
+            >
+              Usar o simulador
+            </Button>
+          </div>
+        )}
+      </Form>
+    </Sheet>
+  );
+}

@@ -1,0 +1,110 @@
+import {
+  type GatewayChangeRequest,
+  type PaymentGateway,
+  paymentProviderLabels,
+} from '@torvi/contracts';
+import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
+import { errorMessage } from '#core/api/errors.ts';
+import { useForm } from '#core/form/useForm.ts';
+import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
+import { type Confirmed, useChangeCredentials } from '../api/gateways.ts';
+import { SecretInput } from './SecretInput.tsx';
+
+interface CredentialsSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  account: PaymentGateway;
+  run: Confirmed;
+}
+
+/** Puts another credential in the place of the one that an account has. */
+export function CredentialsSheet({ open, onOpenChange, account, run }: CredentialsSheetProps) {
+  const { id, provider, credentialHint } = account;
+  const isAsaas = provider === 'asaas';
+  const name = paymentProviderLabels[provider];
+  const blank = { credential: '', publicKey: account.publicKey ?? '' };
+  const form = useForm(
+    () => blank,
+    (typed) => (changesOf(typed, account) ? {} : { credential: isAsaas ? askForKey : askForToken }),
+  );
+  const change = useChangeCredentials(id, {
+    run,
+    credentials: () => changesOf(form.get().values, account) ?? {},
+    silent: true,
+  });
+
+  const send = () =>
+    change.mutate(undefined, {
+      onSuccess() {
+        const isNew = form.get().values.credential.trim() !== '';
+        toast.success(isNew ? 'Credenciais conferidas e salvas.' : 'Public Key salva.');
+        onOpenChange(false);
+      },
+    });
+  const failure = change.error instanceof ReauthCanceled ? null : change.error;
+  const problem = form.errors['credential'] ?? (failure && errorMessage(failure));
+
+  return (
+    <FormSheet
+      size="sm"
+      open={open}
+      onOpenChange={(isOpen) => !change.isPending && onOpenChange(isOpen)}
+      onClosed={() => form.restart(blank)}
+      title={`Trocar credenciais do ${name}`}
+      description="A credencial nova é conferida no provedor antes de salvar."
+      submitLabel="Conferir e salvar"
+      cancelLabel="Cancelar"
+      isSending={change.isPending}
+      onSubmit={form.submit(send)}
+    >
+      <p className="text-ink-2 text-label">
+        Credencial atual: <span className="font-mono text-ink">{credentialHint}</span>
+      </p>
+      <Field label={isAsaas ? 'Nova chave de API' : 'Novo Access Token'}>
+        {(control) => (
+          <SecretInput {...control} {...form.text('credential')} maxLength={500} autoFocus />
+        )}
+      </Field>
+      {!isAsaas && (
+        <Field label="Public Key" hint="Não é segredo.">
+          {(control) => (
+            <Input
+              {...control}
+              {...form.text('publicKey')}
+              maxLength={200}
+              autoComplete="off"
+              autoCapitalize="none"
+              spellCheck={false}
+            />
+          )}
+        </Field>
+      )}
+      {problem && (
+        <Notice tone="danger" role="alert">
+          {problem}
+        </Notice>
+      )}
+    </FormSheet>
+  );
+}
+
+const askForToken = 'Cole o novo Access Token ou mude a Public Key.';
+const askForKey = 'Cole a nova chave de API.';
+
+/** What is typed that the account doesn't have yet, or undefined when there is nothing. */
+function changesOf(
+  typed: { credential: string; publicKey: string },
+  account: PaymentGateway,
+): GatewayChangeRequest | undefined {
+  const credential = typed.credential.trim();
+  const publicKey = typed.publicKey.trim();
+  const isKeyNew = account.provider === 'mercadopago' && publicKey !== (account.publicKey ?? '');
+  if (!credential && !isKeyNew) return undefined;
+  return {
+    ...(credential && {
+      credentials:
+        account.provider === 'asaas' ? { apiKey: credential } : { accessToken: credential },
+    }),
+    ...(isKeyNew && { publicKey: publicKey || null }),
+  };
+}

@@ -1,0 +1,78 @@
+import {
+  credentialPrefixes,
+  type FieldMessages,
+  type GatewayCreateRequest,
+  type GatewayEnvironment,
+  type OnlinePaymentMethod,
+  onlineMethods,
+  type PaymentProvider,
+} from '@torvi/contracts';
+
+/** What is typed to connect an account. */
+export interface ConnectDraft {
+  environment: GatewayEnvironment;
+  credentials: { accessToken: string; publicKey: string; webhookSecret: string; apiKey: string };
+  /** In the order in which they were chosen. */
+  methods: readonly OnlinePaymentMethod[];
+}
+
+export const blankDraft: ConnectDraft = {
+  environment: 'production',
+  credentials: { accessToken: '', publicKey: '', webhookSecret: '', apiKey: '' },
+  methods: onlineMethods,
+};
+
+/** What keeps an account from being connected: first the credential, then what it is for. */
+export function connectFaults(provider: PaymentProvider, draft: ConnectDraft): FieldMessages {
+  const { accessToken, apiKey } = draft.credentials;
+  if (provider === 'mercadopago' && !accessToken.trim())
+    return { 'credentials.accessToken': 'Cole o Access Token da sua conta.' };
+  if (provider === 'asaas' && !apiKey.trim())
+    return { 'credentials.apiKey': 'Cole a chave de API da sua conta.' };
+  return methodFaults(draft);
+}
+
+export const methodFaults = ({ methods }: ConnectDraft): FieldMessages =>
+  methods.length === 0 ? { methods: 'Escolha pelo menos uma forma de pagamento.' } : {};
+
+export function connectRequest(
+  provider: PaymentProvider,
+  { environment, credentials, methods }: ConnectDraft,
+): GatewayCreateRequest {
+  const { accessToken, publicKey, webhookSecret, apiKey } = credentials;
+  return {
+    provider,
+    environment,
+    credentials:
+      provider === 'asaas'
+        ? { apiKey: apiKey.trim() }
+        : {
+            accessToken: accessToken.trim(),
+            publicKey: publicKey.trim() || null,
+            webhookSecret: webhookSecret.trim() || null,
+          },
+    methods: [...methods],
+  };
+}
+
+export const simulatorRequest = (
+  provider: PaymentProvider,
+  { methods }: ConnectDraft,
+): GatewayCreateRequest => ({
+  provider,
+  environment: 'sandbox',
+  simulator: true,
+  credentials: {},
+  methods: [...methods],
+});
+
+/** Tells of a token that looks like one of the other environment. Whether it is, the provider knows. */
+export function tokenWarning({ environment, credentials }: ConnectDraft): string | undefined {
+  const token = credentials.accessToken.trim();
+  const { production, sandbox } = credentialPrefixes.mercadopago;
+  if (environment === 'production' && token.startsWith(sandbox))
+    return `Este Access Token é de teste. Para receber de verdade, use o de produção (${production}) ou escolha Teste.`;
+  if (environment === 'sandbox' && token.startsWith(production))
+    return `Este Access Token é de produção. Para testar, use o de teste (${sandbox}) ou escolha Produção.`;
+  return undefined;
+}

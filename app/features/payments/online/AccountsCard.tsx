@@ -1,0 +1,95 @@
+import { type PaymentGateway, type PaymentProvider, paymentProviders } from '@torvi/contracts';
+import { Card, Notice, SectionTitle, Skeleton } from '@torvi/ui';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { type Confirmed, useGateways } from '../api/gateways.ts';
+import { ConnectedAccount } from './ConnectedAccount.tsx';
+import { OfferedProvider } from './OfferedProvider.tsx';
+
+interface AccountsCardProps {
+  run: Confirmed;
+  onConnect: (provider: PaymentProvider) => void;
+  onDisconnected: (account: PaymentGateway) => void;
+}
+
+/** The shop's accounts at the providers, connected or not, on one surface. */
+export function AccountsCard(props: AccountsCardProps) {
+  const isSupport = useMe().impersonation !== null;
+  return (
+    <section className="grid grid-cols-1 gap-3 pt-2">
+      <SectionTitle>Suas contas</SectionTitle>
+      <Accounts {...props} canEdit={!isSupport} />
+      {isSupport && (
+        <Notice tone="warning">
+          No acesso de suporte não dá para conectar, trocar credenciais nem desconectar contas.
+        </Notice>
+      )}
+    </section>
+  );
+}
+
+function Accounts({
+  run,
+  canEdit,
+  onConnect,
+  onDisconnected,
+}: AccountsCardProps & { canEdit: boolean }) {
+  const list = useGateways();
+  if (list.isPending) return <AccountsOutline />;
+  if (list.isLoadingError) {
+    return (
+      <LoadError
+        title="Não foi possível carregar as contas"
+        error={list.error}
+        onRetry={list.refetch}
+      />
+    );
+  }
+
+  const accounts = list.data.gateways;
+  return (
+    <Card className="divide-y divide-line">
+      {paymentProviders.map((provider, at) => {
+        const account = accounts.find((each) => each.provider === provider);
+        const connect = () => onConnect(provider);
+        if (!account) {
+          return (
+            <OfferedProvider
+              key={provider}
+              provider={provider}
+              canEdit={canEdit}
+              // The next step, as long as the shop has no account at all.
+              variant={accounts.length === 0 && at === 0 ? 'primary' : 'soft'}
+              onConnect={connect}
+            />
+          );
+        }
+        return (
+          <ConnectedAccount
+            key={account.id}
+            account={account}
+            canEdit={canEdit}
+            run={run}
+            onConnect={connect}
+            onDisconnected={() => onDisconnected(account)}
+          />
+        );
+      })}
+    </Card>
+  );
+}
+
+const AccountsOutline = () => (
+  <Card role="status" aria-label="Carregando as contas" className="divide-y divide-line">
+    {paymentProviders.map((provider) => (
+      <div key={provider} className="flex gap-3.5 p-4 sm:p-5">
+        <Skeleton className="size-11 shrink-0 rounded-xl" />
+        <div className="grid grow content-start gap-2.5 pt-1">
+          <Skeleton className="h-4 w-40" />
+          <Skeleton className="h-3 w-3/5" />
+          <Skeleton className="mt-3 h-11 rounded-lg" />
+        </div>
+      </div>
+    ))}
+  </Card>
+);
