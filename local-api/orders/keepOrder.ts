@@ -3,6 +3,7 @@ import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { bookReceipts } from '../finance/receipts.ts';
 import { products } from '../products/products.ts';
+import { tellReports } from '../reports/soldOrders.ts';
 import { orders, type StoredOrder } from './orders.ts';
 
 /** Everything but its number, which it gets when it is booked. */
@@ -24,6 +25,7 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
   tellProducts(db, before, order);
   bookReceipts(db, order);
+  tellReports(db, order);
   return order;
 }
 

@@ -37,6 +37,7 @@ import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { purchaseEndpoints } from '../purchases/endpoints.ts';
+import { reportEndpoints } from '../reports/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { shippingEndpoints } from '../shipping/endpoints.ts';
 import { deleteStores } from '../stores/deleteStores.ts';
@@ -85,6 +86,7 @@ const endpoints = [
   ...productEndpoints,
   ...purchaseEndpoints,
   ...stockEndpoints,
+  ...reportEndpoints,
   ...shippingEndpoints,
   ...storeEndpoints,
   ...supplierEndpoints,

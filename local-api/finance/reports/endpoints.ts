@@ -2,13 +2,16 @@ import {
   cashflowQuerySchema,
   dreQuerySchema,
   monthOf,
+  periodQuerySchema,
   todayInZone,
   xrayQuerySchema,
 } from '@torvi/contracts';
 import { endpoint } from '../../server/endpoint.ts';
+import { spanOf } from '../../server/spanOf.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { cashflow } from './cashflow.ts';
 import { incomeStatement } from './incomeStatement.ts';
+import { moneySummary } from './moneySummary.ts';
 import { xrayOf } from './xray.ts';
 
 const access = 'finance.view';
@@ -26,6 +29,11 @@ export const financeReportEndpoints = [
       ? { from, to }
       : { month: month ?? monthOf(from ?? todayInZone(store.timezone)) };
     return incomeStatement(call.db, store, asked);
+  }),
+
+  endpoint('GET /finance/summary', { access, query: periodQuerySchema }, (call) => {
+    const store = openStore(call);
+    return moneySummary(call.db, store.id, spanOf(store, call.query));
   }),
 
   endpoint('GET /finance/xray', { access, query: xrayQuerySchema }, (call) => {

@@ -92,6 +92,8 @@ export * from './purchases/nfeImport.ts';
 export * from './purchases/prices.ts';
 export * from './purchases/records.ts';
 export * from './purchases/requests.ts';
+export * from './reports/records.ts';
+export * from './reports/requests.ts';
 export * from './sales/totals.ts';
 export * from './schema/check.ts';
 export * from './schema/lists.ts';

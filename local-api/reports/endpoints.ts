@@ -1,0 +1,160 @@
+import {
+  addDays,
+  customersReportQuerySchema,
+  type DashboardSummary,
+  type DayKey,
+  daysBetween,
+  periodQuerySchema,
+  productsReportQuerySchema,
+  type SalesReport,
+  salesReportQuerySchema,
+  todayInZone,
+} from '@torvi/contracts';
+import { members } from '../accounts/members.ts';
+import { customers } from '../customers/customers.ts';
+import { receipts } from '../finance/receipts.ts';
+import { inProgress, visibleTo } from '../orders/orderList.ts';
+import { orders } from '../orders/orders.ts';
+import { products } from '../products/products.ts';
+import type { Call } from '../server/call.ts';
+import { endpoint } from '../server/endpoint.ts';
+import { momentsOf, wholeDays } from '../server/lists.ts';
+import { spanOf } from '../server/spanOf.ts';
+import { openStore } from '../stores/openStore.ts';
+import { companyOf, type StoredStore } from '../stores/stores.ts';
+import { customersAbc, productsReport, sellersReport } from './rankings.ts';
+import {
+  clockOf,
+  daySales,
+  type Span,
+  salesReport,
+  totalsOf,
+  usualGranularity,
+} from './salesReport.ts';
+import { type SoldOrder, soldIn, soldOrders } from './soldOrders.ts';
+
+const access = 'reports.view';
+
+export const reportEndpoints = [
+  // Every member has a home screen. What it tells depends on what she may see elsewhere.
+  endpoint('GET /reports/dashboard', {}, dashboard),
+
+  endpoint('GET /reports/sales', { access, query: salesReportQuerySchema }, (call): SalesReport => {
+    const store = openStore(call);
+    const span = spanOf(store, call.query);
+    const days = daysBetween(span.from, span.to) + 1;
+    const spanBefore = { from: addDays(span.from, -days), to: addDays(span.from, -1) };
+    const { granularity } = call.query;
+    const showsCosts = call.can('products.view_cost');
+    const sales = soldInStore(call, store, span);
+    const before = soldInStore(call, store, spanBefore);
+    return {
+      totals: totalsOf(sales, besideSales(call, store, span), showsCosts),
+      previous:
+        before.length > 0
+          ? totalsOf(before, besideSales(call, store, spanBefore), showsCosts)
+          : null,
+      ...salesReport(sales, span, {
+        granularity: granularity === 'auto' ? usualGranularity(span) : granularity,
+        timezone: store.timezone,
+        showsCosts,
+      }),
+    };
+  }),
+
+  endpoint('GET /reports/customers', { access, query: customersReportQuerySchema }, (call) => {
+    const store = openStore(call);
+    const { metric, limit } = call.query;
+    const sales = soldInStore(call, store, spanOf(store, call.query));
+    return customersAbc(sales, metric, limit, (id) => {
+      const { name = 'Cliente excluído', phone = null } = customers.get(call.db, id) ?? {};
+      return { name, phone };
+    });
+  }),
+
+  endpoint('GET /reports/sellers', { access, query: periodQuerySchema }, (call) => {
+    const store = openStore(call);
+    const { defaultCommissionPercent } = companyOf(store).settings.sales;
+    const own = new Map(
+      members
+        .find(call.db, { companyId: store.id })
+        .map(({ userId, commissionPercent }) => [userId, commissionPercent]),
+    );
+    return sellersReport(soldInStore(call, store, spanOf(store, call.query)), (sellerId) =>
+      sellerId === null ? 0 : (own.get(sellerId) ?? defaultCommissionPercent),
+    );
+  }),
+
+  endpoint('GET /reports/products', { access, query: productsReportQuerySchema }, (call) => {
+    const store = openStore(call);
+    const sales = soldInStore(call, store, spanOf(store, call.query));
+    return productsReport(sales, call.query, call.can('products.view_cost'));
+  }),
+];
+
+const soldInStore = (call: Call, { id: companyId, timezone }: StoredStore, span: Span) =>
+  soldIn(call.db, { companyId, timezone }, span);
+
+function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, span: Span) {
+  const paidOn = wholeDays(span);
+  const [fees] = receipts.groups(
+    db,
+    { companyId, kind: 'sale', paidOn },
+    { by: [], sum: ['feeCents'] },
+  );
+  const happenedAt = momentsOf(span, timezone);
+  return {
+    feesCents: fees?.feeCents ?? 0,
+    canceledCount: orders.count(db, { companyId, happenedAt, status: 'canceled' }),
+  };
+}
+
+// The home screen ---------------------------------------------------------------------------------------
+
+function dashboard(call: Call): DashboardSummary {
+  const { db } = call;
+  const store = openStore(call);
+  const { id: companyId, timezone } = store;
+  const today = todayInZone(timezone);
+  const seesAll = call.can('sales.view_all') || call.can('reports.view');
+  const sales = soldIn(
+    db,
+    { companyId, timezone, sellerId: seesAll ? undefined : call.member.userId },
+    { from: addDays(today, -6), to: today },
+  );
+  const clock = clockOf(timezone);
+  const on = (day: DayKey) => sales.filter(({ soldAt }) => clock(soldAt).day === day);
+  const soldToday = on(today);
+
+  const listed = { companyId, isListed: true } as const;
+  const [owed] = customers.groups(
+    db,
+    { companyId, balanceCents: { before: 0 } },
+    { by: [], sum: ['balanceCents'] },
+  );
+  return {
+    today: daySales(soldToday),
+    yesterday: daySales(on(addDays(today, -1))),
+    last7Days: Array.from({ length: 7 }, (_, index) => {
+      const date = addDays(today, index - 6);
+      const { revenueCents, salesCount } = daySales(on(date));
+      return { date, revenueCents, salesCount };
+    }),
+    openOrdersCount: orders.count(db, [
+      { companyId, status: inProgress, isConditional: false },
+      visibleTo(call),
+    ]),
+    fiadoOutstandingCents: 0 - (owed?.balanceCents ?? 0),
+    topProductsToday: topProducts(soldToday),
+    catalogPublished: store.catalog.isPublished,
+    hasSales: soldOrders.first(db, { companyId }) !== undefined,
+    productsCount: products.count(db, listed),
+    stockConfigured: products.count(db, { ...listed, manageStock: true }) > 0,
+    lowStockCount: products.count(db, { ...listed, stockStatus: 'low' }),
+  };
+}
+
+const topProducts = (sales: readonly SoldOrder[]) =>
+  productsReport(sales, { sort: 'revenue', limit: 5 }, false).items.map(
+    ({ name, revenueCents, quantity }) => ({ name, revenueCents, quantity }),
+  );

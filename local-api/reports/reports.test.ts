@@ -1,0 +1,145 @@
+import type {
+  Company,
+  CustomersAbcReport,
+  DashboardSummary,
+  DreReport,
+  FinanceSummary,
+  Order,
+  Product,
+  ProductsReport,
+  SalesReport,
+  SellersReport,
+} from '@torvi/contracts';
+import { todayInZone } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { stores } from '../stores/stores.ts';
+import { testShop } from '../testing/testShop.ts';
+import { customersAbc } from './rankings.ts';
+import type { SoldOrder } from './soldOrders.ts';
+
+const shop = testShop();
+const today = todayInZone();
+
+/** A shop that has sold nothing yet. */
+async function newShop() {
+  const call = shop.device();
+  await call('POST /auth/signup', {
+    name: 'Bia',
+    email: `bia${Math.random()}@loja.example`,
+    password: 'senha-comprida',
+    storeName: 'Loja da Bia',
+    acceptTerms: true,
+  });
+  return call;
+}
+
+test('the figures of a small shop are those worked out by hand', async () => {
+  const call = await newShop();
+  const add = async (name: string, priceCents: number, costCents: number) =>
+    (await call<Product>('POST /products', { name, priceCents, costCents })).body.id;
+  const [cap, bag] = [await add('Boné', 50_00, 20_00), await add('Bolsa', 120_00, 60_00)];
+  const sell = async (items: object[], paidCents: number, more = {}) =>
+    (
+      await call<Order>('POST /orders', {
+        items,
+        payments: [{ method: 'pix', amountCents: paidCents }],
+        ...more,
+      })
+    ).body.id;
+
+  await sell([{ productId: cap, quantity: 2 }], 100_00);
+  await sell([{ productId: bag, quantity: 1 }], 110_00, {
+    discount: { type: 'fixed', value: 10_00 },
+  });
+  const mistake = await sell([{ productId: bag, quantity: 5 }], 600_00);
+  await call(`POST /orders/${mistake}/cancel`);
+  // Sold on Saturday without a connection: it stays Saturday's.
+  const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60_000).toISOString();
+  const { id } = (await call<Company>('GET /company')).body;
+  stores.change(shop.api.db, id, { createdAt: daysAgo(9) });
+  await call('POST /orders/sync', {
+    orders: [
+      {
+        clientRequestId: crypto.randomUUID(),
+        createdOfflineAt: daysAgo(3),
+        items: [{ productId: cap, quantity: 1, unitPriceCents: 50_00 }],
+        payments: [{ method: 'cash', amountCents: 50_00 }],
+      },
+    ],
+  });
+
+  const home = (await call<DashboardSummary>('GET /reports/dashboard')).body;
+  expect(home.today).toEqual({ revenueCents: 210_00, salesCount: 2, avgTicketCents: 105_00 });
+  expect(home.topProductsToday).toEqual([
+    { name: 'Bolsa', revenueCents: 120_00, quantity: 1 },
+    { name: 'Boné', revenueCents: 100_00, quantity: 2 },
+  ]);
+  expect(home).toMatchObject({ hasSales: true, productsCount: 2, openOrdersCount: 0 });
+
+  const report = (await call<SalesReport>('GET /reports/sales?period=today')).body;
+  expect(report.totals).toEqual({
+    revenueCents: 210_00,
+    salesCount: 2,
+    avgTicketCents: 105_00,
+    profitCents: 210_00 - 100_00,
+    marginPercent: 52.4,
+    itemsSold: 3,
+    discountsCents: 10_00,
+    feesCents: 0,
+    canceledCount: 1,
+  });
+  expect([report.granularity, report.series.length]).toEqual(['hour', 24]);
+  expect(report.byPaymentMethod).toMatchObject([{ method: 'pix', amountCents: 210_00, count: 2 }]);
+
+  const products = (await call<ProductsReport>('GET /reports/products?period=7d&sort=quantity'))
+    .body;
+  expect(products.items.map(({ name, quantity }) => [name, quantity])).toEqual([
+    ['Boné', 3],
+    ['Bolsa', 1],
+  ]);
+});
+
+test('the same figure is the same on every screen', async () => {
+  const call = await shop.signedIn();
+  const month = today.slice(0, 7);
+  const days = `from=${month}-01&to=${today}`;
+  const report = (await call<SalesReport>(`GET /reports/sales?period=custom&${days}`)).body;
+  const { lines } = (await call<DreReport>(`GET /finance/dre?${days}`)).body;
+  const sold = lines[0]?.children?.find(({ key }) => key === 'sales');
+  expect(report.totals.revenueCents).toBe(sold?.amountCents);
+
+  const sum = (items: readonly { revenueCents: number }[]) =>
+    items.reduce((all, { revenueCents }) => all + revenueCents, 0);
+  const sellers = (await call<SellersReport>(`GET /reports/sellers?period=custom&${days}`)).body;
+  for (const parts of [report.series, report.bySource, report.heatmap, sellers.items]) {
+    expect(sum(parts)).toBe(report.totals.revenueCents);
+  }
+  const money = (await call<FinanceSummary>(`GET /finance/summary?period=custom&${days}`)).body;
+  expect(money.series.at(-1)?.date).toBe(today);
+  expect(money.netCents).toBe(money.incomeCents - money.expenseCents);
+});
+
+test('a seller sees her own sales at home, and no reports', async () => {
+  const [owner, seller] = [await shop.signedIn(), await shop.signedIn('vendas@loja.example')];
+  const soldBy = async (call: typeof owner) =>
+    (await call<DashboardSummary>('GET /reports/dashboard')).body.last7Days.reduce(
+      (all, { salesCount }) => all + salesCount,
+      0,
+    );
+  expect(await soldBy(seller)).toBeLessThan(await soldBy(owner));
+  expect((await seller('GET /reports/sales')).status).toBe(403);
+  const { items } = (await owner<CustomersAbcReport>('GET /reports/customers?period=90d')).body;
+  expect(items.at(0)?.abcClass).toBe('A');
+  expect(items.at(-1)?.cumulativePercent).toBeCloseTo(100, 0);
+});
+
+test('customers who bought the same split by their number', () => {
+  const sales = Array.from({ length: 1_000 }, (_, index) => ({
+    customerId: `c${index}`,
+    revenueCents: 10_00,
+  })) as SoldOrder[];
+  const buyer = () => ({ name: 'Ana', phone: null });
+  const { items, summary } = customersAbc(sales, 'revenue', 200, buyer);
+  expect(items).toHaveLength(200);
+  expect(summary).toEqual({ A: 800, B: 150, C: 50 });
+});

@@ -1,0 +1,186 @@
+import {
+  addDays,
+  addMonths,
+  type DayKey,
+  type DaySales,
+  daysBetween,
+  formatDayMonth,
+  type ReportGranularity,
+  roundQty,
+  roundToDecimals,
+  type SalesBucket,
+  type SalesReport,
+  type SalesReportTotals,
+  sumOf,
+  weekdayIndex,
+  zoneOffsetMinutes,
+} from '@torvi/contracts';
+import type { SoldOrder } from './soldOrders.ts';
+
+export interface Span {
+  from: DayKey;
+  /** Included. */
+  to: DayKey;
+}
+
+/** What the sales themselves don't tell. */
+export interface Beside {
+  feesCents: number;
+  canceledCount: number;
+}
+
+export function daySales(sales: readonly SoldOrder[]): DaySales {
+  const revenueCents = sumOf(sales, (sale) => sale.revenueCents);
+  const salesCount = sales.length;
+  return {
+    revenueCents,
+    salesCount,
+    avgTicketCents: salesCount > 0 ? Math.round(revenueCents / salesCount) : 0,
+  };
+}
+
+export function totalsOf(
+  sales: readonly SoldOrder[],
+  beside: Beside,
+  showsCosts: boolean,
+): SalesReportTotals {
+  const { revenueCents, ...counts } = daySales(sales);
+  const profitCents = revenueCents - sumOf(sales, ({ costCents }) => costCents);
+  const marginPercent =
+    revenueCents > 0 ? roundToDecimals((profitCents * 100) / revenueCents, 1) : null;
+  return {
+    revenueCents,
+    ...counts,
+    profitCents: showsCosts ? profitCents : null,
+    marginPercent: showsCosts ? marginPercent : null,
+    itemsSold: roundQty(sumOf(sales, ({ lines }) => sumOf(lines, ({ quantity }) => quantity))),
+    discountsCents: sumOf(sales, ({ discountsCents }) => discountsCents),
+    ...beside,
+  };
+}
+
+/** The finest that still reads well. */
+export function usualGranularity({ from, to }: Span): ReportGranularity {
+  const days = daysBetween(from, to) + 1;
+  if (days === 1) return 'hour';
+  return days <= 92 ? 'day' : 'month';
+}
+
+// Buckets -----------------------------------------------------------------------------------------------
+
+/** The clock of the store: asked for once in each hour, since that takes a while. */
+export function clockOf(timezone: string) {
+  const offsets = new Map<string, number>();
+  return function read(instant: string): { day: DayKey; hour: number } {
+    const hourKey = instant.slice(0, 13);
+    const offset = offsets.get(hourKey) ?? zoneOffsetMinutes(instant, timezone);
+    offsets.set(hourKey, offset);
+    const local = new Date(Date.parse(instant) + offset * 60_000).toISOString();
+    return { day: local.slice(0, 10), hour: Number(local.slice(11, 13)) };
+  };
+}
+
+const mondayOf = (day: DayKey) => addDays(day, -((weekdayIndex(day) + 6) % 7));
+
+const bucketOf: Record<ReportGranularity, (day: DayKey, hour: number) => string> = {
+  hour: (day, hour) => `${day}T${String(hour).padStart(2, '0')}`,
+  day: (day) => day,
+  week: mondayOf,
+  month: (day) => day.slice(0, 7),
+};
+
+const months = ['jan', 'fev', 'mar', 'abr', 'mai', 'jun', 'jul', 'ago', 'set', 'out', 'nov', 'dez'];
+
+const labelOf: Record<ReportGranularity, (key: string) => string> = {
+  hour: (key) => `${Number(key.slice(11))}h`,
+  day: formatDayMonth,
+  week: formatDayMonth,
+  month: (key) => `${months[Number(key.slice(5, 7)) - 1]}/${key.slice(2, 4)}`,
+};
+
+/** Also those in which nothing was sold. */
+function keysIn({ from, to }: Span, granularity: ReportGranularity): string[] {
+  const keys = new Set<string>();
+  const step = granularity === 'month' ? addMonths : addDays;
+  const start = granularity === 'month' ? `${from.slice(0, 7)}-01` : from;
+  for (let day = start, count = 0; day <= to; day = step(start, ++count)) {
+    const hours = granularity === 'hour' ? 24 : 1;
+    for (let hour = 0; hour < hours; hour++) keys.add(bucketOf[granularity](day, hour));
+  }
+  return [...keys];
+}
+
+export function salesReport(
+  sales: readonly SoldOrder[],
+  span: Span,
+  {
+    granularity,
+    timezone,
+    showsCosts,
+  }: { granularity: ReportGranularity; timezone: string; showsCosts: boolean },
+): Omit<SalesReport, 'totals' | 'previous'> {
+  const clock = clockOf(timezone);
+  const buckets = new Map(
+    keysIn(span, granularity).map((key): [string, SalesBucket] => [
+      key,
+      {
+        key,
+        label: labelOf[granularity](key),
+        revenueCents: 0,
+        salesCount: 0,
+        profitCents: showsCosts ? 0 : null,
+      },
+    ]),
+  );
+  const heat = new Map<string, SalesReport['heatmap'][number]>();
+  const methods = new Map<string, SalesReport['byPaymentMethod'][number]>();
+  const sources = new Map<string, SalesReport['bySource'][number]>();
+
+  for (const { soldAt, revenueCents, costCents, source, payments } of sales) {
+    const { day, hour } = clock(soldAt);
+    const bucket = buckets.get(bucketOf[granularity](day, hour));
+    if (bucket) {
+      bucket.revenueCents += revenueCents;
+      bucket.salesCount += 1;
+      if (bucket.profitCents !== null) bucket.profitCents += revenueCents - costCents;
+    }
+
+    const weekday = weekdayIndex(day);
+    const cell = entry(heat, `${weekday} ${hour}`, {
+      weekday,
+      hour,
+      salesCount: 0,
+      revenueCents: 0,
+    });
+    cell.salesCount += 1;
+    cell.revenueCents += revenueCents;
+
+    const from = entry(sources, source, { source, revenueCents: 0, count: 0 });
+    from.revenueCents += revenueCents;
+    from.count += 1;
+
+    for (const { method, label, amountCents } of payments) {
+      const paid = entry(methods, `${method} ${label}`, {
+        method,
+        label,
+        amountCents: 0,
+        count: 0,
+      });
+      paid.amountCents += amountCents;
+      paid.count += 1;
+    }
+  }
+  return {
+    granularity,
+    series: [...buckets.values()],
+    byPaymentMethod: [...methods.values()].sort((a, b) => b.amountCents - a.amountCents),
+    bySource: [...sources.values()].sort((a, b) => b.revenueCents - a.revenueCents),
+    heatmap: [...heat.values()],
+  };
+}
+
+function entry<Value>(map: Map<string, Value>, key: string, empty: Value): Value {
+  const known = map.get(key) ?? empty;
+  map.set(key, known);
+  return known;
+}

@@ -1,0 +1,121 @@
+import type { DayKey } from '../dates/days.ts';
+import type { PaymentMethodType } from '../orders/payments.ts';
+import type { OrderSource } from '../orders/status.ts';
+
+/** Profits and margins are null for members who may not see what goods cost. */
+
+export interface DaySales {
+  revenueCents: number;
+  salesCount: number;
+  avgTicketCents: number;
+}
+
+/** How the shop is doing today. */
+export interface DashboardSummary {
+  today: DaySales;
+  yesterday: DaySales;
+  /** Today comes last. */
+  last7Days: { date: DayKey; revenueCents: number; salesCount: number }[];
+  openOrdersCount: number;
+  fiadoOutstandingCents: number;
+  /** The best first. */
+  topProductsToday: { name: string; revenueCents: number; quantity: number }[];
+  catalogPublished: boolean;
+  hasSales: boolean;
+  productsCount: number;
+  stockConfigured: boolean;
+  lowStockCount: number;
+}
+
+export const reportGranularities = ['hour', 'day', 'week', 'month'] as const;
+export type ReportGranularity = (typeof reportGranularities)[number];
+
+export interface SalesReportTotals extends DaySales {
+  profitCents: number | null;
+  marginPercent: number | null;
+  itemsSold: number;
+  discountsCents: number;
+  feesCents: number;
+  canceledCount: number;
+}
+
+export interface SalesReport {
+  granularity: ReportGranularity;
+  totals: SalesReportTotals;
+  /** The span of the same length before; null when there were no sales in it. */
+  previous: SalesReportTotals | null;
+  /** Those without sales too. */
+  series: SalesBucket[];
+  byPaymentMethod: {
+    method: PaymentMethodType;
+    label: string;
+    amountCents: number;
+    count: number;
+  }[];
+  bySource: { source: OrderSource; revenueCents: number; count: number }[];
+  /** 0 is Sunday. */
+  heatmap: { weekday: number; hour: number; salesCount: number; revenueCents: number }[];
+}
+
+export interface SalesBucket {
+  /** "2025-03-05T14", "2025-03-05", the first day of a week, "2025-03". */
+  key: string;
+  label: string;
+  revenueCents: number;
+  salesCount: number;
+  profitCents: number | null;
+}
+
+export const abcClasses = ['A', 'B', 'C'] as const;
+export type AbcClass = (typeof abcClasses)[number];
+
+export interface CustomersAbcReport {
+  /** The best first. */
+  items: {
+    customerId: string;
+    name: string;
+    phone: string | null;
+    abcClass: AbcClass;
+    revenueCents: number;
+    ordersCount: number;
+    sharePercent: number;
+    cumulativePercent: number;
+  }[];
+  /** How many customers each class has, listed or not. */
+  summary: Record<AbcClass, number>;
+}
+
+export interface SellersReport {
+  items: {
+    sellerId: string | null;
+    name: string;
+    revenueCents: number;
+    salesCount: number;
+    avgTicketCents: number;
+    commissionCents: number;
+    sharePercent: number;
+  }[];
+}
+
+export interface ProductsReport {
+  items: {
+    productId: string | null;
+    name: string;
+    quantity: number;
+    revenueCents: number;
+    sharePercent: number;
+    profitCents: number | null;
+  }[];
+}
+
+/** The money that came in and went out, on the days on which it did. */
+export interface FinanceSummary {
+  incomeCents: number;
+  expenseCents: number;
+  netCents: number;
+  salesIncomeCents: number;
+  fiadoReceivedCents: number;
+  otherIncomeCents: number;
+  /** Every day, in order. */
+  series: { date: DayKey; incomeCents: number; expenseCents: number }[];
+}
