@@ -96,7 +96,7 @@ function DayRow({ name, intervals, onSwitch, onAdd, onChange, onRemove }: DayRow
       </label>
       {!isOpen && <p className="text-ink-3 text-label">Fechado</p>}
       {isOpen && (
-        <div className="flex flex-wrap gap-x-5 gap-y-1.5 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12">
+        <div className="flex flex-wrap gap-x-5 gap-y-1.5 sm:grow sm:basis-0 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12">
           {intervals.map((interval, position) => (
             <IntervalFields
               // biome-ignore lint/suspicious/noArrayIndexKey: a day's hours have nothing else that stays
@@ -136,7 +136,7 @@ function IntervalFields({ day, interval, onChange, onRemove }: IntervalFieldsPro
   const hint = close === open ? 'Aberto 24 horas' : close < open && 'Fecha no dia seguinte';
   return (
     <div>
-      <div className="flex items-center gap-2">
+      <div className="flex items-center gap-1.5">
         <TimeInput
           aria-label={`${day}: abre às`}
           value={open}
@@ -173,7 +173,7 @@ function TimeInput({ onChange, ...rest }: TimeInputProps) {
       type="time"
       required
       onChange={({ target }) => target.value && onChange(target.value)}
-      className="w-auto px-2.5 tabular-nums [&::-webkit-calendar-picker-indicator]:hidden"
+      className="w-auto px-2 tabular-nums [&::-webkit-calendar-picker-indicator]:hidden"
     />
   );
 }

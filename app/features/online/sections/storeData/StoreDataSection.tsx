@@ -158,8 +158,12 @@ function AddressCard({ form }: CardProps) {
         </dl>
         <Button asChild variant="link" className="mt-2.5 whitespace-normal text-left">
           <Link to={paths.storeSettings}>
-            Editar em Configurações › Dados da loja
-            <ArrowRight />
+            <span>
+              Editar em Configurações ›{' '}
+              <span className="whitespace-nowrap">
+                Dados da loja <ArrowRight className="inline" />
+              </span>
+            </span>
           </Link>
         </Button>
       </div>
