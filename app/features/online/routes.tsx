@@ -8,6 +8,11 @@ export const onlineRoutes: RouteModule = {
       async () => (await import('./page/CatalogRoute.tsx')).CatalogRoute,
       <RouteSkeleton variant="form" />,
     ),
+    screen(
+      'cupons',
+      async () => (await import('./coupons/list/CouponsPage.tsx')).CouponsPage,
+      <RouteSkeleton />,
+    ),
     ...['cupons/novo', 'cupons/:id'].map((path) =>
       screen(
         path,

@@ -4,6 +4,5 @@ import { toCome } from './toCome.tsx';
 export const screensToCome = toCome(`
   inicio
   pedidos/cobrancas
-  cupons
   estatisticas inteligencia
 `);

@@ -3,7 +3,7 @@ import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
-import { changedBy } from '#core/query/changedBy.ts';
+import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 
 export const couponsQuery = queryOptions({
@@ -69,20 +69,18 @@ interface CouponSwitch {
   isActive: boolean;
 }
 
-/** The switch moves at once, and back by itself when the server says no. */
+/**
+ * Turns a coupon on or off. Until the answer is there its card shows what was asked for, and the list stays
+ * as it is: a switch that fails takes nothing along that others have changed meanwhile.
+ */
 export function useSwitchCoupon() {
+  const client = useQueryClient();
   const change = useListChange();
-  const show = ({ id, isActive }: CouponSwitch) =>
-    change((coupons) =>
-      coupons.map((coupon) => (coupon.id === id ? { ...coupon, isActive } : coupon)),
-    );
   return useMutation({
     mutationFn: ({ id, isActive }: CouponSwitch) =>
       api.patch<Coupon>(apiPath`/coupons/${id}`, { isActive }),
-    onMutate: show,
     onSuccess: (saved) => change(withCoupon(saved)),
-    // Only this one: others may have been switched meanwhile.
-    onError: (_failure, { id, isActive }) => show({ id, isActive: !isActive }),
-    meta: { changes: changedBy.coupon },
+    // After a refusal too: somebody may have deleted it.
+    onSettled: () => refreshAfterWrite(client, changedBy.coupon),
   });
 }

@@ -1,7 +1,7 @@
-import { IconButton, Input, toast } from '@torvi/ui';
-import { useCopy } from '#core/browser/useCopy.ts';
+import { IconButton, Input } from '@torvi/ui';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
+import { useCopyText } from './useCopyText.ts';
 
 interface CopyFieldProps {
   value: string;
@@ -13,13 +13,7 @@ interface CopyFieldProps {
 
 /** A text to take elsewhere. */
 export function CopyField({ value, label, copiedText = 'Copiado!', id }: CopyFieldProps) {
-  const { wasCopied, copy } = useCopy();
-
-  async function copyValue() {
-    if (await copy(value)) toast.success(copiedText);
-    else toast.error('Não foi possível copiar. Selecione o texto e copie manualmente.');
-  }
-
+  const { wasCopied, copyText } = useCopyText();
   return (
     <div className="flex items-center gap-2">
       <Input
@@ -34,7 +28,7 @@ export function CopyField({ value, label, copiedText = 'Copiado!', id }: CopyFie
         variant="outline"
         aria-label={`Copiar ${label.toLowerCase()}`}
         title="Copiar"
-        onClick={copyValue}
+        onClick={() => copyText(value, copiedText)}
       >
         {wasCopied ? <Check /> : <Copy />}
       </IconButton>

@@ -1,12 +1,12 @@
 import { whatsappLink } from '@torvi/contracts';
-import { Button, buttonClasses, Notice, Sheet, toast } from '@torvi/ui';
+import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
-import { useCopy } from '#core/browser/useCopy.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { CopyField } from '../shared/CopyField.tsx';
+import { useCopyText } from '../shared/useCopyText.ts';
 import { invitationTo } from './invitationTo.ts';
 import type { QrLink } from './printQrPage.ts';
 import { QrCodeCard } from './QrCodeCard.tsx';
@@ -29,13 +29,8 @@ export function CatalogShareSheet({
   ...link
 }: CatalogShareSheetProps) {
   const { url, storeName } = link;
-  const { wasCopied, copy } = useCopy();
+  const { wasCopied, copyText } = useCopyText();
   const message = `Olá! Conheça o catálogo da ${storeName} e faça seu pedido pelo link: ${url}`;
-
-  async function copyMessage() {
-    if (await copy(message)) toast.success('Mensagem copiada!');
-    else toast.error('Não foi possível copiar. Selecione o texto e copie manualmente.');
-  }
 
   return (
     <Sheet
@@ -73,7 +68,7 @@ export function CatalogShareSheet({
             variant="outline"
             leftIcon={wasCopied ? <Check /> : <Copy />}
             className="max-sm:px-3.5"
-            onClick={copyMessage}
+            onClick={() => copyText(message, 'Mensagem copiada!')}
           >
             Copiar mensagem
           </Button>

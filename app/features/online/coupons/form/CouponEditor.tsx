@@ -1,5 +1,5 @@
 import { type Coupon, type CouponStatus, check, couponSchema } from '@torvi/contracts';
-import { Button, Card, Form, SwitchRow, toast, useConfirm } from '@torvi/ui';
+import { Button, Card, Form, SwitchRow, toast } from '@torvi/ui';
 import { useId, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
@@ -15,8 +15,9 @@ import { usePermission } from '#core/session/usePermission.ts';
 import Check from '~icons/ph/check-bold';
 import Trash from '~icons/ph/trash';
 import { useCatalog } from '../../api/catalog.ts';
-import { useDeleteCoupon, useSaveCoupon } from '../../api/coupons.ts';
+import { useSaveCoupon } from '../../api/coupons.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
+import { useCouponDeletion } from '../shared/useCouponDeletion.ts';
 import { CodeCard } from './CodeCard.tsx';
 import { CouponFigures } from './CouponFigures.tsx';
 import { CouponPreview } from './CouponPreview.tsx';
@@ -50,10 +51,9 @@ interface CouponEditorProps {
 export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
   const { timezone } = useMe().company;
   const navigate = useNavigate();
-  const confirm = useConfirm();
   const formId = useId();
   const save = useSaveCoupon(coupon?.id);
-  const remove = useDeleteCoupon();
+  const { askAndDelete, isDeleting } = useCouponDeletion();
   const catalog = useCatalog(usePermission('catalog.manage'));
 
   // A new one is in the list before this page is left.
@@ -94,22 +94,7 @@ export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
     else toast.error(failure.message);
   }
 
-  async function askAndDelete({ id, code }: Coupon) {
-    const isSure = await confirm({
-      title: `Excluir o cupom ${code}?`,
-      description:
-        'Ele deixa de funcionar na hora. Os pedidos que já usaram o cupom continuam com o desconto registrado.',
-      confirmLabel: 'Excluir cupom',
-      tone: 'danger',
-    });
-    if (!isSure) return;
-    remove.mutate(id, {
-      onSuccess() {
-        toast.success(`Cupom ${code} excluído`);
-        leaveFreely(() => navigate(paths.coupons, { replace: true }));
-      },
-    });
-  }
+  const leaveDeleted = () => leaveFreely(() => navigate(paths.coupons, { replace: true }));
 
   return (
     <PageScaffold
@@ -146,8 +131,8 @@ export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
           <Button
             variant="danger-ghost"
             leftIcon={<Trash />}
-            loading={remove.isPending}
-            onClick={() => askAndDelete(coupon)}
+            loading={isDeleting}
+            onClick={() => askAndDelete(coupon, leaveDeleted)}
             className="justify-self-start"
           >
             Excluir cupom

@@ -1,4 +1,4 @@
-import { type Coupon, type CouponChannel, formatMoneyShort } from '@torvi/contracts';
+import { type Coupon, type CouponChannel, formatDate, formatMoneyShort } from '@torvi/contracts';
 
 export const couponChannelLabels: Readonly<Record<CouponChannel, string>> = {
   all: 'Catálogo e PDV',
@@ -39,3 +39,17 @@ export function couponSummary(offer: CouponOffer): string {
 
 const amountOf = (discountType: 'percent' | 'fixed', value: number) =>
   discountType === 'percent' ? `${value}%` : formatMoneyShort(value);
+
+/** The end of its time that matters now: "Começa em 01/12/2026", "Até 31/12/2026". */
+export function couponDateLine(
+  { status, startsAt, endsAt }: Pick<Coupon, 'status' | 'startsAt' | 'endsAt'>,
+  zone: string,
+): string | undefined {
+  if (status === 'scheduled' && startsAt) return `Começa em ${formatDate(startsAt, zone)}`;
+  if (!endsAt) return undefined;
+  return `${status === 'expired' ? 'Encerrado em' : 'Até'} ${formatDate(endsAt, zone)}`;
+}
+
+/** What customers are sent. */
+export const couponInvitation = (code: string, catalogUrl: string | undefined) =>
+  `Use o cupom ${code} na nossa loja${catalogUrl ? `: ${catalogUrl}` : '!'}`;

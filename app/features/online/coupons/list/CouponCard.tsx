@@ -1,0 +1,199 @@
+import { type Coupon, formatInteger, formatMoneyShort, whatsappLink } from '@torvi/contracts';
+import { ActionMenu, Badge, IconButton, ProgressBar, Switch, toast } from '@torvi/ui';
+import { useId } from 'react';
+import { Link, useNavigate } from 'react-router';
+import { openLink } from '#core/browser/openLink.ts';
+import { Money } from '#core/money/Money.tsx';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import CashRegister from '~icons/ph/cash-register';
+import Check from '~icons/ph/check-bold';
+import Copy from '~icons/ph/copy';
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import Globe from '~icons/ph/globe-simple';
+import PencilSimple from '~icons/ph/pencil-simple';
+import Storefront from '~icons/ph/storefront';
+import Trash from '~icons/ph/trash';
+import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { useSwitchCoupon } from '../../api/coupons.ts';
+import { useCopyText } from '../../shared/useCopyText.ts';
+import { couponStatusMeta } from '../shared/couponStatus.ts';
+import {
+  couponChannelLabels,
+  couponDateLine,
+  couponInvitation,
+  couponSummary,
+} from '../shared/couponTexts.ts';
+import { CouponStub } from './CouponStub.tsx';
+import { ticketClasses } from './ticketClasses.ts';
+
+const channelIcons = { all: Storefront, catalog: Globe, pos: CashRegister };
+
+interface CouponCardProps {
+  coupon: Coupon;
+  onDelete: () => void;
+}
+
+/** A coupon as a ticket that lies on its side. Everything done with it daily is one touch away. */
+export function CouponCard({ coupon, onDelete }: CouponCardProps) {
+  const { id, code, status } = coupon;
+  const { catalog } = useMe();
+  const navigate = useNavigate();
+  const { wasCopied, copyText } = useCopyText();
+  const { label, tone } = couponStatusMeta[status];
+
+  const copy = () => copyText(code, `Código ${code} copiado!`);
+  const share = () => openLink(whatsappLink(null, couponInvitation(code, catalog?.url)));
+
+  return (
+    <article aria-label={`Cupom ${code}`} className={ticketClasses}>
+      <CouponStub coupon={coupon} />
+      <div className="flex min-w-0 flex-col">
+        <div className="flex items-center justify-between gap-2 px-3.5 pt-2 sm:px-4">
+          <button
+            type="button"
+            title="Copiar código"
+            aria-label={`Copiar código ${code}`}
+            onClick={copy}
+            className="touch-area -mx-1.5 flex min-h-9 min-w-0 items-center gap-2 rounded-sm px-1.5 text-left transition-colors duration-fast hover:bg-surface-2"
+          >
+            <span className="font-bold font-mono text-input leading-5 wrap-anywhere">{code}</span>
+            <span aria-hidden="true" className="shrink-0 text-ink-3 [&>svg]:size-4">
+              {wasCopied ? <Check className="text-success" /> : <Copy />}
+            </span>
+          </button>
+          <Badge tone={tone}>{label}</Badge>
+        </div>
+        <Link
+          to={paths.coupon(id)}
+          aria-label={`Editar cupom ${code}`}
+          className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 sm:px-4"
+        >
+          <CouponFacts coupon={coupon} />
+        </Link>
+        <CouponUse coupon={coupon} />
+        <div className="flex items-center border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
+          <CouponSwitch coupon={coupon} />
+          <IconButton
+            aria-label={`Compartilhar ${code} no WhatsApp`}
+            title="Compartilhar no WhatsApp"
+            onClick={share}
+            className="ml-auto text-success"
+          >
+            <WhatsappLogo />
+          </IconButton>
+          <ActionMenu
+            label={`Mais ações do cupom ${code}`}
+            trigger={
+              <IconButton>
+                <DotsThreeVertical />
+              </IconButton>
+            }
+            items={[
+              {
+                label: 'Editar',
+                icon: <PencilSimple />,
+                onSelect: () => navigate(paths.coupon(id)),
+              },
+              { label: 'Copiar código', icon: <Copy />, onSelect: copy },
+              { label: 'Compartilhar no WhatsApp', icon: <WhatsappLogo />, onSelect: share },
+              'separator',
+              { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: onDelete },
+            ]}
+          />
+        </div>
+      </div>
+    </article>
+  );
+}
+
+function CouponFacts({ coupon }: { coupon: Coupon }) {
+  const { channel, description, minOrderCents, firstPurchaseOnly, showInCatalog } = coupon;
+  const { timezone } = useMe().company;
+  const ChannelIcon = channelIcons[channel];
+  const dates = couponDateLine(coupon, timezone);
+  return (
+    <>
+      <span className="line-clamp-2 text-label text-pretty wrap-anywhere">
+        {description ?? couponSummary(coupon)}
+      </span>
+      <span className="mt-1 flex flex-wrap gap-x-3 gap-y-0.5 text-caption text-ink-3">
+        <span className="flex items-center gap-1">
+          <ChannelIcon aria-hidden="true" className="size-4" />
+          {couponChannelLabels[channel]}
+        </span>
+        {dates && <span>{dates}</span>}
+        {minOrderCents ? <span>Mín. {formatMoneyShort(minOrderCents)}</span> : null}
+        {firstPurchaseOnly && <span>1ª compra</span>}
+        {showInCatalog && <span className="font-medium text-primary-strong">Divulgado</span>}
+      </span>
+    </>
+  );
+}
+
+/** What it has brought and cost so far. */
+function CouponUse({ coupon }: { coupon: Coupon }) {
+  const { redemptionsCount, maxRedemptions, totalDiscountCents } = coupon;
+  const used = maxRedemptions ? Math.round((redemptionsCount / maxRedemptions) * 100) : 0;
+  return (
+    <dl className="grid grid-cols-[1fr_auto] gap-x-3 border-line border-t border-dashed px-3.5 py-2 sm:px-4">
+      <div>
+        <dt className="text-caption text-ink-3">Usos</dt>
+        <dd>
+          <span className="font-figures font-semibold text-figure-md tabular-nums">
+            {formatInteger(redemptionsCount)}
+          </span>
+          {maxRedemptions !== null && (
+            <span className="text-caption text-ink-3">{` de ${formatInteger(maxRedemptions)}`}</span>
+          )}
+        </dd>
+      </div>
+      <div className="text-right">
+        <dt className="text-caption text-ink-3">Descontos concedidos</dt>
+        <dd>
+          <Money cents={totalDiscountCents} />
+        </dd>
+      </div>
+      {maxRedemptions !== null && (
+        <ProgressBar
+          size="sm"
+          // A first use can be seen too.
+          value={Math.max(used, 3)}
+          max={100}
+          tone={used >= 100 ? 'warning' : 'primary'}
+          className="col-span-full mt-1.5"
+        />
+      )}
+    </dl>
+  );
+}
+
+function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
+  const { isPending, variables, mutateAsync } = useSwitchCoupon();
+  const isOn = isPending ? variables.isActive : isActive;
+  const switchId = useId();
+
+  function flip() {
+    // The card may have left its tab by then, so it can't wait for the answer.
+    void mutateAsync({ id, isActive: !isOn }).then(
+      (saved) => toast.success(`Cupom ${code} ${saved.isActive ? 'ativado' : 'desativado'}`),
+      () => {},
+    );
+  }
+  return (
+    <label
+      htmlFor={switchId}
+      className="flex min-h-11 cursor-pointer items-center gap-2.5 pr-3 text-ink-2 text-label"
+    >
+      <Switch
+        id={switchId}
+        size="sm"
+        aria-label={`${isOn ? 'Desativar' : 'Ativar'} cupom ${code}`}
+        checked={isOn}
+        disabled={isPending}
+        onCheckedChange={flip}
+      />
+      {isOn ? 'Ligado' : 'Desligado'}
+    </label>
+  );
+}

@@ -1,0 +1,29 @@
+import { type Coupon, formatInteger } from '@torvi/contracts';
+import { Card, Stat } from '@torvi/ui';
+import { Money } from '#core/money/Money.tsx';
+import { isCouponLive } from '../shared/couponStatus.ts';
+
+/** What all coupons together have brought and cost. */
+export function CouponTotals({ coupons }: { coupons: readonly Coupon[] }) {
+  const live = coupons.filter((coupon) => isCouponLive(coupon));
+  const sum = (figure: 'redemptionsCount' | 'totalDiscountCents') =>
+    coupons.reduce((total, coupon) => total + coupon[figure], 0);
+  const cell = 'px-3.5 py-3 sm:px-5';
+  return (
+    <Card className="grid grid-cols-[auto_auto_minmax(0,1fr)] divide-x divide-line sm:grid-cols-3">
+      <Stat label="Ativos" value={formatInteger(live.length)} className={cell} />
+      <Stat
+        label="Usos"
+        value={formatInteger(sum('redemptionsCount'))}
+        hint="no total"
+        className={cell}
+      />
+      <Stat
+        label="Descontos"
+        value={<Money cents={sum('totalDiscountCents')} className="text-figure-stat" />}
+        hint="concedidos"
+        className={cell}
+      />
+    </Card>
+  );
+}
