@@ -1,5 +1,5 @@
 import { type Coupon, formatInteger, formatMoneyShort, whatsappLink } from '@torvi/contracts';
-import { ActionMenu, Badge, IconButton, ProgressBar, Switch, toast } from '@torvi/ui';
+import { ActionMenu, Badge, cx, IconButton, ProgressBar, Switch, toast } from '@torvi/ui';
 import { useId } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
@@ -24,8 +24,8 @@ import {
   couponInvitation,
   couponSummary,
 } from '../shared/couponTexts.ts';
-import { CouponStub } from './CouponStub.tsx';
-import { ticketClasses } from './ticketClasses.ts';
+import { CouponWorth } from './CouponWorth.tsx';
+import { Ticket } from './Ticket.tsx';
 
 const channelIcons = { all: Storefront, catalog: Globe, pos: CashRegister };
 
@@ -40,70 +40,74 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { catalog } = useMe();
   const navigate = useNavigate();
   const { wasCopied, copyText } = useCopyText();
-  const { label, tone } = couponStatusMeta[status];
+  const { label, tone, stub } = couponStatusMeta[status];
 
   const copy = () => copyText(code, `Código ${code} copiado!`);
   const share = () => openLink(whatsappLink(null, couponInvitation(code, catalog?.url)));
 
   return (
-    <article aria-label={`Cupom ${code}`} className={ticketClasses}>
-      <CouponStub coupon={coupon} />
-      <div className="flex min-w-0 flex-col">
-        <div className="flex items-center justify-between gap-2 px-3.5 pt-2 sm:px-4">
-          <button
-            type="button"
-            title="Copiar código"
-            aria-label={`Copiar código ${code}`}
-            onClick={copy}
-            className="touch-area -mx-1.5 flex min-h-9 min-w-0 items-center gap-2 rounded-sm px-1.5 text-left transition-colors duration-fast hover:bg-surface-2"
-          >
-            <span className="font-bold font-mono text-input leading-5 wrap-anywhere">{code}</span>
-            <span aria-hidden="true" className="shrink-0 text-ink-3 [&>svg]:size-4">
-              {wasCopied ? <Check className="text-success" /> : <Copy />}
-            </span>
-          </button>
-          <Badge tone={tone}>{label}</Badge>
-        </div>
-        <Link
-          to={paths.coupon(id)}
-          aria-label={`Editar cupom ${code}`}
-          className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 sm:px-4"
+    <Ticket stub={<CouponWorth {...coupon} />} stubClass={stub}>
+      <div className="flex items-center justify-between gap-2 px-3.5 pt-2 sm:px-4">
+        <button
+          type="button"
+          title="Copiar código"
+          aria-label={`Copiar código ${code}`}
+          onClick={copy}
+          className="touch-area -mx-1.5 flex min-h-9 min-w-0 items-center gap-2 rounded-sm px-1.5 text-left transition-colors duration-fast hover:bg-surface-2"
         >
-          <CouponFacts coupon={coupon} />
-        </Link>
-        <CouponUse coupon={coupon} />
-        <div className="flex items-center border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
-          <CouponSwitch coupon={coupon} />
-          <IconButton
-            aria-label={`Compartilhar ${code} no WhatsApp`}
-            title="Compartilhar no WhatsApp"
-            onClick={share}
-            className="ml-auto text-success"
+          <span
+            className={cx(
+              'wrap-anywhere font-bold font-mono leading-5',
+              code.length > 14 ? 'text-label' : 'text-input',
+            )}
           >
-            <WhatsappLogo />
-          </IconButton>
-          <ActionMenu
-            label={`Mais ações do cupom ${code}`}
-            trigger={
-              <IconButton>
-                <DotsThreeVertical />
-              </IconButton>
-            }
-            items={[
-              {
-                label: 'Editar',
-                icon: <PencilSimple />,
-                onSelect: () => navigate(paths.coupon(id)),
-              },
-              { label: 'Copiar código', icon: <Copy />, onSelect: copy },
-              { label: 'Compartilhar no WhatsApp', icon: <WhatsappLogo />, onSelect: share },
-              'separator',
-              { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: onDelete },
-            ]}
-          />
-        </div>
+            {code}
+          </span>
+          <span aria-hidden="true" className="shrink-0 text-ink-3 [&>svg]:size-4">
+            {wasCopied ? <Check className="text-success" /> : <Copy />}
+          </span>
+        </button>
+        <Badge tone={tone}>{label}</Badge>
       </div>
-    </article>
+      <Link
+        to={paths.coupon(id)}
+        aria-label={`Editar cupom ${code}`}
+        className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 sm:px-4"
+      >
+        <CouponFacts coupon={coupon} />
+      </Link>
+      <CouponUse coupon={coupon} />
+      <div className="flex items-center border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
+        <CouponSwitch coupon={coupon} />
+        <IconButton
+          aria-label={`Compartilhar ${code} no WhatsApp`}
+          title="Compartilhar no WhatsApp"
+          onClick={share}
+          className="ml-auto text-success"
+        >
+          <WhatsappLogo />
+        </IconButton>
+        <ActionMenu
+          label={`Mais ações do cupom ${code}`}
+          trigger={
+            <IconButton>
+              <DotsThreeVertical />
+            </IconButton>
+          }
+          items={[
+            {
+              label: 'Editar',
+              icon: <PencilSimple />,
+              onSelect: () => navigate(paths.coupon(id)),
+            },
+            { label: 'Copiar código', icon: <Copy />, onSelect: copy },
+            { label: 'Compartilhar no WhatsApp', icon: <WhatsappLogo />, onSelect: share },
+            'separator',
+            { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: onDelete },
+          ]}
+        />
+      </div>
+    </Ticket>
   );
 }
 
@@ -174,6 +178,7 @@ function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
   const switchId = useId();
 
   function flip() {
+    if (isPending) return;
     // The card may have left its tab by then, so it can't wait for the answer.
     void mutateAsync({ id, isActive: !isOn }).then(
       (saved) => toast.success(`Cupom ${code} ${saved.isActive ? 'ativado' : 'desativado'}`),
@@ -190,7 +195,8 @@ function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
         size="sm"
         aria-label={`${isOn ? 'Desativar' : 'Ativar'} cupom ${code}`}
         checked={isOn}
-        disabled={isPending}
+        // Still there for the keyboard, which would lose its place.
+        aria-disabled={isPending}
         onCheckedChange={flip}
       />
       {isOn ? 'Ligado' : 'Desligado'}

@@ -24,7 +24,7 @@ import { CouponTotals } from './CouponTotals.tsx';
 import { countedTabs, findCoupons } from './couponFilter.ts';
 import { FirstCoupon } from './FirstCoupon.tsx';
 import { ThemeNotice } from './ThemeNotice.tsx';
-import { TicketSkeleton } from './TicketSkeleton.tsx';
+import { TicketSkeleton } from './Ticket.tsx';
 
 const title = 'Cupons';
 
@@ -92,13 +92,12 @@ function CouponList() {
   return (
     <>
       <CouponTotals coupons={coupons} />
-      <div className="flex flex-col gap-3 lg:flex-row lg:items-center">
+      <div className="grid grid-cols-1 gap-3 lg:grid-cols-[minmax(0,1fr)_18rem] lg:items-center">
         <PillTabs
           aria-label="Situação"
           value={tab}
           onChange={setTab}
           items={countedTabs(coupons)}
-          className="lg:grow"
         />
         {coupons.length > fewCoupons && (
           <SearchInput placeholder="Buscar cupom" value={search} onChange={setSearch} />

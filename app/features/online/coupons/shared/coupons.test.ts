@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sanitizeCouponCode, suggestCouponCodes, uniqueCouponCode } from './couponCode.ts';
-import { couponBadge, couponSummary } from './couponTexts.ts';
+import { couponBadge, couponDateLine, couponSummary } from './couponTexts.ts';
 
 test.each([
   { typed: 'bem vinda 10!', kept: 'BEMVINDA10' },
@@ -62,4 +62,15 @@ test('a coupon is told in one line', () => {
     '10% de desconto em categorias selecionadas em compras acima de R$ 150 na primeira compra',
   );
   expect(couponBadge({ discountType: 'fixed', discountValue: 12_50 })).toBe('R$ 12,50 OFF');
+});
+
+test.each([
+  { status: 'scheduled' as const, line: 'Começa em 01/03/2027' },
+  { status: 'active' as const, line: 'Até 31/03/2027' },
+  { status: 'expired' as const, line: 'Encerrado em 31/03/2027' },
+  { status: 'scheduled' as const, startsAt: null, line: 'Até 31/03/2027' },
+  { status: 'active' as const, endsAt: null, line: undefined },
+])('a store one hour behind reads "$line" of its days', ({ line, ...coupon }) => {
+  const days = { startsAt: '2027-03-01T04:00:00.000Z', endsAt: '2027-04-01T03:59:59.000Z' };
+  expect(couponDateLine({ ...days, ...coupon }, 'America/Manaus')).toBe(line);
 });

@@ -1,0 +1,43 @@
+import { cx, Skeleton } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+interface TicketProps {
+  /** Its torn-off end, in the colour that this class gives it. */
+  stub: ReactNode;
+  stubClass?: string;
+  children: ReactNode;
+}
+
+/**
+ * A ticket that lies on its side, to be torn at `--cut`. Its notches are holes, whatever lies behind it, and
+ * the hairline around it follows them.
+ */
+export function Ticket({ stub, stubClass, children }: TicketProps) {
+  return (
+    <div className="h-full [--cut:5.5rem] [filter:drop-shadow(0_0_0.5px_var(--color-control))_drop-shadow(0_0_0.5px_var(--color-line-strong))] sm:[--cut:7rem]">
+      <div className="grid h-full grid-cols-[var(--cut)_minmax(0,1fr)] overflow-clip rounded-2xl bg-surface [mask:radial-gradient(circle_0.5rem_at_var(--cut)_0,transparent_96%,#000)_0_0/100%_51%_no-repeat,radial-gradient(circle_0.5rem_at_var(--cut)_100%,transparent_96%,#000)_0_100%/100%_51%_no-repeat]">
+        <div
+          className={cx(
+            'relative flex flex-col items-center justify-center px-1 text-center transition-colors duration-base after:absolute after:inset-y-3 after:right-0 after:border-surface/60 after:border-r-2 after:border-dashed',
+            stubClass,
+          )}
+        >
+          {stub}
+        </div>
+        <div className="flex min-w-0 flex-col">{children}</div>
+      </div>
+    </div>
+  );
+}
+
+export function TicketSkeleton() {
+  return (
+    <Ticket stub={<Skeleton className="absolute inset-0 rounded-none" />}>
+      <div className="grid h-50 content-start gap-3 p-4">
+        <Skeleton className="h-5 w-32" />
+        <Skeleton className="h-4" />
+        <Skeleton className="h-4 w-2/3" />
+      </div>
+    </Ticket>
+  );
+}
