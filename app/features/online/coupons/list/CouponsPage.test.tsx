@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import type { Coupon } from '@torvi/contracts';
+import type { CatalogTheme, Coupon } from '@torvi/contracts';
 import { ConfirmProvider, Toaster } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -41,12 +41,18 @@ const coupon = (code: string, more: Partial<Coupon> = {}): Coupon => {
 
 /** What the server has, and how it answers writes. */
 let coupons: Coupon[] = [];
+let theme: CatalogTheme = 'modern';
 let write: (request: { method: string; id: string; isActive?: boolean }) => Promise<Response>;
 let isReadable = true;
 
 beforeEach(() => {
   isReadable = true;
+  theme = 'modern';
   vi.stubGlobal('fetch', async (url: string, { method = 'GET', body }: RequestInit) => {
+    if (String(url).endsWith('/catalog')) {
+      if (method === 'PATCH') ({ theme } = JSON.parse(String(body)));
+      return Response.json({ theme });
+    }
     if (method !== 'GET') {
       const id = String(url).split('/').at(-1) ?? '';
       return write({ method, id, ...JSON.parse(String(body ?? '{}')) });
@@ -57,6 +63,7 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   vi.unstubAllGlobals();
+  permissions.splice(1);
 });
 
 function open() {
@@ -159,4 +166,23 @@ test('the last coupon gone, the first one is offered again', async () => {
   await userEvent.click(await screen.findByRole('button', { name: 'Excluir cupom' }));
   await screen.findByText('Cupom NATAL excluído');
   await waitFor(() => expect(screen.getByText('Crie seu primeiro cupom')).toBeDefined());
+});
+
+test('who manages a classic catalogue is offered the new one, once by itself', async () => {
+  coupons = [coupon('NATAL')];
+  theme = 'classic';
+  open();
+  await screen.findByText('NATAL');
+  expect(screen.queryByText(/ainda não aparecem no catálogo/)).toBeNull();
+
+  cleanup();
+  permissions.push('catalog.manage');
+  open();
+  await userEvent.click(await screen.findByRole('button', { name: 'Fechar' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await userEvent.click(await screen.findByRole('button', { name: 'Ativar o catálogo novo' }));
+  const offer = await screen.findByRole('dialog', { name: 'Ativar o catálogo novo?' });
+  await userEvent.click(within(offer).getByRole('button', { name: 'Ativar o catálogo novo' }));
+  await screen.findByText('Catálogo novo ativado!');
+  await waitFor(() => expect(screen.queryByText(/ainda não aparecem no catálogo/)).toBeNull());
 });
