@@ -1,13 +1,10 @@
-import {
-  type GatewayChangeRequest,
-  type PaymentGateway,
-  paymentProviderLabels,
-} from '@torvi/contracts';
+import { type PaymentGateway, paymentProviderLabels } from '@torvi/contracts';
 import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import { type Confirmed, useChangeCredentials } from '../api/gateways.ts';
+import { credentialChanges } from './connectForm.ts';
 import { SecretInput } from './SecretInput.tsx';
 
 interface CredentialsSheetProps {
@@ -25,11 +22,12 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
   const blank = { credential: '', publicKey: account.publicKey ?? '' };
   const form = useForm(
     () => blank,
-    (typed) => (changesOf(typed, account) ? {} : { credential: isAsaas ? askForKey : askForToken }),
+    (typed) =>
+      credentialChanges(typed, account) ? {} : { credential: isAsaas ? askForKey : askForToken },
   );
   const change = useChangeCredentials(id, {
     run,
-    credentials: () => changesOf(form.get().values, account) ?? {},
+    credentials: () => credentialChanges(form.get().values, account) ?? {},
     silent: true,
   });
 
@@ -90,21 +88,3 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
 
 const askForToken = 'Cole o novo Access Token ou mude a Public Key.';
 const askForKey = 'Cole a nova chave de API.';
-
-/** What is typed that the account doesn't have yet, or undefined when there is nothing. */
-function changesOf(
-  typed: { credential: string; publicKey: string },
-  account: PaymentGateway,
-): GatewayChangeRequest | undefined {
-  const credential = typed.credential.trim();
-  const publicKey = typed.publicKey.trim();
-  const isKeyNew = account.provider === 'mercadopago' && publicKey !== (account.publicKey ?? '');
-  if (!credential && !isKeyNew) return undefined;
-  return {
-    ...(credential && {
-      credentials:
-        account.provider === 'asaas' ? { apiKey: credential } : { accessToken: credential },
-    }),
-    ...(isKeyNew && { publicKey: publicKey || null }),
-  };
-}

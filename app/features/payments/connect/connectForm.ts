@@ -1,10 +1,12 @@
 import {
   credentialPrefixes,
   type FieldMessages,
+  type GatewayChangeRequest,
   type GatewayCreateRequest,
   type GatewayEnvironment,
   type OnlinePaymentMethod,
   onlineMethods,
+  type PaymentGateway,
   type PaymentProvider,
 } from '@torvi/contracts';
 
@@ -75,4 +77,22 @@ export function tokenWarning({ environment, credentials }: ConnectDraft): string
   if (environment === 'sandbox' && token.startsWith(production))
     return `Este Access Token é de produção. Para testar, use o de teste (${sandbox}) ou escolha Produção.`;
   return undefined;
+}
+
+/** What is typed that the account doesn't have yet, or undefined when there is nothing. */
+export function credentialChanges(
+  typed: { credential: string; publicKey: string },
+  account: Pick<PaymentGateway, 'provider' | 'publicKey'>,
+): GatewayChangeRequest | undefined {
+  const credential = typed.credential.trim();
+  const publicKey = typed.publicKey.trim();
+  const isKeyNew = account.provider === 'mercadopago' && publicKey !== (account.publicKey ?? '');
+  if (!credential && !isKeyNew) return undefined;
+  return {
+    ...(credential && {
+      credentials:
+        account.provider === 'asaas' ? { apiKey: credential } : { accessToken: credential },
+    }),
+    ...(isKeyNew && { publicKey: publicKey || null }),
+  };
 }
