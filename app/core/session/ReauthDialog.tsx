@@ -11,11 +11,14 @@ interface ReauthDialogProps {
   onAnswer: (isConfirmed: boolean) => void;
 }
 
+const blank = { password: '' };
+
 export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) => {
   const { me, refresh } = useAuth();
-  const form = useForm(() => ({ password: '' }));
+  const form = useForm(() => blank);
   const confirmation = useMutation({
-    mutationFn: (typed: typeof form.values) => api.post('/auth/reauth', typed, { silent: true }),
+    // Not given to it: it would stay in the cache for as long as the dialog's screen is open.
+    mutationFn: () => api.post('/auth/reauth', form.get().values, { silent: true }),
     onSuccess: () => onAnswer(true),
     onError(failure) {
       form.refuse(failure, 'password');
@@ -30,12 +33,13 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
       size="sm"
       open={open}
       onOpenChange={() => onAnswer(false)}
+      onClosed={() => form.restart(blank)}
       title="Confirme sua senha"
       description="Por segurança, confirme sua senha para continuar. Vale por 10 minutos."
       submitLabel="Confirmar"
       canSubmit={form.values.password !== ''}
       isSending={confirmation.isPending}
-      onSubmit={form.submit(confirmation.mutate)}
+      onSubmit={form.submit(() => confirmation.mutate())}
       cancelLabel="Cancelar"
     >
       {/* Tells password managers whose password is asked for. */}

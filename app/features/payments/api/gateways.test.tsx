@@ -43,7 +43,10 @@ test('a list that was asked for earlier does not undo a change', async () => {
   answer.mockResolvedValueOnce(listWith(false));
   act(() => hook.current.change.mutate({ isActive: false }));
   await waitFor(() => expect(isActive()).toBe(false));
-  await act(async () => arrive());
+  await act(async () => {
+    arrive();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
   expect(isActive()).toBe(false);
   // What else the earlier list had to tell is asked for again.
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(4));

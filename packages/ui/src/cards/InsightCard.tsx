@@ -8,7 +8,7 @@ interface InsightCardProps {
   icon?: ReactNode;
   /** Buttons. */
   action?: ReactNode;
-  /** It heads a page: where there is room, the buttons stand beside the text. */
+  /** It heads a page: where there is room, its buttons stand beside the text. */
   wide?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
@@ -29,7 +29,9 @@ export function InsightCard({
       data-theme="dark"
       className={cx(
         'k:ink-glow k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',
-        wide && 'lg:k:grid lg:k:grid-cols-[minmax(0,1fr)_auto] lg:k:gap-x-8 lg:k:gap-y-1.5',
+        wide &&
+          Boolean(action) &&
+          'lg:k:grid lg:k:grid-cols-[minmax(0,1fr)_auto] lg:k:gap-x-8 lg:k:gap-y-1.5',
         className,
       )}
     >
