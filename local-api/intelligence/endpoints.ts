@@ -2,9 +2,13 @@ import { stockCoverageQuerySchema } from '@torvi/contracts';
 import { onOrder } from '../purchases/onOrder.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { openStore } from '../stores/openStore.ts';
+import { alertsFor } from './alerts.ts';
 import { stockCoverage } from './stockCoverage.ts';
 
 export const intelligenceEndpoints = [
+  // Every member, each about what she may open.
+  endpoint('GET /intelligence/alerts', {}, (call) => ({ items: alertsFor(call) })),
+
   endpoint(
     'GET /intelligence/stock',
     { access: 'intelligence.view', query: stockCoverageQuerySchema },

@@ -6,6 +6,7 @@ import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
 import { deliveryRoutes } from '#features/delivery/routes.tsx';
 import { financeRoutes } from '#features/finance/routes.tsx';
+import { homeRoutes } from '#features/home/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { onlineRoutes } from '#features/online/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
@@ -40,6 +41,7 @@ const areas: RouteModule[] = [
       ),
     ],
   },
+  homeRoutes,
   posRoutes,
   productsRoutes,
   ordersRoutes,

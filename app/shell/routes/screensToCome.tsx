@@ -2,7 +2,6 @@ import { toCome } from './toCome.tsx';
 
 /** Addresses whose screens are not built yet. Each leaves this list when its screen arrives. */
 export const screensToCome = toCome(`
-  inicio
   pedidos/cobrancas
   estatisticas inteligencia
 `);

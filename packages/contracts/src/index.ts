@@ -92,6 +92,7 @@ export * from './purchases/nfeImport.ts';
 export * from './purchases/prices.ts';
 export * from './purchases/records.ts';
 export * from './purchases/requests.ts';
+export * from './reports/alerts.ts';
 export * from './reports/records.ts';
 export * from './reports/requests.ts';
 export * from './sales/totals.ts';

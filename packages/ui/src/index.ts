@@ -61,6 +61,7 @@ export * from './fields/useDigitCaret.ts';
 export * from './figures/AnimatedNumber.tsx';
 export * from './figures/chartTheme.ts';
 export * from './figures/DeltaBadge.tsx';
+export { FigureNotes } from './figures/FigureNotes.tsx';
 export * from './figures/KpiCard.tsx';
 export * from './figures/PriceTag.tsx';
 export * from './figures/ProgressBar.tsx';

@@ -1,0 +1,63 @@
+import { countLabel, type DayKey } from '@torvi/contracts';
+import { cx, Tooltip } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+
+export interface DayColumn {
+  key: DayKey;
+  label: string;
+  title: string;
+  revenueCents: number;
+  salesCount: number;
+}
+
+interface DayColumnsProps {
+  columns: readonly DayColumn[];
+  today: DayKey;
+}
+
+/** One column for each day, as high as its sales. Each says its figures by pointer and by keyboard. */
+export function DayColumns({ columns, today }: DayColumnsProps) {
+  const money = useMoney();
+  const highest = Math.max(...columns.map(({ revenueCents }) => revenueCents), 1);
+  // In a month, every fifth day is enough to find one's way.
+  const step = columns.length > 10 ? 5 : 1;
+  return (
+    <ol className="flex h-full min-h-52 items-stretch gap-[1.5%] sm:gap-[2%]">
+      {columns.map(({ key, label, title, revenueCents, salesCount }, index) => {
+        const isToday = key === today;
+        const isNamed = (columns.length - 1 - index) % step === 0;
+        const figures = `${money(revenueCents)} · ${countLabel(salesCount, 'venda', 'vendas')}`;
+        return (
+          <li key={key} className="flex min-w-0 flex-1 flex-col">
+            <Tooltip content={`${title}: ${figures}`}>
+              <button
+                type="button"
+                aria-label={`${title}: ${figures}`}
+                className="group flex grow cursor-default items-end justify-center rounded-md"
+              >
+                <span
+                  style={{ height: `${(Math.max(revenueCents, 0) / highest) * 100}%` }}
+                  className={cx(
+                    'block min-h-0.5 w-full max-w-18 origin-bottom rounded-t-md transition-[height] duration-500 motion-safe:starting:h-0',
+                    isToday
+                      ? 'bg-chart-1'
+                      : 'bg-primary-soft-2 group-hover:bg-chart-2 group-focus-visible:bg-chart-2',
+                  )}
+                />
+              </button>
+            </Tooltip>
+            <span
+              aria-hidden="true"
+              className={cx(
+                'h-6 overflow-visible pt-1.5 text-center text-caption whitespace-nowrap',
+                isToday ? 'font-semibold text-ink' : 'text-ink-3',
+              )}
+            >
+              {isNamed && <span className="inline-block -translate-x-0">{label}</span>}
+            </span>
+          </li>
+        );
+      })}
+    </ol>
+  );
+}

@@ -1,0 +1,190 @@
+import { type DashboardSummary, type DaySales, percentChange } from '@torvi/contracts';
+import { AnimatedNumber, Avatar, cx, FigureNotes, MASKED_MONEY, Sparkline } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import ArrowRight from '~icons/ph/arrow-right';
+import Globe from '~icons/ph/globe';
+import Notebook from '~icons/ph/notebook';
+import Tag from '~icons/ph/tag';
+import TrendUp from '~icons/ph/trend-up';
+import { useCatalogOrders } from './api/reports.ts';
+
+const ticketOf = ({ revenueCents, salesCount }: Pick<DaySales, 'revenueCents' | 'salesCount'>) =>
+  salesCount > 0 ? Math.round(revenueCents / salesCount) : null;
+
+/** How the day goes, beside yesterday and the week. */
+export function DayFigures({ summary }: { summary: DashboardSummary }) {
+  const { today, yesterday, last7Days, fiadoOutstandingCents } = summary;
+  const seesSales = usePermission(['sales.create', 'sales.view_all'], 'any');
+  const seesOrders = usePermission(['orders.manage', 'sales.create'], 'any');
+  const seesFiado = usePermission(['customers.fiado', 'finance.view'], 'any');
+
+  const isQuiet = today.salesCount === 0 && yesterday.salesCount === 0;
+  const compared = (now: number, before: number) => (isQuiet ? null : percentChange(now, before));
+  const hintFor = (delta: number | null) => {
+    if (isQuiet) return 'Sem vendas ainda';
+    return delta === null ? 'Ontem sem vendas' : undefined;
+  };
+  const revenue = compared(today.revenueCents, yesterday.revenueCents);
+  const count = compared(today.salesCount, yesterday.salesCount);
+  const ticket =
+    today.salesCount > 0 ? percentChange(today.avgTicketCents, ticketOf(yesterday)) : null;
+  const ticketHint = today.salesCount === 0 ? 'Sem vendas hoje' : 'Ontem sem vendas';
+
+  const hasWeek = last7Days.some(({ salesCount }) => salesCount > 0);
+  const week = (figureOf: (day: (typeof last7Days)[number]) => number) =>
+    hasWeek ? last7Days.map(figureOf) : undefined;
+  const history = seesSales ? paths.salesHistory : undefined;
+
+  return (
+    <section
+      aria-label="Indicadores de hoje"
+      data-theme="dark"
+      className="ink-glow -mx-4 flex snap-x overflow-x-auto bg-dark text-ink sm:mx-0 sm:grid sm:grid-cols-2 sm:overflow-hidden sm:rounded-3xl lg:grid-cols-[repeat(auto-fit,minmax(12.25rem,1fr))]"
+    >
+      <Figure
+        label="Faturamento hoje"
+        icon={<TrendUp />}
+        to={history}
+        value={<Amount cents={today.revenueCents} />}
+        delta={revenue}
+        hint={hintFor(revenue)}
+        sparkline={week(({ revenueCents }) => revenueCents)}
+        isLead
+      />
+      <Figure
+        label="Vendas hoje"
+        icon={<Tag />}
+        to={history}
+        value={<AnimatedNumber value={today.salesCount} />}
+        delta={count}
+        hint={hintFor(count)}
+        sparkline={week(({ salesCount }) => salesCount)}
+      />
+      <Figure
+        label="Ticket médio"
+        icon={<Tag />}
+        value={<Amount cents={today.avgTicketCents} />}
+        delta={ticket}
+        hint={ticket === null ? ticketHint : undefined}
+        sparkline={week((day) => ticketOf(day) ?? 0)}
+      />
+      {seesOrders && <OnlineOrders openCount={summary.openOrdersCount} />}
+      {seesFiado && fiadoOutstandingCents > 0 && (
+        <Figure
+          label="A receber (fiado)"
+          icon={<Notebook />}
+          to={withQuery(paths.customers, { filtro: 'debtors' })}
+          value={<Amount cents={fiadoOutstandingCents} />}
+          hint="Em contas de clientes"
+          footer={
+            <span className="flex items-center gap-1.5 font-medium text-accent">
+              Ver quem está devendo <ArrowRight aria-hidden="true" className="size-4" />
+            </span>
+          }
+        />
+      )}
+    </section>
+  );
+}
+
+function Amount({ cents }: { cents: number }) {
+  const isHidden = usePrivacyHidden();
+  return isHidden ? MASKED_MONEY : <AnimatedNumber value={cents} format="money" />;
+}
+
+function OnlineOrders({ openCount }: { openCount: number }) {
+  const { data, isError, isPending } = useCatalogOrders(true);
+  const count = isError ? openCount : (data?.total ?? 0);
+  const names = data?.items
+    .slice(0, 4)
+    .map(({ customerName }) => customerName?.trim() || 'Cliente');
+  return (
+    <Figure
+      label={isError ? 'Pedidos em aberto' : 'Pedidos online'}
+      icon={<Globe />}
+      to={paths.orders}
+      value={isPending ? '...' : <AnimatedNumber value={count} />}
+      hint={count > 0 ? 'Em aberto, aguardando você' : 'Tudo em dia'}
+      footer={names && <WaitingCustomers names={names} count={count} />}
+    />
+  );
+}
+
+function WaitingCustomers({ names, count }: { names: readonly string[]; count: number }) {
+  if (names.length === 0) return 'Os pedidos do catálogo chegam aqui';
+  const others = count - names.length;
+  return (
+    <span className="flex grow items-center">
+      {names.map((name, index) => (
+        <Avatar
+          // biome-ignore lint/suspicious/noArrayIndexKey: two customers may have one name
+          key={index}
+          name={name}
+          size={28}
+          className="-ml-1.25 ring-2 ring-dark first:ml-0"
+        />
+      ))}
+      {others > 0 && (
+        <span className="z-1 -ml-1.25 grid size-7 place-items-center rounded-full bg-dark-3 text-micro ring-2 ring-dark">
+          +{others}
+        </span>
+      )}
+      <ArrowRight aria-hidden="true" className="ml-auto size-4" />
+    </span>
+  );
+}
+
+interface FigureProps {
+  label: string;
+  icon: ReactNode;
+  value: ReactNode;
+  delta?: number | null;
+  hint?: string | undefined;
+  sparkline?: number[] | undefined;
+  footer?: ReactNode;
+  /** Where it is explained. */
+  to?: string | undefined;
+  isLead?: boolean;
+}
+
+function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead }: FigureProps) {
+  const content = (
+    <>
+      <span className="flex items-center justify-between gap-2 text-ink-2 text-label [&_svg]:size-4.5">
+        {label}
+        {icon}
+      </span>
+      <span className="mt-1.5 block font-figures font-semibold text-figure-kpi tabular-nums">
+        {value}
+      </span>
+      <FigureNotes delta={delta} deltaLabel="vs. ontem" hint={hint} />
+      {(sparkline || footer) && (
+        <span className="mt-3 flex h-8.5 items-center self-end text-caption text-ink-2">
+          {sparkline ? (
+            <Sparkline
+              data={sparkline}
+              height={34}
+              tone={isLead ? 'accent' : 'primary'}
+              className="w-full"
+            />
+          ) : (
+            footer
+          )}
+        </span>
+      )}
+    </>
+  );
+  const classes =
+    'grid min-w-56 shrink-0 snap-start grid-rows-[auto_auto_auto_1fr] px-4 py-4 shadow-[-1px_-1px_0_var(--color-line)] max-sm:first:shadow-none sm:min-w-0 sm:px-5';
+  return to ? (
+    <Link to={to} className={cx(classes, '-outline-offset-2 transition-colors hover:bg-surface-2')}>
+      {content}
+    </Link>
+  ) : (
+    <div className={classes}>{content}</div>
+  );
+}

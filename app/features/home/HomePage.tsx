@@ -1,0 +1,112 @@
+import type { DashboardSummary } from '@torvi/contracts';
+import { Button, buttonClasses, cx, Highlight, IconButton, ReportSkeleton } from '@torvi/ui';
+import { Link } from 'react-router';
+import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
+import Plus from '~icons/ph/plus-bold';
+import ShareNetwork from '~icons/ph/share-network';
+import UserPlus from '~icons/ph/user-plus';
+import X from '~icons/ph/x-bold';
+import { Alerts } from './Alerts.tsx';
+import { useDashboardSummary } from './api/reports.ts';
+import { CatalogLinkCard } from './CatalogLinkCard.tsx';
+import { DayFigures } from './DayFigures.tsx';
+import { greetingFor, longToday } from './greeting.ts';
+import { LiveOrdersCard } from './LiveOrdersCard.tsx';
+import { SalesCard } from './SalesCard.tsx';
+import { TopProductsCard } from './TopProductsCard.tsx';
+
+/** How the shop is doing, and what to do next. */
+export function HomePage() {
+  const { data, error, refetch } = useDashboardSummary();
+  return (
+    <PageScaffold title="Início" width="xl" actions={<PrivacyAction />}>
+      <div className="grid grid-cols-1 gap-6">
+        <Greeting />
+        {data && <Content summary={data} />}
+        {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
+      </div>
+    </PageScaffold>
+  );
+}
+
+function Greeting() {
+  const { user, company, catalog } = useMe();
+  const canAddProducts = usePermission('products.manage');
+  const canAddCustomers = usePermission('customers.manage');
+  const share = useShareCatalogLink();
+  const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
+  const isNew = welcome === '1';
+  const [firstName] = user.name.trim().split(/\s+/);
+  const action = buttonClasses({ variant: 'outline', size: 'sm' });
+  return (
+    <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-3">
+      <div className="min-w-0">
+        <p className="text-caption text-ink-3">{longToday(company.timezone)}</p>
+        <h2 className="font-semibold text-greeting text-pretty">
+          {isNew ? 'Boas-vindas' : greetingFor(company.timezone)}
+          {firstName && (
+            <>
+              , <Highlight>{firstName}</Highlight>
+            </>
+          )}
+        </h2>
+        {isNew && (
+          <p className="flex items-center gap-2 text-ink-2 text-label">
+            {company.name} está pronta para vender. Siga os passos abaixo: leva poucos minutos.
+            <IconButton size="sm" aria-label="Fechar boas-vindas" onClick={() => setWelcome('')}>
+              <X />
+            </IconButton>
+          </p>
+        )}
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {canAddProducts && (
+          <Link to={paths.newProduct} className={action}>
+            <Plus aria-hidden="true" /> Novo produto
+          </Link>
+        )}
+        {canAddCustomers && (
+          <Link to={paths.newCustomer} className={action}>
+            <UserPlus aria-hidden="true" /> Novo cliente
+          </Link>
+        )}
+        {catalog?.isPublished && (
+          <Button variant="outline" size="sm" leftIcon={<ShareNetwork />} onClick={share}>
+            Compartilhar catálogo
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}
+
+function Content({ summary }: { summary: DashboardSummary }) {
+  const today = useToday();
+  const seesOrders = usePermission(['orders.manage', 'sales.create'], 'any');
+  return (
+    <>
+      <DayFigures summary={summary} />
+      <Alerts summary={summary} />
+      <div className="grid grid-cols-1 items-stretch gap-4 lg:grid-cols-12">
+        <SalesCard
+          summary={summary}
+          today={today}
+          className={cx(seesOrders ? 'lg:col-span-7 xl:col-span-8' : 'lg:col-span-12')}
+        />
+        {seesOrders && <LiveOrdersCard className="lg:col-span-5 xl:col-span-4" />}
+      </div>
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2">
+        <TopProductsCard products={summary.topProductsToday} />
+        <CatalogLinkCard />
+      </div>
+    </>
+  );
+}

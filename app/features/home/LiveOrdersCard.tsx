@@ -1,0 +1,120 @@
+import {
+  countLabel,
+  formatOrderNumber,
+  formatRelativeTime,
+  orderStatusMeta,
+  paymentStatusMeta,
+} from '@torvi/contracts';
+import { Avatar, Badge, Button, Card, CardHeader, ListSkeleton } from '@torvi/ui';
+import { Link } from 'react-router';
+import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
+import { useMoney } from '#core/money/useMoney.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import Tray from '~icons/ph/tray';
+import { type CatalogOrder, useCatalogOrders } from './api/reports.ts';
+
+/** The orders that customers have placed in the catalogue and that wait for the shop. */
+export function LiveOrdersCard({ className }: { className?: string }) {
+  const { data, isPending, isError } = useCatalogOrders(true);
+  const total = data?.total ?? 0;
+  const state = isPending
+    ? 'Carregando pedidos do catálogo'
+    : 'Pedidos do catálogo aparecem aqui na hora';
+  return (
+    <Card className={className}>
+      <CardHeader
+        title={
+          <span className="flex items-center gap-2">
+            Agora na loja
+            <Badge tone="success" size="sm" dot>
+              Ao vivo
+            </Badge>
+          </span>
+        }
+        subtitle={
+          total > 0
+            ? countLabel(total, 'pedido online em aberto', 'pedidos online em aberto')
+            : state
+        }
+        action={
+          <Link to={paths.orders} className="font-semibold text-label text-primary-strong">
+            Pedidos
+          </Link>
+        }
+      />
+      {isPending && <ListSkeleton rows={4} />}
+      {data && data.items.length > 0 && (
+        <ul aria-live="polite" className="mt-3 divide-y divide-line border-line border-t">
+          {data.items.map((order) => (
+            <OrderRow key={order.id} order={order} />
+          ))}
+        </ul>
+      )}
+      {(isError || data?.items.length === 0) && <NoOrders hasFailed={isError} />}
+    </Card>
+  );
+}
+
+function NoOrders({ hasFailed }: { hasFailed: boolean }) {
+  const share = useShareCatalogLink();
+  const { catalog } = useMe();
+  if (hasFailed) {
+    return (
+      <p className="p-5 text-center text-ink-2 text-label">Não foi possível carregar agora.</p>
+    );
+  }
+  return (
+    <div className="grid justify-items-center gap-2 p-6 text-center text-label">
+      <Tray aria-hidden="true" className="size-8 text-ink-3" />
+      <p className="font-semibold">Nenhum pedido online em aberto</p>
+      <p className="text-pretty text-ink-3">
+        Quando chegar um pedido pelo catálogo, ele aparece aqui com a situação do pagamento.
+      </p>
+      {catalog?.isPublished && (
+        <Button variant="soft" size="sm" onClick={share}>
+          Divulgar o catálogo
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function OrderRow({ order }: { order: CatalogOrder }) {
+  const money = useMoney();
+  const name = order.customerName?.trim() || 'Cliente';
+  const status = orderStatusMeta[order.status];
+  const payment = paymentStatusMeta[order.paymentStatus];
+  return (
+    <li className="motion-safe:starting:-translate-y-2 transition duration-base starting:opacity-0">
+      <Link
+        to={paths.order(order.id)}
+        className="flex items-center gap-3 px-4 py-2.5 text-label -outline-offset-2 transition-colors hover:bg-surface-2 sm:px-5"
+      >
+        <Avatar name={name} size={36} />
+        <span className="min-w-0 grow">
+          <span className="flex justify-between gap-3">
+            <span className="truncate font-medium">{name}</span>
+            <span className="shrink-0 font-figures font-semibold tabular-nums">
+              {money(order.totalCents)}
+            </span>
+          </span>
+          <span className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 text-caption text-ink-3">
+            <span>
+              {formatOrderNumber(order.number)} ·{' '}
+              <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt)}</time>
+            </span>
+            <span className="flex gap-1">
+              <Badge size="sm" tone={status.tone}>
+                {status.short}
+              </Badge>
+              <Badge size="sm" tone={payment.tone}>
+                {payment.label}
+              </Badge>
+            </span>
+          </span>
+        </span>
+      </Link>
+    </li>
+  );
+}

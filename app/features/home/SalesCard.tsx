@@ -1,0 +1,138 @@
+import {
+  capitalize,
+  countLabel,
+  type DashboardSummary,
+  type DayKey,
+  formatDayMonthLong,
+  percentChange,
+  sumOf,
+  weekdayIndex,
+} from '@torvi/contracts';
+import {
+  AnimatedNumber,
+  buttonClasses,
+  Card,
+  cx,
+  DeltaBadge,
+  MASKED_MONEY,
+  SegmentedControl,
+  Skeleton,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useMonthOfSales } from './api/reports.ts';
+import { type DayColumn, DayColumns } from './DayColumns.tsx';
+
+const shortDays = ['Dom', 'Seg', 'Ter', 'Qua', 'Qui', 'Sex', 'Sáb'];
+const longDay = new Intl.DateTimeFormat('pt-BR', { weekday: 'long', timeZone: 'UTC' });
+
+interface SalesCardProps {
+  summary: DashboardSummary;
+  today: DayKey;
+  className?: string | undefined;
+}
+
+/** What was sold on each of the last days. */
+export function SalesCard({ summary, today, className }: SalesCardProps) {
+  const [days, setDays] = useState<'7' | '30'>('7');
+  const seesReports = usePermission('reports.view');
+  const canSell = usePermission('sales.create');
+  const isHidden = usePrivacyHidden();
+  const isMonth = days === '30';
+  const month = useMonthOfSales(seesReports && isMonth);
+
+  const titleOf = (day: DayKey, weekday: string) =>
+    `${day === today ? 'Hoje' : weekday}, ${formatDayMonthLong(day)}`;
+  const week = summary.last7Days.map(
+    ({ date, revenueCents, salesCount }): DayColumn => ({
+      key: date,
+      label: date === today ? 'Hoje' : (shortDays[weekdayIndex(date)] ?? ''),
+      title: titleOf(date, capitalize(longDay.format(new Date(`${date}T12:00Z`)))),
+      revenueCents,
+      salesCount,
+    }),
+  );
+  const columns = isMonth
+    ? month.data?.series.map(
+        ({ key, label, revenueCents, salesCount }): DayColumn => ({
+          key,
+          label,
+          title: titleOf(key, shortDays[weekdayIndex(key)] ?? ''),
+          revenueCents,
+          salesCount,
+        }),
+      )
+    : week;
+
+  const totalCents = sumOf(columns ?? [], ({ revenueCents }) => revenueCents);
+  const count = sumOf(columns ?? [], ({ salesCount }) => salesCount);
+  const previous = isMonth ? month.data?.previous : undefined;
+  const change = previous ? percentChange(totalCents, previous.revenueCents) : null;
+  return (
+    <Card className={cx('flex flex-col gap-4 p-4 sm:p-5', className)}>
+      <header className="flex flex-wrap items-start justify-between gap-3">
+        <div>
+          <h2 className="font-semibold text-title">Vendas</h2>
+          {columns ? (
+            <p className="flex flex-wrap items-baseline gap-x-2.5 text-ink-2 text-label">
+              <span className="font-figures font-semibold text-figure-kpi-lg text-ink tabular-nums">
+                {isHidden ? (
+                  MASKED_MONEY
+                ) : (
+                  <AnimatedNumber
+                    value={totalCents}
+                    format="money"
+                    duration={0.7}
+                    startOnView={false}
+                  />
+                )}
+              </span>
+              {countLabel(count, 'venda', 'vendas')} nos últimos {days} dias
+              {change !== null && <DeltaBadge value={change} suffix="vs. 30 dias anteriores" />}
+            </p>
+          ) : (
+            <Skeleton className="my-2 h-6 w-48" />
+          )}
+        </div>
+        {seesReports && (
+          <SegmentedControl
+            aria-label="Período do gráfico"
+            size="sm"
+            value={days}
+            onChange={setDays}
+            options={[
+              { value: '7', label: '7 dias' },
+              { value: '30', label: '30 dias' },
+            ]}
+          />
+        )}
+      </header>
+      <div className="relative min-h-52 grow">
+        {columns && <DayColumns columns={columns} today={today} />}
+        {!columns &&
+          (month.isError ? (
+            <p className="grid h-52 place-items-center text-center text-ink-2 text-label">
+              Não foi possível carregar os 30 dias. Tente de novo em instantes.
+            </p>
+          ) : (
+            <Skeleton className="h-52 rounded-lg" />
+          ))}
+        {columns && totalCents === 0 && (
+          <div className="absolute inset-0 grid place-content-center justify-items-center gap-3 bg-surface/80 text-center text-ink-2 text-label">
+            {summary.hasSales
+              ? 'Nenhuma venda neste período.'
+              : 'O gráfico aparece aqui assim que você registrar a primeira venda.'}
+            {!summary.hasSales && canSell && (
+              <Link to={paths.sell} className={buttonClasses({ size: 'sm' })}>
+                Registrar venda
+              </Link>
+            )}
+          </div>
+        )}
+      </div>
+    </Card>
+  );
+}

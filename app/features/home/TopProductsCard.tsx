@@ -1,0 +1,46 @@
+import { type DashboardSummary, formatQuantity } from '@torvi/contracts';
+import { Card, CardHeader } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
+
+interface TopProductsCardProps {
+  products: DashboardSummary['topProductsToday'];
+  className?: string;
+}
+
+/** What sold best today. */
+export function TopProductsCard({ products, className }: TopProductsCardProps) {
+  const money = useMoney();
+  if (products.length === 0) return null;
+  const highest = Math.max(...products.map(({ revenueCents }) => revenueCents), 1);
+  return (
+    <Card className={className}>
+      <CardHeader title="Mais vendidos hoje" />
+      <ol className="grid gap-3.5 p-4 sm:p-5">
+        {products.slice(0, 5).map(({ name, revenueCents, quantity }, index) => (
+          <li key={name} className="flex items-center gap-3 text-label">
+            <span aria-hidden="true" className="w-5 shrink-0 text-center text-ink-3">
+              {index + 1}
+            </span>
+            <span className="min-w-0 grow">
+              <span className="flex justify-between gap-3">
+                <span className="truncate font-medium">{name}</span>
+                <span className="shrink-0 font-figures font-semibold tabular-nums">
+                  {money(revenueCents)}
+                </span>
+              </span>
+              <span className="flex items-center gap-3 text-caption text-ink-3">
+                <span className="grow">
+                  <span
+                    style={{ width: `${Math.max(6, (revenueCents / highest) * 100)}%` }}
+                    className={`block h-1 rounded-full ${index === 0 ? 'bg-chart-1' : 'bg-chart-2'}`}
+                  />
+                </span>
+                <span className="shrink-0">{formatQuantity(quantity)} un.</span>
+              </span>
+            </span>
+          </li>
+        ))}
+      </ol>
+    </Card>
+  );
+}

@@ -1,0 +1,15 @@
+import { capitalize } from '@torvi/contracts';
+
+/** "Bom dia", by the clock of the store. */
+export function greetingFor(timeZone: string, now = new Date()): string {
+  const text = new Intl.DateTimeFormat('en-GB', { hour: 'numeric', hour12: false, timeZone });
+  const hour = Number(text.format(now)) % 24;
+  if (hour >= 5 && hour < 12) return 'Bom dia';
+  return hour >= 12 && hour < 18 ? 'Boa tarde' : 'Boa noite';
+}
+
+/** "Terça-feira, 4 de março" */
+export function longToday(timeZone: string, now = new Date()): string {
+  const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone } as const;
+  return capitalize(new Intl.DateTimeFormat('pt-BR', parts).format(now));
+}

@@ -1,0 +1,92 @@
+import {
+  addDays,
+  countLabel,
+  formatMoney,
+  type IntelligenceAlert,
+  sumOf,
+  todayInZone,
+} from '@torvi/contracts';
+import { entries } from '../finance/entries.ts';
+import { products } from '../products/products.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+
+/** What needs a hand now, the most urgent first. Nobody hears of what she could not open. */
+export function alertsFor(call: Call): IntelligenceAlert[] {
+  const alerts = [...(call.can('finance.view') ? billAlerts(call) : []), ...shelfAlerts(call)];
+  const urgency = { danger: 0, warning: 1, info: 2 };
+  return alerts
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => urgency[a.severity] - urgency[b.severity]);
+}
+
+function billAlerts(call: Call): IntelligenceAlert[] {
+  const { id: companyId, timezone } = openStore(call);
+  const today = todayInZone(timezone);
+  const bills = (dueDate: { from?: string; before: string }) =>
+    entries.find(call.db, { companyId, status: 'pending', type: 'expense', dueDate });
+  const [late, soon] = [
+    bills({ before: today }),
+    bills({ from: today, before: addDays(today, 2) }),
+  ];
+  const worth = (some: typeof late) => formatMoney(sumOf(some, ({ amountCents }) => amountCents));
+  return [
+    {
+      id: 'bills_overdue',
+      severity: 'danger',
+      title: countLabel(late.length, 'conta vencida', 'contas vencidas'),
+      body: `Somam ${worth(late)}. Pague para não acumular juros.`,
+      count: late.length,
+      link: '/financas/lancamentos?situacao=vencidas',
+    },
+    {
+      id: 'bills_due',
+      severity: 'warning',
+      title: countLabel(soon.length, 'conta vence até amanhã', 'contas vencem até amanhã'),
+      body: `Somam ${worth(soon)}.`,
+      count: soon.length,
+      link: '/financas/lancamentos',
+    },
+  ];
+}
+
+function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
+  const listed = { companyId, isListed: true, isActive: true } as const;
+  const out = products.find(db, { ...listed, stockStatus: 'out', soldQty: { from: 1 } });
+  const low = products.count(db, { ...listed, stockStatus: 'low' });
+  const withoutPhoto = products.count(db, { ...listed, lacksPhoto: true });
+  const [first] = out.toSorted((a, b) => b.soldQty - a.soldQty);
+  return [
+    {
+      id: 'out_of_stock',
+      severity: 'danger',
+      title:
+        out.length === 1 && first
+          ? `${first.name} acabou`
+          : countLabel(out.length, 'produto esgotado', 'produtos esgotados'),
+      body: first ? `${first.name} é o que mais vendia. Reponha para não perder vendas.` : '',
+      count: out.length,
+      link: '/produtos?aba=estoque&situacao=out',
+    },
+    {
+      id: 'low_stock',
+      severity: 'warning',
+      title: countLabel(low, 'produto com estoque baixo', 'produtos com estoque baixo'),
+      body: 'Reponha antes de acabar para não perder vendas.',
+      count: low,
+      link: '/produtos?aba=estoque&situacao=low',
+    },
+    {
+      id: 'without_photo',
+      severity: 'info',
+      title: countLabel(
+        withoutPhoto,
+        'produto sem foto no catálogo',
+        'produtos sem foto no catálogo',
+      ),
+      body: 'Peça com foto vende mais.',
+      count: withoutPhoto,
+      link: '/produtos',
+    },
+  ];
+}
