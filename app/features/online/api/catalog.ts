@@ -1,10 +1,12 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import type {
-  BannerUpload,
-  CatalogPatch,
-  CatalogSettings,
-  CustomDomainCheck,
-  SlugAvailability,
+import {
+  type BannerUpload,
+  type CatalogPatch,
+  type CatalogSettings,
+  type CustomDomainCheck,
+  catalogPatchSchema,
+  check,
+  type SlugAvailability,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
@@ -19,6 +21,12 @@ export const catalogQuery = queryOptions({
 /** The store's catalogue, as its customers find it. */
 export const useCatalog = (enabled = true) => useQuery({ ...catalogQuery, enabled });
 
+/** Reads the catalogue as it is at this moment: other devices may have changed it since the page has. */
+export function useReadCatalog() {
+  const client = useQueryClient();
+  return () => client.fetchQuery({ ...catalogQuery, staleTime: 0 });
+}
+
 /** The session carries the catalogue's address, whether it is on the air, and the logo. */
 const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'slug',
@@ -30,13 +38,16 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
 /** Changes what it is given, and nothing else. `silent`: its screen shows the failure. */
 export function useUpdateCatalog({ silent = false } = {}) {
   const client = useQueryClient();
+  const readNow = useReadCatalog();
   return useMutation({
     mutationFn: (changes: CatalogPatch) =>
       sendAndCheck(
         () => api.patch<CatalogSettings>('/catalog', changes),
         async () => {
-          const catalog = await client.fetchQuery({ ...catalogQuery, staleTime: 0 });
-          return holds(catalog, changes) ? catalog : undefined;
+          const catalog = await readNow();
+          // Texts are stored without the spaces around them, and empty ones as null.
+          const stored = check(catalogPatchSchema, changes);
+          return stored.ok && holds(catalog, stored.value) ? catalog : undefined;
         },
       ),
     onSettled(_answer, failure, changes) {

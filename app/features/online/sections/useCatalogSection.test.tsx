@@ -1,18 +1,30 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import type { CatalogSettings } from '@torvi/contracts';
+import type { CatalogBanner, CatalogSettings } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { noConnection } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { catalogQuery, useCatalog } from '../api/catalog.ts';
+import { identityOf } from './identity/identityForm.ts';
+import { storeDataOf } from './storeData/storeData.ts';
 import { useCatalogSection } from './useCatalogSection.ts';
 
-const patch = vi.hoisted(() => vi.fn());
-vi.mock('#core/api/client.ts', () => ({ api: { patch, get: () => new Promise(() => {}) } }));
+const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
+vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
-afterEach(cleanup);
+beforeEach(() => {
+  vi.spyOn(toast, 'success');
+  // Until a test says what is stored, nothing is read again.
+  api.get.mockReturnValue(new Promise(() => {}));
+});
+afterEach(() => {
+  cleanup();
+  vi.resetAllMocks();
+});
 
 const textsOf = ({ headline, whatsapp, closedMessage }: CatalogSettings) => ({
   headline: headline ?? '',
@@ -27,9 +39,10 @@ const stored = {
   instagram: 'lojaflor',
 } as CatalogSettings;
 
-const useSection = () => useCatalogSection(useCatalog().data ?? stored, textsOf);
-
-function open() {
+function open<Values extends object>(
+  select: (catalog: CatalogSettings) => Values,
+  before: CatalogSettings = stored,
+) {
   const client = createQueryClient();
   /** The record was read again, and the page had a moment to hear of it. */
   const show = (catalog: CatalogSettings) =>
@@ -37,17 +50,21 @@ function open() {
       client.setQueryData(catalogQuery.queryKey, catalog);
       await new Promise((resolve) => setTimeout(resolve));
     });
-  client.setQueryData(catalogQuery.queryKey, stored);
+  client.setQueryData(catalogQuery.queryKey, before);
   const wrapper = ({ children }: { children: ReactNode }) => (
     <MemoryRouter>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
     </MemoryRouter>
   );
-  return { show, page: renderHook(useSection, { wrapper }).result };
+  const { result: page } = renderHook(
+    () => useCatalogSection(useCatalog().data ?? before, select),
+    { wrapper },
+  );
+  return { show, page };
 }
 
 test('two devices change the catalogue, and each sends only what its user has changed', async () => {
-  const { show, page } = open();
+  const { show, page } = open(textsOf);
   const whatsapp = '11977776666';
   await show({ ...stored, whatsapp });
   expect(page.current.form.values.whatsapp).toBe(whatsapp);
@@ -63,10 +80,11 @@ test('two devices change the catalogue, and each sends only what its user has ch
   });
 
   let answer = (_catalog: CatalogSettings) => {};
-  patch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  api.get.mockResolvedValue(elsewhere);
+  api.patch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   act(() => page.current.state.onSave());
-  await waitFor(() => expect(patch).toHaveBeenCalled());
-  expect(patch).toHaveBeenCalledWith('/catalog', { headline: 'Moda que acompanha seu ritmo' });
+  await waitFor(() => expect(api.patch).toHaveBeenCalled());
+  expect(api.patch).toHaveBeenCalledWith('/catalog', { headline: 'Moda que acompanha seu ritmo' });
   // Until the answer is there, whoever leaves the page is asked about it.
   expect(page.current.state).toMatchObject({ isDirty: true, isSaving: true });
 
@@ -74,4 +92,66 @@ test('two devices change the catalogue, and each sends only what its user has ch
   await waitFor(() => expect(page.current.state.isSaving).toBe(false));
   expect(page.current.state.isDirty).toBe(false);
   expect(page.current.form.values.closedMessage).toBe('Já voltamos');
+});
+
+const banner = (id: string, title: string | null = null): CatalogBanner => ({
+  id,
+  imageUrl: `https://loja.example/${id}.webp`,
+  mediaId: id,
+  title,
+  link: null,
+});
+const hours = (weekday: number, open: string) => ({ weekday, open, close: '18:00' });
+
+test('lists keep what another device has saved since the page read them', async () => {
+  const before = {
+    ...stored,
+    banners: [banner('a'), banner('b')],
+    businessHours: [hours(1, '09:00'), hours(2, '09:00')],
+    primaryColor: '#0A875D',
+    accentColor: '#FFB81C',
+  } as CatalogSettings;
+  const elsewhere = {
+    ...before,
+    banners: [banner('a'), banner('b', 'Verão'), banner('c')],
+    businessHours: [hours(1, '08:00'), hours(2, '09:00'), hours(6, '10:00')],
+  };
+  api.get.mockResolvedValue(elsewhere);
+  api.patch.mockImplementation(async (_path, changes) => ({ ...elsewhere, ...changes }));
+
+  const look = open(identityOf, before).page;
+  const { banners } = look.current.form.values;
+  act(() => look.current.form.set({ banners: banners.toReversed() }));
+  act(() => look.current.state.onSave());
+  await waitFor(() => expect(toast.success).toHaveBeenCalledOnce());
+  const [[, sent]] = api.patch.mock.calls as [[string, { banners: CatalogBanner[] }]];
+  expect(sent.banners.map(({ id, title }) => `${id} ${title}`)).toEqual(['b Verão', 'a ', 'c ']);
+
+  const { page } = open(storeDataOf, before);
+  const week = page.current.form.values.businessHours;
+  act(() => page.current.form.set({ businessHours: { ...week, 2: [] } }));
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(api.patch).toHaveBeenCalledTimes(2));
+  expect(api.patch).toHaveBeenLastCalledWith('/catalog', {
+    businessHours: [hours(1, '08:00'), hours(6, '10:00')],
+  });
+});
+
+test('a save whose answer got lost counts, although texts are stored tidied up', async () => {
+  const { page } = open(textsOf);
+  api.get.mockResolvedValueOnce(stored);
+  api.patch.mockRejectedValue(noConnection());
+  act(() => page.current.form.set({ headline: ' Moda praia ', whatsapp: '' }));
+  api.get.mockResolvedValue({ ...stored, headline: 'Moda praia', whatsapp: null });
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(toast.success).toHaveBeenCalledWith('Alterações salvas!'));
+  expect(page.current.form.values).toMatchObject({ headline: 'Moda praia', whatsapp: '' });
+});
+
+test('nobody is told of a save when there was nothing to send', async () => {
+  const { page } = open(textsOf);
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(page.current.state.isSaving).toBe(false));
+  expect(api.patch).not.toHaveBeenCalled();
+  expect(toast.success).not.toHaveBeenCalled();
 });

@@ -25,6 +25,18 @@ export const sortBusinessHours = (hours: readonly BusinessHoursInterval[]) =>
     (a, b) => a.weekday - b.weekday || (a.open < b.open ? -1 : Number(a.open > b.open)),
   );
 
+/** The hours of each weekday, the closed ones too. Two people may change different days. */
+export type HoursByDay = Record<string, BusinessHoursInterval[]>;
+
+export function hoursByDay(hours: readonly BusinessHoursInterval[]): HoursByDay {
+  const sorted = sortBusinessHours(hours);
+  return Object.fromEntries(
+    WEEKDAY_NAMES.map((_name, day) => [day, sorted.filter(({ weekday }) => weekday === day)]),
+  );
+}
+
+export const hoursOfWeek = (days: HoursByDay) => sortBusinessHours(Object.values(days).flat());
+
 /** "09:00" → "9h", "09:30" → "09h30". */
 export const formatHourShort = (time: string) =>
   time.endsWith(':00') ? `${Number(time.slice(0, -3))}h` : time.replace(':', 'h');

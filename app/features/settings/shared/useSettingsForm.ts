@@ -19,7 +19,10 @@ export interface SettingsFormState {
 export interface SettingsFormOptions<Values> {
   /** Whoever lacks it may only look. */
   right?: PermissionKey | undefined;
-  /** Stores the values in place of what was saved, and answers what is stored now. */
+  /**
+   * Stores the values in place of what was saved, and answers what is stored now: `saved` itself when there
+   * was nothing to send.
+   */
   save: (values: Values, saved: Values) => Promise<Values>;
   /** What saving changes, where `save` doesn't say so itself. */
   changes?: readonly CacheArea[] | undefined;
@@ -55,10 +58,14 @@ export function useSettingsForm<Values extends object>(
   const canEdit = usePermission(right);
   const form = usePageForm(() => saved, check, { ...(asked && { asked }) });
   const saving = useMutation({
-    mutationFn: (values: Values) => save(values, form.get().saved),
-    onSuccess(stored) {
+    async mutationFn(values: Values) {
+      const before = form.get().saved;
+      const stored = await save(values, before);
+      return { stored, wasSent: stored !== before };
+    },
+    onSuccess({ stored, wasSent }) {
       form.restart(stored);
-      toast.success(savedText);
+      if (wasSent) toast.success(savedText);
     },
     onError: (failure) => form.refuse(failure),
     meta: { changes },

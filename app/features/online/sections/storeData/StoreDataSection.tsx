@@ -1,4 +1,9 @@
-import { digitsOnly, formatDocument, formatPhone } from '@torvi/contracts';
+import {
+  type BusinessHoursInterval,
+  digitsOnly,
+  formatDocument,
+  formatPhone,
+} from '@torvi/contracts';
 import { Button, cx, Input, PhoneInput, SwitchRow, Textarea } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -8,7 +13,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import ArrowRight from '~icons/ph/arrow-right';
-import { DEFAULT_BUSINESS_HOURS } from '../../shared/businessHours.ts';
+import { DEFAULT_BUSINESS_HOURS, hoursByDay, hoursOfWeek } from '../../shared/businessHours.ts';
 import { CountedHint } from '../../shared/CountedHint.tsx';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
@@ -188,7 +193,10 @@ function StoreFact({ label, isMissing, children }: StoreFactProps) {
 
 function HoursCard({ form }: CardProps) {
   const { businessHours, closedMessage } = form.values;
-  const hasHours = businessHours.length > 0;
+  const hours = hoursOfWeek(businessHours);
+  const hasHours = hours.length > 0;
+  const change = (changed: readonly BusinessHoursInterval[]) =>
+    form.set({ businessHours: hoursByDay(changed) });
   return (
     <SettingsCard
       title="Horário de funcionamento"
@@ -199,12 +207,11 @@ function HoursCard({ form }: CardProps) {
           ? 'Configure os dias e horários abaixo.'
           : 'Sem horário definido, o catálogo aparece sempre aberto.',
         checked: hasHours,
-        onCheckedChange: (isOn) =>
-          form.set({ businessHours: isOn ? [...DEFAULT_BUSINESS_HOURS] : [] }),
+        onCheckedChange: (isOn) => change(isOn ? DEFAULT_BUSINESS_HOURS : []),
       }}
       flush
     >
-      <BusinessHoursEditor {...form.value('businessHours')} />
+      <BusinessHoursEditor value={hours} onChange={change} />
       <FormField
         form={form}
         name="closedMessage"

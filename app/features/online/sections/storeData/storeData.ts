@@ -6,7 +6,7 @@ import {
   isValidEmail,
   nationalDigits,
 } from '@torvi/contracts';
-import { sortBusinessHours } from '../../shared/businessHours.ts';
+import { hoursByDay } from '../../shared/businessHours.ts';
 
 export const storeDataOf = (catalog: CatalogSettings) => ({
   headline: catalog.headline ?? '',
@@ -15,7 +15,7 @@ export const storeDataOf = (catalog: CatalogSettings) => ({
   phone: nationalDigits(catalog.phone),
   email: catalog.email ?? '',
   showAddress: catalog.showAddress,
-  businessHours: sortBusinessHours(catalog.businessHours),
+  businessHours: hoursByDay(catalog.businessHours),
   closedMessage: catalog.closedMessage ?? '',
 });
 export type StoreData = ReturnType<typeof storeDataOf>;
