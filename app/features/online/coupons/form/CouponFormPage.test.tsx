@@ -18,6 +18,7 @@ vi.mock('#core/session/AuthProvider.tsx', () => {
 });
 
 const id = '0b8f6a52-3d1c-4e7a-9b60-5f2d8c1a7e43';
+const topsId = '5c0d9e1f-7a2b-4c38-8e64-1b9f3a6d2c70';
 const stored: Coupon = {
   ...couponRequest({ ...blankCoupon, code: 'METADE', percent: 50 }, 'America/Sao_Paulo'),
   id,
@@ -36,7 +37,8 @@ beforeEach(() => {
   coupons = [stored];
   sent = [];
   refusal = undefined;
-  vi.stubGlobal('fetch', async (_url: string, { method = 'GET', body }: RequestInit) => {
+  vi.stubGlobal('fetch', async (url: string, { method = 'GET', body }: RequestInit) => {
+    if (url.endsWith('/categories')) return Response.json([{ id: topsId, name: 'Tops' }]);
     if (method === 'GET') return Response.json(coupons);
     const request: CouponRequest | undefined = body ? JSON.parse(String(body)) : undefined;
     sent.push([method, request]);
@@ -117,4 +119,16 @@ test('an objection to the code goes with the next change, and only what is true 
   await press('Criar cupom');
   await screen.findByText('Cupom NATAL15 criado!');
   expect(screen.queryByText('Já pode ser usado pelos clientes.')).toBeNull();
+});
+
+test('a coupon whose only category was deleted asks for another one', async () => {
+  coupons = [
+    { ...stored, scope: 'categories', categoryIds: ['e2a4c6b8-1d3f-4b5a-9c7e-0f8d6b4a2c1e'] },
+  ];
+  open(`/cupons/${id}`);
+  expect((await screen.findByRole('alert')).textContent).toBe('Escolha pelo menos uma categoria');
+  await userEvent.click(await screen.findByRole('checkbox', { name: /Tops/ }));
+  await press('Salvar alterações');
+  await screen.findByText('A lista');
+  expect(sent).toEqual([['PATCH', expect.objectContaining({ categoryIds: [topsId] })]]);
 });

@@ -8,6 +8,7 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { FormOutline } from '#core/page/RouteSkeleton.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useCategories } from '#features/products/api/categories.ts';
 import { useCoupons } from '../../api/coupons.ts';
 import { NoAccessPage } from '../../shared/NoAccessPage.tsx';
 import { couponFromTemplate } from '../shared/couponTemplates.ts';
@@ -61,6 +62,15 @@ function SavedCoupon({ id }: { id: string | undefined }) {
   // Once deleted, here or by somebody else, it stays for as long as the page: so does what is typed.
   const [coupon, setCoupon] = useState<Coupon | undefined>(listed);
   if (listed && listed !== coupon) setCoupon(listed);
+  const { data: categories } = useCategories(coupon?.scope === 'categories');
+
+  /** Without the categories that were deleted: one that has no other left asks for a choice. */
+  function formOf(record: Coupon) {
+    const form = couponToForm(record, timezone);
+    const isThere = (wanted: string) =>
+      !categories || categories.some((each) => each.id === wanted);
+    return { ...form, categoryIds: form.categoryIds.filter(isThere) };
+  }
 
   return (
     <RecordPage
@@ -76,9 +86,7 @@ function SavedCoupon({ id }: { id: string | undefined }) {
       }
       {...frame}
     >
-      {(record) => (
-        <CouponEditor coupons={coupons} coupon={record} start={couponToForm(record, timezone)} />
-      )}
+      {(record) => <CouponEditor coupons={coupons} coupon={record} start={formOf(record)} />}
     </RecordPage>
   );
 }

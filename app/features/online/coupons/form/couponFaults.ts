@@ -1,13 +1,26 @@
-import type { FieldMessages } from '@torvi/contracts';
+import type { DayKey, FieldMessages } from '@torvi/contracts';
 import { fieldOf } from '#core/form/useForm.ts';
 import { couponCodeFault } from '../shared/couponCode.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 
+interface CouponSurroundings {
+  /** The codes of the other coupons. */
+  taken: readonly string[];
+  today: DayKey;
+  /** The end that is stored. It may have passed since. */
+  storedEnd: DayKey;
+}
+
 /** What keeps a coupon from being saved, by field, from the top of the page down. */
-export function couponFaults(form: CouponForm, taken: readonly string[]): FieldMessages {
+export function couponFaults(
+  form: CouponForm,
+  { taken, today, storedEnd }: CouponSurroundings,
+): FieldMessages {
   const { code, discountType, percent, fixedCents, startDate, endDate, scope } = form;
   const isTaken = taken.includes(code) && 'Já existe um cupom com este código';
   const isZero = (limit: string) => limit !== '' && Number(limit) === 0;
+  const isBeforeStart = endDate < startDate && 'O fim precisa ser depois do início';
+  const isOver = endDate !== storedEnd && endDate < today && 'O fim precisa ser hoje ou depois';
   const atLeastOne = 'Use um número a partir de 1';
 
   const faults: Partial<Record<keyof CouponForm, string | false | undefined>> = {
@@ -17,7 +30,7 @@ export function couponFaults(form: CouponForm, taken: readonly string[]): FieldM
       (percent < 1 || percent > 100) &&
       'Informe um percentual entre 1% e 100%',
     fixedCents: discountType === 'fixed' && fixedCents <= 0 && 'Informe o valor do desconto',
-    endDate: endDate !== '' && endDate < startDate && 'O fim precisa ser depois do início',
+    endDate: endDate !== '' && (isBeforeStart || isOver),
     maxRedemptions: isZero(form.maxRedemptions) && atLeastOne,
     maxRedemptionsPerCustomer: isZero(form.maxRedemptionsPerCustomer) && atLeastOne,
     categoryIds:

@@ -67,9 +67,14 @@ test.each<{ typed: Partial<CouponForm>; faults: (keyof CouponForm)[] }>([
   { typed: { discountType: 'fixed', percent: 0 }, faults: ['fixedCents'] },
   { typed: { startDate: '2026-03-02', endDate: '2026-03-01' }, faults: ['endDate'] },
   { typed: { startDate: '2026-03-02', endDate: '2026-03-02' }, faults: [] },
+  { typed: { endDate: '2026-02-27' }, faults: ['endDate'] },
+  { typed: { endDate: '2026-02-28' }, faults: [] },
+  // Long over, and stored like this.
+  { typed: { endDate: '2025-12-31' }, faults: [] },
   { typed: { scope: 'products', maxRedemptions: '0' }, faults: ['maxRedemptions', 'productIds'] },
 ])('$typed has faults in $faults', ({ typed, faults }) => {
-  expect(Object.keys(couponFaults(form(typed), ['VOLTE20']))).toEqual(faults);
+  const around = { taken: ['VOLTE20'], today: '2026-02-28', storedEnd: '2025-12-31' };
+  expect(Object.keys(couponFaults(form(typed), around))).toEqual(faults);
 });
 
 test.each<{ typed: Partial<CouponForm>; shows: Partial<ReturnType<typeof sampleOrder>> }>([

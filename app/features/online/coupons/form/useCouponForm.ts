@@ -1,6 +1,7 @@
 import type { Coupon } from '@torvi/contracts';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { usePageForm } from '#core/form/usePageForm.ts';
+import { useToday } from '#core/session/useToday.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 import { couponFaults } from './couponFaults.ts';
 
@@ -23,14 +24,15 @@ export function useCouponForm(
   start: CouponForm,
   taken: readonly string[],
 ) {
-  const check = (values: CouponForm) => couponFaults(values, taken);
+  const today = useToday();
+  const check = (values: CouponForm) =>
+    couponFaults(values, { taken, today, storedEnd: start.endDate });
   const { value, text, ...form } = usePageForm(() => start, check, {
     asked: ['endDate', 'maxRedemptions', 'maxRedemptionsPerCustomer', 'categoryIds', 'productIds'],
   });
-  const follow = useEffectEvent(() => form.follow(start));
   useEffect(() => {
-    if (coupon) follow();
-  }, [coupon]);
+    if (coupon) form.follow(start);
+  });
 
   function set(changes: Partial<CouponForm>) {
     const { values } = form.get();
