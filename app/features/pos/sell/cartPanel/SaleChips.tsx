@@ -31,7 +31,7 @@ export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
   const seller = sellers.find(({ userId }) => userId === sellerId);
 
   const chip = (sheet: SaleSheetName, isSet: boolean, label: ReactNode) => (
-    <Chip selected={isSet} onClick={() => onOpenSheet(sheet)}>
+    <Chip selected={isSet} onClick={() => onOpenSheet(sheet)} className="max-w-full">
       {label}
     </Chip>
   );
@@ -49,7 +49,9 @@ export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
       {chip(
         'coupon',
         couponCode !== null,
-        couponCode ? couponCode + (couponFreeShipping ? ' · frete grátis' : '') : 'Cupom',
+        <span className="cut">
+          {couponCode ? couponCode + (couponFreeShipping ? ' · frete grátis' : '') : 'Cupom'}
+        </span>,
       )}
       {chip(
         'delivery',
