@@ -58,15 +58,16 @@ test('a use counts until the sale is canceled', async () => {
     const coupon = coupons.all(shop.api.db).find(({ code }) => code === 'TREINO10');
     return [coupon?.redemptionsCount, coupon?.totalDiscountCents];
   };
+  const [uses = 0, discounts = 0] = used();
   const cap = (await call<Product>('POST /products', { name: 'Boné', priceCents: 50_00 })).body;
   const sale = await call<Order>('POST /orders', {
     items: [{ productId: cap.id, quantity: 1 }],
     couponCode: 'TREINO10',
     payments: [{ method: 'pix', amountCents: 45_00 }],
   });
-  expect(used()).toEqual([1, 5_00]);
+  expect(used()).toEqual([uses + 1, discounts + 5_00]);
   await call(`POST /orders/${sale.body.id}/cancel`);
-  expect(used()).toEqual([0, 0]);
+  expect(used()).toEqual([uses, discounts]);
 });
 
 test('a coupon is written, switched and deleted, and its code stands for one only', async () => {

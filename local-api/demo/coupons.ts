@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import { percentOf } from '@torvi/contracts';
 import { coupons, type StoredCoupon } from '../coupons/coupons.ts';
 import type { Db } from '../database/database.ts';
 import { categories } from '../products/categories.ts';
-import { momentOf } from './moments.ts';
+import type { Deal } from './deals.ts';
+import { momentOf, openedDaysAgo } from './moments.ts';
 
 const plainCoupon = {
   minOrderCents: null,
@@ -31,11 +33,18 @@ export function addCoupons(db: Db, companyId: string) {
   ) =>
     coupons.put(db, {
       ...plainCoupon,
-      createdAt: momentOf(40, 0.5),
+      createdAt: momentOf(openedDaysAgo, 0),
       ...coupon,
       id: randomUUID(),
       companyId,
     });
+  add({
+    code: 'SEMANA5',
+    description: 'Semana da inauguração',
+    discountType: 'percent',
+    discountValue: 5,
+    endsAt: momentOf(30, 1),
+  });
   add({
     code: 'BEMVINDA10',
     description: '10% de desconto na primeira compra',
@@ -46,11 +55,21 @@ export function addCoupons(db: Db, companyId: string) {
     showInCatalog: true,
   });
   add({
+    code: 'VERAO15',
+    description: 'Chegada da coleção de verão',
+    discountType: 'percent',
+    discountValue: 15,
+    startsAt: momentOf(-7, 0),
+    endsAt: momentOf(-21, 1),
+    channel: 'catalog',
+  });
+  add({
     code: 'TREINO10',
     description: '10% de desconto, até R$ 50',
     discountType: 'percent',
     discountValue: 10,
     maxDiscountCents: 50_00,
+    maxRedemptions: 100,
   });
   add({
     code: 'LEGGING15',
@@ -75,11 +94,12 @@ export function addCoupons(db: Db, companyId: string) {
     discountValue: 0,
     minOrderCents: 150_00,
   });
-  add({
-    code: 'SEMANA5',
-    description: 'Semana da inauguração',
-    discountType: 'percent',
-    discountValue: 5,
-    endsAt: momentOf(30, 1),
-  });
+}
+
+/** Regulars who spend much bring the coupon that asks them back; those at the gym have theirs on a poster. */
+export function couponOf({ source, customer, method }: Deal, subtotalCents: number) {
+  if (source !== 'pos' || method === 'store_credit') return undefined;
+  if (customer && subtotalCents >= 200_00) return { code: 'VOLTE20', discountCents: 20_00 };
+  if (customer || method !== 'pix' || subtotalCents < 150_00) return undefined;
+  return { code: 'TREINO10', discountCents: Math.min(50_00, percentOf(subtotalCents, 10)) };
 }

@@ -17,6 +17,7 @@ import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/
 import { orderItem } from '../orders/selling/orderItem.ts';
 import type { ShelfItem } from './addProduct.ts';
 import type { Chance } from './chance.ts';
+import { couponOf } from './coupons.ts';
 import type { Deal } from './deals.ts';
 
 export interface DemoTrade {
@@ -38,9 +39,12 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
   const items = basket(db, shop, chance);
   const isRegular = seller !== undefined && customer !== undefined && chance.isOneIn(6);
   const isBrought = delivery === 'delivery';
+  const subtotalCents = items.reduce((sum, item) => sum + item.totalCents, 0);
+  const coupon = seller && !isRegular ? couponOf(deal, subtotalCents) : undefined;
   const totals = computeSaleTotals({
     lines: items,
     discount: isRegular ? { type: 'percent', value: 5 } : null,
+    couponDiscountCents: coupon?.discountCents ?? 0,
     deliveryFeeCents: isBrought ? localDeliveryCents : 0,
   });
   const events = historyOf(deal, seller, shop.sellers[0]);
@@ -66,6 +70,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     sellerName: seller?.name ?? null,
     items,
     discountReason: isRegular ? 'Cliente fiel' : null,
+    couponCode: coupon?.code ?? null,
     payments: deal.method ? [payment(deal.method, totals.totalCents, createdAt)] : [],
     deliveryType: delivery,
     shippingMethod: isBrought ? 'local' : null,
