@@ -32,6 +32,8 @@ test('a coupon made on the phone takes off at the counter what it promised', asy
   await page.getByRole('button', { name: 'Criar cupom' }).click();
   await expect(page.getByText('Cupom COMPASSO10 criado!')).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/cupons`);
+  await expect(page.getByRole('switch', { name: 'Desativar cupom COMPASSO10' })).toBeChecked();
+  await expectAccessible(page, 'the list with the new coupon');
 
   await page.setViewportSize(screens.desktop);
   const coupons = await shop.call<Coupon[]>('GET', '/coupons');

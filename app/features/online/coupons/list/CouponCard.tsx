@@ -40,6 +40,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { catalog } = useMe();
   const navigate = useNavigate();
   const { wasCopied, copyText } = useCopyText();
+  const factsId = useId();
   const { label, tone, stub } = couponStatusMeta[status];
 
   const copy = () => copyText(code, `Código ${code} copiado!`);
@@ -72,9 +73,13 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
       <Link
         to={paths.coupon(id)}
         aria-label={`Editar cupom ${code}`}
-        className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 sm:px-4"
+        aria-describedby={factsId}
+        // It reaches over the stub as well.
+        className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast after:absolute after:inset-y-0 after:left-0 after:w-(--cut) hover:bg-surface-2 active:bg-surface-3 sm:px-4"
       >
-        <CouponFacts coupon={coupon} />
+        <span id={factsId}>
+          <CouponFacts coupon={coupon} />
+        </span>
       </Link>
       <CouponUse coupon={coupon} />
       <div className="flex items-center border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">

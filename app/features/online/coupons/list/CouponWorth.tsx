@@ -17,7 +17,7 @@ export function CouponWorth({ discountType, discountValue }: CouponWorthProps) {
     return (
       <>
         <Truck aria-hidden="true" className="size-8" />
-        <span className="mt-1 font-semibold text-label leading-4">Frete grátis</span>
+        <span className="mt-1 font-semibold text-label leading-4 max-sm:w-min">Frete grátis</span>
       </>
     );
   }
