@@ -7,9 +7,10 @@ const origin = 'https://catalogo.example';
 
 export const catalogUrl = ({ catalog }: StoredStore) => `${origin}/${catalog.slug}`;
 
-export const feedUrls = ({ catalog }: StoredStore) => ({
-  google: `${origin}/feeds/google/${catalog.slug}.xml`,
-  meta: `${origin}/feeds/meta/${catalog.slug}.xml`,
+/** They are typed into other shops, which nobody tells of a new slug. */
+export const feedUrls = ({ id }: StoredStore) => ({
+  google: `${origin}/feeds/google/${id}.xml`,
+  meta: `${origin}/feeds/meta/${id}.xml`,
 });
 
 interface CatalogAddress {

@@ -45,11 +45,13 @@ test('only a colour is taken for one, since printed pages are styled with it', a
 
 test('an address that customers have had is never handed to another store', async () => {
   const [call, other] = [await shop.signedIn(), await neighbour()];
-  const { slug } = (await call<CatalogSettings>('GET /catalog')).body;
+  const { slug, feeds } = (await call<CatalogSettings>('GET /catalog')).body;
   expect((await other<CatalogSettings>('GET /catalog')).body.slug).not.toBe(slug);
 
   const moved = (await call<CatalogSettings>('PATCH /catalog', { slug: 'flor-e-cia' })).body;
   expect(moved.url).toMatch(/\/flor-e-cia$/);
+  expect(feeds).not.toBeNull();
+  expect(moved.feeds).toEqual(feeds);
   expect((await call<SessionRecord>('GET /auth/me')).body.catalog?.url).toBe(moved.url);
   const refused = await other('PATCH /catalog', { slug });
   expect([refused.status, refused.body.error.code]).toEqual([409, 'CONFLICT']);

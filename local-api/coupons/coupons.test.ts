@@ -7,6 +7,7 @@ import type {
   Product,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { orders, type StoredOrder } from '../orders/orders.ts';
 import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
 import { coupons } from './coupons.ts';
@@ -50,6 +51,32 @@ test('a coupon for the first purchase asks who is buying', async () => {
     message: 'Este cupom é válido apenas na primeira compra.',
   });
   expect(await validate('BEMVINDA10', { customerPhone: phone })).toMatchObject({ valid: true });
+});
+
+test('the limit for each customer goes with the coupon, whatever its code', async () => {
+  const call = await shop.signedIn();
+  const customerPhone = '11966665555';
+  const customer = await call<Customer>('POST /customers', { name: 'Lia', phone: customerPhone });
+  const cap = (await call<Product>('POST /products', { name: 'Gorro', priceCents: 50_00 })).body;
+  const once = { discountType: 'percent', discountValue: 10, maxRedemptionsPerCustomer: 1 };
+  const { id } = (await call<Coupon>('POST /coupons', { ...once, code: 'UMAVEZ' })).body;
+  const sale = await call<Order>('POST /orders', {
+    customerId: customer.body.id,
+    items: [{ productId: cap.id, quantity: 1 }],
+    couponCode: 'UMAVEZ',
+    payments: [{ method: 'pix', amountCents: 45_00 }],
+  });
+  expect(sale.body).not.toHaveProperty('couponId');
+
+  await call(`PATCH /coupons/${id}`, { code: 'SOUMA' });
+  await call('POST /coupons', { ...once, code: 'UMAVEZ' });
+  expect(await validate('SOUMA', { customerPhone })).toMatchObject({ valid: false });
+  expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: true });
+
+  // An order from before the coupon itself was kept on it.
+  const { couponId, ...older } = orders.get(shop.api.db, sale.body.id) ?? expect.fail();
+  orders.put(shop.api.db, older as StoredOrder);
+  expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: false });
 });
 
 test('a use counts until the sale is canceled', async () => {

@@ -61,6 +61,7 @@ export function couponWithCode(
 interface Use {
   companyId: string;
   couponCode: string | null;
+  couponId: string | null;
   couponDiscountCents: number;
   createdAt: string;
 }
@@ -68,11 +69,11 @@ interface Use {
 /** Counts a use of a coupon, or takes one back. One that was deleted counts no more. */
 export function countCoupon(
   db: Db,
-  { companyId, couponCode, couponDiscountCents, createdAt }: Use,
+  { companyId, couponCode, couponId, couponDiscountCents, createdAt }: Use,
   by: 1 | -1,
 ) {
-  const used = couponWithCode(db, companyId, couponCode, createdAt);
-  const coupon = coupons.get(db, used?.id);
+  const id = couponId ?? couponWithCode(db, companyId, couponCode, createdAt)?.id;
+  const coupon = coupons.get(db, id);
   if (!coupon) return;
   coupons.change(db, coupon.id, {
     redemptionsCount: coupon.redemptionsCount + by,

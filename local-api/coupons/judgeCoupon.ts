@@ -53,7 +53,7 @@ function couponLine(
 /** Some coupons depend on what the customer bought before, so the shop has to know them by their phone. */
 function obstacleOfCustomer(
   db: Db,
-  { companyId, code, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,
+  { id, companyId, code, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,
   phone: string | null,
 ): { reason: CouponReason; message: string } | undefined {
   if (!firstPurchaseOnly && maxRedemptionsPerCustomer === null) return undefined;
@@ -63,8 +63,9 @@ function obstacleOfCustomer(
     return { reason, message: 'Este cupom é pessoal: escolha uma cliente com telefone na venda.' };
   }
   const purchases = { customerId: customer.id, status: { not: 'canceled' } } as const;
+  const uses = { ...purchases, anyOf: [{ couponId: id }, { couponId: null, couponCode: code }] };
   const isUsedUp = firstPurchaseOnly
     ? orders.count(db, purchases) > 0
-    : orders.count(db, { ...purchases, couponCode: code }) >= (maxRedemptionsPerCustomer ?? 0);
+    : orders.count(db, uses) >= (maxRedemptionsPerCustomer ?? 0);
   return isUsedUp ? { reason, message: COUPON_REASON_MESSAGES[reason] } : undefined;
 }

@@ -8,8 +8,16 @@ import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
-  const { companyId, sellerId, recordedById, hasTakenStock, grossCents, costTotalCents, ...order } =
-    stored;
+  const {
+    companyId,
+    sellerId,
+    recordedById,
+    couponId,
+    hasTakenStock,
+    grossCents,
+    costTotalCents,
+    ...order
+  } = stored;
   const store = stores.get(db, companyId);
   if (!store) throw new Error(`No store for order ${order.id}`);
   const { paidCents, paymentStatus } = paymentStateOf(stored);

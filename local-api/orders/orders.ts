@@ -25,6 +25,8 @@ export interface StoredOrder
   sellerId: string | null;
   /** The user who rang it up. */
   recordedById: string | null;
+  /** The coupon behind the code, which may be renamed. Orders from before it was kept have only the code. */
+  couponId: string | null;
   items: StoredOrderItem[];
   payments: StoredPayment[];
   /** Its pieces have left the shelf. */
@@ -76,6 +78,7 @@ export const orders = new Collection('orders', {
     recordedById: order.recordedById,
     customerId: order.customerId,
     couponCode: order.couponCode,
+    couponId: order.couponId,
     totalCents: order.totalCents,
     source: order.source,
     deliveryType: order.deliveryType,
@@ -93,7 +96,7 @@ export const orders = new Collection('orders', {
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['status', 'payOnline', 'paymentExpiresAt'],
-    ['customerId', 'status', 'completedAt', 'totalCents', 'couponCode'],
+    ['customerId', 'status', 'completedAt', 'totalCents', 'couponCode', 'couponId'],
   ],
 });
 
@@ -114,6 +117,7 @@ export const plainOrder = {
   recordedById: null,
   discountReason: null,
   couponCode: null,
+  couponId: null,
   payments: [],
   payOnline: false,
   paidOnline: false,

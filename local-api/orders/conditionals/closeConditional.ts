@@ -59,6 +59,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
     ...sold,
     items: items.map(pricedAsKept),
     couponCode: null,
+    couponId: null,
     discountReason: null,
   };
   return changeOrder(call, order, change, { type: 'conditional_closed', toStatus: 'completed' });

@@ -72,6 +72,7 @@ function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
   const createdAt = momentOf(call, sent);
   const status = isSale(draft) ? 'completed' : 'open';
   const payments = newPayments(call, sent.payments, createdAt);
+  const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   return {
     ...plainOrder,
     ...(isOver && isSale(draft)
@@ -94,8 +95,8 @@ function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
     recordedById: call.member.userId,
     items,
     discountReason: sent.discountReason,
-    couponCode:
-      couponWithCode(call.db, call.storeId, sent.couponCode, createdAt)?.code ?? sent.couponCode,
+    couponCode: coupon?.code ?? sent.couponCode,
+    couponId: coupon?.id ?? null,
     // Nobody owes what was sold on credit without a name: it is still to be paid.
     payments: payments.filter(({ method }) => method !== 'store_credit' || customer),
     // An order to prepare takes its pieces when the store confirms it.
