@@ -78,7 +78,7 @@ export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
   // Its own chance, so that the counter sells the same with or without them.
   const chance = new Chance();
   return purchases.map((purchase) => {
-    const { daysAgo, part, customer, end, delivery = 'pickup' } = purchase;
+    const { daysAgo, part, customer, end, delivery = 'pickup', installments = 1 } = purchase;
     const isSold = end === 'paid' || end === 'refused';
     const deal = {
       source: 'catalog',
@@ -88,7 +88,10 @@ export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
       delivery,
       ...(!isSold && { cancelReason: cancelReasons[end] }),
     } as const;
-    return { purchase, order: { ...orderOf(db, shop, deal, chance), payOnline: true } };
+    // Nobody pays for a bag of nuts in four parts.
+    let order = orderOf(db, shop, deal, chance);
+    while (order.totalCents < installments * 40_00) order = orderOf(db, shop, deal, chance);
+    return { purchase, order: { ...order, payOnline: true } };
   });
 }
 

@@ -13,6 +13,11 @@ export const ordersRoutes: RouteModule = {
       async () => (await import('./history/SalesHistoryPage.tsx')).SalesHistoryPage,
       <RouteSkeleton />,
     ),
+    screen(
+      'pedidos/cobrancas',
+      async () => (await import('./charges/ChargesPage.tsx')).ChargesPage,
+      <RouteSkeleton />,
+    ),
     screen('pedidos/:id', async () => (await import('./order/OrderPage.tsx')).OrderPage),
   ],
   fullscreenRoutes: [

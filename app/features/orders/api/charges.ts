@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useMutation, useQuery } from '@tanstack/react-query';
 import type {
   Charge,
   ChargeStatus,
@@ -14,7 +14,7 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { chargeKeys } from './keys.ts';
 
-interface ChargeFilter extends PeriodQuery {
+export interface ChargeFilter extends PeriodQuery {
   status?: ChargeStatus | undefined;
   method?: OnlinePaymentMethod | undefined;
   provider?: PaymentProvider | undefined;
@@ -22,26 +22,39 @@ interface ChargeFilter extends PeriodQuery {
   q?: string | undefined;
 }
 
-interface ChargePage extends PagedList<Charge> {
-  /** Of the whole filter. */
-  totals: {
-    count: number;
-    byStatus: Record<ChargeStatus, { count: number }>;
-    paidCents: number;
-    pendingCents: number;
-    feeCents: number;
-    netCents: number;
-  };
+/** Of the whole filter. */
+export interface ChargeTotals {
+  count: number;
+  byStatus: Record<ChargeStatus, { count: number }>;
+  paidCents: number;
+  pendingCents: number;
+  feeCents: number;
+  netCents: number;
 }
 
-export function useChargeList(filter: ChargeFilter, enabled = true) {
+interface ChargePage extends PagedList<Charge> {
+  totals: ChargeTotals;
+}
+
+export function useChargeList(filter: ChargeFilter) {
   return usePagedQuery<Charge, ChargePage>({
     queryKey: chargeKeys.list(filter),
     path: '/payments/charges',
     filters: filter,
     pageSize: 30,
-    enabled,
     keepsPrevious: true,
+    refetchInterval: 60_000,
+  });
+}
+
+/** What the charges add up to, whatever their status. */
+export function useChargeTotals(filter: Omit<ChargeFilter, 'status'>) {
+  return useQuery({
+    queryKey: chargeKeys.totals(filter),
+    queryFn: ({ signal }) =>
+      api.get<ChargePage>('/payments/charges', { ...filter, pageSize: 1 }, { signal }),
+    select: ({ totals }) => totals,
+    placeholderData: keepPreviousData,
     refetchInterval: 60_000,
   });
 }
@@ -53,24 +66,6 @@ export function useCharge(id: string | undefined) {
     queryFn: ({ signal }) =>
       api.get<Charge>(apiPath`/payments/charges/${id ?? ''}`, {}, { signal }),
     enabled: Boolean(id),
-  });
-}
-
-interface GatewaysReply {
-  /** The store's accounts at payment providers. */
-  gateways: { id: string }[];
-  online: { enabled: boolean };
-}
-
-/** Fails quietly for members who may not see it. */
-export function usePaymentGateways(enabled: boolean) {
-  return useQuery({
-    queryKey: chargeKeys.gateways,
-    queryFn: ({ signal }) =>
-      api.get<GatewaysReply>('/payments/gateways', {}, { signal, silent: true }),
-    staleTime: 60_000,
-    retry: false,
-    enabled,
   });
 }
 

@@ -19,6 +19,7 @@ export const orderKeys = {
 export const chargeKeys = {
   charges,
   list: (filter: object) => [...charges, 'list', filter] as const,
+  totals: (filter: object) => [...charges, 'totals', filter] as const,
   detail: (id: string) => [...charges, 'detail', id] as const,
   gateways: ['payments', 'gateways'] as const,
 };

@@ -142,6 +142,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
               variant="ghost"
               size="sm"
               className="text-danger"
+              disabled={actions.isRefunding}
               onClick={() => actions.askRefund(charge)}
             >
               Reembolsar

@@ -1,20 +1,22 @@
 import type { Charge } from '@torvi/contracts';
-import { formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, Textarea, toast } from '@torvi/ui';
+import { toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import { useReauth } from '#core/session/useReauth.tsx';
 import { useRefreshCharge, useRefundCharge } from '../../api/charges.ts';
 import { chargeStatusMeta } from '../chargeStatus.ts';
+import { RefundChargeSheet } from './RefundChargeSheet.tsx';
 
-type Refundable = Pick<Charge, 'id' | 'amountCents'>;
+type Refundable = Pick<Charge, 'id' | 'amountCents' | 'providerLabel'>;
 
 export interface ChargeActions {
   /** Asks the provider how the charge stands. */
   refresh: (chargeId: string) => void;
   refreshingId: string | undefined;
   askRefund: (charge: Refundable) => void;
+  /** Money is on its way back: no other refund may begin. */
+  isRefunding: boolean;
   /** The sheets of both: place it once in the page. */
   element: ReactNode;
 }
@@ -24,19 +26,23 @@ export function useChargeActions(): ChargeActions {
   const refund = useRefundCharge();
   const reauth = useReauth();
   const [isAsking, setAsking] = useState(false);
-  const [asked, setAsked] = useState<Refundable & { reason: string }>();
+  const [asked, setAsked] = useState<Refundable>();
 
-  function send() {
+  function send(reason: string) {
     if (!asked) return;
     refund.mutate(
-      { ...asked, confirmed: reauth.run },
+      { id: asked.id, reason, confirmed: reauth.run },
       {
         onSuccess({ message }) {
           toast.success(message);
           setAsking(false);
         },
-        onError: (failure) =>
-          failure instanceof ReauthCanceled || toast.error(errorMessage(failure)),
+        onError(failure) {
+          if (failure instanceof ReauthCanceled) return;
+          toast.error(errorMessage(failure));
+          // The money may have gone back all the same: the charge is read again, and tells.
+          setAsking(false);
+        },
       },
     );
   }
@@ -49,34 +55,19 @@ export function useChargeActions(): ChargeActions {
       }),
     refreshingId: refresh.isPending ? refresh.variables : undefined,
     askRefund(charge) {
-      setAsked({ ...charge, reason: '' });
+      setAsked(charge);
       setAsking(true);
     },
+    isRefunding: refund.isPending,
     element: (
       <>
-        <FormSheet
-          size="sm"
+        <RefundChargeSheet
           open={isAsking}
           onOpenChange={setAsking}
-          title={`Reembolsar ${formatMoney(asked?.amountCents ?? 0)}?`}
-          description="O valor volta para quem pagou, pelo mesmo meio. O pedido continua como está."
-          submitLabel="Reembolsar"
-          submitVariant="danger"
+          charge={asked}
           isSending={refund.isPending}
-          onSubmit={send}
-        >
-          <Field label="Motivo (opcional)">
-            {(control) => (
-              <Textarea
-                {...control}
-                rows={2}
-                maxLength={200}
-                value={asked?.reason ?? ''}
-                onChange={({ target }) => asked && setAsked({ ...asked, reason: target.value })}
-              />
-            )}
-          </Field>
-        </FormSheet>
+          onConfirm={send}
+        />
         {reauth.element}
       </>
     ),

@@ -1,0 +1,188 @@
+import { periodLabel } from '@torvi/contracts';
+import {
+  Button,
+  buttonClasses,
+  EmptyState,
+  lateSheet,
+  PillTabs,
+  StageTabs,
+  useIsDesktop,
+} from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { useQueryParams } from '#core/navigation/useQueryParams.ts';
+import { asRecordId } from '#core/navigation/useRecordId.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useGateways } from '#features/payments/api/gateways.ts';
+import Lightning from '~icons/ph/lightning';
+import ShieldWarning from '~icons/ph/shield-warning';
+import { type ChargeTotals, useChargeList, useChargeTotals } from '../api/charges.ts';
+import { useChargeActions } from '../shared/charges/useChargeActions.tsx';
+import { ChargeFigures } from './ChargeFigures.tsx';
+import { ChargeList } from './ChargeList.tsx';
+import { ChargeToolbar } from './ChargeToolbar.tsx';
+import { ConnectPanel } from './ConnectPanel.tsx';
+import {
+  type ChargeFilters,
+  chargeTabNames,
+  chargeTabs,
+  useChargeFilters,
+} from './useChargeFilters.ts';
+
+const title = 'Cobranças online';
+
+const ChargeSheet = lateSheet(async () => (await import('./detail/ChargeSheet.tsx')).ChargeSheet);
+
+/** What customers were asked to pay on the site, and what became of it. */
+export function ChargesPage() {
+  const mayEnter = usePermission(['payments.manage', 'orders.manage'], 'any');
+  if (mayEnter) return <Charges />;
+  return (
+    <PageScaffold title={title} width="xl">
+      <EmptyState
+        icon={<ShieldWarning />}
+        title="Sem acesso às cobranças"
+        description="Peça a quem administra a loja a permissão de atender pedidos ou de pagamentos online."
+      />
+    </PageScaffold>
+  );
+}
+
+function Charges() {
+  const filters = useChargeFilters();
+  const list = useChargeList(filters.query);
+  const totals = useChargeTotals(filters.found);
+  const actions = useChargeActions();
+  const lacksAccount = useLacksAccount();
+
+  // Only an answer tells that there was nothing: a failed load must not pass for it. Another period stays in view
+  // too, or nobody could leave it.
+  const isNew =
+    lacksAccount &&
+    !filters.isNarrowed &&
+    filters.period.preset === '30d' &&
+    list.isSuccess &&
+    totals.data?.count === 0;
+
+  return (
+    <PageScaffold
+      title={title}
+      width="xl"
+      bleed
+      actions={!isNew && <PrivacyAction />}
+      header={!isNew && <StatusTabs filters={filters} totals={totals.data} />}
+    >
+      {isNew ? (
+        <ConnectPanel onSeeOlder={() => filters.setPeriod({ preset: 'this_year' })} />
+      ) : (
+        <div className="grid grid-cols-1 gap-3 pb-4 lg:gap-4 lg:px-6 lg:py-4">
+          <ChargeFigures totals={totals.data} hasFailed={totals.isError} />
+          <ChargeToolbar filters={filters} />
+          <ChargeList
+            list={list}
+            onRetry={() => {
+              void list.refetch();
+              void totals.refetch();
+            }}
+            empty={<NothingHere filters={filters} lacksAccount={lacksAccount} />}
+          />
+          {lacksAccount && (
+            <p className="px-4 text-center text-label text-ink-2">
+              Nenhuma conta conectada agora.{' '}
+              <Link
+                to={paths.onlinePaymentSettings}
+                className="font-medium text-primary-strong underline"
+              >
+                Conectar Mercado Pago ou Asaas
+              </Link>
+            </p>
+          )}
+        </div>
+      )}
+      <OpenCharge actions={actions} />
+      {actions.element}
+    </PageScaffold>
+  );
+}
+
+/** The site can't be paid on, as far as the member may know that. */
+function useLacksAccount(): boolean {
+  const { data } = useGateways(usePermission('payments.manage'));
+  return data !== undefined && (data.gateways.length === 0 || !data.online.enabled);
+}
+
+interface StatusTabsProps {
+  filters: ChargeFilters;
+  totals: ChargeTotals | undefined;
+}
+
+function StatusTabs({ filters, totals }: StatusTabsProps) {
+  const isDesktop = useIsDesktop();
+  const Tabs = isDesktop ? StageTabs : PillTabs;
+  return (
+    <Tabs
+      aria-label="Situação"
+      value={filters.tab}
+      onChange={filters.setTab}
+      items={chargeTabNames.map((value) => ({
+        value,
+        label: chargeTabs[value],
+        count: value === 'all' ? totals?.count : totals?.byStatus[value].count,
+      }))}
+      {...(isDesktop ? { className: 'px-6' } : { variant: 'dark', className: 'px-4 pb-2' })}
+    />
+  );
+}
+
+function OpenCharge({ actions }: { actions: ReturnType<typeof useChargeActions> }) {
+  const [params, change] = useQueryParams();
+  const id = asRecordId(params.get('cobranca'));
+  return (
+    <ChargeSheet
+      open={id !== undefined}
+      onOpenChange={(isOpen) => isOpen || change({ cobranca: null })}
+      id={id}
+      actions={actions}
+    />
+  );
+}
+
+interface NothingHereProps {
+  filters: ChargeFilters;
+  lacksAccount: boolean;
+}
+
+function NothingHere({ filters, lacksAccount }: NothingHereProps) {
+  const { timezone } = useMe().company;
+  const { tab, isNarrowed, period } = filters;
+  const where =
+    tab === 'all' ? periodLabel(period, timezone).toLowerCase() : `"${chargeTabs[tab]}"`;
+  return (
+    <EmptyState
+      compact
+      icon={<Lightning />}
+      title={isNarrowed ? 'Nenhuma cobrança com esses filtros' : `Nenhuma cobrança em ${where}`}
+      description={
+        isNarrowed || tab !== 'all'
+          ? 'Mude o período ou tire um filtro para ver mais cobranças.'
+          : 'Quando uma cliente pagar pelo site com Pix, cartão ou boleto, a cobrança aparece aqui com a situação, a taxa e o valor líquido.'
+      }
+      actions={
+        lacksAccount ? (
+          <Link to={paths.onlinePaymentSettings} className={buttonClasses({ variant: 'outline' })}>
+            Conectar provedor
+          </Link>
+        ) : (
+          isNarrowed && (
+            <Button variant="outline" onClick={filters.clear}>
+              Limpar filtros
+            </Button>
+          )
+        )
+      }
+    />
+  );
+}

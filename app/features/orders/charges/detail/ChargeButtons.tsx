@@ -1,0 +1,71 @@
+import type { Charge } from '@torvi/contracts';
+import { Button, buttonClasses, toast } from '@torvi/ui';
+import { Link } from 'react-router';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
+
+interface ChargeButtonsProps {
+  charge: Charge;
+  actions: ChargeActions;
+}
+
+export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
+  const managesPayments = usePermission('payments.manage');
+  const { id, status, method, pixCopyPaste, checkoutUrl, canRefund, orderId } = charge;
+  const isOver = ['expired', 'canceled', 'failed'].includes(status);
+  const isPending = status === 'pending';
+
+  async function copy(text: string, done: string) {
+    if (await copyToClipboard(text)) toast.success(done);
+  }
+
+  return (
+    <>
+      <div className="flex flex-wrap gap-2 empty:hidden max-md:*:grow max-md:*:px-3">
+        {canRefund && managesPayments && (
+          <Button
+            size="lg"
+            variant={charge.alert ? 'danger-soft' : 'danger-ghost'}
+            disabled={actions.isRefunding}
+            onClick={() => actions.askRefund(charge)}
+          >
+            Reembolsar
+          </Button>
+        )}
+        {isPending && pixCopyPaste && (
+          <Button
+            size="lg"
+            variant="outline"
+            onClick={() => copy(pixCopyPaste, 'Pix copia e cola copiado.')}
+          >
+            Copiar Pix
+          </Button>
+        )}
+        {isPending && checkoutUrl && method !== 'pix' && (
+          <Button
+            size="lg"
+            variant="outline"
+            onClick={() => copy(checkoutUrl, 'Link de pagamento copiado.')}
+          >
+            Copiar link de pagamento
+          </Button>
+        )}
+        {!isOver && (
+          <Button
+            size="lg"
+            variant="outline"
+            loading={actions.refreshingId === id}
+            onClick={() => actions.refresh(id)}
+          >
+            Atualizar status
+          </Button>
+        )}
+      </div>
+      <Link to={paths.order(orderId)} className={buttonClasses({ variant: 'soft', size: 'lg' })}>
+        Ver pedido
+      </Link>
+    </>
+  );
+}

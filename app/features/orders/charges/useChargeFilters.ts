@@ -1,0 +1,72 @@
+import {
+  type ChargeStatus,
+  type OnlinePaymentMethod,
+  onlineMethods,
+  type PaymentProvider,
+  paymentProviders,
+  periodToQuery,
+} from '@torvi/contracts';
+import { usePeriodParam } from '#core/navigation/usePeriodParam.ts';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { useSearchText } from '#core/navigation/useSearchText.ts';
+
+export const chargeTabs = {
+  all: 'Todas',
+  paid: 'Pagas',
+  pending: 'Aguardando',
+  refunded: 'Estornadas',
+  expired: 'Expiradas',
+  failed: 'Recusadas',
+  canceled: 'Canceladas',
+} as const satisfies Record<ChargeStatus | 'all', string>;
+
+export type ChargeTab = keyof typeof chargeTabs;
+export const chargeTabNames = Object.keys(chargeTabs) as readonly ChargeTab[];
+
+/** Longer ones the server would refuse. */
+export const longestSearch = 80;
+
+export type ChargeFilters = ReturnType<typeof useChargeFilters>;
+
+/** What the charges are narrowed down to, kept in the address. */
+export function useChargeFilters() {
+  const [period, setPeriod] = usePeriodParam();
+  const [tab, setTab] = useSearchParamState<ChargeTab>('situacao', 'all', chargeTabNames);
+  const [method, setMethod] = useSearchParamState<OnlinePaymentMethod | ''>(
+    'forma',
+    '',
+    onlineMethods,
+  );
+  const [provider, setProvider] = useSearchParamState<PaymentProvider | ''>(
+    'provedor',
+    '',
+    paymentProviders,
+  );
+  const { text, setText, search, clear } = useSearchText();
+
+  const found = {
+    ...periodToQuery(period),
+    ...(method && { method }),
+    ...(provider && { provider }),
+    ...(search && { q: search.slice(0, longestSearch) }),
+  };
+  return {
+    period,
+    setPeriod,
+    tab,
+    setTab,
+    method,
+    setMethod,
+    provider,
+    setProvider,
+    text,
+    setText,
+    /** The tab doesn't count. */
+    isNarrowed: Boolean(method || provider || search),
+    /** Tab and period stay. */
+    clear: () => clear('forma', 'provedor'),
+    /** For the totals, which are those of all tabs. */
+    found,
+    query: { ...found, ...(tab !== 'all' && { status: tab }) },
+  };
+}

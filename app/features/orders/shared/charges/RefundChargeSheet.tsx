@@ -1,0 +1,51 @@
+import { type Charge, formatMoney } from '@torvi/contracts';
+import { Field, FormSheet, freshSheet, Notice, Textarea } from '@torvi/ui';
+import { useState } from 'react';
+
+interface RefundChargeSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  charge: Pick<Charge, 'amountCents' | 'providerLabel'> | undefined;
+  isSending: boolean;
+  onConfirm: (reason: string) => void;
+}
+
+export const RefundChargeSheet = freshSheet(
+  ({ charge, onConfirm, ...sheet }: RefundChargeSheetProps) => {
+    const [reason, setReason] = useState('');
+    if (!charge) return null;
+    const amount = formatMoney(charge.amountCents);
+    return (
+      <FormSheet
+        {...sheet}
+        size="sm"
+        title={`Reembolsar ${amount}?`}
+        description={`O valor volta para a cliente pelo ${charge.providerLabel}, na mesma forma em que ela pagou.`}
+        cancelLabel="Voltar"
+        submitLabel={`Reembolsar ${amount}`}
+        submitVariant="danger"
+        onSubmit={() => onConfirm(reason)}
+      >
+        <Field
+          label="Motivo (opcional)"
+          hint="Fica no histórico do pedido e no registro de atividades."
+        >
+          {(control) => (
+            <Textarea
+              {...control}
+              rows={3}
+              maxLength={200}
+              placeholder="Ex.: produto sem estoque, cliente desistiu"
+              value={reason}
+              onChange={({ target }) => setReason(target.value)}
+            />
+          )}
+        </Field>
+        <Notice tone="warning">
+          O pedido não é cancelado sozinho. Se for o caso, cancele o pedido depois do reembolso. Por
+          segurança, pode ser preciso confirmar sua senha.
+        </Notice>
+      </FormSheet>
+    );
+  },
+);

@@ -1,0 +1,58 @@
+import type { Charge, PagedList } from '@torvi/contracts';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { receipts } from '@torvi/local-api/finance/receipts.ts';
+import { expect, test } from './shop.ts';
+
+test('a payment that came after the order had ended goes back once', async ({ page, shop }) => {
+  await shop.signIn();
+  const { items } = await shop.call<PagedList<Charge>>('GET', '/payments/charges?status=paid');
+  const late = items.find(({ alert }) => alert);
+  if (!late) throw new Error('No payment of the demo shop came too late');
+
+  await shop.open('/pedidos/cobrancas?situacao=paid');
+  await page
+    .getByRole('row')
+    .filter({ has: page.getByLabel('Pede atenção') })
+    .click();
+  const charge = page.getByRole('dialog', { name: /^Cobrança do pedido/ });
+  await expect(charge).toContainText('chegou depois do cancelamento. Reembolse a cliente.');
+  await charge.getByRole('button', { name: 'Reembolsar' }).click();
+  await page.getByLabel('Motivo (opcional)').fill('Pagou fora do prazo');
+  await page.getByRole('button', { name: /^Reembolsar R\$/ }).click();
+  await page.getByRole('textbox', { name: 'Senha' }).fill(demoPassword());
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+
+  await expect(page.getByText(/^Reembolso de R\$ .* enviado à cliente/)).toBeVisible();
+  await expect(charge).toContainText('O valor voltou para a cliente pelo provedor.');
+  await expect(charge.getByRole('button', { name: 'Reembolsar' })).toBeHidden();
+  const booked = receipts.find(shop.api.db, { orderId: late.orderId });
+  expect(booked.map(({ amountCents }) => amountCents)).toEqual([
+    late.amountCents,
+    -late.amountCents,
+  ]);
+});
+
+test('a shop without an account is only told so when its charges could be read', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { companies } = await shop.call<{ companies: { id: string }[] }>('GET', '/auth/me');
+  await page.request.post(`${shop.api.url}/api/auth/switch-company`, {
+    headers: { 'x-requested-with': 'fetch' },
+    data: { companyId: companies[1]?.id },
+  });
+  const isCharges = /\/api\/payments\/charges/;
+  await page.route(isCharges, (route) => route.fulfill({ status: 500, json: {} }));
+
+  await shop.open('/pedidos/cobrancas');
+  const retry = page.getByRole('button', { name: 'Tentar de novo' });
+  await expect(retry).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Nenhuma conta conectada agora.')).toBeVisible();
+  const welcome = page.getByRole('heading', { name: /^Receba pelo site/ });
+  await expect(welcome).toBeHidden();
+
+  await page.unroute(isCharges);
+  await retry.click();
+  await expect(welcome).toBeVisible();
+});
