@@ -55,12 +55,14 @@ export function useSaveCoupon(id?: string) {
 }
 
 export function useDeleteCoupon() {
+  const client = useQueryClient();
   const change = useListChange();
   return useExclusiveMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/coupons/${id}`),
     onSuccess: (_answer, deleted) =>
       change((coupons) => coupons.filter(({ id }) => id !== deleted)),
-    meta: { changes: changedBy.coupon },
+    // After a refusal too: somebody else may have deleted it.
+    onSettled: () => refreshAfterWrite(client, changedBy.coupon),
   });
 }
 

@@ -1,5 +1,6 @@
 import { addDays, type DayKey, digitsOnly, monthOf, monthRange } from '@torvi/contracts';
 import { Card, CardBody, CardHeader, Chip, Input, SwitchRow } from '@torvi/ui';
+import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import type { CouponFormState } from './useCouponForm.ts';
@@ -26,22 +27,20 @@ export function ValidityCard({ form }: { form: CouponFormState }) {
           <div className="grid grid-cols-2 content-start gap-3">
             <FormField form={form} name="startDate" label="Começa em">
               {(control) => (
-                <Input
+                <DayInput
                   {...control}
-                  type="date"
                   value={startDate}
-                  onChange={({ target }) => set({ startDate: target.value })}
+                  onChange={(day) => set({ startDate: day })}
                 />
               )}
             </FormField>
             <FormField form={form} name="endDate" label="Termina em">
               {(control) => (
-                <Input
+                <DayInput
                   {...control}
-                  type="date"
-                  min={startDate || undefined}
+                  min={startDate}
                   value={endDate}
-                  onChange={({ target }) => set({ endDate: target.value })}
+                  onChange={(day) => set({ endDate: day })}
                 />
               )}
             </FormField>

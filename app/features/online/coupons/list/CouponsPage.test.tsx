@@ -154,17 +154,23 @@ test('coupons are found by code or description, and the tabs go on counting all'
   await screen.findByText('Tente buscar por outro código.');
 });
 
-test('the last coupon gone, the first one is offered again', async () => {
+test.each([
+  ['Cupom NATAL excluído', () => new Response(null, { status: 204 })],
+  [
+    'Este cupom não existe mais.',
+    () => Response.json({ error: { message: 'Este cupom não existe mais.' } }, { status: 404 }),
+  ],
+])('the last coupon gone, the first one is offered again: %s', async (told, answer) => {
   coupons = [coupon('NATAL')];
   write = async () => {
     coupons = [];
-    return new Response(null, { status: 204 });
+    return answer();
   };
   open();
   await userEvent.click(await screen.findByRole('button', { name: 'Mais ações do cupom NATAL' }));
   await userEvent.click(await screen.findByRole('menuitem', { name: 'Excluir' }));
   await userEvent.click(await screen.findByRole('button', { name: 'Excluir cupom' }));
-  await screen.findByText('Cupom NATAL excluído');
+  await screen.findByText(told);
   await waitFor(() => expect(screen.getByText('Crie seu primeiro cupom')).toBeDefined());
 });
 
