@@ -89,8 +89,12 @@ test('a domain belongs to one store, and every new one is checked anew', async (
 
   expect((await patch('loja.flor.example')).body.customDomainVerifiedAt).toBeNull();
   expect((await verify()).body.verified).toBe(false);
-  shop.api.control.services.dns['loja.flor.example'] = { cname: [], a: ['203.0.113.10'] };
+  const { dns } = shop.api.control.services;
+  dns['loja.flor.example'] = { cname: [], a: ['203.0.113.10'] };
   expect((await verify()).body.verified).toBe(true);
+  dns['loja.flor.example'] = { cname: [], a: ['198.51.100.7'] };
+  expect((await verify()).body.verified).toBe(false);
+  expect((await call<CatalogSettings>('GET /catalog')).body.customDomainVerifiedAt).toBeNull();
   await patch('lojaflor.com.br');
   expect((await verify()).body.instructions[1]).toContain('registro do tipo A, com o nome @');
   expect((await patch('')).body).toMatchObject({
@@ -118,4 +122,17 @@ test('banners keep their pictures, and their order and texts are saved', async (
   const sent = [{ ...second, title: 'Verão', imageUrl: 'https://elsewhere.example/x.png' }, first];
   const saved = await call<CatalogSettings>('PATCH /catalog', { banners: sent });
   expect(saved.body.banners).toEqual([{ ...second, title: 'Verão' }, first]);
+
+  const link = (to: string) => call('PATCH /catalog', { banners: [{ ...first, link: to }] });
+  for (const page of ['https://loja.example/a:b', 'loja.example/verao', '/p/12?cor=a:b', '']) {
+    expect([page, (await link(page)).status]).toEqual([page, 200]);
+  }
+  for (const script of [
+    'javascript:alert(1)',
+    'JavaScript:/x/',
+    'java\tscript:x',
+    'data:text/html,x',
+  ]) {
+    expect([script, (await link(script)).status]).toEqual([script, 422]);
+  }
 });

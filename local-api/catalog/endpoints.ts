@@ -74,8 +74,8 @@ export const catalogEndpoints = [
     const { customDomain } = openStore(call).catalog;
     if (!customDomain) throw refuse.unprocessable('Salve o domínio antes de verificar.');
     const result = checkDomain(customDomain, call.services);
-    if (result.verifiedAt) {
-      changeCatalog(call, { customDomainVerifiedAt: result.verifiedAt });
+    changeCatalog(call, { customDomainVerifiedAt: result.verifiedAt ?? null });
+    if (result.verified) {
       log(call, 'catalog.custom_domain_verified', { of: { name: customDomain } });
     }
     return result;

@@ -134,7 +134,15 @@ function statusOf(check: ReturnType<typeof useSlugCheck>): ReactNode {
       </p>
     );
   }
-  return check.hasFailed && <p>Não conseguimos verificar agora. Tente de novo em instantes.</p>;
+  if (!check.hasFailed) return null;
+  return (
+    <p className="flex flex-wrap items-center gap-2">
+      Não conseguimos verificar agora.
+      <Button variant="soft" size="sm" onClick={check.askAgain}>
+        Verificar de novo
+      </Button>
+    </p>
+  );
 }
 
 /** Of an address that another store has just taken, the failure itself speaks best. */

@@ -9,7 +9,7 @@ export function useSlugCheck(slug: string, current: string) {
   const isChanged = slug !== current;
   const fault = isChanged ? slugFault(slug) : undefined;
   const isWanted = isChanged && !fault;
-  const { data, isFetching, isError } = useQuery({
+  const { data, isFetching, isError, refetch } = useQuery({
     // Apart from the catalogue's own key: its writes must not ask again.
     queryKey: ['catalog-address', slug],
     queryFn: ({ signal }) => checkSlug(slug, signal),
@@ -26,5 +26,6 @@ export function useSlugCheck(slug: string, current: string) {
     isFree: answer?.available === true && answer.slug === slug,
     taken: answer?.available === false ? answer : undefined,
     hasFailed: isWanted && !isChecking && isError,
+    askAgain: () => void refetch(),
   };
 }

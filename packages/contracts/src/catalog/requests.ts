@@ -39,12 +39,21 @@ const patternOrNothing = (pattern: RegExp, message: string) =>
 
 const imageAddress = v.pipe(text(1_000), v.url());
 
+/** Leads to a page, with "https:" or without any scheme: a colon is one's end unless a path came before. */
+const WEB_LINK_PATTERN = /^(https?:|[^:]*$|[^:]*[/?#])/i;
+
 export const catalogBannerSchema = v.object({
   id: v.pipe(v.string(), v.minLength(1), v.maxLength(40)),
   imageUrl: imageAddress,
   mediaId: optionalIdField,
   title: optionalText(80),
-  link: optionalText(300),
+  link: v.pipe(
+    optionalText(300),
+    v.check(
+      (link) => WEB_LINK_PATTERN.test(link ?? ''),
+      'Use no banner um link que comece com https://',
+    ),
+  ),
 });
 
 const timeField = v.pipe(v.string(), v.regex(/^\d{2}:\d{2}$/, 'Horário inválido'));

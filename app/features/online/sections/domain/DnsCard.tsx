@@ -1,5 +1,6 @@
 import { type CustomDomainCheck, formatDate } from '@torvi/contracts';
 import { Button, Field, Notice } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { CopyField } from '../../shared/CopyField.tsx';
@@ -11,12 +12,13 @@ interface DnsCardProps extends ReturnType<typeof useDomainCheck> {
 
 /** Whether the saved domain leads to the catalogue, and what its owner still has to do. */
 export function DnsCard({ domain, check, verifiedAt, isChecking, verify }: DnsCardProps) {
+  const { company } = useMe();
   return (
     <SettingsCard
       title="Configuração do DNS"
       description={
         verifiedAt
-          ? `Verificado em ${formatDate(verifiedAt)}`
+          ? `Verificado em ${formatDate(verifiedAt, company.timezone)}`
           : 'Aponte o domínio para o catálogo no painel onde ele foi registrado.'
       }
       action={

@@ -9,8 +9,10 @@ const plain = {
   whatsapp: null,
   city: null,
   state: null,
+  timezone: 'America/Sao_Paulo',
 };
-const day = new Date(2026, 2, 5, 12);
+// Late in the evening of the 5th for the store.
+const day = new Date('2026-03-06T02:00:00Z');
 
 test.each([
   [{}, 'como Loja Flor coleta'],

@@ -8,6 +8,7 @@ interface PolicyStore {
   whatsapp: string | null;
   city: string | null;
   state: string | null;
+  timezone: string;
 }
 
 /** A privacy policy for the catalogue of a store, which its owner still reads and changes. */
@@ -47,14 +48,11 @@ Usamos o armazenamento do seu navegador para lembrar o carrinho e melhorar a nav
 8. Mudanças nesta política
 Esta política pode ser atualizada para trazer melhorias ou acompanhar mudanças na lei. A versão em vigor está sempre disponível neste catálogo.
 
-Última atualização: ${longDate.format(today)}.`;
+Última atualização: ${longDate(today, store.timezone)}.`;
 }
 
-const longDate = new Intl.DateTimeFormat('pt-BR', {
-  day: '2-digit',
-  month: 'long',
-  year: 'numeric',
-});
+const longDate = (day: Date, timeZone: string) =>
+  day.toLocaleDateString('pt-BR', { day: '2-digit', month: 'long', year: 'numeric', timeZone });
 
 /** Who answers for the data: the company behind the store, where it has told its legal name. */
 function controllerOf({ legalName, document }: PolicyStore): string | null {
