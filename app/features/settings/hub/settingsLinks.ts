@@ -24,7 +24,7 @@ export interface SettingsLink {
   /** The owner sees it even without any of `perms`. */
   ownerAlso?: true;
   isNew?: true;
-  /** Leads to a part of a page that another link opens, so only the search shows it. */
+  /** The menu, or the page of another link, leads there as well: only the search shows it. */
   searchOnly?: true;
 }
 
@@ -96,6 +96,15 @@ export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
         keywords:
           'loja online, vitrine, site, publicar, link, cores, banner, pedidos online, catalogo',
         perms: ['catalog.manage'],
+      },
+      {
+        key: 'cupons',
+        to: paths.coupons,
+        title: 'Cupons de desconto',
+        description: 'Códigos que valem no catálogo e no balcão',
+        keywords: 'cupom, cupons, codigo, desconto, promocao, primeira compra',
+        perms: ['coupons.manage'],
+        searchOnly: true,
       },
     ],
   },
