@@ -9,18 +9,24 @@ export function CouponTotals({ coupons }: { coupons: readonly Coupon[] }) {
   const sum = (figure: 'redemptionsCount' | 'totalDiscountCents') =>
     coupons.reduce((total, coupon) => total + coupon[figure], 0);
   const cell = 'px-3.5 py-3 sm:px-5';
+  // Side by side on a phone, they still show millions whole.
+  const figure = 'text-figure-lg sm:text-figure-stat';
   return (
     <Card className="grid grid-cols-[auto_auto_minmax(0,1fr)] divide-x divide-line sm:grid-cols-3">
-      <Stat label="Ativos" value={formatInteger(live.length)} className={cell} />
+      <Stat
+        label="Ativos"
+        value={<span className={figure}>{formatInteger(live.length)}</span>}
+        className={cell}
+      />
       <Stat
         label="Usos"
-        value={formatInteger(sum('redemptionsCount'))}
+        value={<span className={figure}>{formatInteger(sum('redemptionsCount'))}</span>}
         hint="no total"
         className={cell}
       />
       <Stat
         label="Descontos"
-        value={<Money cents={sum('totalDiscountCents')} className="text-figure-stat" />}
+        value={<Money cents={sum('totalDiscountCents')} className={figure} />}
         hint="concedidos"
         className={cell}
       />
