@@ -19,6 +19,7 @@ import { changeStore, openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { cancelCharges } from './cancelCharges.ts';
 import { charges } from './charges.ts';
+import { checkGateway } from './checkGateways.ts';
 import { gateways, gatewaysOf, type StoredGateway } from './gateways.ts';
 import { askProvider, type ProviderAccount } from './providerAccounts.ts';
 
@@ -86,7 +87,8 @@ export const gatewayEndpoints = [
     const { credentials, webhookSecret, rotateWebhook, ...values } = call.body;
     const secret = gateway.provider === 'asaas' ? credentials?.apiKey : credentials?.accessToken;
     const isSensitive = secret || webhookSecret !== undefined || values.publicKey !== undefined;
-    if (isSensitive) demandOwnHands(call);
+    demandNoVisitor(call);
+    if (isSensitive) demandConfirmation(call);
 
     const account = secret ? accountOf(call, secret, gateway) : undefined;
     if (account && account.accountId !== gateway.accountId && openChargesAt(call, gateway).length) {
@@ -108,15 +110,10 @@ export const gatewayEndpoints = [
   }),
 
   endpoint('POST /payments/gateways/:id/test', { access }, (call): GatewayTestResult => {
-    const gateway = call.named(gateways, missing);
-    const name = paymentProviderLabels[gateway.provider];
-    const ok = gateway.simulated || call.services.payments;
-    const lastError = ok ? null : `O ${name} não respondeu. Tente de novo em instantes.`;
-    const lastCheckedAt = new Date().toISOString();
-    const checked = gateways.change(call.db, gateway.id, { lastCheckedAt, lastError });
-    const message =
-      lastError ?? `Tudo certo com a conta do ${gateway.simulated ? 'simulador' : name}.`;
-    return { ok, message, gateway: gatewayRecord(call, checked) };
+    const checked = checkGateway(call.db, call.named(gateways, missing), call.services);
+    const name = checked.simulated ? 'simulador' : paymentProviderLabels[checked.provider];
+    const message = checked.lastError ?? `Tudo certo com a conta do ${name}.`;
+    return { ok: checked.lastError === null, message, gateway: gatewayRecord(call, checked) };
   }),
 
   endpoint('DELETE /payments/gateways/:id', { access }, (call) => {
@@ -130,10 +127,14 @@ export const gatewayEndpoints = [
 
 /** Whoever decides where the shop's money goes has just given the password, and is no visitor from our support. */
 function demandOwnHands(call: Call) {
+  demandNoVisitor(call);
+  demandConfirmation(call);
+}
+
+function demandNoVisitor(call: Call) {
   if (call.session.impersonation) {
     throw refuse.forbidden('O suporte não pode mexer nas contas de pagamento da loja.');
   }
-  demandConfirmation(call);
 }
 
 function accountOf(

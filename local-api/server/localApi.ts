@@ -27,6 +27,7 @@ import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
 import { orderEndpoints } from '../orders/endpoints.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
+import { checkGateways } from '../payments/checkGateways.ts';
 import { paymentEndpoints } from '../payments/endpoints.ts';
 import { followPending } from '../payments/followPending.ts';
 import { gatewayEndpoints } from '../payments/gatewayEndpoints.ts';
@@ -158,6 +159,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       forgetExpired(db);
       makeDueBills(db);
       deleteStores(db);
+      checkGateways(db, control.services);
       house.answered.forgetOld();
     });
   }

@@ -78,13 +78,15 @@ function ownDelivery(journey: Journey, km: number | undefined): ShippingQuoteOpt
     label: 'Entrega própria',
     estimate: estimate || null,
   } as const;
-  const isInTown =
-    store.city !== null && store.city === customer.city && store.state === customer.state;
-  const roadKm = km && km * distance.roadFactor;
-  const isInReach = roadKm === undefined || quoteDistanceDelivery(roadKm, distance).available;
-  if (!isInTown && !isInReach) {
-    const { reason } = quoteDistanceDelivery(roadKm ?? 0, distance);
-    return [{ ...option, available: false, priceCents: null, reason }];
+  // The middle of a state says nothing about the way to a customer somewhere in it.
+  const isLocated = [store, customer].every(({ precision }) => /street|city/.test(precision));
+  const roadKm = km !== undefined && isLocated ? km * distance.roadFactor : undefined;
+  if (!isInTown(journey)) {
+    if (roadKm === undefined) {
+      return [{ ...option, ...agreed('Sem saber a distância, a taxa é combinada depois.') }];
+    }
+    const { available, reason } = quoteDistanceDelivery(roadKm, distance);
+    if (!available) return [{ ...option, available, priceCents: null, reason }];
   }
 
   const price = ownPrice(journey, roadKm);
@@ -95,6 +97,9 @@ function ownDelivery(journey: Journey, km: number | undefined): ShippingQuoteOpt
   }
   return [{ ...option, ...price }];
 }
+
+const isInTown = ({ store, customer }: Journey) =>
+  store.city !== null && store.city === customer.city && store.state === customer.state;
 
 function ownPrice(journey: Journey, roadKm: number | undefined): Price {
   const { feeMode, feeCents, distance } = journey.settings.localDelivery;
@@ -121,14 +126,15 @@ function ownPrice(journey: Journey, roadKm: number | undefined): Price {
   }
 }
 
-/** "Setor Bueno / Marista" is for both neighbourhoods. */
-function zoneOf({ settings, zoneId, customer }: Journey) {
+/** "Setor Bueno / Marista" is for both neighbourhoods. Those of other towns may have the same names. */
+function zoneOf(journey: Journey) {
+  const { settings, zoneId, customer } = journey;
   const { zones } = settings.localDelivery;
   const chosen = zones.find(({ id }) => id === zoneId);
   const district = normalizeSearch(customer.district ?? '');
-  if (chosen || !district) return chosen;
+  if (chosen || !district || !isInTown(journey)) return chosen;
   return zones.find(({ name }) =>
-    name.split(/[/,;]/).some((part) => normalizeSearch(part).trim() === district),
+    name.split(/[/,;]| e /).some((part) => normalizeSearch(part).trim() === district),
   );
 }
 

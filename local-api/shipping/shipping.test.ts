@@ -90,6 +90,18 @@ test.each<{ what: string; settings: object; zipCode: string; more?: object; pric
   expect([local?.available, local?.priceCents]).toEqual([true, price]);
 });
 
+test('where nobody knows the way, the fee is agreed', async () => {
+  // Known by its state alone, whose middle is near.
+  const farAway = { zipCode: '15010-000' };
+  for (const settings of [{ feeCents: 12_00 }, { feeMode: 'distance' }]) {
+    const { local } = await quote(own(settings), farAway);
+    expect(local).toMatchObject({ priceCents: null, reason: expect.any(String) });
+  }
+  // The "Centro" of a neighbouring town is another one.
+  const wide = { feeMode: 'zones', zones, distance: { maxKm: 40 } };
+  expect((await quote(own(wide), { zipCode: santoAndre }))['local']?.priceCents).toBeNull();
+});
+
 test('the own delivery ends at its radius, except in town', async () => {
   const { local } = await quote(own({ feeCents: 12_00 }), { zipCode: campinas });
   expect(local).toMatchObject({

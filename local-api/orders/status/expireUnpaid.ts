@@ -16,7 +16,13 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
   const hand: Hand = { db, outbox, user: { name: 'Sistema' } };
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
   for (const found of orders.find(db, late)) {
-    cancelCharges(hand, openChargesOf(hand, found.id), cancelReason);
+    const open = openChargesOf(hand, found.id);
+    // Banks take days to tell of a boleto that was paid.
+    const waits = open.some(
+      ({ method, expiresAt }) => method === 'boleto' && (expiresAt ?? '') > now,
+    );
+    if (waits) continue;
+    cancelCharges(hand, open, cancelReason);
     const order = orders.get(db, found.id) ?? found;
     // The customer may have been faster.
     if (paymentStateOf(order).paidCents > 0) continue;

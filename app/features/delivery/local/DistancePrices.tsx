@@ -77,7 +77,7 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
         <p className={price ? 'font-medium text-ink' : 'font-medium text-danger'}>
           {explanation(quote, distance)}
         </p>
-        {freeAboveCents !== null && (
+        {!!freeAboveCents && (
           <p className="text-ink-2">
             Pedidos a partir de {formatMoney(freeAboveCents)} não pagam entrega.
           </p>

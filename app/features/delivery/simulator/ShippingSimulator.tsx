@@ -22,6 +22,7 @@ import {
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ApiError } from '#core/api/errors.ts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator';
@@ -56,7 +57,15 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
   const [form, setForm] = useState(emptySimulation);
   const [question, setQuestion] = useState<SimulatorQuestion | null>(null);
   const [isCepMissing, setCepMissing] = useState(false);
-  const answer = useSimulation(question, useDebouncedValue(settings, 600));
+  /** Those of the moment in which it was asked, until newer ones have come to rest. */
+  const [askedWith, setAskedWith] = useState(settings);
+  const settled = useDebouncedValue(settings, 600);
+  const [lastSettled, setLastSettled] = useState(settled);
+  if (settled !== lastSettled) {
+    setLastSettled(settled);
+    setAskedWith(settled);
+  }
+  const answer = useSimulation(question, askedWith);
   const fault = faultOf(answer.error);
 
   const tellOrigin = useEffectEvent(onOrigin);
@@ -72,7 +81,12 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
   function simulate() {
     const isValid = normalizeCep(form.zipCode) !== null;
     setCepMissing(!isValid);
-    if (isValid && !isEmpty) setQuestion(questionOf(form, settings));
+    if (!isValid || isEmpty) return;
+    const asked = questionOf(form, settings);
+    // The same question again, after a failure or for the impatient.
+    if (answer.error && deepEqual(asked, question)) void answer.refetch();
+    setQuestion(asked);
+    setAskedWith(settings);
   }
 
   const { localDelivery, shipping } = settings;
@@ -136,9 +150,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
             onChange={(contents) =>
               change({
                 contents,
-                // The products have prices of their own, unless a value was typed.
-                ...(contents === 'products' &&
-                  form.goodsCents === emptySimulation.goodsCents && { goodsCents: null }),
+                goodsCents: goodsFor(contents, form.goodsCents),
               })
             }
             options={[
@@ -228,6 +240,13 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
       )}
     </SettingsCard>
   );
+}
+
+/** The products have prices of their own, unless a value was typed. */
+function goodsFor(contents: SimulatorForm['contents'], typedCents: number | null): number | null {
+  const usual = emptySimulation.goodsCents;
+  if (contents === 'products') return typedCents === usual ? null : typedCents;
+  return typedCents ?? usual;
 }
 
 interface BoxFieldsProps {

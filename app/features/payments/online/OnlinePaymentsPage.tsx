@@ -81,7 +81,10 @@ export function OnlinePaymentsPage() {
           <ConnectSheet
             {...connecting}
             onOpenChange={(open) => setConnecting({ ...connecting, open })}
-            simulatorAvailable={list.data?.simulatorAvailable ?? false}
+            simulatorAvailable={
+              list.data?.simulatorAvailable === true &&
+              !list.data.gateways.some(({ simulated }) => simulated)
+            }
             run={reauth.run}
             onConnected={showConnected}
           />

@@ -7,6 +7,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 import { DeliveryAddressFields } from './DeliveryAddressFields.tsx';
 import { addressOf, deliveryFormOf, deliveryOptions, isBrought } from './deliveryForm.ts';
+import { FeeByRules } from './FeeByRules.tsx';
 
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 
@@ -83,6 +84,13 @@ export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) =
               )}
             </Field>
           </div>
+          <FeeByRules
+            type={type}
+            zipCode={address.zipCode}
+            zoneId={hasZones ? zoneId : ''}
+            feeCents={feeCents}
+            onUse={(cents) => form.set({ feeCents: cents })}
+          />
           <DeliveryAddressFields
             address={address}
             onChange={(changed) => form.set({ address: changed })}

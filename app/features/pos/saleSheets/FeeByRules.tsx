@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query';
+import {
+  type DeliveryType,
+  formatMoney,
+  normalizeCep,
+  type ShippingSimulateRequest,
+  type ShippingSimulation,
+} from '@torvi/contracts';
+import { Button } from '@torvi/ui';
+import { api } from '#core/api/client.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { useCartTotals } from '../cart/useCartTotals.ts';
+
+interface FeeByRulesProps {
+  type: DeliveryType;
+  zipCode: string;
+  zoneId: string;
+  feeCents: number;
+  onUse: (feeCents: number) => void;
+}
+
+const kinds: Partial<Record<DeliveryType, string>> = { delivery: 'local', shipping: 'shipping' };
+
+/** What the store's own rules ask for the way to this address, the same as in the catalogue. */
+export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRulesProps) {
+  const lines = useCartStore((cart) => cart.lines);
+  const { subtotalCents } = useCartTotals();
+  const items = lines.flatMap(({ productId, quantity }) =>
+    productId ? [{ productId, quantity }] : [],
+  );
+  const { data } = useQuoted(type, {
+    zipCode,
+    zoneId: zoneId || null,
+    subtotalCents,
+    ...(items.length > 0 && { items }),
+  });
+  const fees = data?.options.flatMap(({ kind, available, priceCents }) =>
+    kind === kinds[type] && available && priceCents !== null ? [priceCents] : [],
+  );
+  if (!fees || fees.length === 0) return null;
+  const ruledCents = Math.min(...fees);
+  if (ruledCents === feeCents) return null;
+  return (
+    <p className="-mt-2 flex items-center gap-2 text-caption text-ink-2">
+      Pelas suas regras: {ruledCents === 0 ? 'grátis' : formatMoney(ruledCents)}
+      <Button variant="link" size="sm" onClick={() => onUse(ruledCents)}>
+        Usar
+      </Button>
+    </p>
+  );
+}
+
+/** Without a connection the fee is typed, as it always can be. */
+function useQuoted(type: DeliveryType, request: ShippingSimulateRequest) {
+  const mayAsk = usePermission(['settings.manage', 'orders.manage'], 'any');
+  return useQuery({
+    queryKey: ['shipping', 'simulate', request],
+    queryFn: ({ signal }) =>
+      api.post<ShippingSimulation>('/shipping/simulate', request, { signal, silent: true }),
+    enabled: mayAsk && kinds[type] !== undefined && normalizeCep(request.zipCode) !== null,
+    staleTime: 60_000,
+    retry: false,
+  });
+}
