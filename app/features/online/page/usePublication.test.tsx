@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react';
-import { connectToastOutlet } from '@torvi/ui';
+import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import { meKey } from '#core/session/sessionCache.ts';
 import { useCatalog } from '../api/catalog.ts';
 import { usePublication } from './usePublication.ts';
 
@@ -58,4 +59,31 @@ test('a catalogue taken off the air stays off it, although an older reading answ
   refusal.arrive();
   await waitFor(() => expect(result.current.isPublished).toBe(false));
   expect(said).toEqual(['Catálogo fora do ar', 'Plano vencido']);
+});
+
+test('"Desfazer" publishes the catalogue that was taken down, never that of another store', async () => {
+  const told: ToastRequest[] = [];
+  connectToastOutlet({ show: (request) => told.push(request), dismiss: () => {} });
+  const sent: unknown[] = [];
+  vi.stubGlobal('fetch', async (_url: string, { method, body }: RequestInit) => {
+    if (method === 'PATCH') sent.push(JSON.parse(String(body)));
+    return onAir(false);
+  });
+  const client = createQueryClient();
+  const openStore = (id: string) => client.setQueryData(meKey, { company: { id } });
+  openStore('flor');
+  const { result } = renderHook(() => usePublication(undefined), {
+    wrapper: ({ children }) => (
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    ),
+  });
+  await act(() => result.current.takeDown());
+  expect(sent).toEqual([{ isPublished: false }]);
+
+  openStore('praia');
+  await act(async () => told[0]?.action?.onClick());
+  expect(sent).toHaveLength(1);
+  openStore('flor');
+  await act(async () => told[0]?.action?.onClick());
+  expect(sent).toEqual([{ isPublished: false }, { isPublished: true }]);
 });

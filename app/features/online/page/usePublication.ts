@@ -1,11 +1,14 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type { CatalogSettings } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { openStoreId } from '#core/session/sessionCache.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
 /** Whether customers can open the catalogue, and the switch for it, which moves before the answer is there. */
 export function usePublication(catalog: CatalogSettings | undefined) {
   const { catalog: known } = useMe();
+  const client = useQueryClient();
   const { mutateAsync, isPending, variables } = useUpdateCatalog();
   const wanted = isPending ? variables.isPublished : undefined;
 
@@ -26,13 +29,17 @@ export function usePublication(catalog: CatalogSettings | undefined) {
       }),
     );
   const undo = () => change(true, () => toast.success('Catálogo publicado de novo!'));
-  const takeDown = () =>
-    change(false, () =>
+  function takeDown() {
+    const store = openStoreId(client);
+    // The toast outlives a switch to another store, whose catalogue is none of its business.
+    const undoHere = () => openStoreId(client) === store && undo();
+    return change(false, () =>
       toast('Catálogo fora do ar', {
         description: 'Os clientes não conseguem mais abrir o link.',
-        action: { label: 'Desfazer', onClick: undo },
+        action: { label: 'Desfazer', onClick: undoHere },
       }),
     );
+  }
 
   return {
     isPublished: wanted ?? catalog?.isPublished ?? known?.isPublished ?? false,

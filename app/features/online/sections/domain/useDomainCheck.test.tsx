@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook } from '@testing-library/react';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import type { CatalogSettings, CustomDomainCheck } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -41,7 +41,10 @@ test('each saved domain is looked up once, and only its own answer counts', asyn
   await answer(1, { verified: false, message: 'Nada ainda' });
   expect(result.current).toMatchObject({ isChecking: false, check: { message: 'Nada ainda' } });
 
-  await act(async () => result.current.verify());
+  // The steps stay on screen for whoever is copying from them.
+  act(() => void result.current.verify());
+  await waitFor(() => expect(result.current.isChecking).toBe(true));
+  expect(result.current.check?.message).toBe('Nada ainda');
   await answer(2, { verified: true, verifiedAt });
   expect(result.current.verifiedAt).toBe(verifiedAt);
 

@@ -7,6 +7,7 @@ import { ConfirmProvider, toast } from '@torvi/ui';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import { meKey } from '#core/session/sessionCache.ts';
 import { catalogQuery, useCatalog } from '../../api/catalog.ts';
 import { checkCatalogImage, MAX_IMAGE_BYTES } from './catalogImages.ts';
 import { IdentitySection } from './IdentitySection.tsx';
@@ -76,6 +77,7 @@ function open(stored: Partial<CatalogSettings>) {
       </QueryClientProvider>
     </MemoryRouter>,
   );
+  return client;
 }
 
 const saveButton = () => screen.queryByRole<HTMLButtonElement>('button', { name: 'Salvar' });
@@ -109,6 +111,25 @@ test('new banners join those that are being changed, as many as there is room fo
   const [, { banners, ...others }] = api.patch.mock.calls[0] ?? [];
   expect(banners.map(({ id }: CatalogBanner) => id).join('')).toBe('bacdefgh');
   expect(others).toEqual({});
+});
+
+test('banners that wait go on when the page is left, but never into another store', async () => {
+  const client = open({});
+  client.setQueryData(meKey, { company: { id: 'flor' } });
+  const send = api.upload.getMockImplementation();
+  api.upload.mockImplementation(async (path: string, file: File) => {
+    if (file.name === 'a') cleanup();
+    if (file.name === 'b') client.setQueryData(meKey, { company: { id: 'praia' } });
+    return send?.(path, file);
+  });
+  await userEvent.upload(
+    screen.getByLabelText('Arquivos dos banners'),
+    ['a', 'b', 'c'].map((name) => image(name)),
+  );
+  await waitFor(() => expect(api.upload).toHaveBeenCalledTimes(2));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(api.upload).toHaveBeenCalledTimes(2);
+  expect(toast.success).not.toHaveBeenCalled();
 });
 
 test('one wrong file among banners keeps all of them from being sent', async () => {
