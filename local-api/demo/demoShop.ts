@@ -20,7 +20,6 @@ import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 import { connectSimulator } from './onlinePayments.ts';
 import { openCatalog } from './openCatalog.ts';
-import { localDeliveryCents } from './orderOf.ts';
 import { demoCustomers, demoTeam } from './people.ts';
 import { addSuppliers } from './suppliers.ts';
 
@@ -68,7 +67,7 @@ export function fillDemoShop(db: Db) {
       settings: {
         delivery: {
           pickup: { address: 'Avenida Paulista, 1000, Loja 12' },
-          localDelivery: { enabled: true, feeCents: localDeliveryCents },
+          localDelivery: { enabled: true, feeCents: 12_00 },
         },
         payment: {
           // Card money lies in no account yet: the owner has still to say where.

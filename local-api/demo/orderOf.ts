@@ -15,6 +15,8 @@ import type { Db } from '../database/database.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
 import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/orders.ts';
 import { orderItem } from '../orders/selling/orderItem.ts';
+import { ownDeliveryQuote } from '../shipping/orderQuote.ts';
+import { stores } from '../stores/stores.ts';
 import type { ShelfItem } from './addProduct.ts';
 import type { Chance } from './chance.ts';
 import { couponOf } from './coupons.ts';
@@ -29,7 +31,6 @@ export interface DemoTrade {
   shelves: readonly (readonly ShelfItem[])[];
 }
 
-export const localDeliveryCents = 12_00;
 const stepMs = 35 * 60_000;
 
 /** Fills a deal with goods and works out everything that follows from them. */
@@ -40,12 +41,16 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
   const isRegular = seller !== undefined && customer !== undefined && chance.isOneIn(6);
   const isBrought = delivery === 'delivery';
   const subtotalCents = items.reduce((sum, item) => sum + item.totalCents, 0);
+  const store = stores.get(db, shop.companyId);
+  const address = isBrought && customer ? addressOf(customer) : null;
+  const quote =
+    store && address ? ownDeliveryQuote(store, { ...address, goodsCents: subtotalCents }) : null;
   const coupon = seller && !isRegular ? couponOf(deal, subtotalCents) : undefined;
   const totals = computeSaleTotals({
     lines: items,
     discount: isRegular ? { type: 'percent', value: 5 } : null,
     couponDiscountCents: coupon?.discountCents ?? 0,
-    deliveryFeeCents: isBrought ? localDeliveryCents : 0,
+    deliveryFeeCents: quote?.chargedCents ?? 0,
   });
   const events = historyOf(deal, seller, shop.sellers[0]);
   const endedAt = events.at(-1)?.createdAt ?? null;
@@ -74,7 +79,8 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     payments: deal.method ? [payment(deal.method, totals.totalCents, createdAt)] : [],
     deliveryType: delivery,
     shippingMethod: isBrought ? 'local' : null,
-    deliveryAddress: isBrought && customer ? addressOf(customer) : null,
+    shippingQuote: quote,
+    deliveryAddress: address,
     // The store takes the pieces of a catalogue order as it confirms it.
     hasTakenStock: dueAt !== null || (status !== 'open' && status !== 'canceled'),
     events,

@@ -1,5 +1,7 @@
 import type {
   DeliverySettings,
+  Order,
+  PagedList,
   ShippingQuoteOption,
   ShippingReferenceTable,
   ShippingRule,
@@ -204,4 +206,23 @@ test('the store is found by its address, and its customers may be anywhere', asy
   });
   const { services } = (await call<ShippingReferenceTable>('GET /shipping/table')).body;
   expect(services.map(({ prices }) => prices.N3?.[0])).toEqual([34_02, 77_05]);
+});
+
+test('an order keeps the fee that the simulator names for its address', async () => {
+  const call = await shop.signedIn();
+  const { items } = (await call<PagedList<Order>>('GET /orders?pageSize=200')).body;
+  const brought = items.filter(({ deliveryType }) => deliveryType === 'delivery');
+  expect(brought.length).toBeGreaterThan(2);
+  for (const { id } of brought) {
+    const order = (await call<Order>(`GET /orders/${id}`)).body;
+    if (!order.deliveryAddress?.zipCode) continue;
+    const { options } = (
+      await call<ShippingSimulation>('POST /shipping/simulate', {
+        zipCode: order.deliveryAddress.zipCode,
+        subtotalCents: order.subtotalCents,
+      })
+    ).body;
+    const named = options.find(({ kind }) => kind === 'local')?.priceCents;
+    expect([order.deliveryFeeCents, order.shippingQuote?.chargedCents]).toEqual([named, named]);
+  }
 });
