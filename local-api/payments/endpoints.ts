@@ -10,7 +10,7 @@ import {
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import { orders, type StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -89,6 +89,8 @@ function settleDoublePayment({ db }: Call, order: StoredOrder) {
 function openCharge(call: Call): StoredCharge {
   const charge = call.find(charges, call.params['id']);
   if (!charge) throw refuse.notFound('Cobrança não encontrada.');
+  // The activity log tells of the order, which people know by its number.
+  call.subject = { records: orders, before: orderOfCharge(call.db, charge) };
   return charge;
 }
 

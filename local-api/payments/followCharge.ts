@@ -48,6 +48,7 @@ export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredC
   bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
   const { amountCents } = charge;
   logByItself(db, 'payment.charge_paid', order, { amountCents });
+  if (paid.alert) logByItself(db, 'payment.charge_alert', order, { amountCents });
   return paid;
 }
 

@@ -1,5 +1,6 @@
 import { type Charge, type Order, sumOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { awaitPix } from '../demo/onlinePayments.ts';
 import { receipts } from '../finance/receipts.ts';
@@ -57,6 +58,13 @@ test('a refund asks for the password and leaves the order as it is', async () =>
   await call('POST /auth/reauth', { password: demoPassword() });
   expect((await refund()).body.message).toContain('R$ 40,00');
   expect((await refund()).status).toBe(409);
+  const { number } = await order();
+  const log = auditLog
+    .all(shop.api.db)
+    .filter(({ action }) => action === 'payment.charge_refunded');
+  expect(log).toMatchObject([
+    { summary: expect.stringContaining(String(number)), metadata: { reason: 'Desistiu' } },
+  ]);
   expect(await order()).toMatchObject({
     status: 'confirmed',
     paidCents: 0,
