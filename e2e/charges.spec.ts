@@ -1,6 +1,7 @@
 import type { Charge, PagedList } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { receipts } from '@torvi/local-api/finance/receipts.ts';
+import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
 test('a payment that came after the order had ended goes back once', async ({ page, shop }) => {
@@ -16,6 +17,7 @@ test('a payment that came after the order had ended goes back once', async ({ pa
     .click();
   const charge = page.getByRole('dialog', { name: /^Cobrança do pedido/ });
   await expect(charge).toContainText('chegou depois do cancelamento. Reembolse a cliente.');
+  await expectAccessible(page, 'a charge');
   await charge.getByRole('button', { name: 'Reembolsar' }).click();
   await page.getByLabel('Motivo (opcional)').fill('Pagou fora do prazo');
   await page.getByRole('button', { name: /^Reembolsar R\$/ }).click();

@@ -25,7 +25,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
   const isTest = charge.environment === 'sandbox' || charge.simulated;
   return (
     <div className="grid grid-cols-1 gap-5">
-      <header className="flex items-start gap-3">
+      <div className="flex items-start gap-3">
         <ChargeMethodIcon method={charge.method} />
         <div className="min-w-0 grow">
           <p className="font-semibold">{chargeLabel(charge)}</p>
@@ -37,7 +37,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
           <Money cents={charge.amountCents} size="xl" />
           <ChargeStatusBadge status={charge.status} />
         </div>
-      </header>
+      </div>
       {charge.alert && <Notice tone="warning">{charge.alert.message}</Notice>}
       <ChargeFacts charge={charge} />
       <section aria-labelledby="charge-events" className="grid grid-cols-1 gap-3">
