@@ -42,13 +42,21 @@ const defaultOptions: DefaultOptions = {
 };
 
 export function createQueryClient(): QueryClient {
+  /** The store that was open when a write was sent. */
+  const sentFrom = new WeakMap<object, string | undefined>();
+  const openStore = () =>
+    client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
   const mutationCache = new MutationCache({
+    onMutate(_variables, mutation) {
+      sentFrom.set(mutation, openStore());
+    },
     onError(error, _variables, _result, { meta }) {
       if (!meta?.silent && !(error instanceof ReauthCanceled)) toast.error(errorMessage(error));
     },
-    async onSuccess(answer, _variables, _result, { meta }) {
-      const record = meta?.record?.(answer as never);
-      if (!record) return;
+    async onSuccess(answer, _variables, _result, mutation) {
+      const record = mutation.meta?.record?.(answer as never);
+      // Another store may have been opened meanwhile, whose records have the same keys.
+      if (!record || sentFrom.get(mutation) !== openStore()) return;
       // An answer that is on its way would bring back the record as it was.
       await client.cancelQueries({ queryKey: record[0], exact: true });
       client.setQueryData(...record);
