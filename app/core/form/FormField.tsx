@@ -1,7 +1,7 @@
 import { cx, Field, type FieldProps } from '@torvi/ui';
 import type { Form } from './useForm.ts';
 
-interface FormFieldProps<Values extends object> extends Omit<FieldProps, 'error'> {
+export interface FormFieldProps<Values extends object> extends Omit<FieldProps, 'error'> {
   form: Pick<Form<Values>, 'errors' | 'leave'>;
   name: keyof Values & string;
 }

@@ -20,7 +20,7 @@ export interface FormOptions<Values> {
 export type Form<Values extends object> = ReturnType<typeof useForm<Values>>;
 
 /** The fields that hold a text. */
-type TextName<Values> = {
+export type TextName<Values> = {
   [Name in keyof Values & string]: Values[Name] extends string ? Name : never;
 }[keyof Values & string];
 

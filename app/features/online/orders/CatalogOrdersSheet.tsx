@@ -1,16 +1,9 @@
 import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
-import {
-  buttonClasses,
-  Checkbox,
-  FormSheet,
-  MoneyInput,
-  SwitchRow,
-  Textarea,
-  toast,
-} from '@torvi/ui';
+import { buttonClasses, Checkbox, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
 import { useEffect, useId } from 'react';
 import { Link } from 'react-router';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import { CountedField } from '#core/form/CountedField.tsx';
 import { changesOf } from '#core/form/changesOf.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -18,7 +11,6 @@ import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Truck from '~icons/ph/truck';
 import { useUpdateCatalog } from '../api/catalog.ts';
-import { CountedHint } from '../shared/CountedHint.tsx';
 import {
   catalogPaymentMethods,
   deliverySummary,
@@ -38,7 +30,7 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
   const form = useForm(() => orderRulesOf(catalog));
   // Another device may change the rules while they are open here.
   useEffect(() => form.follow(orderRulesOf(catalog)));
-  const { allowOrders, acceptedPaymentMethods, orderMessage } = form.values;
+  const { allowOrders, acceptedPaymentMethods } = form.values;
   const lacksMethod = allowOrders && acceptedPaymentMethods.length === 0;
   const update = useUpdateCatalog();
 
@@ -111,26 +103,15 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
         checked={form.values.requireAddress}
         onCheckedChange={(checked) => form.set({ requireAddress: checked })}
       />
-      <FormField
+      <CountedField
         form={form}
         name="orderMessage"
         label="Mensagem para o cliente"
-        hint={
-          <CountedHint value={orderMessage} max={500}>
-            Aparece junto ao pedido. Ex.: prazo para confirmar.
-          </CountedHint>
-        }
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('orderMessage')}
-            rows={3}
-            maxLength={500}
-            placeholder="Ex.: Confirmamos seu pedido pelo WhatsApp em até 30 minutos."
-          />
-        )}
-      </FormField>
+        max={500}
+        rows={3}
+        hint="Aparece junto ao pedido. Ex.: prazo para confirmar."
+        placeholder="Ex.: Confirmamos seu pedido pelo WhatsApp em até 30 minutos."
+      />
       <DeliveryLine />
     </FormSheet>
   );

@@ -6,12 +6,11 @@ import {
   SegmentedControl,
   Sheet,
   SwitchRow,
-  Textarea,
   toast,
   useIsDesktop,
 } from '@torvi/ui';
 import { type Ref, useRef, useState } from 'react';
-import { FormField } from '#core/form/FormField.tsx';
+import { CountedField } from '#core/form/CountedField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -128,45 +127,30 @@ interface ReceiptCardProps {
 }
 
 function TextsCard({ form }: ReceiptCardProps) {
-  const { headerText, footerText } = form.values;
   return (
     <SettingsCard
       icon={<TextAlignLeft />}
       title="Textos"
       description="Uma mensagem no topo e outra no final do recibo."
     >
-      <FormField
+      <CountedField
         form={form}
         name="headerText"
         label="Cabeçalho"
-        hint={`${headerText.length}/300. Ex.: slogan, horário de funcionamento, Instagram.`}
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('headerText')}
-            rows={2}
-            maxLength={300}
-            placeholder="Ex.: Moda fitness que acompanha seu ritmo"
-          />
-        )}
-      </FormField>
-      <FormField
+        max={300}
+        rows={2}
+        hint="Ex.: slogan, horário de funcionamento, Instagram."
+        placeholder="Ex.: Moda fitness que acompanha seu ritmo"
+      />
+      <CountedField
         form={form}
         name="footerText"
         label="Rodapé"
-        hint={`${footerText.length}/300. Ex.: política de trocas, agradecimento.`}
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('footerText')}
-            rows={3}
-            maxLength={300}
-            placeholder="Ex.: Trocas em até 7 dias com a etiqueta."
-          />
-        )}
-      </FormField>
+        max={300}
+        rows={3}
+        hint="Ex.: política de trocas, agradecimento."
+        placeholder="Ex.: Trocas em até 7 dias com a etiqueta."
+      />
     </SettingsCard>
   );
 }

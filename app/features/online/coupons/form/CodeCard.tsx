@@ -1,9 +1,9 @@
 import { Card, CardBody, CardHeader, Chip, IconButton, Input } from '@torvi/ui';
 import { useMemo, useState } from 'react';
+import { CountedField } from '#core/form/CountedField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowsClockwise from '~icons/ph/arrows-clockwise';
-import { CountedHint } from '../../shared/CountedHint.tsx';
 import { sanitizeCouponCode, suggestCouponCodes } from '../shared/couponCode.ts';
 import { couponSummary } from '../shared/couponTexts.ts';
 import { offerOf } from './couponPreview.ts';
@@ -19,7 +19,7 @@ interface CodeCardProps {
 
 export function CodeCard({ form, taken }: CodeCardProps) {
   const { values, set } = form;
-  const { code, description, discountType } = values;
+  const { code, discountType } = values;
   const { name, legalName } = useMe().company;
   const value = discountValueOf(values);
   // Some end at random: they stay while other fields are edited.
@@ -88,27 +88,15 @@ export function CodeCard({ form, taken }: CodeCardProps) {
             </div>
           )}
         </div>
-        <FormField
+        <CountedField
           form={form}
           name="description"
           label="Descrição (opcional)"
-          hint={
-            <CountedHint value={description} max={200}>
-              Aparece para você e junto do cupom divulgado.
-            </CountedHint>
-          }
-        >
-          {(control) => (
-            <Input
-              {...control}
-              value={description}
-              maxLength={200}
-              placeholder={couponSummary(offerOf(values))}
-              className="md:h-14"
-              onChange={({ target }) => set({ description: target.value })}
-            />
-          )}
-        </FormField>
+          max={200}
+          hint="Aparece para você e junto do cupom divulgado."
+          placeholder={couponSummary(offerOf(values))}
+          className="md:[&_input]:h-14"
+        />
       </CardBody>
     </Card>
   );

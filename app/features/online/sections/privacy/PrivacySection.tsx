@@ -1,10 +1,9 @@
 import type { CatalogSettings } from '@torvi/contracts';
-import { Button, Notice, Textarea, useConfirm } from '@torvi/ui';
-import { FormField } from '#core/form/FormField.tsx';
+import { Button, Notice, useConfirm } from '@torvi/ui';
+import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import MagicWand from '~icons/ph/magic-wand';
-import { CountedHint } from '../../shared/CountedHint.tsx';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
 import { privacyPolicyTemplate } from './privacyPolicyTemplate.ts';
@@ -72,25 +71,16 @@ export function PrivacySection({ catalog, title }: CatalogSectionProps) {
           )
         }
       >
-        <FormField
+        <CountedField
           form={form}
           name="privacyPolicy"
           label="Política de privacidade"
-          hint={
-            <CountedHint value={privacyPolicy} max={maxLength}>
-              Revise o texto: ele deve refletir como a sua loja trabalha.
-            </CountedHint>
-          }
-        >
-          {(control) => (
-            <Textarea
-              {...control}
-              {...form.text('privacyPolicy')}
-              rows={16}
-              placeholder="Escreva aqui como a loja coleta, usa e protege os dados dos clientes."
-            />
-          )}
-        </FormField>
+          max={maxLength}
+          rows={16}
+          takesMore
+          hint="Revise o texto: ele deve refletir como a sua loja trabalha."
+          placeholder="Escreva aqui como a loja coleta, usa e protege os dados dos clientes."
+        />
       </SettingsCard>
     </CatalogSection>
   );

@@ -1,10 +1,9 @@
 import { type CatalogSettings, truncate } from '@torvi/contracts';
-import { Avatar, Button, Input, Textarea } from '@torvi/ui';
-import { FormField } from '#core/form/FormField.tsx';
+import { Avatar, Button } from '@torvi/ui';
+import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import MagicWand from '~icons/ph/magic-wand';
-import { CountedHint } from '../../shared/CountedHint.tsx';
 import { stripUrlScheme } from '../../shared/stripUrlScheme.ts';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
@@ -52,45 +51,23 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
           </Button>
         }
       >
-        <FormField
+        <CountedField
           form={form}
           name="seoTitle"
           label="Título da página"
-          hint={
-            <CountedHint value={seoTitle} max={70}>
-              Até 70 caracteres. Em branco, usamos o nome e a frase de destaque.
-            </CountedHint>
-          }
-        >
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('seoTitle')}
-              maxLength={70}
-              placeholder={truncate(usual.title, 70)}
-            />
-          )}
-        </FormField>
-        <FormField
+          max={70}
+          hint="Até 70 caracteres. Em branco, usamos o nome e a frase de destaque."
+          placeholder={truncate(usual.title, 70)}
+        />
+        <CountedField
           form={form}
           name="seoDescription"
           label="Descrição"
-          hint={
-            <CountedHint value={seoDescription} max={160}>
-              Até 160 caracteres. Diga o que você vende e como comprar.
-            </CountedHint>
-          }
-        >
-          {(control) => (
-            <Textarea
-              {...control}
-              {...form.text('seoDescription')}
-              rows={3}
-              maxLength={160}
-              placeholder={truncate(usual.description, 160)}
-            />
-          )}
-        </FormField>
+          max={160}
+          rows={3}
+          hint="Até 160 caracteres. Diga o que você vende e como comprar."
+          placeholder={truncate(usual.description, 160)}
+        />
       </SettingsCard>
     </CatalogSection>
   );

@@ -4,9 +4,10 @@ import {
   formatDocument,
   formatPhone,
 } from '@torvi/contracts';
-import { Button, cx, Input, PhoneInput, SwitchRow, Textarea } from '@torvi/ui';
+import { Button, cx, Input, PhoneInput, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { CountedField } from '#core/form/CountedField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -14,7 +15,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import ArrowRight from '~icons/ph/arrow-right';
 import { DEFAULT_BUSINESS_HOURS, hoursByDay, hoursOfWeek } from '../../shared/businessHours.ts';
-import { CountedHint } from '../../shared/CountedHint.tsx';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
 import { BusinessHoursEditor } from './BusinessHoursEditor.tsx';
@@ -38,48 +38,25 @@ interface CardProps {
 }
 
 function IntroductionCard({ form }: CardProps) {
-  const { headline, description } = form.values;
   return (
     <SettingsCard title="Apresentação" description="O que o cliente lê logo ao abrir o catálogo.">
-      <FormField
+      <CountedField
         form={form}
         name="headline"
         label="Frase de destaque"
-        hint={
-          <CountedHint value={headline} max={120}>
-            Ex.: Moda fitness que acompanha seu ritmo
-          </CountedHint>
-        }
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('headline')}
-            maxLength={120}
-            placeholder="Uma frase curta sobre a sua loja"
-          />
-        )}
-      </FormField>
-      <FormField
+        max={120}
+        hint="Ex.: Moda fitness que acompanha seu ritmo"
+        placeholder="Uma frase curta sobre a sua loja"
+      />
+      <CountedField
         form={form}
         name="description"
         label="Sobre a loja"
-        hint={
-          <CountedHint value={description} max={1_000}>
-            Conte o que você vende, prazos e diferenciais.
-          </CountedHint>
-        }
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('description')}
-            rows={4}
-            maxLength={1_000}
-            placeholder="Ex.: Conjuntos, leggings e tops com tecido de alta performance. Enviamos para todo o Brasil!"
-          />
-        )}
-      </FormField>
+        max={1_000}
+        rows={4}
+        hint="Conte o que você vende, prazos e diferenciais."
+        placeholder="Ex.: Conjuntos, leggings e tops com tecido de alta performance. Enviamos para todo o Brasil!"
+      />
     </SettingsCard>
   );
 }
@@ -192,7 +169,7 @@ function StoreFact({ label, isMissing, children }: StoreFactProps) {
 }
 
 function HoursCard({ form }: CardProps) {
-  const { businessHours, closedMessage } = form.values;
+  const { businessHours } = form.values;
   const hours = hoursOfWeek(businessHours);
   const hasHours = hours.length > 0;
   const change = (changed: readonly BusinessHoursInterval[]) =>
@@ -212,26 +189,15 @@ function HoursCard({ form }: CardProps) {
       flush
     >
       <BusinessHoursEditor value={hours} onChange={change} />
-      <FormField
+      <CountedField
         form={form}
         name="closedMessage"
         label="Mensagem de loja fechada"
-        hint={
-          <CountedHint value={closedMessage} max={200}>
-            Aparece quando o cliente visita fora do horário.
-          </CountedHint>
-        }
         className="p-4 sm:px-5"
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('closedMessage')}
-            maxLength={200}
-            placeholder="Estamos fechados agora. Deixe seu pedido que respondemos assim que abrirmos!"
-          />
-        )}
-      </FormField>
+        max={200}
+        hint="Aparece quando o cliente visita fora do horário."
+        placeholder="Estamos fechados agora. Deixe seu pedido que respondemos assim que abrirmos!"
+      />
     </SettingsCard>
   );
 }
