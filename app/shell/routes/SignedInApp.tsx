@@ -15,6 +15,7 @@ import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { purchasesRoutes } from '#features/purchases/routes.tsx';
 import { settingsRoutes } from '#features/settings/routes.tsx';
+import { statisticsRoutes } from '#features/statistics/routes.tsx';
 import { stockRoutes } from '#features/stock/routes.tsx';
 import { suppliersRoutes } from '#features/suppliers/routes.tsx';
 import { teamRoutes } from '#features/team/routes.tsx';
@@ -50,6 +51,7 @@ const areas: RouteModule[] = [
   purchasesRoutes,
   inventoryRoutes,
   financeRoutes,
+  statisticsRoutes,
   suppliersRoutes,
   onlineRoutes,
   deliveryRoutes,

@@ -1,0 +1,144 @@
+import {
+  buttonClasses,
+  EmptyState,
+  IlloChart,
+  lateSheet,
+  PillTabs,
+  ReportSkeleton,
+} from '@torvi/ui';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { usePeriodParam } from '#core/navigation/usePeriodParam.ts';
+import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
+import { useHeaderTone } from '#core/page/headerTone.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { ExportButton } from '#features/finance/shared/ExportButton.tsx';
+import { useDashboardSummary } from '#features/home/api/reports.ts';
+import Plus from '~icons/ph/plus-bold';
+import { CashSection } from './cash/CashSection.tsx';
+import { CustomersSection } from './customers/CustomersSection.tsx';
+import { ProductsSection } from './products/ProductsSection.tsx';
+import { SalesSection } from './sales/SalesSection.tsx';
+import { type StatsSection, statsSections } from './sections.ts';
+import { SellersSection } from './sellers/SellersSection.tsx';
+
+const ExportSheet = lateSheet(
+  async () => (await import('#features/finance/shared/ExportSheet.tsx')).ExportSheet,
+);
+
+/** Why the shop does as it does: sales, customers, team, products and money of any period. */
+export function StatsPage() {
+  return usePermission('reports.view') ? <StatsView /> : <NoAccess />;
+}
+
+function NoAccess() {
+  return (
+    <PageScaffold title="Estatísticas">
+      <EmptyState
+        illustration={<IlloChart />}
+        title="Você não tem acesso às estatísticas"
+        description="Peça ao responsável pela loja para liberar a permissão “Ver estatísticas”."
+        actions={
+          <Link to={paths.home} className={buttonClasses({ variant: 'outline' })}>
+            Voltar ao início
+          </Link>
+        }
+      />
+    </PageScaffold>
+  );
+}
+
+function StatsView() {
+  const seesMoney = usePermission('finance.view');
+  const { data, error, refetch } = useDashboardSummary();
+  const { timezone } = useMe().company;
+  const [period, setPeriod] = usePeriodParam('30d');
+  const [wanted, setSection] = useSearchParamState<StatsSection>(
+    'secao',
+    'vendas',
+    statsSections.map(({ value }) => value),
+  );
+  const [isExporting, setExporting] = useState(false);
+  const offered = statsSections.filter(({ value }) => value !== 'caixa' || seesMoney);
+  const section = offered.find(({ value }) => value === wanted) ?? statsSections[0];
+  const hasSales = data?.hasSales === true;
+
+  return (
+    <PageScaffold
+      title="Estatísticas"
+      width="xl"
+      actions={
+        <>
+          <PrivacyAction />
+          {hasSales && <ExportButton onOpen={() => setExporting(true)} />}
+        </>
+      }
+      header={
+        hasSales && <SectionTabs value={section.value} onChange={setSection} items={offered} />
+      }
+    >
+      {hasSales && (
+        <div className="grid grid-cols-1 gap-4">
+          <PeriodFilter
+            value={period}
+            onChange={setPeriod}
+            tz={timezone}
+            className="justify-self-start"
+          />
+          {section.value === 'vendas' && <SalesSection period={period} tz={timezone} />}
+          {section.value === 'clientes' && <CustomersSection period={period} />}
+          {section.value === 'vendedores' && <SellersSection period={period} />}
+          {section.value === 'produtos' && <ProductsSection period={period} />}
+          {section.value === 'caixa' && <CashSection period={period} />}
+        </div>
+      )}
+      {data && !hasSales && <NoSales />}
+      {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
+      <ExportSheet
+        open={isExporting}
+        onOpenChange={setExporting}
+        period={period}
+        defaultType={section.report}
+      />
+    </PageScaffold>
+  );
+}
+
+interface SectionTabsProps {
+  value: StatsSection;
+  onChange: (section: StatsSection) => void;
+  items: readonly { value: StatsSection; label: string }[];
+}
+
+function SectionTabs(tabs: SectionTabsProps) {
+  const tone = useHeaderTone();
+  return (
+    <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
+      <PillTabs aria-label="Seções das estatísticas" variant={tone} {...tabs} />
+    </div>
+  );
+}
+
+function NoSales() {
+  const canSell = usePermission('sales.create');
+  return (
+    <EmptyState
+      illustration={<IlloChart />}
+      title="As estatísticas começam com a primeira venda"
+      description="Aqui você verá quanto vendeu, quem mais compra, o que mais sai e em que horários a loja enche."
+      actions={
+        canSell && (
+          <Link to={paths.sell} className={buttonClasses({ size: 'lg' })}>
+            <Plus aria-hidden="true" /> Adicionar venda
+          </Link>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import {
+  type CustomersAbcReport,
+  type FinanceSummary,
+  type PeriodValue,
+  type ProductsReport,
+  periodToQuery,
+  type ReportGranularity,
+  type SalesReport,
+  type SellersReport,
+} from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+
+export function useSalesReport(period: PeriodValue, granularity: ReportGranularity | 'auto') {
+  return useReport<SalesReport>(['reports', 'sales'], { ...periodToQuery(period), granularity });
+}
+
+export type CustomerMetric = 'revenue' | 'orders';
+
+export function useCustomersReport(period: PeriodValue, metric: CustomerMetric) {
+  const query = { ...periodToQuery(period), metric, limit: 200 };
+  return useReport<CustomersAbcReport>(['reports', 'customers'], query);
+}
+
+export function useSellersReport(period: PeriodValue) {
+  return useReport<SellersReport>(['reports', 'sellers'], periodToQuery(period));
+}
+
+export type ProductSort = 'revenue' | 'quantity';
+
+export function useProductsReport(period: PeriodValue, sort: ProductSort) {
+  const query = { ...periodToQuery(period), sort, limit: 20 };
+  return useReport<ProductsReport>(['reports', 'products'], query);
+}
+
+export function useFinanceSummary(period: PeriodValue) {
+  return useReport<FinanceSummary>(['finance', 'summary'], periodToQuery(period));
+}
+
+/** The last answer stays on screen until the next one is here. The address is the key's own words. */
+function useReport<Report>(
+  name: readonly [area: 'reports' | 'finance', report: string],
+  query: object,
+) {
+  return useQuery({
+    queryKey: [...name, query],
+    queryFn: ({ signal }) => api.get<Report>(`/${name.join('/')}`, query, { signal }),
+    placeholderData: keepPreviousData,
+  });
+}

@@ -1,0 +1,160 @@
+import { countLabel, formatInteger, type PeriodValue, percentText, sumOf } from '@torvi/contracts';
+import { Collapsible, ReportSkeleton, SegmentedControl } from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { type CustomerMetric, useCustomersReport } from '../api/reports.ts';
+import { AbcClassBadge } from '../shared/AbcClassBadge.tsx';
+import { ChartCard } from '../shared/ChartCard.tsx';
+import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
+import { ChartLegend } from '../shared/ChartLegend.tsx';
+import { abcClassColors } from '../shared/chartColors.ts';
+import { SegmentedBar } from '../shared/SegmentedBar.tsx';
+import { type AbcClassShare, abcSummary } from './abcSummary.ts';
+import { CustomerRanking } from './CustomerRanking.tsx';
+
+const words: Record<CustomerMetric, { one: string; title: string; ranking: string }> = {
+  revenue: { one: 'faturamento', title: 'Faturamento', ranking: 'faturamento' },
+  orders: { one: 'pedidos', title: 'Pedidos', ranking: 'nº de pedidos' },
+};
+
+/** The few customers who make most of the sales, and all the others. */
+export function CustomersSection({ period }: { period: PeriodValue }) {
+  const [metric, setMetric] = useState<CustomerMetric>('revenue');
+  const { data, error, isFetching, refetch } = useCustomersReport(period, metric);
+  if (!data) {
+    return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton tiles={0} />;
+  }
+
+  const classes = abcSummary(data);
+  const total = sumOf(classes, ({ customers }) => customers);
+  const card = {
+    title: 'Curva ABC de clientes',
+    loading: isFetching,
+    controls: (
+      <SegmentedControl
+        aria-label="Classificar por"
+        size="sm"
+        value={metric}
+        onChange={setMetric}
+        options={[
+          { value: 'revenue', label: 'Faturamento' },
+          { value: 'orders', label: 'Pedidos' },
+        ]}
+      />
+    ),
+  };
+  if (total === 0) {
+    return (
+      <ChartCard {...card}>
+        <ChartEmptyState
+          title="Nenhuma venda com cliente identificado"
+          description="Vincule o cliente na hora da venda para descobrir quem mais compra na sua loja."
+        />
+      </ChartCard>
+    );
+  }
+  return (
+    <>
+      <ChartCard
+        {...card}
+        subtitle={`${countLabel(total, 'cliente comprou', 'clientes compraram')} no período · classificados por ${words[metric].ranking}`}
+        table={{
+          caption: 'Resumo da curva ABC',
+          columns: ['Classe', 'Clientes', '% dos clientes', `% do ${words[metric].one}`],
+          rows: classes.map(({ abcClass, customers, customersPercent, sharePercent }) => [
+            `Classe ${abcClass}`,
+            formatInteger(customers),
+            percentText(customersPercent),
+            percentText(sharePercent),
+          ]),
+        }}
+      >
+        <AbcCurve classes={classes} metric={metric} />
+      </ChartCard>
+      <Collapsible title="Como funciona a curva ABC?" subtitle="Entenda as classes A, B e C">
+        <AbcExplained word={words[metric].one} />
+      </Collapsible>
+      <CustomerRanking items={data.items} classes={classes} metric={metric} />
+    </>
+  );
+}
+
+interface AbcCurveProps {
+  classes: readonly AbcClassShare[];
+  metric: CustomerMetric;
+}
+
+function AbcCurve({ classes, metric }: AbcCurveProps) {
+  const { one, title } = words[metric];
+  const segments = (sizeOf: (share: AbcClassShare) => number) =>
+    classes.map((share) => ({
+      label: `Classe ${share.abcClass}`,
+      value: sizeOf(share),
+      color: abcClassColors[share.abcClass],
+    }));
+  return (
+    <div className="grid gap-4">
+      <div className="grid gap-1.5">
+        <h3 className="text-ink-2 text-label">Clientes</h3>
+        <SegmentedBar label="Clientes" segments={segments(({ customers }) => customers)} />
+      </div>
+      <div className="grid gap-1.5">
+        <h3 className="text-ink-2 text-label">{title}</h3>
+        <SegmentedBar label={title} segments={segments(({ sharePercent }) => sharePercent)} />
+      </div>
+      <ChartLegend items={segments(() => 0)} />
+      <ul className="grid gap-3 md:grid-cols-3">
+        {classes.map(({ abcClass, customers, customersPercent, sharePercent }) => (
+          <li key={abcClass} className="flex items-start gap-2.5 rounded-lg bg-bg p-3 text-label">
+            <AbcClassBadge abcClass={abcClass} />
+            <p>
+              <Strong>{countLabel(customers, 'cliente', 'clientes')}</Strong> (
+              {percentText(customersPercent, 0)} do total) geram{' '}
+              <Strong>{percentText(sharePercent, 0)}</Strong> do {one}.
+            </p>
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}
+
+function AbcExplained({ word }: { word: string }) {
+  const lines = [
+    {
+      abcClass: 'A',
+      before: 'os clientes que, juntos, somam os primeiros',
+      limit: '80%',
+      after: ` do ${word}, os mais valiosos;`,
+    },
+    { abcClass: 'B', before: 'os próximos, que levam a soma de 80% até', limit: '95%', after: ';' },
+    { abcClass: 'C', before: 'os demais, responsáveis pelos', limit: '5%', after: ' restantes.' },
+  ] as const;
+  return (
+    <div className="grid gap-3">
+      <p>
+        Ordenamos os clientes do que mais gerou {word} para o que menos gerou e vamos somando a
+        participação de cada um:
+      </p>
+      <ul className="grid gap-2">
+        {lines.map(({ abcClass, before, limit, after }) => (
+          <li key={abcClass} className="flex gap-2.5">
+            <AbcClassBadge abcClass={abcClass} />
+            <p>
+              {before} <Strong>{limit}</Strong>
+              {after}
+            </p>
+          </li>
+        ))}
+      </ul>
+      <p className="text-ink-2">
+        Dica: trate bem a classe A (novidades em primeira mão, mimos) e tente fazer a classe B
+        comprar mais vezes.
+      </p>
+    </div>
+  );
+}
+
+const Strong = ({ children }: { children: ReactNode }) => (
+  <b className="font-semibold">{children}</b>
+);

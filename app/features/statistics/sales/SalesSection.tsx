@@ -1,0 +1,105 @@
+import {
+  comparisonLabel,
+  formatInteger,
+  type PeriodValue,
+  percentChange,
+  percentText,
+  periodSpan,
+  type ReportGranularity,
+  type SalesReport,
+} from '@torvi/contracts';
+import { ReportSkeleton } from '@torvi/ui';
+import { useState } from 'react';
+import { useMoney } from '#core/money/useMoney.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
+import { useSalesReport } from '../api/reports.ts';
+import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
+import { MoneyText } from '../shared/MoneyText.tsx';
+import { granularityOptions } from './buckets.ts';
+import { PaymentMethodsCard } from './PaymentMethodsCard.tsx';
+import { PeakHoursCard } from './PeakHoursCard.tsx';
+import { SalesChartCard } from './SalesChartCard.tsx';
+import { SalesOriginCard } from './SalesOriginCard.tsx';
+
+interface SalesSectionProps {
+  period: PeriodValue;
+  tz: string;
+}
+
+/** What was sold in a period, how it was paid, and when the shop is busy. */
+export function SalesSection({ period, tz }: SalesSectionProps) {
+  // Stays chosen through periods that can't be divided so.
+  const [chosen, setChosen] = useState<ReportGranularity>();
+  const offered = granularityOptions(periodSpan(period, tz).days);
+  const granularity = chosen && offered.includes(chosen) ? chosen : 'auto';
+  const { data, error, isFetching, refetch } = useSalesReport(period, granularity);
+
+  if (!data) return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />;
+  const card = { report: data, loading: isFetching };
+  return (
+    <>
+      <SalesFigures report={data} comparedWith={comparisonLabel(period)} />
+      <div className="grid grid-cols-1 gap-4 lg:grid-cols-3">
+        <SalesChartCard
+          {...card}
+          granularities={offered}
+          onGranularity={setChosen}
+          className="lg:col-span-2"
+        />
+        <PaymentMethodsCard {...card} />
+        <PeakHoursCard {...card} className="lg:col-span-2" />
+        <SalesOriginCard {...card} />
+      </div>
+    </>
+  );
+}
+
+interface SalesFiguresProps {
+  report: SalesReport;
+  comparedWith: string;
+}
+
+function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFiguresProps) {
+  const money = useMoney();
+  const { profitCents, marginPercent } = totals;
+  const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
+    previous && previous[name] !== null
+      ? { value: percentChange(totals[name] ?? 0, previous[name]), label: comparedWith }
+      : undefined;
+  return (
+    <FigureBoard
+      label="Vendas do período"
+      facts={[
+        ['Itens vendidos', formatInteger(totals.itemsSold)],
+        ['Descontos dados', money(totals.discountsCents)],
+        ['Taxas de pagamento', money(totals.feesCents)],
+        ['Vendas canceladas', formatInteger(totals.canceledCount)],
+      ]}
+    >
+      <Figure
+        label="Faturamento"
+        value={<MoneyText cents={totals.revenueCents} />}
+        change={changeOf('revenueCents')}
+      />
+      <Figure
+        label="Vendas"
+        value={formatInteger(totals.salesCount)}
+        change={changeOf('salesCount')}
+      />
+      <Figure
+        label="Ticket médio"
+        value={<MoneyText cents={totals.avgTicketCents} />}
+        change={changeOf('avgTicketCents')}
+      />
+      {profitCents !== null && (
+        <Figure
+          label="Lucro"
+          value={<MoneyText cents={profitCents} />}
+          tone={profitCents < 0 ? 'danger' : undefined}
+          change={changeOf('profitCents')}
+          hint={marginPercent === null ? undefined : `Margem de ${percentText(marginPercent)}`}
+        />
+      )}
+    </FigureBoard>
+  );
+}

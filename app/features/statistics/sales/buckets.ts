@@ -1,0 +1,46 @@
+import {
+  type DayKey,
+  formatDayMonth,
+  formatMonthYear,
+  type ReportGranularity,
+  reportGranularities,
+  WEEKDAY_LONG,
+  WEEKDAY_SHORT,
+  weekdayIndex,
+} from '@torvi/contracts';
+
+export const granularityTexts: Record<ReportGranularity, { label: string; best: string }> = {
+  hour: { label: 'Hora', best: 'Melhor horário' },
+  day: { label: 'Dia', best: 'Melhor dia' },
+  week: { label: 'Semana', best: 'Melhor semana' },
+  month: { label: 'Mês', best: 'Melhor mês' },
+};
+
+/** In what a period of so many days can be divided, so that there are neither too few columns nor too many. */
+export function granularityOptions(days: number): ReportGranularity[] {
+  const fits: Record<ReportGranularity, boolean> = {
+    hour: days <= 2,
+    day: days >= 2 && days <= 92,
+    week: days >= 14,
+    month: days >= 60,
+  };
+  return reportGranularities.filter((granularity) => fits[granularity]);
+}
+
+/** "Ter, 05/03 · 14h–15h", "terça-feira, 05/03", "Semana de 03/03" or "março de 2025". */
+export function bucketTitle(key: string, granularity: ReportGranularity): string {
+  const day: DayKey = key.slice(0, 10);
+  switch (granularity) {
+    case 'hour':
+      return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${formatDayMonth(day)} · ${hourRange(Number(key.slice(11, 13)))}`;
+    case 'day':
+      return `${WEEKDAY_LONG[weekdayIndex(day)]}, ${formatDayMonth(day)}`;
+    case 'week':
+      return `Semana de ${formatDayMonth(day)}`;
+    case 'month':
+      return formatMonthYear(key);
+  }
+}
+
+/** 14 → "14h–15h". */
+export const hourRange = (hour: number) => `${hour}h–${hour + 1}h`;

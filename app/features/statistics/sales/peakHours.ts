@@ -1,0 +1,23 @@
+import type { SalesReport } from '@torvi/contracts';
+
+export type HeatCell = SalesReport['heatmap'][number];
+export type HeatMetric = 'count' | 'revenue';
+
+/** The week as shops see it: Sunday comes last. */
+export const weekdays = [1, 2, 3, 4, 5, 6, 0] as const;
+
+export const heatValue = (cell: HeatCell, metric: HeatMetric) =>
+  metric === 'count' ? cell.salesCount : cell.revenueCents;
+
+/** From 8h to 20h, and whatever lies outside that has sales. */
+export function heatmapHours(cells: readonly HeatCell[]): number[] {
+  const busy = cells.filter(({ salesCount }) => salesCount > 0).map(({ hour }) => hour);
+  const first = Math.min(8, ...busy);
+  const last = Math.max(20, ...busy);
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+}
+
+/** Which fifth of the highest value it reaches, from 0 to 4. */
+export function heatStep(value: number, highest: number): number {
+  return Math.min(4, Math.ceil((value / highest) * 5) - 1);
+}

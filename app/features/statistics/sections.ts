@@ -1,0 +1,10 @@
+/** The sections of the statistics, each with the report that its export offers first. */
+export const statsSections = [
+  { value: 'vendas', label: 'Vendas', report: 'sales' },
+  { value: 'clientes', label: 'Clientes', report: 'customers' },
+  { value: 'vendedores', label: 'Vendedores', report: 'sales' },
+  { value: 'produtos', label: 'Produtos', report: 'sales-items' },
+  { value: 'caixa', label: 'Fluxo de caixa', report: 'finance-entries' },
+] as const;
+
+export type StatsSection = (typeof statsSections)[number]['value'];

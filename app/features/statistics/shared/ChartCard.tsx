@@ -1,0 +1,87 @@
+import { Card, cx, IconButton, Tooltip } from '@torvi/ui';
+import { type ReactNode, useRef, useState } from 'react';
+import ChartBar from '~icons/ph/chart-bar';
+import Table from '~icons/ph/table';
+import { ChartDataTable, type ChartTable } from './ChartDataTable.tsx';
+
+interface ChartCardProps {
+  title: string;
+  subtitle?: string | undefined;
+  /** What changes the chart, beside its title. */
+  controls?: ReactNode;
+  /** The same figures to read. Without it there is only the chart. */
+  table?: ChartTable | undefined;
+  footer?: ReactNode;
+  /** Newer figures are on their way. */
+  loading?: boolean | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** A chart that can be read as a table instead. */
+export function ChartCard({
+  title,
+  subtitle,
+  controls,
+  table,
+  footer,
+  loading = false,
+  className,
+  children,
+}: ChartCardProps) {
+  const body = useRef<HTMLDivElement>(null);
+  const [prefersTable, setPrefersTable] = useState(false);
+  const [chartHeight, setChartHeight] = useState(0);
+  const shownTable = prefersTable ? table : undefined;
+  const switchLabel = shownTable ? 'Ver como gráfico' : 'Ver como tabela';
+
+  function switchView() {
+    // The table takes the chart's place, so that nothing below it moves.
+    if (!prefersTable) setChartHeight(body.current?.clientHeight ?? 0);
+    setPrefersTable(!prefersTable);
+  }
+
+  return (
+    <Card className={cx('flex min-w-0 flex-col', className)}>
+      <header className="flex flex-wrap items-start gap-x-3 gap-y-2.5 px-4 pt-4 sm:px-5">
+        <div className="min-w-0 grow basis-40">
+          <h2 className="font-semibold text-title">{title}</h2>
+          {subtitle && <p className="text-caption text-ink-3">{subtitle}</p>}
+        </div>
+        {controls && (
+          <div className="flex flex-wrap items-center gap-2 max-sm:order-1 max-sm:w-full sm:min-h-9">
+            {controls}
+          </div>
+        )}
+        {table && (
+          <Tooltip content={switchLabel}>
+            <IconButton
+              variant="outline"
+              size="sm"
+              aria-label={switchLabel}
+              aria-pressed={shownTable !== undefined}
+              className="size-9 rounded-lg"
+              onClick={switchView}
+            >
+              {shownTable ? <ChartBar /> : <Table />}
+            </IconButton>
+          </Tooltip>
+        )}
+      </header>
+      <div
+        ref={body}
+        aria-busy={loading}
+        style={shownTable && { minHeight: Math.min(chartHeight, 360) }}
+        className={cx(
+          'flex grow flex-col p-4 transition-opacity duration-200 sm:px-5',
+          loading && 'opacity-50',
+        )}
+      >
+        {shownTable ? <ChartDataTable {...shownTable} /> : children}
+      </div>
+      {footer && (
+        <footer className="border-t border-line px-4 py-3 text-label sm:px-5">{footer}</footer>
+      )}
+    </Card>
+  );
+}

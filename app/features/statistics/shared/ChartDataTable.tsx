@@ -1,0 +1,58 @@
+import { cx } from '@torvi/ui';
+
+export interface ChartTable {
+  caption: string;
+  /** The first column names the rows; the others hold figures. */
+  columns: readonly string[];
+  rows: readonly (readonly string[])[];
+}
+
+/** The figures of a chart, to be read one by one. */
+export function ChartDataTable({ caption, columns, rows }: ChartTable) {
+  return (
+    <section
+      aria-label={caption}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: whoever has no pointer scrolls it with the arrow keys.
+      tabIndex={0}
+      className="max-h-80 overflow-auto rounded-lg border border-line"
+    >
+      <table className="w-full min-w-80 text-label">
+        <caption className="sr-only">{caption}</caption>
+        <thead>
+          <tr>
+            {columns.map((column, index) => (
+              <th
+                key={column}
+                scope="col"
+                className={cx(
+                  'sticky top-0 bg-surface-2 px-3 py-2 font-semibold text-ink-2 text-micro uppercase',
+                  index === 0 ? 'text-left' : 'text-right',
+                )}
+              >
+                {column}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {rows.map((row, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two people may have one name, and rows keep no state
+            <tr key={index} className="border-t border-line">
+              {row.map((cell, column) => (
+                <td
+                  key={columns[column]}
+                  className={cx(
+                    'px-3 py-2',
+                    column > 0 && 'text-right whitespace-nowrap tabular-nums',
+                  )}
+                >
+                  {cell}
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </section>
+  );
+}

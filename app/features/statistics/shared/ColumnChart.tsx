@@ -1,0 +1,50 @@
+import { formatInteger } from '@torvi/contracts';
+import { useMoney } from '#core/money/useMoney.ts';
+import type { AxisKind } from './axisScale.ts';
+import { ColumnPlot } from './ColumnPlot.tsx';
+import { chartSeriesColors } from './chartColors.ts';
+
+interface Column {
+  key: string;
+  label: string;
+  title: string;
+  value: number;
+  /** What else is known of it. */
+  extra: string;
+}
+
+interface ColumnChartProps {
+  data: readonly Column[];
+  kind: AxisKind;
+  /** What the values are. */
+  name: string;
+  /** The column that stands out. */
+  best?: string | undefined;
+  'aria-label': string;
+}
+
+export function ColumnChart({ data, kind, name, best, 'aria-label': label }: ColumnChartProps) {
+  const money = useMoney();
+  return (
+    <ColumnPlot
+      kind={kind}
+      aria-label={label}
+      columns={data.map(({ key, label, title, value, extra }) => {
+        const color = key === best ? chartSeriesColors[0] : 'var(--color-primary-soft-2)';
+        return {
+          key,
+          label,
+          title,
+          bars: [{ value, color }],
+          rows: [
+            {
+              label: name.toLowerCase(),
+              value: kind === 'money' ? money(value) : formatInteger(value),
+            },
+          ],
+          footer: [extra],
+        };
+      })}
+    />
+  );
+}

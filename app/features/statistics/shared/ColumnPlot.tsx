@@ -1,0 +1,152 @@
+import { formatCompactNumber } from '@torvi/contracts';
+import { chartTheme } from '@torvi/ui';
+import { type PointerEvent, useState } from 'react';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { type AxisKind, axisScale, formatAxisMoney } from './axisScale.ts';
+import { ChartTooltip, type TooltipContent, tooltipText } from './ChartTooltip.tsx';
+import { columnPath, labelStep } from './columnShape.ts';
+import { useSize } from './useSize.ts';
+
+export interface PlotColumn extends TooltipContent {
+  key: string;
+  /** Under the axis. */
+  label: string;
+  /** Each stands on the zero line, or hangs from it. */
+  bars: readonly { value: number; color: string }[];
+}
+
+interface ColumnPlotProps {
+  columns: readonly PlotColumn[];
+  kind: AxisKind;
+  'aria-label': string;
+}
+
+const top = 8;
+const bottom = 26;
+
+/** Columns above and below a zero line. Pointer, finger and arrow keys ask one after the other. */
+export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotProps) {
+  const [measure, { width, height }] = useSize();
+  const [pointed, setPointed] = useState<number>();
+  const isHidden = usePrivacyHidden() && kind === 'money';
+  const left = isHidden ? 8 : kind === 'money' ? 66 : 36;
+
+  const values = columns.flatMap(({ bars }) => bars.map(({ value }) => value));
+  const { low, high, ticks } = axisScale(Math.min(...values), Math.max(...values), kind);
+  const yOf = (value: number) => top + ((high - value) / (high - low)) * (height - top - bottom);
+  const zeroY = yOf(0);
+
+  const room = Math.max(0, width - left - 4) / Math.max(1, columns.length);
+  const barWidth = Math.min(24, room * 0.78);
+  const centerOf = (index: number) => left + room * (index + 0.5);
+  const longest = Math.max(...columns.map((column) => column.label.length));
+  const step = labelStep(columns.length, room, longest);
+  const lastIndex = columns.length - 1;
+  const active = pointed === undefined ? undefined : columns[pointed];
+
+  function follow(event: PointerEvent<HTMLElement>) {
+    const x = event.clientX - event.currentTarget.getBoundingClientRect().left - left;
+    setPointed(Math.min(lastIndex, Math.max(0, Math.floor(x / room))));
+  }
+
+  return (
+    <figure
+      ref={measure}
+      aria-label={label}
+      className="relative min-h-65 grow touch-pan-y rounded-md outline-focus has-focus-visible:outline-2 has-focus-visible:outline-offset-4"
+      onPointerMove={follow}
+      onPointerDown={follow}
+      // A finger has left as soon as it has touched. What it asked for stays until the next touch elsewhere.
+      onPointerLeave={({ pointerType }) => pointerType !== 'touch' && setPointed(undefined)}
+    >
+      {/* A press anywhere on it moves the focus to the slider. */}
+      <label className="absolute inset-0">
+        {width > 0 && (
+          <svg width={width} height={height} aria-hidden="true" className="absolute inset-0">
+            {pointed !== undefined && (
+              <rect
+                x={centerOf(pointed) - room / 2}
+                y={top}
+                width={room}
+                height={height - top - bottom}
+                {...chartTheme.cursor}
+              />
+            )}
+            {ticks.map((tick) => (
+              <g key={tick}>
+                <line
+                  x1={left}
+                  x2={width}
+                  y1={yOf(tick)}
+                  y2={yOf(tick)}
+                  {...(tick === 0 ? chartTheme.cursorLine : chartTheme.grid)}
+                />
+                {!isHidden && (
+                  <text y={yOf(tick) + 4} {...chartTheme.axis}>
+                    {kind === 'money' ? formatAxisMoney(tick) : formatCompactNumber(tick)}
+                  </text>
+                )}
+              </g>
+            ))}
+            {/* All grow together, which is one layer to move instead of many. */}
+            <g
+              style={{ transformOrigin: `0 ${zeroY}px` }}
+              className="motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0"
+            >
+              {columns.map(({ key, bars }, index) =>
+                bars.map(
+                  ({ value, color }) =>
+                    value !== 0 && (
+                      <path
+                        key={key + color}
+                        fill={color}
+                        d={columnPath(centerOf(index) - barWidth / 2, barWidth, zeroY, yOf(value))}
+                      />
+                    ),
+                ),
+              )}
+            </g>
+            {columns.map(
+              (column, index) =>
+                (index === lastIndex || (index % step === 0 && lastIndex - index >= step)) && (
+                  <text
+                    key={column.key}
+                    x={centerOf(index)}
+                    y={height - 6}
+                    textAnchor={index === lastIndex && index > 0 && room < 36 ? 'end' : 'middle'}
+                    dx={index === lastIndex && index > 0 && room < 36 ? room / 2 : 0}
+                    {...chartTheme.axis}
+                  >
+                    {column.label}
+                  </text>
+                ),
+            )}
+          </svg>
+        )}
+        <input
+          type="range"
+          aria-label="Coluna"
+          min={0}
+          max={lastIndex}
+          value={pointed ?? lastIndex}
+          aria-valuetext={tooltipText(columns[pointed ?? lastIndex] ?? { title: '', rows: [] })}
+          onChange={(event) => setPointed(Number(event.target.value))}
+          onFocus={() => setPointed(pointed ?? lastIndex)}
+          onBlur={() => setPointed(undefined)}
+          className="sr-only"
+        />
+      </label>
+      {active && pointed !== undefined && (
+        <ChartTooltip
+          {...active}
+          className="top-0"
+          // Its own width is not known here: this way it ends where the chart does, at both sides.
+          style={{
+            left: centerOf(pointed),
+            translate: `${(-100 * centerOf(pointed)) / width}%`,
+          }}
+        />
+      )}
+    </figure>
+  );
+}

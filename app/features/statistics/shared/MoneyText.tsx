@@ -1,0 +1,14 @@
+import { useMoney } from '#core/money/useMoney.ts';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+
+/** An amount as text. While amounts are hidden it says so instead of reading out dots. */
+export function MoneyText({ cents, compact }: { cents: number; compact?: boolean | undefined }) {
+  const text = useMoney()(cents, { compact });
+  if (!usePrivacyHidden()) return text;
+  return (
+    <>
+      <span aria-hidden="true">{text}</span>
+      <span className="sr-only">Valor oculto</span>
+    </>
+  );
+}

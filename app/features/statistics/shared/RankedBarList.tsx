@@ -1,0 +1,61 @@
+import { cx } from '@torvi/ui';
+import { Link } from 'react-router';
+import { chartSeriesColors } from './chartColors.ts';
+import { Facts } from './Facts.tsx';
+
+export interface RankedBar {
+  key: string;
+  label: string;
+  value: number;
+  valueLabel: string;
+  details: readonly (string | false)[];
+  to?: string | undefined;
+}
+
+interface RankedBarListProps {
+  items: readonly RankedBar[];
+  /** Numbers the items. */
+  ranked?: boolean | undefined;
+  'aria-label': string;
+}
+
+/** Amounts one below the other, each with a bar that compares it with the largest. */
+export function RankedBarList({ items, ranked, 'aria-label': label }: RankedBarListProps) {
+  const largest = Math.max(0, ...items.map(({ value }) => value));
+  return (
+    <ol aria-label={label} className="grid gap-4">
+      {items.map(({ key, label, value, valueLabel, details, to }, index) => (
+        <li key={key} className={cx('grid gap-x-2', ranked && 'grid-cols-[1.25rem_minmax(0,1fr)]')}>
+          {ranked && (
+            <span className="self-center text-right text-caption text-ink-3 tabular-nums">
+              {index + 1}
+            </span>
+          )}
+          <div className="flex items-baseline justify-between gap-3">
+            {to ? (
+              <Link to={to} className="line-clamp-2 min-w-0 hover:underline">
+                {label}
+              </Link>
+            ) : (
+              <span className="line-clamp-2 min-w-0">{label}</span>
+            )}
+            <b className="shrink-0 font-semibold tabular-nums">{valueLabel}</b>
+          </div>
+          <div className={cx('py-1', ranked && 'col-start-2')}>
+            <div
+              className="h-2 rounded-r-full"
+              style={{
+                width: largest > 0 ? `${(Math.max(0, value) / largest) * 100}%` : 0,
+                minWidth: value > 0 ? 3 : 0,
+                background: chartSeriesColors[0],
+              }}
+            />
+          </div>
+          <p className={cx('text-caption text-ink-3', ranked && 'col-start-2')}>
+            <Facts facts={details} />
+          </p>
+        </li>
+      ))}
+    </ol>
+  );
+}

@@ -1,0 +1,46 @@
+import type { AbcClass, OrderSource } from '@torvi/contracts';
+
+const chart1 = 'var(--color-chart-1)';
+const surface = 'var(--color-surface)';
+
+/** Told apart by colour alone, so there are few of them. */
+export const chartSeriesColors = [
+  chart1,
+  'var(--color-chart-2)',
+  'var(--color-chart-3)',
+  'var(--color-chart-4)',
+  'var(--color-chart-5)',
+] as const;
+
+/** Whatever has no colour of its own. */
+export const chartOtherColor = 'var(--color-chart-6)';
+export const chartEmptyColor = 'var(--color-surface-2)';
+
+/** From little to much. */
+export const heatScaleColors = [
+  mix(18, surface),
+  mix(40, surface),
+  mix(65, surface),
+  chart1,
+  mix(70, 'var(--color-ink)'),
+] as const;
+
+export const abcClassColors: Record<AbcClass, string> = {
+  A: 'var(--color-primary-strong)',
+  B: 'var(--color-primary)',
+  C: 'var(--color-primary-soft-2)',
+};
+
+/** Green is money in, ink is money out. */
+export const flowColors = { income: 'var(--color-success)', expense: 'var(--color-ink)' } as const;
+
+export const salesChannels: Record<OrderSource, { label: string; color: string }> = {
+  pos: { label: 'Loja (PDV)', color: chartSeriesColors[0] },
+  catalog: { label: 'Catálogo online', color: chartSeriesColors[1] },
+  manual: { label: 'Pedido manual', color: chartSeriesColors[2] },
+  api: { label: 'Integrações', color: chartSeriesColors[3] },
+};
+
+function mix(percent: number, other: string) {
+  return `color-mix(in oklab, ${chart1} ${percent}%, ${other})`;
+}

@@ -1,0 +1,15 @@
+import { useCallback, useState } from 'react';
+
+/** The room an element is given, in whole pixels. It takes the ref as its first value. */
+export function useSize() {
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const measure = useCallback((element: HTMLElement | null) => {
+    if (!element) return;
+    const read = () => setSize({ width: element.clientWidth, height: element.clientHeight });
+    read();
+    const observer = new ResizeObserver(read);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, []);
+  return [measure, size] as const;
+}
