@@ -47,7 +47,7 @@ export const paths = {
   stockCount: (id: string) => inside('/estoque/inventarios', id),
 
   catalog: '/catalogo',
-  catalogSection: (section: string) => inside('/catalogo', section),
+  catalogSection: (section: CatalogSectionName | CatalogSheetName) => inside('/catalogo', section),
   coupons: '/cupons',
   newCoupon: '/cupons/novo',
   coupon: (id: string) => inside('/cupons', id),
@@ -101,3 +101,17 @@ export function withQuery(address: string, query: object): string {
 }
 
 const inside = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;
+
+/** The pages with the catalogue's settings. */
+export type CatalogSectionName =
+  | 'dados-da-loja'
+  | 'identificacao'
+  | 'exibicao'
+  | 'redes-sociais'
+  | 'dominio'
+  | 'integracoes'
+  | 'seo'
+  | 'privacidade';
+
+/** What opens over the catalogue's page, and has an address too. */
+type CatalogSheetName = 'endereco' | 'versao' | 'pedidos' | 'compartilhar';

@@ -6,7 +6,7 @@ import { routes } from './AppRouter.tsx';
 import { signedInRoutes } from './SignedInApp.tsx';
 
 test.each(Object.entries(paths))('%s leads to a screen of its own', (_, path) => {
-  const address = typeof path === 'string' ? path : path('a/b');
+  const address = typeof path === 'string' ? path : (path as (id: string) => string)('a/b');
   const pathname = new URL(address, location.origin).pathname;
   const found = [routes, signedInRoutes].map((table) => matchRoutes(table, pathname)?.at(-1));
 

@@ -54,7 +54,7 @@ const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 /** Whether the store is on the web, its link, and the way to all that can be set about it. */
 export function CatalogPage() {
   const canManage = usePermission('catalog.manage');
-  const { data: catalog, isError, refetch } = useCatalog(canManage);
+  const { data: catalog, error, isError, refetch } = useCatalog(canManage);
   const { catalog: known, company } = useMe();
   const { open } = useCatalogSheet();
   if (!canManage) return <NoAccessPage title={title} />;
@@ -83,7 +83,11 @@ export function CatalogPage() {
       ) : (
         <div className="grid grid-cols-1 gap-4 p-4 lg:p-6">
           {isError ? (
-            <OnlineLoadError message="Não foi possível carregar o catálogo." onRetry={refetch} />
+            <OnlineLoadError
+              error={error}
+              message="Não foi possível carregar o catálogo."
+              onRetry={refetch}
+            />
           ) : (
             [1, 6].map((rows) => (
               <ListGroup key={rows} inset>

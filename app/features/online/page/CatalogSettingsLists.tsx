@@ -2,7 +2,7 @@ import type { CatalogSettings } from '@torvi/contracts';
 import { cx, ListGroup, NewBadge, SectionTitle } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link, type LinkProps } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
+import { type CatalogSectionName, paths } from '#core/navigation/paths.ts';
 import At from '~icons/ph/at';
 import CaretRight from '~icons/ph/caret-right-bold';
 import Eye from '~icons/ph/eye';
@@ -14,6 +14,7 @@ import Palette from '~icons/ph/palette';
 import PlugsConnected from '~icons/ph/plugs-connected';
 import ShieldCheck from '~icons/ph/shield-check';
 import Storefront from '~icons/ph/storefront';
+import { catalogSections } from '../sections/catalogSections.tsx';
 import {
   customDomainSummary,
   identitySummary,
@@ -21,8 +22,6 @@ import {
   storeDataSummary,
 } from './summaries.ts';
 import { toSheet } from './useCatalogSheet.ts';
-
-const toSection = (name: string) => ({ to: paths.catalogSection(name) });
 
 /** All that can be set about the catalogue, each with how it stands. */
 export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) {
@@ -39,23 +38,16 @@ export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) 
           text="Novo: cupons, banners em carrossel e checkout mais rápido"
           value={<StatusWord isOn={isModern}>{isModern ? 'Novo' : 'Clássico'}</StatusWord>}
         />
-        <Row
-          link={toSection('dados-da-loja')}
-          icon={<Storefront />}
-          title="Dados da loja"
-          text={storeDataSummary(catalog)}
-        />
-        <Row
-          link={toSection('identificacao')}
+        <SectionRow name="dados-da-loja" icon={<Storefront />} text={storeDataSummary(catalog)} />
+        <SectionRow
+          name="identificacao"
           icon={<Palette />}
-          title="Identificação"
           text={identitySummary(catalog)}
           value={<StoreColors catalog={catalog} />}
         />
-        <Row
-          link={toSection('exibicao')}
+        <SectionRow
+          name="exibicao"
           icon={<Eye />}
-          title="Opções de exibição"
           text={
             showPrices
               ? 'Preços, busca, filtros, destaques e ordenação'
@@ -69,37 +61,24 @@ export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) 
           text="Pedido mínimo, formas de pagamento e entrega"
           value={<StatusWord isOn={allowOrders}>{allowOrders ? 'Ligado' : 'Desligado'}</StatusWord>}
         />
-        <Row
-          link={toSection('redes-sociais')}
-          icon={<At />}
-          title="Redes sociais e outros"
-          text={socialLinksSummary(catalog)}
-        />
+        <SectionRow name="redes-sociais" icon={<At />} text={socialLinksSummary(catalog)} />
       </ListGroup>
       <SectionTitle className="mt-3 max-lg:px-1">Recursos avançados</SectionTitle>
       <ListGroup inset>
-        <Row
-          link={toSection('dominio')}
-          icon={<LinkSimple />}
-          title="Domínio próprio"
-          text={customDomainSummary(catalog)}
-        />
-        <Row
-          link={toSection('integracoes')}
+        <SectionRow name="dominio" icon={<LinkSimple />} text={customDomainSummary(catalog)} />
+        <SectionRow
+          name="integracoes"
           icon={<PlugsConnected />}
-          title="Integrações"
           text="Google Shopping, Instagram/Facebook, Meta Pixel e Google Analytics"
         />
-        <Row
-          link={toSection('seo')}
+        <SectionRow
+          name="seo"
           icon={<MagnifyingGlass />}
-          title="SEO"
           text={seoTitle || 'Como sua loja aparece no Google'}
         />
-        <Row
-          link={toSection('privacidade')}
+        <SectionRow
+          name="privacidade"
           icon={<ShieldCheck />}
-          title="Política de privacidade"
           text={privacyPolicy ? 'Personalizada' : 'Não definida. Use o modelo pronto (LGPD)'}
         />
       </ListGroup>
@@ -115,6 +94,14 @@ interface RowProps {
   text: string;
   value?: ReactNode;
 }
+
+interface SectionRowProps extends Omit<RowProps, 'link' | 'title'> {
+  name: CatalogSectionName;
+}
+
+const SectionRow = ({ name, ...row }: SectionRowProps) => (
+  <Row {...row} link={{ to: paths.catalogSection(name) }} title={catalogSections[name].title} />
+);
 
 function Row({ link, icon, title, badge, text, value }: RowProps) {
   return (

@@ -67,14 +67,18 @@ export function CouponsPage() {
 }
 
 function CouponList() {
-  const { data: coupons, isLoadingError, refetch } = useCoupons();
+  const { data: coupons, error, isLoadingError, refetch } = useCoupons();
   const { askAndDelete } = useCouponDeletion();
   const [tab, setTab] = useState('all');
   const [search, setSearch] = useState('');
 
   if (isLoadingError) {
     return (
-      <OnlineLoadError message="Não foi possível carregar os cupons." onRetry={() => refetch()} />
+      <OnlineLoadError
+        error={error}
+        message="Não foi possível carregar os cupons."
+        onRetry={() => refetch()}
+      />
     );
   }
   if (!coupons) {
