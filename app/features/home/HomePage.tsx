@@ -20,30 +20,38 @@ import { CatalogLinkCard } from './CatalogLinkCard.tsx';
 import { DayFigures } from './DayFigures.tsx';
 import { greetingFor, longToday } from './greeting.ts';
 import { LiveOrdersCard } from './LiveOrdersCard.tsx';
+import { FiadoGuideCard } from './onboarding/FiadoGuideCard.tsx';
+import { FirstStepsCard } from './onboarding/FirstStepsCard.tsx';
 import { SalesCard } from './SalesCard.tsx';
 import { TopProductsCard } from './TopProductsCard.tsx';
 
 /** How the shop is doing, and what to do next. */
 export function HomePage() {
   const { data, error, refetch } = useDashboardSummary();
+  const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
+  const isNew = welcome === '1';
   return (
     <PageScaffold title="Início" width="xl" actions={<PrivacyAction />}>
       <div className="grid grid-cols-1 gap-6">
-        <Greeting />
-        {data && <Content summary={data} />}
+        <Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />
+        {data && <Content summary={data} isNew={isNew} />}
         {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
       </div>
     </PageScaffold>
   );
 }
 
-function Greeting() {
+interface GreetingProps {
+  /** The shop has just been signed up. */
+  isNew: boolean;
+  onCloseWelcome: () => void;
+}
+
+function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
   const { user, company, catalog } = useMe();
   const canAddProducts = usePermission('products.manage');
   const canAddCustomers = usePermission('customers.manage');
   const share = useShareCatalogLink();
-  const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
-  const isNew = welcome === '1';
   const [firstName] = user.name.trim().split(/\s+/);
   const action = buttonClasses({ variant: 'outline', size: 'sm' });
   return (
@@ -61,7 +69,7 @@ function Greeting() {
         {isNew && (
           <p className="flex items-center gap-2 text-ink-2 text-label">
             {company.name} está pronta para vender. Siga os passos abaixo: leva poucos minutos.
-            <IconButton size="sm" aria-label="Fechar boas-vindas" onClick={() => setWelcome('')}>
+            <IconButton size="sm" aria-label="Fechar boas-vindas" onClick={onCloseWelcome}>
               <X />
             </IconButton>
           </p>
@@ -88,11 +96,13 @@ function Greeting() {
   );
 }
 
-function Content({ summary }: { summary: DashboardSummary }) {
+function Content({ summary, isNew }: { summary: DashboardSummary; isNew: boolean }) {
   const today = useToday();
   const seesOrders = usePermission(['orders.manage', 'sales.create'], 'any');
+  const stepsComeFirst = isNew || !summary.hasSales;
   return (
     <>
+      {stepsComeFirst && <FirstStepsCard summary={summary} wide />}
       <DayFigures summary={summary} />
       <Alerts summary={summary} />
       <div className="grid grid-cols-1 items-stretch gap-4 lg:grid-cols-12">
@@ -103,9 +113,11 @@ function Content({ summary }: { summary: DashboardSummary }) {
         />
         {seesOrders && <LiveOrdersCard className="lg:col-span-5 xl:col-span-4" />}
       </div>
-      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2">
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2 lg:*:last:odd:col-span-2">
+        {!stepsComeFirst && <FirstStepsCard summary={summary} />}
         <TopProductsCard products={summary.topProductsToday} />
         <CatalogLinkCard />
+        <FiadoGuideCard summary={summary} />
       </div>
     </>
   );

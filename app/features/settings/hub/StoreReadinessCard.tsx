@@ -1,11 +1,9 @@
 import { cx, Highlight, ProgressRing } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import CaretRight from '~icons/ph/caret-right-bold';
-import CheckCircle from '~icons/ph/check-circle-fill';
-import { type ReadinessItem, storeReadinessItems } from './storeReadiness.ts';
+import { SetupStepLink } from '../shared/SetupStepLink.tsx';
+import { storeReadinessItems } from './storeReadiness.ts';
 
 /** Leads a new store through what it still lacks, and leaves once nothing is. */
 export function StoreReadinessCard() {
@@ -44,12 +42,12 @@ export function StoreReadinessCard() {
       <ol className="grid grid-cols-1 sm:grid-cols-6">
         {todo.map((item, index) => (
           <Cell key={item.key} width={widthOf(index, todo.length, 2)}>
-            <ToDo item={item} />
+            <SetupStepLink step={item} />
           </Cell>
         ))}
         {done.map((item, index) => (
           <Cell key={item.key} width={widthOf(index, done.length, done.length === 3 ? 3 : 2)}>
-            <Done item={item} />
+            <SetupStepLink step={item} />
           </Cell>
         ))}
       </ol>
@@ -71,34 +69,5 @@ function Cell({ width, children }: { width: keyof typeof widths; children: React
     <li className={cx('-mt-px -ml-px grid border-t border-l border-line', widths[width])}>
       {children}
     </li>
-  );
-}
-
-const linkClasses =
-  'flex items-center px-4 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2';
-
-function ToDo({ item }: { item: ReadinessItem }) {
-  return (
-    <Link to={item.to} aria-label={item.title} className={cx(linkClasses, 'gap-3 py-3.5')}>
-      <span className="size-5 shrink-0 rounded-full border-2 border-control" />
-      <span className="min-w-0 grow">
-        <span className="block font-semibold">{item.title}</span>
-        <span className="block text-caption text-pretty text-ink-2">{item.description}</span>
-      </span>
-      <CaretRight aria-hidden="true" className="size-4 shrink-0 text-ink-2" />
-    </Link>
-  );
-}
-
-function Done({ item }: { item: ReadinessItem }) {
-  return (
-    <Link
-      to={item.to}
-      aria-label={`${item.title} (feito)`}
-      className={cx(linkClasses, 'min-h-11 gap-2 py-2.5 text-caption text-ink-2')}
-    >
-      <CheckCircle aria-hidden="true" className="size-4.5 shrink-0 text-success" />
-      <s>{item.title}</s>
-    </Link>
   );
 }

@@ -1,24 +1,15 @@
 import { hasAllPermissions, type Membership, normalizeCep } from '@torvi/contracts';
 import { paths } from '#core/navigation/paths.ts';
+import { delivers, type SetupStep, takesRemotePayments } from '../shared/storeSetup.ts';
 import type { StoreSession } from './groupStatus.ts';
-
-export interface ReadinessItem {
-  key: string;
-  title: string;
-  description: string;
-  done: boolean;
-  to: string;
-}
 
 /** What a new store needs before it can sell everywhere. */
 export function storeReadinessItems(
   session: StoreSession & { membership: Membership },
-): ReadinessItem[] {
+): SetupStep[] {
   const { company, catalog, membership } = session;
-  const { payment, delivery } = company.settings;
-  const { pix, online } = payment;
 
-  const publishing: ReadinessItem = {
+  const publishing: SetupStep = {
     key: 'catalogo',
     title: 'Publique o catálogo online',
     description: 'O cliente escolhe e o pedido chega pronto.',
@@ -31,14 +22,14 @@ export function storeReadinessItems(
       key: 'pagamento',
       title: 'Receba por Pix ou pelo site',
       description: 'Cadastre a chave Pix ou ligue o pagamento online.',
-      done: (pix.enabled && pix.key !== '') || online.enabled,
+      done: takesRemotePayments(company.settings),
       to: `${paths.paymentSettings}#pix`,
     },
     {
       key: 'frete',
       title: 'Configure o frete',
       description: 'Entrega própria, Correios ou os dois.',
-      done: delivery.localDelivery.enabled || delivery.shipping.enabled,
+      done: delivers(company.settings),
       to: paths.shippingSettings,
     },
     {
