@@ -1,7 +1,7 @@
-import { Badge, Button, Card, CardHeader, IconButton, toast } from '@torvi/ui';
+import { Badge, Button, Card, CardHeader, IconButton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopy } from '#core/browser/useCopy.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -16,14 +16,11 @@ export function CatalogLinkCard({ className }: { className?: string }) {
   const { catalog } = useMe();
   const canManage = usePermission('catalog.manage');
   const share = useShareCatalogLink();
-  const { wasCopied, copy } = useCopy();
+  const { wasCopied, copyText } = useCopyText();
   if (!catalog?.isPublished) return null;
 
   const { url } = catalog;
-  async function copyUrl() {
-    if (await copy(url)) toast.success('Link copiado!');
-    else toast.error('Não foi possível copiar.');
-  }
+  const copyUrl = () => copyText(url, 'Link copiado!', 'Não foi possível copiar.');
   return (
     <Card className={className}>
       <CardHeader

@@ -1,12 +1,12 @@
 import { whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
+import { CopyField } from '#core/form/CopyField.tsx';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
-import { CopyField } from '../shared/CopyField.tsx';
-import { useCopyText } from '../shared/useCopyText.ts';
 import { invitationTo } from './invitationTo.ts';
 import type { QrLink } from './printQrPage.ts';
 import { QrCodeCard } from './QrCodeCard.tsx';

@@ -1,9 +1,9 @@
 import { formatOrderNumber, formatPhone, type Order, whatsappLink } from '@torvi/contracts';
-import { ListGroup, ListItem, Sheet, toast } from '@torvi/ui';
+import { ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import LinkSimple from '~icons/ph/link-simple';
@@ -23,6 +23,7 @@ interface ShareSheetProps {
 export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const navigate = useNavigate();
   const { company } = useMe();
+  const { copyText } = useCopyText();
   const { publicUrl, customerPhone, customerName } = order;
   const kind = orderKindLabel(order);
   const number = formatOrderNumber(order.number);
@@ -35,9 +36,7 @@ export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   };
 
   async function copy() {
-    const isCopied = await copyToClipboard(publicUrl);
-    if (isCopied) toast.success('Link copiado!');
-    else toast.error('Não foi possível copiar o link.');
+    await copyText(publicUrl, 'Link copiado!', 'Não foi possível copiar o link.');
     onOpenChange(false);
   }
 

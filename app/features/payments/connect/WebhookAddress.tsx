@@ -1,16 +1,17 @@
-import { Button, Field, Input, toast } from '@torvi/ui';
-import { useCopy } from '#core/browser/useCopy.ts';
+import { Button, Field, Input } from '@torvi/ui';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 
 /** Where the provider sends its notices of payments, to be pasted there. */
 export function WebhookAddress({ url }: { url: string }) {
-  const { wasCopied, copy } = useCopy();
-
-  async function hand() {
-    if (await copy(url)) toast.success('URL copiada. Cole no painel do Mercado Pago.');
-    else toast.error('Não foi possível copiar. Selecione a URL e copie.');
-  }
+  const { wasCopied, copyText } = useCopyText();
+  const hand = () =>
+    copyText(
+      url,
+      'URL copiada. Cole no painel do Mercado Pago.',
+      'Não foi possível copiar. Selecione a URL e copie.',
+    );
 
   return (
     <Field label="URL do webhook">

@@ -1,8 +1,8 @@
 import { type Order, whatsappLink } from '@torvi/contracts';
-import { Button, buttonClasses, toast } from '@torvi/ui';
+import { Button, buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import LinkIcon from '~icons/ph/link';
@@ -13,11 +13,13 @@ import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 /** The ways to hand the customer a receipt. */
 export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
-
-  async function copyAddress() {
-    if (await copyToClipboard(order.publicUrl)) toast.success('Link do recibo copiado.');
-    else toast.error('Não foi possível copiar. Tente novamente.');
-  }
+  const { copyText } = useCopyText();
+  const copyAddress = () =>
+    copyText(
+      order.publicUrl,
+      'Link do recibo copiado.',
+      'Não foi possível copiar. Tente novamente.',
+    );
 
   return (
     <div className="grid grid-cols-2 gap-2">

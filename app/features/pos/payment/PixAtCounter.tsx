@@ -1,7 +1,7 @@
 import { buildPixPayload } from '@torvi/contracts';
-import { Button, PriceTag, Skeleton, toast } from '@torvi/ui';
+import { Button, PriceTag, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -42,11 +42,9 @@ interface PixCodeProps {
 
 function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
   const image = useQrDataUrl(payload, 360);
-
-  async function copy() {
-    if (await copyToClipboard(payload)) toast.success('Código Pix copiado.');
-    else toast.error('Não foi possível copiar. Tente novamente.');
-  }
+  const { copyText } = useCopyText();
+  const copy = () =>
+    copyText(payload, 'Código Pix copiado.', 'Não foi possível copiar. Tente novamente.');
 
   return (
     <div className="grid justify-items-center gap-4 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">

@@ -3,6 +3,7 @@ import { ActionMenu, Badge, cx, IconButton, ProgressBar, Switch, toast } from '@
 import { useId } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -16,7 +17,6 @@ import Storefront from '~icons/ph/storefront';
 import Trash from '~icons/ph/trash';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useSwitchCoupon } from '../../api/coupons.ts';
-import { useCopyText } from '../../shared/useCopyText.ts';
 import { couponStatusMeta } from '../shared/couponStatus.ts';
 import {
   couponChannelLabels,

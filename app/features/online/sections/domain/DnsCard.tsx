@@ -1,9 +1,9 @@
 import { type CustomDomainCheck, formatDate } from '@torvi/contracts';
 import { Button, Field, Notice } from '@torvi/ui';
+import { CopyField } from '#core/form/CopyField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
-import { CopyField } from '../../shared/CopyField.tsx';
 import type { useDomainCheck } from './useDomainCheck.ts';
 
 interface DnsCardProps extends ReturnType<typeof useDomainCheck> {

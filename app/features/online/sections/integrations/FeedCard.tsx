@@ -1,6 +1,6 @@
 import { Collapsible, IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { CopyField } from '../../shared/CopyField.tsx';
+import { CopyField } from '#core/form/CopyField.tsx';
 
 interface FeedCardProps {
   icon: ReactNode;

@@ -1,6 +1,6 @@
 import type { Charge, Order, OrderPayment } from '@torvi/contracts';
-import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile, Notice, toast } from '@torvi/ui';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile, Notice } from '@torvi/ui';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -80,11 +80,13 @@ export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCar
 }
 
 function CopyPaymentLink({ order }: { order: Order }) {
-  async function copy() {
-    if (await copyToClipboard(order.publicUrl)) {
-      toast.success('Link copiado. A cliente paga pela página do pedido.');
-    } else toast.error('Não foi possível copiar o link.');
-  }
+  const { copyText } = useCopyText();
+  const copy = () =>
+    copyText(
+      order.publicUrl,
+      'Link copiado. A cliente paga pela página do pedido.',
+      'Não foi possível copiar o link.',
+    );
   return (
     <Button variant="link" onClick={copy}>
       Copiar link de pagamento

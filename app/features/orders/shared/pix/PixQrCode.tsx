@@ -1,8 +1,8 @@
 import { formatMoney } from '@torvi/contracts';
-import { Button, buttonClasses, cx, Skeleton, toast } from '@torvi/ui';
+import { Button, buttonClasses, cx, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
-import { useCopy } from '#core/browser/useCopy.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Check from '~icons/ph/check-bold';
@@ -61,16 +61,14 @@ export function PixQrCode({
 }
 
 function CopyCodeButton({ payload }: Pick<PixQrCodeProps, 'payload'>) {
-  const { wasCopied, copy: copyText } = useCopy(2_500);
-
-  async function copy() {
-    if (!payload) return;
-    if (!(await copyText(payload))) {
-      toast.error('Não foi possível copiar. Tente novamente.');
-      return;
-    }
-    toast.success('Código Pix copiado! Cole no WhatsApp da cliente.');
-  }
+  const { wasCopied, copyText } = useCopyText(2_500);
+  const copy = () =>
+    payload &&
+    copyText(
+      payload,
+      'Código Pix copiado! Cole no WhatsApp da cliente.',
+      'Não foi possível copiar. Tente novamente.',
+    );
 
   return (
     <Button

@@ -1,7 +1,7 @@
 import { IconButton, Input } from '@torvi/ui';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
-import { useCopyText } from './useCopyText.ts';
+import { useCopyText } from '../browser/useCopyText.ts';
 
 interface CopyFieldProps {
   value: string;

@@ -1,0 +1,16 @@
+import { toast } from '@torvi/ui';
+import { useCopy } from './useCopy.ts';
+
+/** Copies a text for the user, and says how that went. */
+export function useCopyText(tellsForMs?: number) {
+  const { wasCopied, copy } = useCopy(tellsForMs);
+  async function copyText(
+    text: string,
+    copiedText: string,
+    failedText = 'Não foi possível copiar. Selecione o texto e copie manualmente.',
+  ) {
+    if (await copy(text)) toast.success(copiedText);
+    else toast.error(failedText);
+  }
+  return { wasCopied, copyText };
+}
