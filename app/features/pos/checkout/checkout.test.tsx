@@ -8,6 +8,8 @@ import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { syncOutbox } from '../outbox/syncOutbox.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
+import { applyCoupon, couponRequest } from '../saleSheets/coupon.ts';
+import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
 import {
   cash,
   FakeServer,
@@ -44,9 +46,10 @@ afterEach(() => {
 
 const cart = () => useCartStore.getState();
 
-/** The payment screen with nothing on it but the checkout. */
+/** The payment screen with nothing on it but the checkout and the check of the coupon. */
 function Payment() {
   checkout = useCheckout();
+  useRevalidatedCoupon();
   return null;
 }
 let checkout: ReturnType<typeof useCheckout> | undefined;
@@ -181,6 +184,20 @@ test('a refused sale can be corrected and sent again, as a new one', async () =>
   await payment.charge();
   const [first, second] = server.calls;
   expect(second?.ids).not.toEqual(first?.ids);
+});
+
+test('a coupon that was switched off stops the sale once, and goes', async () => {
+  const granted = { valid: true, code: 'DEZ', discountCents: 10_00, freeShipping: false } as const;
+  applyCoupon(couponRequest(cart(), 'DEZ'), granted);
+  server.coupon = { valid: false, message: 'Este cupom não está ativo.' };
+  server.mishaps = ['refuse'];
+  const payment = openPayment();
+  await payment.charge();
+  await waitFor(() => expect(cart().couponCode).toBeNull());
+  expect(toasts).toEqual(['Inválido.', 'Cupom DEZ retirado da venda']);
+  await payment.charge();
+  expect([...server.booked.values()]).toMatchObject([{ items: [{ productId: legging.id }] }]);
+  expect(cart().lines).toEqual([]);
 });
 
 test('what the server could never accept is told at once, with or without a connection', async () => {

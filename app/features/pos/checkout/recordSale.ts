@@ -76,7 +76,11 @@ async function book(request: SaleRequest): Promise<Order | undefined> {
   } catch (error) {
     const isAnswered = error instanceof ApiError && error.status > 0;
     if (!isAnswered) return undefined;
-    if (isRefusal(error)) remember(null);
+    if (isRefusal(error)) {
+      remember(null);
+      // Perhaps for its coupon, which may have been switched off since: it is judged anew.
+      useCartStore.setState({ couponJudgedFor: null });
+    }
     throw error;
   }
 }

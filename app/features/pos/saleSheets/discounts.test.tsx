@@ -1,14 +1,17 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { connectToastOutlet } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { useCartTotals } from '../cart/useCartTotals.ts';
+import { ChargeButton } from '../sell/cartPanel/ChargeButton.tsx';
 import { legging } from '../testing/counter.ts';
 import { CouponSheet } from './CouponSheet.tsx';
+import { applyCoupon, couponRequest } from './coupon.ts';
 import { SaleDiscountSheet } from './SaleDiscountSheet.tsx';
 import { useRevalidatedCoupon } from './useRevalidatedCoupon.ts';
 
@@ -172,4 +175,29 @@ test('the payment screen pays the coupon that the cart deserves now', async () =
   expect(cart()).toMatchObject({ couponCode: null, couponDiscountCents: 0 });
   expect(toasts.at(-1)).toBe('Cupom DEZ retirado da venda');
   expect(asked()).toHaveLength(4);
+});
+
+function Counter() {
+  return <ChargeButton totalCents={useCartTotals().totalCents} onCheckout={() => {}} />;
+}
+
+test('the counter charges what the coupon is worth to the cart as it stands, asked once for many taps', async () => {
+  cart().addProduct(legging);
+  cart().addCustom('Meia', 10_00);
+  const request = couponRequest(cart(), 'VINTE');
+  applyCoupon(request, { valid: true, code: 'VINTE', discountCents: 20_00, freeShipping: false });
+  render(<Counter />, { wrapper });
+  expect(button(/^Cobrar/).textContent).toBe('CobrarR$ 90,00');
+
+  answer({ valid: true, code: 'VINTE', discountCents: 25_00, freeShipping: false });
+  for (let taps = 0; taps < 3; taps++) act(() => void cart().addProduct(legging));
+  expect(button(/^Cobrar/).querySelector('[aria-busy="true"]')).not.toBeNull();
+  await waitFor(() => expect(button(/^Cobrar/).textContent).toBe('CobrarR$ 385,00'));
+  expect(button(/^Cobrar/).querySelector('[aria-busy="true"]')).toBeNull();
+  expect(asked()).toHaveLength(1);
+
+  answer({ valid: false, message: 'O pedido não atingiu o valor mínimo para este cupom.' });
+  act(() => cart().remove(cart().lines[0]?.key ?? ''));
+  await waitFor(() => expect(button(/^Cobrar/).textContent).toBe('CobrarR$ 10,00'));
+  expect(toasts).toEqual(['Cupom VINTE retirado da venda']);
 });

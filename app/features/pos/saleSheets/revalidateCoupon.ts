@@ -4,6 +4,8 @@ import { applyCoupon, couponRequest, openCouponQuestion, validateCoupon } from '
 
 /** A customer is waiting to pay. */
 const patienceMs = 8_000;
+/** Taps and typed digits follow each other faster: only the cart they lead to is judged. */
+const pauseMs = 250;
 
 /**
  * Has the coupon judged again when the cart has changed since, so that the customer pays what the server
@@ -14,6 +16,9 @@ export async function revalidateCoupon(): Promise<void> {
   const question = openCouponQuestion(sale);
   const code = sale.couponCode;
   if (question === null || code === null) return;
+
+  await new Promise((resolve) => setTimeout(resolve, pauseMs));
+  if (openCouponQuestion(useCartStore.getState()) !== question) return;
 
   const request = couponRequest(sale, code);
   const answer = await validateCoupon(request, { signal: AbortSignal.timeout(patienceMs) });

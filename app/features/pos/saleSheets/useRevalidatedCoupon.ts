@@ -4,17 +4,17 @@ import { openCouponQuestion } from './coupon.ts';
 import { revalidateCoupon } from './revalidateCoupon.ts';
 
 /**
- * Keeps the coupon's amount true while a screen takes the money. True while the answer is awaited: until
+ * Keeps the coupon's amount true while a screen shows the total. True while the answer is awaited: until
  * then the total may still change, and nothing should be charged.
  */
 export function useRevalidatedCoupon(): boolean {
   const question = useCartStore(openCouponQuestion);
-  const { isLoading } = useQuery({
+  const { isFetching } = useQuery({
     queryKey: ['coupons', 'revalidate', question],
     queryFn: () => revalidateCoupon().then(() => null),
     enabled: question !== null,
     retry: false,
     gcTime: 0,
   });
-  return isLoading;
+  return isFetching;
 }

@@ -1,4 +1,4 @@
-import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
+import type { CouponValidation, OrderCreateRequest, PosProduct } from '@torvi/contracts';
 import { vi } from 'vitest';
 import type { PaymentEntry, SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
@@ -49,9 +49,14 @@ export class FakeServer {
   /** Sales that are refused by themselves, with the reason. */
   readonly refusals = new Map<string, string>();
 
+  /** What becomes of any coupon that is asked about. */
+  coupon: CouponValidation | undefined;
+
   readonly fetch = vi.fn(async (address: string | URL | Request, init?: RequestInit) => {
     const path = new URL(String(address)).pathname.replace('/api', '');
     if (path === '/auth/me') return Response.json({ company: { id: this.openStore } });
+
+    if (path === '/coupons/validate') return Response.json(this.coupon);
 
     const body = JSON.parse(String(init?.body));
     const orders: OrderCreateRequest[] = path === '/orders/sync' ? body.orders : [body];

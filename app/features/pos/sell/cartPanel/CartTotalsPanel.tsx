@@ -6,6 +6,7 @@ import {
 } from '@torvi/contracts';
 import { AnimatedNumber } from '@torvi/ui';
 import { useCartStore } from '../../cart/useCartStore.ts';
+import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 import { CartTotalsRow } from './CartTotalsRow.tsx';
 
 interface CartTotalsPanelProps {
@@ -59,13 +60,15 @@ export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelPro
         <div className="flex items-baseline justify-between gap-3 pt-1">
           <dt className="text-title font-semibold">Total</dt>
           <dd className="font-figures text-figure-stat font-bold tabular-nums">
-            <AnimatedNumber
-              format="money"
-              value={totals.totalCents}
-              from={totals.totalCents}
-              duration={0.4}
-              startOnView={false}
-            />
+            <JudgedTotal>
+              <AnimatedNumber
+                format="money"
+                value={totals.totalCents}
+                from={totals.totalCents}
+                duration={0.4}
+                startOnView={false}
+              />
+            </JudgedTotal>
           </dd>
         </div>
       )}

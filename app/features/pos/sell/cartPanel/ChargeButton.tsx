@@ -2,6 +2,7 @@ import { formatMoney } from '@torvi/contracts';
 import { Button, type ButtonSize, Kbd } from '@torvi/ui';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { cartItemsCount } from '../../cart/useCartTotals.ts';
+import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 
 interface ChargeButtonProps {
   totalCents: number;
@@ -18,7 +19,7 @@ export function ChargeButton({ totalCents, onCheckout, shortcut, size = 'xl' }: 
       Cobrar
       {hasItems && (
         <span className="ml-auto font-figures text-figure-lg tabular-nums">
-          {formatMoney(totalCents)}
+          <JudgedTotal>{formatMoney(totalCents)}</JudgedTotal>
         </span>
       )}
       {shortcut && (

@@ -2,6 +2,7 @@ import { formatMoney, formatQuantity } from '@torvi/contracts';
 import { AnimatedNumber, Button, cx } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
+import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 import { itemsLabel } from './itemsLabel.ts';
 import { useBump, useFlightTarget } from './useFlightTarget.ts';
 
@@ -56,14 +57,16 @@ export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: Mobil
           <span className="cut block text-caption text-on-dark-2">
             {itemsLabel(sale.count)} · ver carrinho
           </span>
-          <AnimatedNumber
-            format="money"
-            value={sale.totalCents}
-            from={sale.totalCents}
-            duration={0.35}
-            startOnView={false}
-            className="font-figures text-figure-lg font-bold tabular-nums"
-          />
+          <JudgedTotal>
+            <AnimatedNumber
+              format="money"
+              value={sale.totalCents}
+              from={sale.totalCents}
+              duration={0.35}
+              startOnView={false}
+              className="font-figures text-figure-lg font-bold tabular-nums"
+            />
+          </JudgedTotal>
         </span>
       </button>
       <Button variant="accent" onClick={onCharge} className="h-13 rounded-xl px-6 text-title">
