@@ -7,7 +7,7 @@ import {
   nationalDigits,
   normalizeTaxId,
 } from '@torvi/contracts';
-import type { ChangeEvent } from 'react';
+import { type ChangeEvent, useRef } from 'react';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
 
@@ -21,13 +21,14 @@ const longestPhone = 11;
 
 /** Phone with area code, up to 11 digits. */
 export function PhoneInput(props: DigitInputProps) {
+  const read = usePhoneReader();
   const format = (digits: string) => (digits.length < 10 ? digits : formatPhone(digits));
   return (
     <DigitInput
       type="tel"
       inputMode="tel"
       format={format}
-      read={readPhone}
+      read={read}
       maxDigits={longestPhone}
       {...props}
     />
@@ -64,8 +65,8 @@ interface MaskedInputProps extends DigitInputProps {
   maxDigits: number;
   /** What is left of a text without its mask. */
   clean?: (text: string) => string;
-  /** Turns the digits of a new text into the value, given the one before. */
-  read?: (digits: string, before: string) => string;
+  /** Turns a new text into the value, given the one before. */
+  read?: (text: string, before: string) => string;
 }
 
 function DigitInput({
@@ -81,20 +82,40 @@ function DigitInput({
   const keepCaret = useDigitCaret('start', clean);
 
   function change({ target }: ChangeEvent<HTMLInputElement>) {
-    const typed = clean(target.value);
+    const { value: text } = target;
     keepCaret(target);
-    onChange((read ? read(typed, digits) : typed).slice(0, maxDigits));
+    onChange((read ? read(text, digits) : clean(text)).slice(0, maxDigits));
   }
 
   return <Input {...rest} value={format(digits)} onChange={change} />;
 }
 
 /**
- * A pasted or autofilled phone may carry +55, which goes. One more digit typed into a full number
- * does not make it one: "(55) 98765-4321" has 55 as its area code.
+ * Reads a phone that may begin with the country's +55, which goes. What was typed is remembered for as long as
+ * it is continued: only later digits tell the country from area 55.
  */
-function readPhone(digits: string, before: string): string {
-  return nationalDigits(isOneDigitAdded(before, digits) ? digits.slice(0, longestPhone) : digits);
+function usePhoneReader() {
+  const typed = useRef({ all: '', shown: '' });
+  return (text: string, before: string) => {
+    const { all: earlier, shown: last } = typed.current;
+    const digits = digitsOnly(text);
+    const isContinued = digits.startsWith(before) && !text.includes('+');
+    const all = isContinued
+      ? (last === before ? earlier : before) + digits.slice(before.length)
+      : text.replace(/[^\d+]/g, '');
+    const shown = phoneIn(all, isOneDigitAdded(before, digits)).slice(0, longestPhone);
+    typed.current = { all, shown };
+    return shown;
+  };
+}
+
+function phoneIn(text: string, isTyped: boolean): string {
+  const digits = digitsOnly(text.replace(/^\+55(?=\d)/, ''));
+  // Mobiles have a 9 behind their area code: without it, 55 is the country's.
+  if (/^55[^9]\d{8}$/.test(digits)) return digits.slice(2);
+  // One more digit typed into a full number of area 55 is one too many, unless a mobile of area 9x comes out.
+  const isAreaCode = isTyped && /^559\d{9}/.test(digits) && !/^559\d9\d{8}/.test(digits);
+  return isAreaCode ? digits : nationalDigits(digits);
 }
 
 function isOneDigitAdded(before: string, after: string): boolean {

@@ -185,6 +185,27 @@ describe('PhoneInput', () => {
     expect(last()).toBe(after);
   });
 
+  test.each([
+    { keys: '+55 11 97777-6666', value: '11977776666' },
+    { keys: '5511977776666', value: '11977776666' },
+    { keys: '+55 11 3333-4444', value: '1133334444' },
+    { keys: '+55 91 98888-7777', value: '91988887777' },
+    { keys: '5591988887777', value: '91988887777' },
+    { keys: '+55 55 98765-4321', value: '55987654321' },
+    { keys: '55 98765-4321', value: '55987654321' },
+    { keys: '55 3333-4444', value: '5533334444' },
+    { keys: '0 11 97777-6666', value: '11977776666' },
+    { keys: '0 15 11 97777-6666', value: '11977776666' },
+    { keys: '0800 123 4567', value: '08001234567' },
+  ])('"$keys" is $value, typed or pasted', async ({ keys, value }) => {
+    const { field, last } = held(PhoneInput, '' as string | null);
+    await userEvent.setup({ delay: null }).type(field, keys);
+    expect(last()).toBe(value);
+    await userEvent.clear(field);
+    paste(field, keys);
+    expect(last()).toBe(value);
+  });
+
   test('a digit corrected in the middle leaves the caret where it was', async () => {
     const { field } = held(PhoneInput, '11987654321' as string | null);
     await userEvent.type(field, '{Backspace}', {
