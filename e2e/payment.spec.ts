@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { coupons, couponWithCode } from '@torvi/local-api/coupons/coupons.ts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
@@ -204,6 +205,30 @@ test('a discount that has become too large is refused', async ({ page, shop }) =
     cart: { discount: { type: 'fixed', value: 40_00 } },
   });
   await expect(page.getByText(/^Acima do seu limite de \d+%/)).toBeVisible();
+});
+
+test('a coupon that was switched off goes at the first press, and the sale is paid in full', async ({
+  page,
+  shop,
+}) => {
+  await openPayment(page, shop, { cart: { couponCode: 'TREINO10', couponJudgedFor: null } });
+  const conclude = page.getByRole('button', { name: /^Concluir venda/ });
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await expect(conclude).toContainText('R$ 41,31');
+  const coupon = page.getByRole('button', { name: 'Remover Cupom TREINO10' });
+  await expect(coupon).toBeVisible();
+  await expect(page.getByText('− R$ 4,59')).toBeVisible();
+
+  const stored = couponWithCode(shop.api.db, storeNamed(shop, 'Compasso Fitness').id, 'TREINO10');
+  if (!stored) throw new Error('No such coupon');
+  coupons.put(shop.api.db, { ...stored, isActive: false });
+  await conclude.click();
+  await expect(page.getByText('Cupom TREINO10 retirado da venda')).toBeVisible();
+  await expect(coupon).toHaveCount(0);
+  await expect(conclude).toContainText('R$ 45,90');
+  await conclude.click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)).toMatchObject([{ couponCode: null, totalCents: 45_90 }]);
 });
 
 test('the counter offers what the shop has set, and its new Pix key', async ({

@@ -5,6 +5,7 @@ import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { MethodCard } from './MethodCard.tsx';
@@ -51,7 +52,12 @@ function PaymentOfCart() {
   if (payment.isOver) return <Navigate to={paths.sell} replace />;
 
   const customerRow = <SaleCustomerRow customer={customer} mode={mode} onChange={openPicker} />;
-  const items = <SaleItemsSummary defaultOpen={isDesktop} />;
+  const items = (
+    <>
+      <SaleItemsSummary defaultOpen={isDesktop} />
+      <CartTotalsPanel totals={payment.totals} showTotal={false} />
+    </>
+  );
 
   return (
     <>

@@ -32,7 +32,8 @@ export function usePayment(mode: PaymentMode) {
   const mayOwe = usePermission('customers.fiado');
   const isCartEmpty = useCartStore((cart) => cart.lines.length === 0);
   const customer = useCartStore((cart) => cart.customer);
-  const { totalCents } = useCartTotals(sales.surchargeEnabled ? sales.surchargePercent : 0);
+  const totals = useCartTotals(sales.surchargeEnabled ? sales.surchargePercent : 0);
+  const { totalCents } = totals;
   const discountRefusal = useSaleDiscountRefusal();
   const lines = useCartStore((cart) => cart.lines);
   const takesStock = mode !== 'pedido';
@@ -114,6 +115,7 @@ export function usePayment(mode: PaymentMode) {
     methods,
     method,
     draft,
+    totals,
     amounts,
     discountRefusal,
     shortfall,

@@ -4,13 +4,14 @@ import {
   formatPercentPlain,
   type SaleTotals,
 } from '@torvi/contracts';
-import { AnimatedNumber } from '@torvi/ui';
+import { AnimatedNumber, cx } from '@torvi/ui';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 import { CartTotalsRow } from './CartTotalsRow.tsx';
 
 interface CartTotalsPanelProps {
   totals: SaleTotals;
+  /** Without it, a total that is the sum of the goods needs no rows at all. */
   showTotal?: boolean | undefined;
 }
 
@@ -26,11 +27,11 @@ export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelPro
   const { discountCents, couponDiscountCents, deliveryFeeCents, surchargeCents } = totals;
   const hasDelivery = deliveryType !== 'none';
   const percent = discount?.type === 'percent' && ` (${formatPercentPlain(discount.value, 2)})`;
+  const isSubtotal = discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0;
+  if (!isSubtotal && !showTotal) return null;
   return (
-    <dl className="px-5 pt-2.5 pb-3">
-      {(discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0) && (
-        <CartTotalsRow label="Subtotal" value={formatMoney(totals.subtotalCents)} />
-      )}
+    <dl className={cx('pt-2.5 pb-3', showTotal ? 'px-5' : 'px-4')}>
+      {isSubtotal && <CartTotalsRow label="Subtotal" value={formatMoney(totals.subtotalCents)} />}
       {discountCents > 0 && (
         <CartTotalsRow
           label={`Desconto${percent || ''}`}
