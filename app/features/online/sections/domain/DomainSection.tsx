@@ -36,14 +36,21 @@ export function DomainSection({ catalog, title }: CatalogSectionProps) {
     if (tidied.customDomain !== values.customDomain) form.set(tidied);
   }
 
-  async function remove() {
-    const isSure = await confirm({
+  const confirmRemoval = () =>
+    confirm({
       title: 'Remover o domínio próprio?',
       description: `O catálogo deixa de abrir em ${customDomain}. O endereço padrão continua funcionando.`,
       confirmLabel: 'Remover domínio',
       tone: 'danger',
     });
-    if (!isSure) return;
+
+  async function save() {
+    const isRemoval = customDomain && clean(form.get().values).customDomain === '';
+    if (!isRemoval || (await confirmRemoval())) state.onSave();
+  }
+
+  async function remove() {
+    if (!(await confirmRemoval())) return;
     form.set({ customDomain: '' });
     state.onSave();
   }
@@ -51,6 +58,7 @@ export function DomainSection({ catalog, title }: CatalogSectionProps) {
   return (
     <CatalogSection
       {...state}
+      onSave={save}
       title={title}
       extra={
         !state.isDirty &&
