@@ -29,6 +29,7 @@ import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
 import { invitationTo } from '../sharing/invitationTo.ts';
 import { QrCodeCard } from '../sharing/QrCodeCard.tsx';
 import { CatalogSettingsLists } from './CatalogSettingsLists.tsx';
+import { OrderNumberNotice } from './OrderNumberNotice.tsx';
 import { PublicationPanel } from './PublicationPanel.tsx';
 import { useCatalogSheet } from './useCatalogSheet.ts';
 import { usePublication } from './usePublication.ts';
@@ -120,6 +121,7 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
         <div className="grid grid-cols-1 gap-4">
           <PublicationPanel catalog={catalog} publication={publication} />
           <div className="grid grid-cols-1 gap-4 max-lg:px-3">
+            <OrderNumberNotice catalog={catalog} />
             <CatalogSettingsLists catalog={catalog} />
           </div>
         </div>

@@ -1,0 +1,27 @@
+import type { CatalogSettings } from '@torvi/contracts';
+import { buttonClasses, Notice } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+
+/** Orders go to the catalogue's number, or to that of the store. Without either nobody receives them. */
+export function OrderNumberNotice({ catalog }: { catalog: CatalogSettings }) {
+  const { company } = useMe();
+  if (!catalog.allowOrders || catalog.whatsapp || company.whatsapp) return null;
+  return (
+    <Notice
+      tone="warning"
+      title="Falta o WhatsApp que recebe os pedidos"
+      action={
+        <Link
+          to={paths.catalogSection('dados-da-loja')}
+          className={buttonClasses({ variant: 'outline', size: 'sm' })}
+        >
+          Abrir Dados da loja
+        </Link>
+      }
+    >
+      O catálogo aceita pedidos, mas a loja ainda não tem um número para onde eles vão.
+    </Notice>
+  );
+}
