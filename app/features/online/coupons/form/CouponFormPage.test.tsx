@@ -105,6 +105,20 @@ test('the text of a template goes with what it tells of', async () => {
   expect((await field(/Descrição/)).value).toBe('');
 });
 
+test.each([
+  { typed: '12,5', fault: 'Percentual entre 1 e 100, sem vírgula' },
+  { typed: '150', fault: 'Percentual entre 1 e 100' },
+])('a percentage of $typed stays as typed, and is not saved', async ({ typed, fault }) => {
+  open(`/cupons/${id}`);
+  const percent = await field(/Percentual/);
+  await userEvent.clear(percent);
+  await userEvent.type(percent, typed);
+  await press('Salvar alterações');
+  await screen.findByText(fault);
+  expect(percent.value).toBe(typed);
+  expect(sent).toEqual([]);
+});
+
 test('an objection to the code goes with the next change, and only what is true is told', async () => {
   open('/cupons/novo');
   await userEvent.type(await field(/Código/), 'natal 15');

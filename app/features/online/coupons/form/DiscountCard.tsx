@@ -68,7 +68,9 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
                 <DecimalInput
                   {...control}
                   allowEmpty
-                  decimals={0}
+                  // What can't be a discount stays as it was typed, and is objected to.
+                  max={Number.POSITIVE_INFINITY}
+                  maxLength={6}
                   value={values.percent || null}
                   className={largeField}
                   onChange={(percent) => set({ percent: percent ?? 0 })}

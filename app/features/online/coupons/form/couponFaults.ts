@@ -25,10 +25,7 @@ export function couponFaults(
 
   const faults: Partial<Record<keyof CouponForm, string | false | undefined>> = {
     code: couponCodeFault(code) ?? isTaken,
-    percent:
-      discountType === 'percent' &&
-      (percent < 1 || percent > 100) &&
-      'Informe um percentual entre 1% e 100%',
+    percent: discountType === 'percent' && percentFault(percent),
     fixedCents: discountType === 'fixed' && fixedCents <= 0 && 'Informe o valor do desconto',
     endDate: endDate !== '' && (isBeforeStart || isOver),
     maxRedemptions: isZero(form.maxRedemptions) && atLeastOne,
@@ -41,6 +38,11 @@ export function couponFaults(
   return Object.fromEntries(
     Object.entries(faults).flatMap(([name, fault]) => (fault ? [[name, fault]] : [])),
   );
+}
+
+function percentFault(percent: number): string | undefined {
+  if (percent < 1 || percent > 100) return 'Percentual entre 1 e 100';
+  return Number.isInteger(percent) ? undefined : 'Percentual entre 1 e 100, sem vírgula';
 }
 
 /** Objections to what was sent, at the fields in which it was typed. */
