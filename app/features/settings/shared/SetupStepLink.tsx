@@ -14,9 +14,9 @@ export function SetupStepLink({ step }: { step: SetupStep }) {
       <Link
         to={step.to}
         aria-label={`${step.title} (feito)`}
-        className={cx(linkClasses, 'min-h-11 gap-2 py-2.5 text-caption text-ink-2')}
+        className={cx(linkClasses, 'min-h-11 gap-3 py-2.5 text-caption text-ink-2')}
       >
-        <CheckCircle aria-hidden="true" className="size-4.5 shrink-0 text-success" />
+        <CheckCircle aria-hidden="true" className="size-5 shrink-0 text-success" />
         <s>{step.title}</s>
       </Link>
     );
