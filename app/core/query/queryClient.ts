@@ -47,9 +47,6 @@ export function createQueryClient(): QueryClient {
   const openStore = () =>
     client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
   const mutationCache = new MutationCache({
-    onMutate(_variables, mutation) {
-      sentFrom.set(mutation, openStore());
-    },
     onError(error, _variables, _result, { meta }) {
       if (!meta?.silent && !(error instanceof ReauthCanceled)) toast.error(errorMessage(error));
     },
@@ -67,6 +64,10 @@ export function createQueryClient(): QueryClient {
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
+  // Not in `onMutate`: whatever shows at once would then come a moment later.
+  mutationCache.subscribe(({ type, mutation }) => {
+    if (type === 'added') sentFrom.set(mutation, openStore());
+  });
   return client;
 }
 
