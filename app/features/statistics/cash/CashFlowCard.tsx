@@ -25,12 +25,13 @@ export function CashFlowCard({ summary, loading, footer }: CashFlowCardProps) {
   const table = {
     caption: 'Fluxo de caixa',
     columns: [capitalize(unit), 'Entradas', 'Saídas', 'Saldo'],
-    rows: buckets.map(({ title, income, expense }) => [
-      title,
-      money(income),
-      money(expense),
-      money(income - expense),
-    ]),
+    rows: () =>
+      buckets.map(({ title, income, expense }) => [
+        title,
+        money(income),
+        money(expense),
+        money(income - expense),
+      ]),
   };
   return (
     <ChartCard
@@ -48,16 +49,18 @@ export function CashFlowCard({ summary, loading, footer }: CashFlowCardProps) {
           columns={buckets.map(({ key, label, title, income, expense }) => ({
             key,
             label,
-            title,
             bars: [
               { value: income, color: incoming.color },
               { value: -expense, color: outgoing.color },
             ],
-            rows: [
-              { ...incoming, value: money(income) },
-              { ...outgoing, value: money(expense) },
-            ],
-            footer: ['Saldo: ', money(income - expense)],
+            tooltip: () => ({
+              title,
+              rows: [
+                { ...incoming, value: money(income) },
+                { ...outgoing, value: money(expense) },
+              ],
+              footer: ['Saldo: ', money(income - expense)],
+            }),
           }))}
         />
       ) : (

@@ -61,12 +61,13 @@ export function CustomersSection({ period }: { period: PeriodValue }) {
         table={{
           caption: 'Resumo da curva ABC',
           columns: ['Classe', 'Clientes', '% dos clientes', `% do ${words[metric].one}`],
-          rows: classes.map(({ abcClass, customers, customersPercent, sharePercent }) => [
-            `Classe ${abcClass}`,
-            formatInteger(customers),
-            percentText(customersPercent),
-            percentText(sharePercent),
-          ]),
+          rows: () =>
+            classes.map(({ abcClass, customers, customersPercent, sharePercent }) => [
+              `Classe ${abcClass}`,
+              formatInteger(customers),
+              percentText(customersPercent),
+              percentText(sharePercent),
+            ]),
         }}
       >
         <AbcCurve classes={classes} metric={metric} />

@@ -26,13 +26,14 @@ export function ProductsSection({ period }: { period: PeriodValue }) {
   const table = {
     caption: title,
     columns: ['Produto', 'Qtd.', 'Faturamento', '%', ...(hasProfit ? ['Lucro'] : [])],
-    rows: items.map(({ name, quantity, revenueCents, sharePercent, profitCents }) => [
-      name,
-      formatQuantity(quantity),
-      money(revenueCents),
-      percentText(sharePercent),
-      ...(hasProfit ? [profitCents === null ? '–' : money(profitCents)] : []),
-    ]),
+    rows: () =>
+      items.map(({ name, quantity, revenueCents, sharePercent, profitCents }) => [
+        name,
+        formatQuantity(quantity),
+        money(revenueCents),
+        percentText(sharePercent),
+        ...(hasProfit ? [profitCents === null ? '–' : money(profitCents)] : []),
+      ]),
   };
   return (
     <ChartCard

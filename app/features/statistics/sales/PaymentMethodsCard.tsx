@@ -17,12 +17,13 @@ export function PaymentMethodsCard({ report, loading }: PaymentMethodsCardProps)
   const table = {
     caption: 'Formas de pagamento',
     columns: ['Forma', 'Valor', '%', 'Pagamentos'],
-    rows: methods.map(({ label, amountCents, count }) => [
-      label,
-      money(amountCents),
-      share(amountCents),
-      formatInteger(count),
-    ]),
+    rows: () =>
+      methods.map(({ label, amountCents, count }) => [
+        label,
+        money(amountCents),
+        share(amountCents),
+        formatInteger(count),
+      ]),
   };
   return (
     <ChartCard

@@ -39,10 +39,11 @@ export function PeakHoursCard({
   const table = {
     caption: 'Vendas por dia da semana e hora',
     columns: ['Dia', ...hours.map((hour) => `${hour}h`)],
-    rows: weekdays.map((weekday) => [
-      WEEKDAY_SHORT[weekday] ?? '',
-      ...hours.map((hour) => text(weekday, hour)),
-    ]),
+    rows: () =>
+      weekdays.map((weekday) => [
+        WEEKDAY_SHORT[weekday] ?? '',
+        ...hours.map((hour) => text(weekday, hour)),
+      ]),
   };
   return (
     <ChartCard

@@ -80,12 +80,13 @@ export function SalesChartCard({
       table={{
         caption: title,
         columns: ['Período', 'Faturamento', 'Vendas', ...(hasProfit ? ['Lucro'] : [])],
-        rows: series.map(({ key, revenueCents, salesCount, profitCents }) => [
-          bucketTitle(key, granularity),
-          money(revenueCents),
-          formatInteger(salesCount),
-          ...(hasProfit ? [profitCents === null ? '–' : money(profitCents)] : []),
-        ]),
+        rows: () =>
+          series.map(({ key, revenueCents, salesCount, profitCents }) => [
+            bucketTitle(key, granularity),
+            money(revenueCents),
+            formatInteger(salesCount),
+            ...(hasProfit ? [profitCents === null ? '–' : money(profitCents)] : []),
+          ]),
       }}
       footer={
         best && (
@@ -110,11 +111,12 @@ export function SalesChartCard({
           data={series.map((bucket) => ({
             key: bucket.key,
             label: bucket.label,
-            title: bucketTitle(bucket.key, granularity),
             value: of(bucket),
-            extra: isCount
-              ? `${money(bucket.revenueCents)} faturados`
-              : countLabel(bucket.salesCount, 'venda', 'vendas'),
+            title: () => bucketTitle(bucket.key, granularity),
+            extra: () =>
+              isCount
+                ? `${money(bucket.revenueCents)} faturados`
+                : countLabel(bucket.salesCount, 'venda', 'vendas'),
           }))}
         />
       )}

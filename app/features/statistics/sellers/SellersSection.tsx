@@ -74,14 +74,15 @@ function SellersCard({ sellers, loading }: SellersCardProps) {
       table={{
         caption: 'Vendas por operador',
         columns: ['Operador', '%', 'Faturamento', 'Vendas', 'Ticket médio', 'Comissão'],
-        rows: ranking.map((seller) => [
-          seller.name,
-          percentText(seller.sharePercent),
-          money(seller.revenueCents),
-          formatInteger(seller.salesCount),
-          money(seller.avgTicketCents),
-          money(seller.commissionCents),
-        ]),
+        rows: () =>
+          ranking.map((seller) => [
+            seller.name,
+            percentText(seller.sharePercent),
+            money(seller.revenueCents),
+            formatInteger(seller.salesCount),
+            money(seller.avgTicketCents),
+            money(seller.commissionCents),
+          ]),
       }}
     >
       <div className="grid grid-cols-1 items-center gap-6 md:grid-cols-[auto_minmax(0,1fr)] md:gap-10">

@@ -4,7 +4,8 @@ export interface ChartTable {
   caption: string;
   /** The first column names the rows; the others hold figures. */
   columns: readonly string[];
-  rows: readonly (readonly string[])[];
+  /** Written only when they are asked for. */
+  rows: () => readonly (readonly string[])[];
 }
 
 /** The figures of a chart, to be read one by one. */
@@ -35,7 +36,7 @@ export function ChartDataTable({ caption, columns, rows }: ChartTable) {
           </tr>
         </thead>
         <tbody>
-          {rows.map((row, index) => (
+          {rows().map((row, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two people may have one name, and rows keep no state
             <tr key={index} className="border-t border-line">
               {row.map((cell, column) => (

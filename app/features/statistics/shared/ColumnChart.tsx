@@ -7,10 +7,10 @@ import { chartSeriesColors } from './chartColors.ts';
 interface Column {
   key: string;
   label: string;
-  title: string;
   value: number;
+  title: () => string;
   /** What else is known of it. */
-  extra: string;
+  extra: () => string;
 }
 
 interface ColumnChartProps {
@@ -29,22 +29,23 @@ export function ColumnChart({ data, kind, name, best, 'aria-label': label }: Col
     <ColumnPlot
       kind={kind}
       aria-label={label}
-      columns={data.map(({ key, label, title, value, extra }) => {
-        const color = key === best ? chartSeriesColors[0] : 'var(--color-primary-soft-2)';
-        return {
-          key,
-          label,
-          title,
-          bars: [{ value, color }],
+      columns={data.map(({ key, label, value, title, extra }) => ({
+        key,
+        label,
+        bars: [
+          { value, color: key === best ? chartSeriesColors[0] : 'var(--color-primary-soft-2)' },
+        ],
+        tooltip: () => ({
+          title: title(),
           rows: [
             {
               label: name.toLowerCase(),
               value: kind === 'money' ? money(value) : formatInteger(value),
             },
           ],
-          footer: [extra],
-        };
-      })}
+          footer: [extra()],
+        }),
+      }))}
     />
   );
 }

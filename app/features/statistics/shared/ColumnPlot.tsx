@@ -7,12 +7,14 @@ import { ChartTooltip, type TooltipContent, tooltipText } from './ChartTooltip.t
 import { columnPath, labelStep } from './columnShape.ts';
 import { useSize } from './useSize.ts';
 
-export interface PlotColumn extends TooltipContent {
+export interface PlotColumn {
   key: string;
   /** Under the axis. */
   label: string;
   /** Each stands on the zero line, or hangs from it. */
   bars: readonly { value: number; color: string }[];
+  /** What it says when it is asked. */
+  tooltip: () => TooltipContent;
 }
 
 interface ColumnPlotProps {
@@ -43,6 +45,8 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
   const step = labelStep(columns.length, room, longest);
   const lastIndex = columns.length - 1;
   const active = pointed === undefined ? undefined : columns[pointed];
+
+  const asked = columns[pointed ?? lastIndex];
 
   function follow(event: PointerEvent<HTMLElement>) {
     const x = event.clientX - event.currentTarget.getBoundingClientRect().left - left;
@@ -129,7 +133,7 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
           min={0}
           max={lastIndex}
           value={pointed ?? lastIndex}
-          aria-valuetext={tooltipText(columns[pointed ?? lastIndex] ?? { title: '', rows: [] })}
+          aria-valuetext={asked && tooltipText(asked.tooltip())}
           onChange={(event) => setPointed(Number(event.target.value))}
           onFocus={() => setPointed(pointed ?? lastIndex)}
           onBlur={() => setPointed(undefined)}
@@ -138,7 +142,7 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
       </label>
       {active && pointed !== undefined && (
         <ChartTooltip
-          {...active}
+          {...active.tooltip()}
           className="top-0"
           // Its own width is not known here: this way it ends where the chart does, at both sides.
           style={{

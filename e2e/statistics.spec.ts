@@ -1,0 +1,59 @@
+import { formatMoney, type SalesReport } from '@torvi/contracts';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './shop.ts';
+
+test('the statistics say what was sold, by pointer, by keyboard and as a table', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { totals, series } = await shop.call<SalesReport>('GET', '/reports/sales?period=30d');
+  const yesterday = series.at(-2);
+
+  await shop.open('/estatisticas');
+  const figures = page.getByRole('group', { name: 'Vendas do período' });
+  await expect(figures).toContainText(formatMoney(totals.revenueCents));
+  await expectAccessible(page, 'statistics, sales');
+
+  const chart = page.getByRole('figure', { name: 'Gráfico de colunas: faturamento por dia' });
+  const slider = chart.getByRole('slider');
+  await slider.focus();
+  await slider.press('ArrowLeft');
+  const amount = formatMoney(yesterday?.revenueCents);
+  await expect(slider).toHaveAttribute('aria-valuetext', new RegExp(`: R\\$ ${amount.slice(3)} `));
+  await expect(chart).toContainText(amount);
+
+  await page.getByRole('button', { name: 'Ver como tabela' }).first().click();
+  const table = page.getByRole('table', { name: 'Faturamento por dia' });
+  await expect(table.getByRole('row')).toHaveCount(31);
+  await expect(table.getByRole('row').nth(29)).toContainText(amount);
+
+  for (const section of ['Clientes', 'Vendedores', 'Produtos', 'Fluxo de caixa']) {
+    await page.getByRole('tab', { name: section, exact: true }).click();
+    await expect(page.getByRole('main').getByRole('heading', { level: 2 }).first()).toBeVisible();
+    await expectAccessible(page, `statistics, ${section}`);
+  }
+});
+
+test('a lost connection leaves the last figures on screen', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/estatisticas');
+  const figures = page.getByRole('group', { name: 'Vendas do período' });
+  await expect(figures).toBeVisible();
+
+  await page.route('**/api/reports/**', (route) => route.abort());
+  const failed = page.waitForEvent('requestfailed', (request) =>
+    request.url().includes('/reports/sales'),
+  );
+  // As when she comes back to the tab.
+  await page.evaluate(() => window.dispatchEvent(new Event('visibilitychange')));
+  await failed;
+  await expect(page.locator('[aria-busy=true]')).toHaveCount(0);
+  await expect(figures).toBeVisible();
+
+  // For another period there is nothing to show.
+  await page.getByRole('button', { name: /^Últimos 30 dias/ }).click();
+  await page.getByRole('radio', { name: /^Últimos 7 dias/ }).click();
+  await expect(page.getByRole('button', { name: 'Tentar de novo' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Vendas', exact: true })).toBeVisible();
+});
