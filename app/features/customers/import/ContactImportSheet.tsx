@@ -12,6 +12,7 @@ import {
 import { useRef, useState } from 'react';
 import { VList } from 'virtua';
 import { errorMessage } from '#core/api/errors.ts';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { useImportContacts } from '../api/customers.ts';
 import type { Contact } from './contact.ts';
 import { getContactPicker, pickContacts } from './contactPicker.ts';
@@ -150,18 +151,11 @@ function Start({ onContacts }: { onContacts: (contacts: Contact[]) => void }) {
       >
         Enviar arquivo (.vcf ou .csv)
       </Button>
-      <input
+      <FileInput
         ref={file}
-        type="file"
-        hidden
         aria-label="Arquivo de contatos (.vcf ou .csv)"
         accept=".vcf,.csv,text/vcard,text/x-vcard,text/csv"
-        onChange={({ target }) => {
-          const chosen = target.files?.[0];
-          // The same file may be chosen again.
-          target.value = '';
-          if (chosen) void read(chosen);
-        }}
+        onPick={([chosen]) => void read(chosen)}
       />
       <Collapsible
         title="Como exportar meus contatos?"

@@ -8,6 +8,7 @@ import {
 import { Card, CardBody, Checkbox, cx, Spinner, toast } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import FileArrowUp from '~icons/ph/file-arrow-up';
 import { useStatementMutations } from '../api/statements.ts';
@@ -95,19 +96,7 @@ function DropZone({ isReading, onFiles }: DropZoneProps) {
         </span>
         <span className="text-label text-ink-2">ou toque para escolher</span>
       </button>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        aria-label="Arquivo do extrato"
-        accept={accepted}
-        onChange={({ target }) => {
-          const files = Array.from(target.files ?? []);
-          // The same file may be chosen again.
-          target.value = '';
-          onFiles(files);
-        }}
-      />
+      <FileInput ref={input} aria-label="Arquivo do extrato" accept={accepted} onPick={onFiles} />
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { countLabel } from '@torvi/contracts';
 import { Button, ProgressBar, Sheet } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { FileInput } from '#core/form/FileInput.tsx';
 import UploadSimple from '~icons/ph/upload-simple';
 import { ImportPreview } from './ImportPreview.tsx';
 import { ImportResult } from './ImportResult.tsx';
@@ -96,18 +97,11 @@ export function ImportSheet({ open, onOpenChange }: ImportSheetProps) {
       }
       footer={footer}
     >
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
-        hidden
         accept={accepted}
         aria-label="Planilha"
-        onChange={({ target }) => {
-          const [file] = target.files ?? [];
-          // The same file can be chosen again once it has been corrected.
-          target.value = '';
-          if (file) read(file);
-        }}
+        onPick={([file]) => read(file)}
       />
       <div className="grid grid-cols-1 gap-4">
         {progress && (

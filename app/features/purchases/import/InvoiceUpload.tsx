@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -133,18 +134,11 @@ function DropZone({ isReading, onFiles }: DropZoneProps) {
       >
         Escolher arquivo
       </Button>
-      <input
+      <FileInput
         ref={input}
-        type="file"
-        hidden
         aria-label="XML da nota"
         accept=".xml,text/xml,application/xml"
-        onChange={({ target }) => {
-          const files = Array.from(target.files ?? []);
-          // The same file may be chosen again.
-          target.value = '';
-          onFiles(files);
-        }}
+        onPick={onFiles}
       />
     </section>
   );

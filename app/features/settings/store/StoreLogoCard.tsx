@@ -1,8 +1,9 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { Company } from '@torvi/contracts';
 import { Avatar, Button, Spinner, toast } from '@torvi/ui';
-import { type ChangeEvent, useRef } from 'react';
+import { useRef } from 'react';
 import { api } from '#core/api/client.ts';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany } from '#core/session/sessionCache.ts';
@@ -17,11 +18,7 @@ export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
   const picker = useRef<HTMLInputElement>(null);
   const upload = useUploadLogo();
 
-  function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const [file] = target.files ?? [];
-    // The same file can be chosen again.
-    target.value = '';
-    if (!file) return;
+  function choose([file]: [File, ...File[]]) {
     if (!file.type.startsWith('image/')) toast.error('Escolha uma imagem (PNG, JPG ou WebP).');
     else if (file.size > maxLogoBytes) toast.error('Imagem muito grande (máximo 10 MB).');
     else upload.mutate(file);
@@ -49,13 +46,11 @@ export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
         </div>
         {canEdit && (
           <>
-            <input
+            <FileInput
               ref={picker}
-              type="file"
-              hidden
               accept="image/png,image/jpeg,image/webp"
               aria-label="Arquivo da logo"
-              onChange={choose}
+              onPick={choose}
             />
             <Button
               variant="outline"

@@ -1,11 +1,12 @@
 import { Button, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Images from '~icons/ph/images';
 import Plus from '~icons/ph/plus-bold';
 import { BannerItem } from './BannerItem.tsx';
-import { ImageInput } from './ImageInput.tsx';
+import { CATALOG_IMAGE_TYPES } from './catalogImages.ts';
 import type { BannerDraft, IdentityForm } from './identityForm.ts';
 import { MAX_BANNERS, type useBannerBatch } from './useBannerBatch.ts';
 
@@ -41,7 +42,13 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
         )
       }
     >
-      <ImageInput ref={picker} label="Arquivos dos banners" multiple onPick={send} />
+      <FileInput
+        ref={picker}
+        accept={CATALOG_IMAGE_TYPES.join()}
+        aria-label="Arquivos dos banners"
+        multiple
+        onPick={send}
+      />
       {progress && (
         <p role="status" className="flex items-center gap-2 text-ink-2 text-label">
           <Spinner />

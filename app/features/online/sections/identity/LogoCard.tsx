@@ -1,10 +1,10 @@
 import { Button, Spinner, toast } from '@torvi/ui';
 import { useRef } from 'react';
+import { FileInput } from '#core/form/FileInput.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import ImageSquare from '~icons/ph/image-square';
 import UploadSimple from '~icons/ph/upload-simple';
-import { checkCatalogImage } from './catalogImages.ts';
-import { ImageInput } from './ImageInput.tsx';
+import { CATALOG_IMAGE_TYPES, checkCatalogImage } from './catalogImages.ts';
 
 interface LogoCardProps {
   logoUrl: string | null;
@@ -16,10 +16,10 @@ interface LogoCardProps {
 export function LogoCard({ logoUrl, isUploading, onUpload, onRemove }: LogoCardProps) {
   const picker = useRef<HTMLInputElement>(null);
 
-  function take([image]: File[]) {
-    const objection = image && checkCatalogImage(image);
+  function take([image]: [File, ...File[]]) {
+    const objection = checkCatalogImage(image);
     if (objection) toast.error(objection);
-    else if (image) onUpload(image);
+    else onUpload(image);
   }
 
   return (
@@ -49,7 +49,12 @@ export function LogoCard({ logoUrl, isUploading, onUpload, onRemove }: LogoCardP
         </div>
         <div className="grid min-w-0 grow basis-56 gap-2">
           <div className="flex flex-wrap gap-2">
-            <ImageInput ref={picker} label="Arquivo do logotipo" onPick={take} />
+            <FileInput
+              ref={picker}
+              accept={CATALOG_IMAGE_TYPES.join()}
+              aria-label="Arquivo do logotipo"
+              onPick={take}
+            />
             <Button
               variant="outline"
               size="sm"
