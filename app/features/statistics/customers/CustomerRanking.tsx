@@ -63,7 +63,7 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
                 </span>
                 <AbcClassBadge abcClass={row.abcClass} />
                 <span className="min-w-0 grow">
-                  <span className="cut block font-medium">{row.name}</span>
+                  <span className="block font-medium">{row.name}</span>
                   <span className="block text-caption text-ink-3">
                     <Facts facts={[row.phone && formatPhone(row.phone), orders]} />
                   </span>
