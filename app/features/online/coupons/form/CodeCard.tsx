@@ -1,4 +1,4 @@
-import { Card, CardBody, CardHeader, Chip, IconButton, Input } from '@torvi/ui';
+import { Card, CardBody, CardHeader, Chip, cx, IconButton, Input } from '@torvi/ui';
 import { useMemo, useState } from 'react';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -8,7 +8,7 @@ import { sanitizeCouponCode, suggestCouponCodes } from '../shared/couponCode.ts'
 import { couponSummary } from '../shared/couponTexts.ts';
 import { offerOf } from './couponPreview.ts';
 import { discountValueOf } from './couponRequest.ts';
-import { largeField } from './largeField.ts';
+import { largeBox } from './largeField.ts';
 import type { CouponFormState } from './useCouponForm.ts';
 
 interface CodeCardProps {
@@ -58,7 +58,16 @@ export function CodeCard({ form, taken }: CodeCardProps) {
                 autoComplete="off"
                 spellCheck={false}
                 placeholder="EX.: BEMVINDA10"
-                className={`${largeField} [&>input]:font-mono [&>input]:tracking-wide`}
+                className={cx(
+                  largeBox,
+                  '[&>input]:font-mono',
+                  // A long code is shown whole.
+                  code.length > 22
+                    ? '[&>input]:text-caption [&>input]:tracking-tight'
+                    : code.length > 14
+                      ? '[&>input]:text-input'
+                      : '[&>input]:text-heading [&>input]:tracking-wide',
+                )}
                 onChange={({ target }) => set({ code: sanitizeCouponCode(target.value) })}
                 trailing={
                   <IconButton

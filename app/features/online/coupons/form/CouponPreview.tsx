@@ -30,7 +30,7 @@ export function CouponPreview({ coupon, accentColor }: CouponPreviewProps) {
         <div>
           <p className="mb-1.5 text-caption text-ink-2">Banner no catálogo</p>
           <p
-            className="flex items-center gap-2.5 rounded-xl px-3.5 py-3 font-medium text-label"
+            className="inset-ring inset-ring-line-strong flex items-center gap-2.5 rounded-xl px-3.5 py-3 font-medium text-label"
             style={{ backgroundColor: accentColor, color: readableTextColor(accentColor) }}
           >
             <Ticket aria-hidden="true" className="size-5 shrink-0" />
@@ -75,7 +75,11 @@ function CouponTicket({ coupon, code, badge }: CouponTicketProps) {
         <p
           className={cx(
             'cut font-bold text-accent leading-12 tabular-nums',
-            badge.length > 12 ? 'text-figure-xl' : 'text-figure-hero',
+            badge.length > 16
+              ? 'text-figure-lg'
+              : badge.length > 12
+                ? 'text-figure-xl'
+                : 'text-figure-hero',
           )}
         >
           {badge}

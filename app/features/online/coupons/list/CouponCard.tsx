@@ -144,9 +144,11 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
 function CouponUse({ coupon }: { coupon: Coupon }) {
   const { redemptionsCount, maxRedemptions, totalDiscountCents } = coupon;
   const used = maxRedemptions ? Math.round((redemptionsCount / maxRedemptions) * 100) : 0;
+  // On phones each figure stands beside its label.
+  const cell = 'max-sm:flex max-sm:items-baseline max-sm:gap-1.5';
   return (
-    <dl className="grid grid-cols-[1fr_auto] gap-x-3 border-line border-t border-dashed px-3.5 py-2 sm:px-4">
-      <div>
+    <dl className="flex flex-wrap justify-between gap-x-3 border-line border-t border-dashed px-3.5 py-2 sm:px-4">
+      <div className={cell}>
         <dt className="text-caption text-ink-3">Usos</dt>
         <dd>
           <span className="font-figures font-semibold text-figure-md tabular-nums">
@@ -157,8 +159,10 @@ function CouponUse({ coupon }: { coupon: Coupon }) {
           )}
         </dd>
       </div>
-      <div className="text-right">
-        <dt className="text-caption text-ink-3">Descontos concedidos</dt>
+      <div className={cx(cell, 'sm:text-right')}>
+        <dt className="text-caption text-ink-3">
+          Descontos<span className="max-sm:sr-only"> concedidos</span>
+        </dt>
         <dd>
           <Money cents={totalDiscountCents} />
         </dd>
@@ -170,7 +174,7 @@ function CouponUse({ coupon }: { coupon: Coupon }) {
           value={Math.max(used, 3)}
           max={100}
           tone={used >= 100 ? 'warning' : 'primary'}
-          className="col-span-full mt-1.5"
+          className="mt-1.5 w-full"
         />
       )}
     </dl>

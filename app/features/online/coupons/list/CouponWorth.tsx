@@ -26,11 +26,13 @@ export function CouponWorth({ discountType, discountValue }: CouponWorthProps) {
   const value = isAmount
     ? formatMoneyShort(discountValue).replace(/^R\$\s/, '')
     : `${discountValue}%`;
-  const size = sizes.find(({ upTo }) => value.length <= upTo)?.text ?? 'text-caption';
+  const size = sizes.find(({ upTo }) => value.length <= upTo)?.text ?? 'text-micro tracking-tight';
   return (
     <>
       {isAmount && <span className="font-semibold text-caption">R$</span>}
-      <span className={cx('max-w-full font-bold font-figures tabular-nums wrap-anywhere', size)}>
+      <span
+        className={cx('max-w-full font-bold font-figures tabular-nums whitespace-nowrap', size)}
+      >
         {value}
       </span>
       <span className="font-semibold text-caption tracking-widest">OFF</span>
