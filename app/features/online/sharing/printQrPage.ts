@@ -1,7 +1,7 @@
 import { escapeHtml } from '#core/browser/escapeHtml.ts';
 import { printMarkup } from '#core/browser/printMarkup.ts';
 import { drawQrCode } from '#core/qr/drawQrCode.ts';
-import { INK_HEX, isHexColor } from '../shared/colors.ts';
+import { darkenUntilContrast, INK_HEX, isHexColor } from '../shared/colors.ts';
 import { stripUrlScheme } from '../shared/stripUrlScheme.ts';
 import styles from './qrPage.css?inline';
 
@@ -27,6 +27,6 @@ export function printQrPage({ url, storeName, color }: QrLink): Promise<void> {
   <p class="call">Aponte a câmera do celular</p>
   <p class="link">${escapeHtml(stripUrlScheme(url))}</p>
 </main>`,
-    styles: `:root{--store:${isHexColor(color) ? color : INK_HEX}}${styles}`,
+    styles: `:root{--store:${isHexColor(color) ? darkenUntilContrast(color) : INK_HEX}}${styles}`,
   });
 }

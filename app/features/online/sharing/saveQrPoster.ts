@@ -1,6 +1,6 @@
 import { saveFile } from '#core/api/download.ts';
 import { drawQrCode } from '#core/qr/drawQrCode.ts';
-import { INK_HEX, WHITE_HEX } from '../shared/colors.ts';
+import { darkenUntilContrast, INK_HEX, WHITE_HEX } from '../shared/colors.ts';
 import { stripUrlScheme } from '../shared/stripUrlScheme.ts';
 import type { QrLink } from './printQrPage.ts';
 
@@ -29,7 +29,7 @@ export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<v
 
   pen.fillStyle = WHITE_HEX;
   pen.fillRect(0, 0, width, height);
-  pen.fillStyle = color;
+  pen.fillStyle = darkenUntilContrast(color);
   pen.fillRect(0, 0, width, 230);
   pen.textAlign = 'center';
   write(storeName, 120, '800 64px', WHITE_HEX);

@@ -94,7 +94,7 @@ function SearchResult({ catalog: { url, logoUrl }, title, description }: SearchR
   return (
     <div
       data-theme="light"
-      className="grid gap-1 rounded-lg border border-line bg-[#fff] p-4 font-[Arial,sans-serif] text-[#202124]"
+      className="grid grid-cols-1 gap-1 rounded-lg border border-line bg-[#fff] p-4 font-[Arial,sans-serif] text-[#202124]"
     >
       <div className="flex items-center gap-3">
         <Avatar name={name} src={logoUrl} size={28} />
