@@ -12,8 +12,8 @@ interface CopyFieldProps {
 }
 
 /** A text to take elsewhere. */
-export function CopyField({ value, label, copiedText = 'Copiado!', id }: CopyFieldProps) {
-  const { wasCopied, copyText } = useCopyText();
+export function CopyField({ id, ...copy }: CopyFieldProps) {
+  const { value, label } = copy;
   return (
     <div className="flex items-center gap-2">
       <Input
@@ -24,14 +24,22 @@ export function CopyField({ value, label, copiedText = 'Copiado!', id }: CopyFie
         onFocus={({ target }) => target.select()}
         className="min-w-0 grow"
       />
-      <IconButton
-        variant="outline"
-        aria-label={`Copiar ${label.toLowerCase()}`}
-        title="Copiar"
-        onClick={() => copyText(value, copiedText)}
-      >
-        {wasCopied ? <Check /> : <Copy />}
-      </IconButton>
+      <CopyButton {...copy} />
     </div>
+  );
+}
+
+/** For a text that is shown in another way. */
+export function CopyButton({ value, label, copiedText = 'Copiado!' }: Omit<CopyFieldProps, 'id'>) {
+  const { wasCopied, copyText } = useCopyText();
+  return (
+    <IconButton
+      variant="outline"
+      aria-label={`Copiar ${label.toLowerCase()}`}
+      title="Copiar"
+      onClick={() => copyText(value, copiedText)}
+    >
+      {wasCopied ? <Check /> : <Copy />}
+    </IconButton>
   );
 }

@@ -1,12 +1,13 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { CatalogRouteOutline } from './page/CatalogOutline.tsx';
 
 export const onlineRoutes: RouteModule = {
   routes: [
     screen(
       'catalogo/:secao?',
       async () => (await import('./page/CatalogRoute.tsx')).CatalogRoute,
-      <RouteSkeleton variant="form" />,
+      <CatalogRouteOutline />,
     ),
     screen(
       'cupons',

@@ -8,8 +8,6 @@ import {
   Card,
   CardHeader,
   cx,
-  ListGroup,
-  ListSkeleton,
   lateSheet,
   useIsDesktop,
 } from '@torvi/ui';
@@ -28,6 +26,7 @@ import { NoAccessPage } from '../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
 import { invitationTo } from '../sharing/invitationTo.ts';
 import { QrCodeCard } from '../sharing/QrCodeCard.tsx';
+import { CatalogOutline, catalogColumns, catalogFrame } from './CatalogOutline.tsx';
 import { CatalogSettingsLists } from './CatalogSettingsLists.tsx';
 import { OrderNumberNotice } from './OrderNumberNotice.tsx';
 import { PublicationPanel } from './PublicationPanel.tsx';
@@ -47,8 +46,6 @@ const CatalogShareSheet = lateSheet(
   async () => (await import('../sharing/CatalogShareSheet.tsx')).CatalogShareSheet,
 );
 
-const title = 'Catálogo Online';
-
 /** Both keep their full text on the smallest phones. */
 const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 
@@ -56,18 +53,15 @@ const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 export function CatalogPage() {
   const canManage = usePermission('catalog.manage');
   const { data: catalog, error, isError, refetch } = useCatalog(canManage);
-  const { catalog: known, company } = useMe();
+  const { company } = useMe();
   const { open } = useCatalogSheet();
-  if (!canManage) return <NoAccessPage title={title} />;
+  if (!canManage) return <NoAccessPage title={catalogFrame.title} />;
 
-  const hasLink = Boolean(catalog?.url ?? known?.url);
   return (
     <PageScaffold
-      title={title}
-      width="xl"
-      bleed
+      {...catalogFrame}
       actions={
-        hasLink && (
+        catalog && (
           <HeaderAction
             label="QR Code e link"
             icon={<QrCode />}
@@ -81,22 +75,16 @@ export function CatalogPage() {
       {catalog ? (
         // What was begun for one store is nothing to another.
         <LoadedCatalog key={company.id} catalog={catalog} />
-      ) : (
-        <div className="grid grid-cols-1 gap-4 p-4 lg:p-6">
-          {isError ? (
-            <OnlineLoadError
-              error={error}
-              message="Não foi possível carregar o catálogo."
-              onRetry={refetch}
-            />
-          ) : (
-            [1, 6].map((rows) => (
-              <ListGroup key={rows} inset>
-                <ListSkeleton rows={rows} />
-              </ListGroup>
-            ))
-          )}
+      ) : isError ? (
+        <div className="p-4 lg:p-6">
+          <OnlineLoadError
+            error={error}
+            message="Não foi possível carregar o catálogo."
+            onRetry={refetch}
+          />
         </div>
+      ) : (
+        <CatalogOutline />
       )}
     </PageScaffold>
   );
@@ -117,7 +105,7 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
 
   return (
     <>
-      <div className="grid grid-cols-1 items-start gap-5 lg:grid-cols-[minmax(0,1fr)_18rem] lg:px-6 lg:pt-6 xl:grid-cols-[minmax(0,1fr)_20rem]">
+      <div className={catalogColumns}>
         <div className="grid grid-cols-1 gap-4">
           <PublicationPanel catalog={catalog} publication={publication} />
           <div className="grid grid-cols-1 gap-4 max-lg:px-3">
@@ -137,7 +125,11 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
                 }
                 className="pb-3"
               />
-              <StorePreview {...storeLook(storeName, catalog)} className="max-w-50" />
+              {/* No higher than leaves the buttons of the code under it in view. */}
+              <StorePreview
+                {...storeLook(storeName, catalog)}
+                className="max-w-[clamp(7rem,(100dvh-28rem)*9/17,12.5rem)]"
+              />
             </Card>
             <QrCodeCard {...link} compact />
           </aside>
@@ -165,6 +157,7 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
       <CatalogShareSheet
         {...sheet('compartilhar')}
         {...link}
+        slug={catalog.slug}
         published={isPublished}
         publishing={publication.isChanging}
         onPublish={publication.publish}

@@ -139,7 +139,7 @@ function StatusWord({ isOn, children }: { isOn: boolean; children: string }) {
 }
 
 function StoreColors({ catalog: { primaryColor, accentColor } }: { catalog: CatalogSettings }) {
-  const dot = 'size-5 rounded-full ring-2 ring-surface';
+  const dot = 'size-5 rounded-full inset-ring inset-ring-line-strong ring-2 ring-surface';
   return (
     <span aria-hidden="true" className="flex shrink-0">
       <span className={dot} style={{ backgroundColor: primaryColor }} />

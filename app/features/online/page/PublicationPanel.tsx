@@ -2,6 +2,7 @@ import type { CatalogSettings } from '@torvi/contracts';
 import { cx, Switch } from '@torvi/ui';
 import { Link } from 'react-router';
 import { CatalogLink } from '../address/CatalogLink.tsx';
+import { PanelGround } from './PanelGround.tsx';
 import { toSheet } from './useCatalogSheet.ts';
 import type { usePublication } from './usePublication.ts';
 
@@ -10,19 +11,11 @@ interface PublicationPanelProps {
   publication: ReturnType<typeof usePublication>;
 }
 
-/** The address of the store on the web: on ink while customers can open it, on paper while they can't. */
+/** The address of the store on the web, and whether customers can open it. */
 export function PublicationPanel({ catalog, publication }: PublicationPanelProps) {
   const { isPublished, isChanging, publish, takeDown } = publication;
   return (
-    <section
-      data-theme={isPublished ? 'dark' : undefined}
-      className={cx(
-        'px-4 pt-2 pb-5 text-ink transition-colors duration-base max-lg:rounded-b-3xl lg:rounded-3xl lg:px-6 lg:pt-4.5',
-        isPublished
-          ? 'bg-dark lg:border lg:border-dark lg:ink-glow'
-          : 'border-line bg-surface max-lg:border-b lg:border',
-      )}
-    >
+    <PanelGround isPublished={isPublished}>
       <div className="flex min-h-11 items-center gap-3 lg:min-h-7">
         <label htmlFor="catalog-published" className="grow font-medium text-ink-2">
           Publicar Catálogo Online
@@ -55,11 +48,11 @@ export function PublicationPanel({ catalog, publication }: PublicationPanelProps
           editar
         </Link>
       </p>
-      <p role="status" className="flex items-center gap-2.5">
+      <p role="status" className="flex items-start gap-2.5">
         <span
           aria-hidden="true"
           className={cx(
-            'ml-1 size-2 shrink-0 rounded-full',
+            'mt-2 ml-1 size-2 shrink-0 rounded-full',
             isPublished ? 'bg-accent ring-4 ring-accent/22' : 'bg-control ring-4 ring-surface-3',
           )}
         />
@@ -67,6 +60,6 @@ export function PublicationPanel({ catalog, publication }: PublicationPanelProps
           ? 'No ar: qualquer pessoa com o link pode ver'
           : 'Fora do ar: os clientes não conseguem abrir o link'}
       </p>
-    </section>
+    </PanelGround>
   );
 }

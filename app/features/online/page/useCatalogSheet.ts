@@ -3,8 +3,12 @@ import { type Location, useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 
 /** What opens over the catalogue's page. Each has an address, so that links lead to it and "back" closes it. */
-export const sheetNames = ['endereco', 'versao', 'pedidos', 'compartilhar'] as const;
+const sheetNames = ['endereco', 'versao', 'pedidos', 'compartilhar'] as const;
 export type SheetName = (typeof sheetNames)[number];
+
+/** Whether an address is that of the catalogue's own page or of a sheet over it. All others are sections. */
+export const isCatalogPage = (name: string | undefined): name is SheetName | undefined =>
+  !name || (sheetNames as readonly string[]).includes(name);
 
 /** For a link or a step from the page to one of its sheets, under which the page stays as it is. */
 export const toSheet = (name: SheetName) => ({

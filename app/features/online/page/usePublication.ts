@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { CatalogSettings } from '@torvi/contracts';
-import { toast } from '@torvi/ui';
+import { toast, useIsDesktop } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { openStoreId } from '#core/session/sessionCache.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
@@ -9,6 +9,7 @@ import { useUpdateCatalog } from '../api/catalog.ts';
 export function usePublication(catalog: CatalogSettings | undefined) {
   const { catalog: known } = useMe();
   const client = useQueryClient();
+  const isDesktop = useIsDesktop();
   const { mutateAsync, isPending, variables } = useUpdateCatalog();
   const wanted = isPending ? variables.isPublished : undefined;
 
@@ -35,7 +36,8 @@ export function usePublication(catalog: CatalogSettings | undefined) {
     const undoHere = () => openStoreId(client) === store && undo();
     return change(false, () =>
       toast('Catálogo fora do ar', {
-        description: 'Os clientes não conseguem mais abrir o link.',
+        // On phones the toast would cover the address, and the panel under it says the same.
+        description: isDesktop ? 'Os clientes não conseguem mais abrir o link.' : undefined,
         action: { label: 'Desfazer', onClick: undoHere },
       }),
     );

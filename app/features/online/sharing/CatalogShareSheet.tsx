@@ -2,16 +2,18 @@ import { whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
-import { CopyField } from '#core/form/CopyField.tsx';
+import { CopyButton } from '#core/form/CopyField.tsx';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
+import { CatalogLink } from '../address/CatalogLink.tsx';
 import { invitationTo } from './invitationTo.ts';
 import type { QrLink } from './printQrPage.ts';
 import { QrCodeCard } from './QrCodeCard.tsx';
 
 interface CatalogShareSheetProps extends QrLink {
+  slug: string;
   open: boolean;
   onOpenChange: (open: boolean) => void;
   published: boolean;
@@ -26,6 +28,7 @@ export function CatalogShareSheet({
   published,
   publishing,
   onPublish,
+  slug,
   ...link
 }: CatalogShareSheetProps) {
   const { url, storeName } = link;
@@ -53,7 +56,12 @@ export function CatalogShareSheet({
             Publique para que os clientes consigam abrir o link.
           </Notice>
         )}
-        <CopyField value={url} label="Link do catálogo" copiedText="Link copiado!" />
+        <div className="flex items-center gap-2">
+          <p className="min-w-0 grow rounded-lg bg-surface-2 px-3.5 py-2.5 text-ink-2 wrap-anywhere">
+            <CatalogLink catalog={{ url, slug }} />
+          </p>
+          <CopyButton value={url} label="Link do catálogo" copiedText="Link copiado!" />
+        </div>
         <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-2 sm:grid-cols-2">
           <a
             href={whatsappLink(null, message)}
