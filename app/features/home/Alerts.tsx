@@ -1,6 +1,6 @@
 import type { AlertSeverity, DashboardSummary, IntelligenceAlert } from '@torvi/contracts';
 import { countLabel } from '@torvi/contracts';
-import { Badge, Card, cx, IconTile, SectionTitle } from '@torvi/ui';
+import { Badge, Card, IconTile, SectionTitle } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { maskMoney } from '#core/money/maskMoney.ts';
@@ -30,7 +30,7 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
   return (
     <section>
       <SectionTitle className="mb-3">
-        Precisa de atenção <Badge className="ml-1">{alerts.length}</Badge>
+        Precisa de atenção <Badge className="ml-1">{shown.length}</Badge>
       </SectionTitle>
       <Card className="flex snap-x overflow-x-auto max-sm:-mx-4 max-sm:rounded-none max-sm:border-x-0 sm:grid sm:grid-cols-2 sm:overflow-hidden xl:grid-cols-[repeat(auto-fit,minmax(15rem,1fr))]">
         {shown.map(({ id, severity, title, body, link }) => {
@@ -39,17 +39,17 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
             <Link
               key={id}
               to={link}
-              className="flex min-w-68 shrink-0 snap-start items-start gap-3 p-4 text-label shadow-[-1px_-1px_0_var(--color-line)] -outline-offset-2 transition-colors hover:bg-surface-2 sm:min-w-0"
+              className="relative flex shrink-0 snap-start items-start gap-3 p-4 text-label shadow-[-1px_-1px_0_var(--color-line)] -outline-offset-2 transition-colors hover:bg-surface-2 max-sm:w-4/5 max-sm:max-w-80 sm:min-w-0"
             >
               <IconTile tone={severity} className="size-9 shrink-0 rounded-lg [&_svg]:size-5">
                 {icon}
               </IconTile>
               <span className="min-w-0 grow">
                 <span className="sr-only">{spoken}: </span>
-                <span className="block font-semibold text-pretty">
+                <span className="line-clamp-2 font-semibold text-pretty">
                   {isHidden ? maskMoney(title) : title}
                 </span>
-                <span className={cx('mt-0.5 block text-caption text-pretty text-ink-3')}>
+                <span className="mt-0.5 line-clamp-2 text-caption text-pretty text-ink-3">
                   {isHidden ? maskMoney(body) : body}
                 </span>
               </span>

@@ -33,7 +33,7 @@ export function CatalogLinkCard({ className }: { className?: string }) {
           </span>
         }
       />
-      <div className="grid gap-4 p-4 text-label sm:p-5">
+      <div className="grid grid-cols-1 gap-4 p-4 text-label sm:p-5">
         <p className="text-pretty text-ink-2">
           Divulgue o link no WhatsApp e no Instagram para receber pedidos.
         </p>

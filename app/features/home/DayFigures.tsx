@@ -8,6 +8,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import Globe from '~icons/ph/globe';
 import Notebook from '~icons/ph/notebook';
+import Receipt from '~icons/ph/receipt';
 import Tag from '~icons/ph/tag';
 import TrendUp from '~icons/ph/trend-up';
 import { useCatalogOrders } from './api/reports.ts';
@@ -57,7 +58,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
       />
       <Figure
         label="Vendas hoje"
-        icon={<Tag />}
+        icon={<Receipt />}
         to={history}
         value={<AnimatedNumber value={today.salesCount} />}
         delta={count}

@@ -32,7 +32,7 @@ export function TopProductsCard({ products, className }: TopProductsCardProps) {
                 <span className="grow">
                   <span
                     style={{ width: `${Math.max(6, (revenueCents / highest) * 100)}%` }}
-                    className={`block h-1 rounded-full ${index === 0 ? 'bg-chart-1' : 'bg-chart-2'}`}
+                    className={`block h-1 rounded-full ${index === 0 ? 'bg-chart-1' : 'bg-primary-soft-2'}`}
                   />
                 </span>
                 <span className="shrink-0">{formatQuantity(quantity)} un.</span>
