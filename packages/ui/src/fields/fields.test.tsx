@@ -94,6 +94,18 @@ describe('MoneyInput', () => {
   });
 });
 
+test('numbers and CEPs give back the value that a scanned barcode has run into', async () => {
+  const reader = userEvent.setup({ delay: null });
+  const distance = held(DecimalInput, 15 as number | null, { max: 300 });
+  await reader.type(distance.field, '7891234567895{Enter}');
+  expect([distance.field.value, distance.last()]).toEqual(['15', 15]);
+  cleanup();
+  await new Promise((resolve) => setTimeout(resolve, 60));
+  const cep = held(CepInput, '01310100');
+  await reader.type(cep.field, '7891234567895{Enter}');
+  expect(cep.last()).toBe('01310100');
+});
+
 test('PercentInput keeps what is typed until it loses the focus, and reports at most the maximum', async () => {
   const { field, last } = held(PercentInput, 0 as number | null);
   await userEvent.clear(field);
