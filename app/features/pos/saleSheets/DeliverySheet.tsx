@@ -78,6 +78,7 @@ export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) =
               {(control) => (
                 <MoneyInput
                   {...control}
+                  selectOnFocus
                   value={feeCents}
                   onChange={(cents) => form.set({ feeCents: cents })}
                 />

@@ -6,8 +6,9 @@ import {
   type ShippingSimulateRequest,
   type ShippingSimulation,
 } from '@torvi/contracts';
-import { Button } from '@torvi/ui';
+import { Button, cx } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
@@ -29,8 +30,9 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
   const items = lines.flatMap(({ productId, quantity }) =>
     productId ? [{ productId, quantity }] : [],
   );
+  const storeZipCode = useStoreZipCode(zoneId !== '');
   const { data } = useQuoted(type, {
-    zipCode,
+    zipCode: normalizeCep(zipCode) ?? (type === 'delivery' ? storeZipCode : ''),
     zoneId: zoneId || null,
     subtotalCents,
     ...(items.length > 0 && { items }),
@@ -42,13 +44,30 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
   const ruledCents = Math.min(...fees);
   if (ruledCents === feeCents) return null;
   return (
-    <p className="-mt-2 flex items-center gap-2 text-caption text-ink-2">
+    <p
+      className={cx(
+        '-mt-2 flex items-center gap-2 text-caption',
+        feeCents === 0 ? 'font-medium text-warning' : 'text-ink-2',
+      )}
+    >
       Pelas suas regras: {ruledCents === 0 ? 'grátis' : formatMoney(ruledCents)}
       <Button variant="link" size="sm" onClick={() => onUse(ruledCents)}>
         Usar
       </Button>
     </p>
   );
+}
+
+/**
+ * For the store's own delivery to an address without a CEP: one in its own town pays the same, where the fee doesn't
+ * hang on the way there.
+ */
+function useStoreZipCode(isZoneChosen: boolean): string {
+  const { zipCode, settings } = useMe().company;
+  const { localDelivery, rules } = settings.delivery;
+  const isFixed = localDelivery.feeMode === 'fixed' || isZoneChosen;
+  const isTownWide = rules.every(({ scope }) => scope !== 'radius' && scope !== 'cep_ranges');
+  return isFixed && isTownWide ? (zipCode ?? '') : '';
 }
 
 /** Without a connection the fee is typed, as it always can be. */

@@ -17,7 +17,7 @@ const store = vi.hoisted(() => ({ delivery: {}, permitted: true }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({
     user: { id: userId, name: 'Helena' },
-    company: { settings: { delivery: parseDeliverySettings(store.delivery) } },
+    company: { zipCode: '01310100', settings: { delivery: parseDeliverySettings(store.delivery) } },
   }),
 }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => store.permitted }));
@@ -41,6 +41,7 @@ beforeEach(() => {
   store.permitted = true;
   closed.mockReset();
   useCartStore.setState(emptySale);
+  vi.stubGlobal('fetch', async () => Response.json({ options: [] }));
 });
 afterEach(() => {
   cleanup();
@@ -61,11 +62,11 @@ test('a zone sets the fee, which can be changed, and picking up costs nothing', 
   await userEvent.type(screen.getByRole('textbox', { name: 'Rua' }), 'Rua do Comércio');
   expect(screen.getByRole('button', { name: 'Confirmar (R$ 8,00)' })).toBeDefined();
 
-  await userEvent.type(screen.getByRole('textbox', { name: 'Taxa de entrega' }), '0');
-  await press('Confirmar (R$ 80,00)');
+  await userEvent.type(screen.getByRole('textbox', { name: 'Taxa de entrega' }), '1050');
+  await press('Confirmar (R$ 10,50)');
   expect(cart()).toMatchObject({
     deliveryType: 'delivery',
-    deliveryFeeCents: 80_00,
+    deliveryFeeCents: 10_50,
     deliveryAddress: { street: 'Rua do Comércio', number: null, zoneId: 'centro' },
   });
 
@@ -78,6 +79,20 @@ test('a zone sets the fee, which can be changed, and picking up costs nothing', 
     deliveryFeeCents: 0,
     deliveryAddress: null,
   });
+});
+
+test('an address without a CEP is offered the fee that the whole town pays', async () => {
+  store.delivery = { localDelivery: { enabled: true, feeMode: 'fixed', feeCents: 12_00 } };
+  const asked = vi.fn(async (_path: string, _request: RequestInit) =>
+    Response.json({ options: [{ kind: 'local', available: true, priceCents: 12_00 }] }),
+  );
+  vi.stubGlobal('fetch', asked);
+  show(<DeliverySheet {...sheet} />);
+  await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Usar' }));
+  expect(JSON.parse(String(asked.mock.lastCall?.[1].body))).toMatchObject({ zipCode: '01310100' });
+  await press('Confirmar (R$ 12,00)');
+  expect(cart().deliveryFeeCents).toBe(12_00);
 });
 
 test('a colleague is credited by id, oneself by none', async () => {
