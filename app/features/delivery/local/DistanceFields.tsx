@@ -39,6 +39,7 @@ export function DistanceFields({
           {(control) => (
             <MoneyInput
               {...control}
+              selectOnFocus
               value={baseFeeCents}
               onChange={(cents) => onChange({ baseFeeCents: cents })}
             />
@@ -63,6 +64,7 @@ export function DistanceFields({
           {(control) => (
             <MoneyInput
               {...control}
+              selectOnFocus
               value={perKmCents}
               onChange={(cents) => onChange({ perKmCents: cents })}
             />

@@ -39,14 +39,14 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
           return (
             <div
               key={step}
-              className="border-line border-b px-4 py-2.5 not-first:border-l max-sm:odd:border-l-0 sm:px-5"
+              className="border-line-strong border-b px-4 py-2.5 not-first:border-l max-sm:odd:border-l-0 sm:px-5"
             >
               <dt className="text-caption text-ink-2">
                 {step <= includedKm && 'até '}
                 {formatKm(step)}
                 {step === maxKm && ' (máximo)'}
               </dt>
-              <dd className="font-figures text-figure-kpi tabular-nums">
+              <dd className="font-figures font-semibold text-figure-kpi tabular-nums">
                 {available ? formatMoney(priceCents) : '-'}
               </dd>
             </div>
@@ -58,7 +58,10 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
           <label htmlFor={id}>Teste uma distância</label>
           <output
             htmlFor={id}
-            className={cx('font-figures text-title', price ? 'text-accent' : 'text-danger')}
+            className={cx(
+              'font-figures font-semibold text-title',
+              price ? 'text-accent' : 'text-danger',
+            )}
           >
             {formatKm(km)}: {price ?? 'fora do raio'}
           </output>
@@ -72,7 +75,7 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
           value={km}
           aria-valuetext={`${formatKm(km)}, ${price ?? 'fora do raio de entrega'}`}
           onChange={({ target }) => setTried(target.valueAsNumber)}
-          className={cx('h-7 w-full', price ? 'accent-accent' : 'accent-ink-3')}
+          className={cx('h-11 w-full', price ? 'accent-accent' : 'accent-ink-3')}
         />
         <p className={price ? 'font-medium text-ink' : 'font-medium text-danger'}>
           {explanation(quote, distance)}

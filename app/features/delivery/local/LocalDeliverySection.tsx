@@ -57,6 +57,7 @@ export function LocalDeliverySection({
           {(control) => (
             <MoneyInput
               {...control}
+              selectOnFocus
               value={feeCents}
               onChange={(cents) => onChange({ feeCents: cents })}
             />
@@ -105,7 +106,11 @@ export function LocalDeliverySection({
             )}
           </Field>
         )}
-        <Field label="Prazo de entrega" hint="Aparece para o cliente no catálogo.">
+        <Field
+          className={feeMode === 'distance' ? 'sm:col-span-2' : undefined}
+          label="Prazo de entrega"
+          hint="Aparece para o cliente no catálogo."
+        >
           {(control) => (
             <Input
               {...control}
@@ -135,6 +140,7 @@ export function LocalDeliverySection({
               {(control) => (
                 <MoneyInput
                   {...control}
+                  selectOnFocus
                   value={freeAboveCents}
                   onChange={(cents) => onChange({ freeAboveCents: cents })}
                 />

@@ -95,7 +95,10 @@ export function ShippingPage() {
         </>
       }
       lead={
-        <nav aria-label="Ir para" className="flex flex-wrap gap-2">
+        <nav
+          aria-label="Ir para"
+          className="-mx-4 flex gap-2 overflow-x-auto px-4 sm:mx-0 sm:flex-wrap sm:px-0 *:shrink-0"
+        >
           {links.map(([id, label]) => (
             <Chip key={id} onClick={() => scrollToSection(id)}>
               {label}

@@ -123,6 +123,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
           {(control) => (
             <MoneyInput
               {...control}
+              selectOnFocus
               value={handlingFeeCents}
               onChange={(cents) => onChange({ handlingFeeCents: cents })}
             />

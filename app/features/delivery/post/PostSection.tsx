@@ -1,7 +1,6 @@
 import { Field, Input, lateSheet, MoneyInput, Notice, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
-import Calculator from '~icons/ph/calculator';
 import Package from '~icons/ph/package-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 import { CalculatedFields } from './CalculatedFields.tsx';
@@ -10,12 +9,7 @@ import type { PostTab } from './PostSheet.tsx';
 const PostSheet = lateSheet(async () => (await import('./PostSheet.tsx')).PostSheet);
 
 const feeModes = [
-  {
-    value: 'calculated',
-    label: 'Calculado',
-    description: 'PAC e SEDEX pelo CEP',
-    icon: <Calculator />,
-  },
+  { value: 'calculated', label: 'Calculado', description: 'PAC e SEDEX pelo CEP' },
   { value: 'fixed', label: 'Valor fixo', description: 'Mesmo valor para o Brasil' },
   { value: 'to_agree', label: 'A combinar', description: 'Você informa depois' },
 ] as const;
@@ -83,6 +77,7 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
               {(control) => (
                 <MoneyInput
                   {...control}
+                  selectOnFocus
                   value={feeCents}
                   onChange={(cents) => onChange({ feeCents: cents })}
                 />

@@ -63,7 +63,7 @@ function TableViewer({ data }: { data: ShippingReferenceTable }) {
   const cell = 'px-3 py-2 text-right whitespace-nowrap tabular-nums';
   const head = 'sticky left-0 bg-surface px-3 py-2 text-left font-medium whitespace-nowrap';
   return (
-    <div className="grid gap-4 text-label">
+    <div className="grid grid-cols-1 gap-4 text-label">
       <div>
         <p className="font-semibold">{table.label}</p>
         <p className="text-caption text-ink-3">

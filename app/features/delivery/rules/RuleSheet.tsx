@@ -176,7 +176,12 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
           error={faults['value']}
         >
           {(control) => (
-            <MoneyInput {...control} value={value} onChange={(cents) => change({ value: cents })} />
+            <MoneyInput
+              {...control}
+              selectOnFocus
+              value={value}
+              onChange={(cents) => change({ value: cents })}
+            />
           )}
         </Field>
       )}
@@ -191,6 +196,7 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
           {(control) => (
             <MoneyInput
               {...control}
+              selectOnFocus
               value={minOrderCents}
               onChange={(cents) => change({ minOrderCents: cents })}
             />

@@ -9,6 +9,7 @@ import {
 import {
   Button,
   CepInput,
+  cx,
   DecimalInput,
   Field,
   Form,
@@ -20,7 +21,7 @@ import {
   Skeleton,
   useDebouncedValue,
 } from '@torvi/ui';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ApiError } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -70,8 +71,14 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
 
   const tellOrigin = useEffectEvent(onOrigin);
   const { data } = answer;
+  const result = useRef<HTMLDivElement>(null);
+  const wasAsked = useRef(false);
   useEffect(() => {
-    if (data) tellOrigin(data.origin);
+    if (!data) return;
+    tellOrigin(data.origin);
+    // Only the answer to the button: others follow by themselves while the settings are edited.
+    if (wasAsked.current) result.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    wasAsked.current = false;
   }, [data]);
 
   const change = (changes: Partial<SimulatorForm>) =>
@@ -85,6 +92,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
     const asked = questionOf(form, settings);
     // The same question again, after a failure or for the impatient.
     if (answer.error && deepEqual(asked, question)) void answer.refetch();
+    wasAsked.current = true;
     setQuestion(asked);
     setAskedWith(settings);
   }
@@ -171,41 +179,44 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
             <BoxFields box={form.box} onChange={(changed) => change({ box: changed })} />
           )}
         </div>
-        <Field
-          label="Valor dos produtos"
-          hint={
-            form.contents === 'products'
-              ? 'Vazio, usa o preço dos produtos escolhidos.'
-              : 'Conta para o pedido mínimo das regras e o valor declarado.'
-          }
-        >
-          {(control) => (
-            <MoneyInput
-              {...control}
-              allowEmpty={form.contents === 'products'}
-              value={form.goodsCents}
-              onChange={(goodsCents) => change({ goodsCents })}
-            />
-          )}
-        </Field>
-        {offersZones && (
-          <Field label="Bairro ou região" hint="Vazio, sugerimos pelo bairro do CEP.">
+        <div className={cx('grid gap-3', offersZones && 'grid-cols-2')}>
+          <Field
+            label="Valor dos produtos"
+            hint={
+              form.contents === 'products'
+                ? 'Vazio, usa o preço dos produtos escolhidos.'
+                : 'Conta para o pedido mínimo das regras e o valor declarado.'
+            }
+          >
             {(control) => (
-              <Select
+              <MoneyInput
                 {...control}
-                value={form.zoneId}
-                onChange={({ target }) => change({ zoneId: target.value })}
-              >
-                <option value="">Sugerir pelo CEP</option>
-                {localDelivery.zones.map(({ id, name }) => (
-                  <option key={id} value={id}>
-                    {name}
-                  </option>
-                ))}
-              </Select>
+                selectOnFocus
+                allowEmpty={form.contents === 'products'}
+                value={form.goodsCents}
+                onChange={(goodsCents) => change({ goodsCents })}
+              />
             )}
           </Field>
-        )}
+          {offersZones && (
+            <Field label="Bairro ou região" hint="Vazio, sugerimos pelo bairro do CEP.">
+              {(control) => (
+                <Select
+                  {...control}
+                  value={form.zoneId}
+                  onChange={({ target }) => change({ zoneId: target.value })}
+                >
+                  <option value="">Sugerir pelo CEP</option>
+                  {localDelivery.zones.map(({ id, name }) => (
+                    <option key={id} value={id}>
+                      {name}
+                    </option>
+                  ))}
+                </Select>
+              )}
+            </Field>
+          )}
+        </div>
         <div className="grid gap-1.5">
           <Button
             type="submit"
@@ -225,11 +236,13 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
         </Notice>
       )}
       {!fault && data && (
-        <SimulationResult
-          simulation={data}
-          isUnsaved={isUnsaved}
-          isOutdated={answer.isPlaceholderData}
-        />
+        <div ref={result}>
+          <SimulationResult
+            simulation={data}
+            isUnsaved={isUnsaved}
+            isOutdated={answer.isPlaceholderData}
+          />
+        </div>
       )}
       {answer.isLoading && (
         <div role="status" aria-label="Simulando" className="grid gap-2.5">

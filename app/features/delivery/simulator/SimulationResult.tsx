@@ -46,7 +46,7 @@ export function SimulationResult({ simulation, isUnsaved, isOutdated }: Simulati
       aria-live="polite"
       aria-busy={isOutdated}
       className={cx(
-        'ink-glow -mx-4 -mb-4 divide-y divide-line rounded-b-2xl bg-dark-in-card text-ink text-label transition-opacity duration-base sm:-mx-5',
+        'ink-glow -mx-4 -mb-4 divide-y divide-line-strong rounded-b-2xl bg-dark-in-card text-ink text-label transition-opacity duration-base sm:-mx-5',
         isOutdated && 'opacity-60 delay-300',
       )}
     >
@@ -73,7 +73,7 @@ export function SimulationResult({ simulation, isUnsaved, isOutdated }: Simulati
           </p>
         )}
       </header>
-      <ul className="divide-y divide-line">
+      <ul className="divide-y divide-line-strong">
         {options.map((option) => (
           <QuoteRow
             key={option.id}
@@ -118,8 +118,7 @@ function QuoteRow({ option, isCheapest, isExplained, onExplain }: QuoteRowProps)
           )}
         </p>
         <div className="text-caption text-ink-2">
-          {carrier && carrier !== label && <p>{carrier}</p>}
-          {available && estimate && <p>{estimate}</p>}
+          <p>{[carrier !== label && carrier, available && estimate].filter(Boolean).join(' · ')}</p>
           {available ? (
             priceCents === null && reason && <p>{reason}</p>
           ) : (
@@ -134,7 +133,7 @@ function QuoteRow({ option, isCheapest, isExplained, onExplain }: QuoteRowProps)
       <div className="text-right">
         <p
           className={cx(
-            'font-figures text-figure-lg tabular-nums',
+            'font-figures font-semibold text-figure-lg tabular-nums',
             isCheapest && 'text-accent',
             !isCheapest && available && priceCents === 0 && 'text-success',
             !available && 'text-ink-3 text-label',
