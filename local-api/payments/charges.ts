@@ -3,6 +3,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
+import { gateways } from './gateways.ts';
 
 /** What the shop keeps of a charge; number and customer are the order's. */
 export interface StoredCharge
@@ -44,13 +45,17 @@ export const charges = new Collection('charges', {
   ],
 });
 
-export function chargeRecord(charge: StoredCharge, order: StoredOrder): Charge {
+/** Money goes back through the shop's account at the provider that took it. */
+export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
+  gateways.first(db, { companyId, provider }) !== undefined;
+
+export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, ...record } = charge;
   return {
     ...record,
     orderNumber: order.number,
     customerName: order.customerName,
-    canRefund: charge.status === 'paid',
+    canRefund: charge.status === 'paid' && hasAccountFor(db, charge),
   };
 }
 
@@ -58,7 +63,7 @@ export function chargeRecord(charge: StoredCharge, order: StoredOrder): Charge {
 export const chargesOf = (db: Db, order: StoredOrder): Charge[] =>
   charges
     .find(db, { orderId: order.id }, { order: 'createdAt' })
-    .map((charge) => chargeRecord(charge, order));
+    .map((charge) => chargeRecord(db, charge, order));
 
 export function orderOfCharge(db: Db, charge: StoredCharge): StoredOrder {
   const order = orders.get(db, charge.orderId);

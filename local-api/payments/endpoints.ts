@@ -16,7 +16,13 @@ import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { chargeRecord, charges, orderOfCharge, type StoredCharge } from './charges.ts';
+import {
+  chargeRecord,
+  charges,
+  hasAccountFor,
+  orderOfCharge,
+  type StoredCharge,
+} from './charges.ts';
 import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';
 
@@ -25,7 +31,8 @@ const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 export const paymentEndpoints = [
   endpoint('GET /payments/charges', { access, query: chargeListQuerySchema }, (call) => {
     const where = chargesAsked(call);
-    const record = (charge: StoredCharge) => chargeRecord(charge, orderOfCharge(call.db, charge));
+    const record = (charge: StoredCharge) =>
+      chargeRecord(call.db, charge, orderOfCharge(call.db, charge));
     return {
       ...charges.page(call.db, where, { ...call.query, order: '-createdAt' }, record),
       totals: totalsOf(call, where),
@@ -45,6 +52,11 @@ export const paymentEndpoints = [
       const charge = followCharge(call, openCharge(call));
       if (charge.status !== 'paid') {
         throw refuse.conflict('Só uma cobrança paga pode ser reembolsada.');
+      }
+      if (!hasAccountFor(call.db, charge)) {
+        throw refuse.unprocessable(
+          `Conecte de novo a conta do ${charge.providerLabel} para reembolsar.`,
+        );
       }
       const { refundedCents } = orderOfCharge(call.db, charge);
       if (refundedCents > 0) {
@@ -98,7 +110,10 @@ function shown(call: Call, charge: StoredCharge) {
   const order = orderOfCharge(call.db, charge);
   const { number, customerName, status } = order;
   const { paymentStatus } = paymentStateOf(order);
-  return { ...chargeRecord(charge, order), order: { number, customerName, status, paymentStatus } };
+  return {
+    ...chargeRecord(call.db, charge, order),
+    order: { number, customerName, status, paymentStatus },
+  };
 }
 
 type Query = OutputOf<typeof chargeListQuerySchema>;

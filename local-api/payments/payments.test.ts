@@ -9,6 +9,7 @@ import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { Outbox } from '../server/outbox.ts';
 import { testShop } from '../testing/testShop.ts';
 import { followPending } from './followPending.ts';
+import { gateways } from './gateways.ts';
 import { provider } from './provider.ts';
 
 const shop = testShop();
@@ -148,4 +149,32 @@ test('money that went back at the counter does not go back twice', async () => {
   expect(payments.filter(({ canceledAt }) => canceledAt)).toHaveLength(1);
   const booked = receipts.find(shop.api.db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
+});
+
+test('no money goes back through a provider where the shop has no account', async () => {
+  const { call, charge, order, refresh } = await begin();
+  const { db } = shop.api;
+  provider.pay(db, charge.providerChargeId);
+  await refresh();
+  await call('POST /auth/reauth', { password: demoPassword() });
+  const refund = () => call(`POST /payments/charges/${charge.id}/refund`);
+
+  const { companyId } = charge;
+  const account = gateways.first(db, { companyId, provider: 'mercadopago' }) ?? expect.fail();
+  gateways.remove(db, account.id);
+  gateways.put(db, { ...account, id: 'other', provider: 'asaas' });
+  expect((await refund()).body.error.message).toBe(
+    'Conecte de novo a conta do Mercado Pago para reembolsar.',
+  );
+  expect(provider.ask(db, charge.providerChargeId).status).toBe('paid');
+  expect(await order()).toMatchObject({
+    paidCents: 40_00,
+    charges: [{ status: 'paid', canRefund: false }],
+  });
+
+  // The shop's own account takes the place of the simulator's.
+  gateways.put(db, { ...account, simulated: false });
+  expect((await order()).charges).toMatchObject([{ canRefund: true }]);
+  expect((await refund()).status).toBe(200);
+  gateways.remove(db, 'other');
 });
