@@ -78,4 +78,5 @@ function statusesOf({ status, statuses }: Query): Condition['status'] {
 }
 
 /** "#0042" and "42" name the same order. */
-const numberOf = (typed: string) => (/^#?\d+$/.test(typed) ? Number(typed.replace('#', '')) : -1);
+export const numberOf = (typed: string) =>
+  /^#?\d+$/.test(typed) ? Number(typed.replace('#', '')) : -1;

@@ -10,6 +10,7 @@ import {
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
+import { numberOf } from '../orders/listOrders.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
@@ -124,13 +125,14 @@ function chargesAsked(call: Call<unknown, Query>) {
   const asked = periodToQuery({ preset: period, from, to });
   const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
   const days = periodRange(asked.period, timezone, Date.now(), custom);
+  const numbered = q ? orders.first(call.db, { companyId, number: numberOf(q) }) : undefined;
   const start = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
   return {
     companyId,
     status,
     method,
     provider: by,
-    words: q ? { has: q } : undefined,
+    ...(q && { anyOf: [{ words: { has: q } }, { orderId: numbered?.id ?? '' }] }),
     // Those of one order are wanted whatever their age.
     ...(orderId ? { orderId } : { createdAt: { from: start(days.from), before: start(days.to) } }),
   };

@@ -1,4 +1,10 @@
-import { type Charge, type Order, sumOf } from '@torvi/contracts';
+import {
+  type Charge,
+  formatOrderNumber,
+  type Order,
+  type PagedList,
+  sumOf,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
@@ -177,4 +183,19 @@ test('no money goes back through a provider where the shop has no account', asyn
   expect((await order()).charges).toMatchObject([{ canRefund: true }]);
   expect((await refund()).status).toBe(200);
   gateways.remove(db, 'other');
+});
+
+test('a charge is found by the number of its order, however that is typed', async () => {
+  const { call, charge, order } = await begin();
+  const { number } = await order();
+  const shown = formatOrderNumber(number);
+  for (const typed of [shown, shown.slice(1), `#${number}`, `${number}`]) {
+    const q = encodeURIComponent(typed);
+    const { items, totals } = (
+      await call<PagedList<Charge> & { totals: { count: number } }>(`GET /payments/charges?q=${q}`)
+    ).body;
+    expect([typed, items.map(({ id }) => id), totals.count]).toEqual([typed, [charge.id], 1]);
+  }
+  const nobody = await call<PagedList<Charge>>('GET /payments/charges?q=%239999');
+  expect(nobody.body.items).toEqual([]);
 });
