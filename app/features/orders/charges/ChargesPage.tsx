@@ -171,15 +171,19 @@ function NothingHere({ filters, lacksAccount }: NothingHereProps) {
           : 'Quando uma cliente pagar pelo site com Pix, cartão ou boleto, a cobrança aparece aqui com a situação, a taxa e o valor líquido.'
       }
       actions={
-        lacksAccount ? (
-          <Link to={paths.onlinePaymentSettings} className={buttonClasses({ variant: 'outline' })}>
-            Conectar provedor
-          </Link>
+        isNarrowed ? (
+          <Button variant="outline" onClick={filters.clear}>
+            Limpar filtros
+          </Button>
         ) : (
-          isNarrowed && (
-            <Button variant="outline" onClick={filters.clear}>
-              Limpar filtros
-            </Button>
+          lacksAccount &&
+          tab === 'all' && (
+            <Link
+              to={paths.onlinePaymentSettings}
+              className={buttonClasses({ variant: 'outline' })}
+            >
+              Conectar provedor
+            </Link>
           )
         )
       }
