@@ -7,8 +7,10 @@ import type {
   PaymentGateway,
   PaymentGatewayList,
 } from '@torvi/contracts';
+import { useRef } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -51,22 +53,39 @@ function useShowGateway() {
   };
 }
 
+/** For whatever fails: the server may have done it all the same, and somebody else may have been faster. */
+function useReadAgain() {
+  const client = useQueryClient();
+  return () => void client.invalidateQueries({ queryKey: gatewaysQuery.queryKey });
+}
+
 /**
- * Connects an account. Nothing may keep the credential in it: what a mutation is given stays in its cache for a
- * while, so it asks for the account only as it sends it, and a POST without a key of its own would be remembered
- * until its answer comes. The form tells its failure.
+ * Connects an account, once however often it is tried. Nothing may keep the credential in it for longer than the
+ * form does: what a mutation is given stays in its cache for a while, so it asks for the account only as it sends
+ * it, and a POST without a key of its own would be remembered beyond the form. The form tells its failure.
  */
 export function useConnectGateway(
   run: Confirmed,
   accountFor: (way: 'provider' | 'simulator') => GatewayCreateRequest,
 ) {
+  const lastTry = useRef<{ account: GatewayCreateRequest; bookingKey: string }>(undefined);
+
+  async function connect(way: 'provider' | 'simulator') {
+    const account = accountFor(way);
+    const before = lastTry.current;
+    const isRepeat = before && deepEqual(before.account, account);
+    const bookingKey = isRepeat ? before.bookingKey : newLocalId();
+    lastTry.current = { account, bookingKey };
+    const result = await api.post<GatewayConnectResult>('/payments/gateways', account, {
+      bookingKey,
+    });
+    lastTry.current = undefined;
+    return result;
+  }
+
   return useExclusiveMutation({
-    mutationFn: (way: 'provider' | 'simulator') =>
-      run(() =>
-        api.post<GatewayConnectResult>('/payments/gateways', accountFor(way), {
-          bookingKey: newLocalId(),
-        }),
-      ),
+    mutationFn: (way: 'provider' | 'simulator') => run(() => connect(way)),
+    onError: useReadAgain(),
     meta: { silent: true, changes: changedBy.gateways },
   });
 }
@@ -84,6 +103,7 @@ export function useChangeCredentials(
     mutationFn: () =>
       run(() => api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, credentials())),
     onSuccess: show,
+    onError: useReadAgain(),
     meta: { silent },
   });
 }
@@ -107,6 +127,7 @@ export function useChangeGateway(id: string) {
     mutationFn: (changes: GatewayTerms) =>
       api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes),
     onSuccess: show,
+    onError: useReadAgain(),
   });
 }
 
@@ -117,6 +138,7 @@ export function useTestGateway(id: string) {
     mutationKey: changeKey(id),
     mutationFn: () => api.post<GatewayTestResult>(apiPath`/payments/gateways/${id}/test`),
     onSuccess: ({ gateway }) => show(gateway),
+    onError: useReadAgain(),
   });
 }
 
@@ -125,6 +147,7 @@ export function useDisconnectGateway(id: string, run: Confirmed) {
     mutationKey: changeKey(id),
     mutationFn: () =>
       run(() => api.del<{ canceledCharges: number }>(apiPath`/payments/gateways/${id}`)),
+    onError: useReadAgain(),
     meta: { changes: changedBy.gateways },
   });
 }

@@ -1,6 +1,6 @@
 import { type PaymentGateway, paymentProviderLabels } from '@torvi/contracts';
 import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
-import { errorMessage } from '#core/api/errors.ts';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import { type Confirmed, useChangeCredentials } from '../api/gateways.ts';
@@ -37,6 +37,10 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
         const isNew = form.get().values.credential.trim() !== '';
         toast.success(isNew ? 'Credenciais conferidas e salvas.' : 'Public Key salva.');
         onOpenChange(false);
+      },
+      onError(failure) {
+        // The sheet is about to go, together with its account.
+        if (failure instanceof ApiError && failure.status === 404) toast.error(failure.message);
       },
     });
   const failure = change.error instanceof ReauthCanceled ? null : change.error;
