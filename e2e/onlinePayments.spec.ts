@@ -72,6 +72,39 @@ test('the owner moves from the simulator to her own account', async ({ page, sho
   await expect(save).toHaveCount(0);
 });
 
+test('what the server did shows although its answer got lost', async ({ page, shop }) => {
+  await shop.signIn();
+  await page.request.post(`${shop.api.url}/api/auth/reauth`, {
+    headers: { 'x-requested-with': 'fetch' },
+    data: { password: demoPassword() },
+  });
+  const { control } = shop.api;
+  const lose = (on: string) => control.play({ on, kind: 'lose', status: 502, times: 1 });
+  await shop.open('/configuracoes/pagamentos-online');
+  await page.getByRole('button', { name: 'Conectar conta real' }).click();
+  const dialog = page.getByRole('dialog');
+  const connect = dialog.getByRole('button', { name: 'Conectar e conferir' });
+  await dialog.getByLabel('Access Token').fill(token);
+  lose('POST /payments/gateways');
+  await connect.click();
+  await expect(dialog.getByRole('alert')).toContainText('Não foi possível conectar');
+  await connect.click();
+  await expect(dialog.getByText('Conta conferida')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Concluir' }).click();
+
+  const { gateways } = await shop.call<PaymentGatewayList>('GET', '/payments/gateways');
+  const path = `/payments/gateways/${gateways[0]?.id}`;
+  lose(`PATCH ${path}`);
+  await page.getByRole('button', { name: 'Pausar' }).click();
+  await expect(page.getByRole('button', { name: 'Reativar' })).toBeVisible();
+
+  // Somebody else disconnects it meanwhile.
+  await shop.call('DELETE', path);
+  await page.getByRole('button', { name: 'Reativar' }).click();
+  await expect(page.getByText('Conta de pagamento não encontrada.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Conectar Mercado Pago' })).toBeVisible();
+});
+
 test('who may not manage payments learns whom to ask', async ({ page, shop }) => {
   await shop.signIn('gerente@loja.example');
   await shop.open('/configuracoes/pagamentos-online');

@@ -52,32 +52,31 @@ test('a list that was asked for earlier does not undo a change', async () => {
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(4));
 });
 
-test('nothing keeps a credential, not even after a lost answer', async () => {
-  const account: GatewayCreateRequest = {
-    provider: 'asaas',
-    credentials: { apiKey: 'segredo-da-loja' },
-  };
-  const { client, hook } = open(() =>
-    useConnectGateway(
-      (action) => action(),
-      () => account,
-    ),
-  );
-  const keysSent = () =>
-    answer.mock.calls.map(([, { headers }]) => new Headers(headers).get('idempotency-key'));
-
+test('a second try after a lost answer is known again, and the credential goes with the form', async () => {
   answer.mockRejectedValue(new TypeError('Failed to fetch'));
-  for (const attempt of [1, 2]) {
-    act(() => hook.current.mutate('provider'));
-    await waitFor(() => expect(hook.current.isError).toBe(true));
-    expect(answer).toHaveBeenCalledTimes(attempt);
-    expect(String(answer.mock.lastCall?.[1].body)).toContain('segredo');
-    const kept = client
-      .getMutationCache()
-      .getAll()
-      .map(({ state }) => state);
-    expect(JSON.stringify(kept)).not.toContain('segredo');
+  /** Presses the button of a newly opened form once for each credential, and tells the keys that were sent. */
+  async function keysFor(...credentials: string[]) {
+    let apiKey = '';
+    const account = (): GatewayCreateRequest => ({ provider: 'asaas', credentials: { apiKey } });
+    const { client, hook } = open(() => useConnectGateway((action) => action(), account));
+    answer.mockClear();
+    for (const [at, credential] of credentials.entries()) {
+      apiKey = credential;
+      act(() => hook.current.mutate('provider'));
+      await waitFor(() => expect(answer).toHaveBeenCalledTimes(at + 1));
+      await waitFor(() => expect(hook.current.isError).toBe(true));
+      expect(String(answer.mock.lastCall?.[1].body)).toContain(credential);
+      const kept = client.getMutationCache().getAll();
+      expect(JSON.stringify(kept.map(({ state }) => state))).not.toContain('segredo');
+    }
+    cleanup();
+    return answer.mock.calls.map(([, { headers }]) => new Headers(headers).get('idempotency-key'));
   }
-  // The same key would mean that the call was remembered, to be known again.
-  expect(new Set(keysSent()).size).toBe(2);
+
+  const [first, again, changed] = await keysFor('segredo', 'segredo', 'segredo-novo');
+  expect(first).toEqual(expect.any(String));
+  expect(again).toBe(first);
+  expect(changed).not.toBe(first);
+  // The same key would mean that something has remembered the call.
+  expect(await keysFor('segredo-novo')).not.toContain(changed);
 });
