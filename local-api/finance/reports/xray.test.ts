@@ -93,6 +93,11 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     date: '2025-03-18',
   });
 
+  for (const countedCashCents of [9700, 10_000, 10_050]) {
+    await call('POST /finance/cash/open', { openingAmountCents: 10_000 });
+    await call('POST /finance/cash/close', { countedCashCents });
+  }
+
   const xray = async () => (await call<XrayReport>('GET /finance/xray?month=2025-03')).body;
   const { sold, cash: moved, result, bills, balances, receivables, checks } = await xray();
   expect(sold).toMatchObject({
@@ -146,6 +151,8 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
   ).toEqual([
     // Pix and what came of February's card: neither has an account yet.
     ['without_account', 19_501],
+    // R$ 3,00 missing in one, R$ 0,50 too many in another.
+    ['drawer_differences', 350],
     ['without_category', 4000],
     ['without_taxes', undefined],
   ]);

@@ -7,14 +7,16 @@ import {
   localDayKey,
   type MonthKey,
   monthRange,
+  sumOf,
   todayInZone,
   type XrayCheck,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { wholeDays } from '../../server/lists.ts';
+import { momentsOf, wholeDays } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receivedIn } from '../balances.ts';
-import { openSession } from '../cash/cashSessions.ts';
+import { cashSessions, openSession } from '../cash/cashSessions.ts';
+import { drawerOf } from '../cash/cashTotals.ts';
 import { entries } from '../entries.ts';
 
 interface Month {
@@ -92,6 +94,14 @@ function checksOf(
       target: { screen: 'cash_sessions' },
     },
     {
+      key: 'drawer_differences',
+      label: 'Caixas fechados com diferença',
+      description: 'O dinheiro contado não foi o esperado: sobrou ou faltou na gaveta.',
+      severity: 'warning',
+      ...drawerDifferences(db, store, month),
+      target: { screen: 'cash_sessions' },
+    },
+    {
       key: 'without_category',
       label: 'Lançamentos sem categoria',
       description: 'Entram todos em outras receitas e despesas.',
@@ -129,6 +139,16 @@ function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey):
     count: lost.reduce((sum, { count }) => sum + count, 0),
     amountCents: lost.reduce((sum, { cents }) => sum + cents, 0),
   };
+}
+
+function drawerDifferences(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
+  const differences = cashSessions
+    .find(db, { companyId: id, isOpen: false, closedAt: momentsOf(monthRange(month), timezone) })
+    .map(
+      (session) => (session.countedCashCents ?? 0) - drawerOf(db, session).totals.expectedCashCents,
+    )
+    .filter((cents) => cents !== 0);
+  return { count: differences.length, amountCents: sumOf(differences, Math.abs) };
 }
 
 function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey): CountedMoney {
