@@ -5,7 +5,7 @@ import {
   orderStatusMeta,
   paymentStatusMeta,
 } from '@torvi/contracts';
-import { cx, IconButton, Notice, Timeline, toast } from '@torvi/ui';
+import { cx, IconButton, Timeline, toast } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
@@ -14,6 +14,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
+import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
 import { chargeLabel } from '../../shared/charges/chargeTexts.ts';
@@ -38,7 +39,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
           <ChargeStatusBadge status={charge.status} />
         </div>
       </div>
-      {charge.alert && <Notice tone="warning">{charge.alert.message}</Notice>}
+      <ChargeAlert charge={charge} />
       <ChargeFacts charge={charge} />
       <section aria-labelledby="charge-events" className="grid grid-cols-1 gap-3">
         <h3 id="charge-events" className="font-semibold">

@@ -1,10 +1,11 @@
 import type { Charge, Order, OrderPayment } from '@torvi/contracts';
-import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile, Notice } from '@torvi/ui';
+import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile } from '@torvi/ui';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
 import { chargeLabel, chargeStatusLine } from '../../shared/charges/chargeTexts.ts';
@@ -126,7 +127,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
           <ChargeStatusBadge status={charge.status} />
         </div>
       </div>
-      {charge.alert && <Notice tone="warning">{charge.alert.message}</Notice>}
+      <ChargeAlert charge={charge} />
       {((mayAsk && !isOver) || mayRefund) && (
         <div className="flex gap-2 pl-13">
           {mayAsk && !isOver && (

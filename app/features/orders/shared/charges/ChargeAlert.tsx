@@ -1,0 +1,25 @@
+import type { Charge } from '@torvi/contracts';
+import { Notice } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+
+/** What the shop should look at, and what keeps it from giving the money back. */
+export function ChargeAlert({ charge }: { charge: Charge }) {
+  const { alert, status, canRefund, providerLabel } = charge;
+  if (!alert) return null;
+  return (
+    <Notice tone="warning">
+      {alert.message}
+      {status === 'paid' && !canRefund && (
+        <>
+          {' '}
+          Para reembolsar pelo site,{' '}
+          <Link to={paths.onlinePaymentSettings} className="font-medium underline">
+            conecte de novo a conta do {providerLabel}
+          </Link>
+          .
+        </>
+      )}
+    </Notice>
+  );
+}
