@@ -1,4 +1,10 @@
-import { type DistancePricing, type FieldMessages, formatKm, formatMoney } from '@torvi/contracts';
+import {
+  type DistancePricing,
+  deliveryLimits,
+  type FieldMessages,
+  formatKm,
+  formatMoney,
+} from '@torvi/contracts';
 import { DecimalInput, Field, MoneyInput, Notice, Select } from '@torvi/ui';
 import { DistancePrices } from './DistancePrices.tsx';
 
@@ -55,6 +61,7 @@ export function DistanceFields({
               {...control}
               suffix="km"
               decimals={1}
+              max={deliveryLimits.includedKm.max}
               value={includedKm}
               onChange={(km) => onChange({ includedKm: km })}
             />
@@ -80,7 +87,7 @@ export function DistanceFields({
               {...control}
               suffix="km"
               decimals={1}
-              max={300}
+              max={deliveryLimits.maxKm.max}
               value={maxKm}
               onChange={(km) => onChange({ maxKm: km })}
             />
@@ -112,7 +119,7 @@ export function DistanceFields({
             <DecimalInput
               {...control}
               suffix="×"
-              max={2}
+              max={deliveryLimits.roadFactor.max}
               value={roadFactor}
               onChange={(factor) => onChange({ roadFactor: factor })}
             />

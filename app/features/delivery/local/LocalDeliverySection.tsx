@@ -1,4 +1,4 @@
-import type { DistancePricing } from '@torvi/contracts';
+import { type DistancePricing, deliveryLimits } from '@torvi/contracts';
 import { DecimalInput, Field, Input, MoneyInput, Notice, OptionCards, SwitchRow } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
@@ -99,7 +99,7 @@ export function LocalDeliverySection({
                 {...control}
                 suffix="km"
                 decimals={1}
-                max={300}
+                max={deliveryLimits.maxKm.max}
                 value={distance.maxKm}
                 onChange={(maxKm) => changeDistance({ maxKm })}
               />

@@ -1,4 +1,4 @@
-import { type DeliveryZone, formatMoney } from '@torvi/contracts';
+import { type DeliveryZone, deliveryLimits, formatMoney } from '@torvi/contracts';
 import { IconButton, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import MapPin from '~icons/ph/map-pin';
@@ -65,8 +65,9 @@ export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
         <li className="min-w-0">
           <button
             type="button"
+            disabled={zones.length >= deliveryLimits.zones}
             onClick={() => setEdited('new')}
-            className="flex min-h-13 w-full items-center gap-2.5 px-3 py-2 font-semibold text-label text-primary-strong -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+            className="flex min-h-13 w-full items-center gap-2.5 px-3 py-2 font-semibold text-label text-primary-strong -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 disabled:opacity-45"
           >
             <Plus aria-hidden="true" className="size-4.5 shrink-0" />
             Adicionar bairro ou região

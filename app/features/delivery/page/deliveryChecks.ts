@@ -1,7 +1,17 @@
-import type { DeliverySettings, FieldMessages } from '@torvi/contracts';
+import {
+  type DeliverySettings,
+  type FieldMessages,
+  formatKg,
+  formatKm,
+  deliveryLimits as limits,
+} from '@torvi/contracts';
 import { checkRule } from '../rules/shippingRules.ts';
 
-const isWithin = (value: number, min: number, max: number) => min <= value && value <= max;
+interface Range {
+  min: number;
+  max: number;
+}
+const isWithin = (value: number, { min, max }: Range) => min <= value && value <= max;
 
 /** What keeps the delivery settings from being saved, by the path of its field. */
 export function checkDelivery(settings: DeliverySettings): FieldMessages {
@@ -22,12 +32,17 @@ function faultsOfOwnDelivery({ localDelivery }: DeliverySettings): FieldMessages
       zones.length === 0 &&
       'Adicione pelo menos um bairro ou região com a taxa.',
     'localDelivery.distance.maxKm':
-      (distance.maxKm < 0.5 && 'O raio precisa ter pelo menos 0,5 km.') ||
-      (distance.maxKm > 300 && 'O raio máximo é 300 km.'),
+      (distance.maxKm < limits.maxKm.min &&
+        `O raio precisa ter pelo menos ${formatKm(limits.maxKm.min)}.`) ||
+      (distance.maxKm > limits.maxKm.max && `O raio máximo é ${formatKm(limits.maxKm.max)}.`),
     'localDelivery.distance.includedKm':
-      byDistance && distance.includedKm > 100 && 'A taxa base cobre no máximo 100 km.',
+      byDistance &&
+      distance.includedKm > limits.includedKm.max &&
+      `A taxa base cobre no máximo ${formatKm(limits.includedKm.max)}.`,
     'localDelivery.distance.roadFactor':
-      byDistance && !isWithin(distance.roadFactor, 1, 2) && 'Use um fator entre 1 e 2.',
+      byDistance &&
+      !isWithin(distance.roadFactor, limits.roadFactor) &&
+      `Use um fator entre ${limits.roadFactor.min} e ${limits.roadFactor.max}.`,
   });
 }
 
@@ -42,13 +57,17 @@ function faultsOfShipping({ shipping }: DeliverySettings): FieldMessages {
   return found({
     'shipping.calculated.services': services.length === 0 && 'Escolha PAC, SEDEX ou os dois.',
     'shipping.calculated.adjustPercent':
-      !isWithin(adjustPercent, -90, 200) && 'Use um ajuste entre -90% e 200%.',
-    'shipping.calculated.extraDays': !isWithin(extraDays, 0, 30) && 'Use de 0 a 30 dias.',
+      !isWithin(adjustPercent, limits.adjustPercent) &&
+      `Use um ajuste entre ${limits.adjustPercent.min}% e ${limits.adjustPercent.max}%.`,
+    'shipping.calculated.extraDays':
+      !isWithin(extraDays, limits.extraDays) &&
+      `Use de ${limits.extraDays.min} a ${limits.extraDays.max} dias.`,
     'shipping.calculated.defaultPackage.weightGrams':
-      !isWithin(weightGrams, 1, 30_000) && 'Peso entre 1 g e 30 kg.',
+      !isWithin(weightGrams, limits.weightGrams) &&
+      `Peso entre ${limits.weightGrams.min} g e ${formatKg(limits.weightGrams.max)}.`,
     'shipping.calculated.defaultPackage.size':
-      !Object.values(sides).every((side) => isWithin(side, 1, 100)) &&
-      'Cada lado entre 1 e 100 cm.',
+      !Object.values(sides).every((side) => isWithin(side, limits.sideCm)) &&
+      `Cada lado entre ${limits.sideCm.min} e ${limits.sideCm.max} cm.`,
   });
 }
 
@@ -85,9 +104,9 @@ export function cleanDelivery(draft: DeliverySettings, saved: DeliverySettings):
       ...draft.localDelivery,
       distance: {
         ...distance,
-        maxKm: inRangeOr(distance.maxKm, 0.5, 300, before.distance.maxKm),
-        includedKm: inRangeOr(distance.includedKm, 0, 100, before.distance.includedKm),
-        roadFactor: inRangeOr(distance.roadFactor, 1, 2, before.distance.roadFactor),
+        maxKm: inRangeOr(distance.maxKm, limits.maxKm, before.distance.maxKm),
+        includedKm: inRangeOr(distance.includedKm, limits.includedKm, before.distance.includedKm),
+        roadFactor: inRangeOr(distance.roadFactor, limits.roadFactor, before.distance.roadFactor),
       },
     },
     shipping: {
@@ -97,21 +116,20 @@ export function cleanDelivery(draft: DeliverySettings, saved: DeliverySettings):
         services: services ?? ['pac', 'sedex'],
         adjustPercent: inRangeOr(
           calculated.adjustPercent,
-          -90,
-          200,
+          limits.adjustPercent,
           before.calculated.adjustPercent,
         ),
-        extraDays: inRangeOr(calculated.extraDays, 0, 30, before.calculated.extraDays),
+        extraDays: inRangeOr(calculated.extraDays, limits.extraDays, before.calculated.extraDays),
         defaultPackage: {
-          weightGrams: inRangeOr(defaultPackage.weightGrams, 1, 30_000, usual.weightGrams),
-          lengthCm: inRangeOr(defaultPackage.lengthCm, 1, 100, usual.lengthCm),
-          widthCm: inRangeOr(defaultPackage.widthCm, 1, 100, usual.widthCm),
-          heightCm: inRangeOr(defaultPackage.heightCm, 1, 100, usual.heightCm),
+          weightGrams: inRangeOr(defaultPackage.weightGrams, limits.weightGrams, usual.weightGrams),
+          lengthCm: inRangeOr(defaultPackage.lengthCm, limits.sideCm, usual.lengthCm),
+          widthCm: inRangeOr(defaultPackage.widthCm, limits.sideCm, usual.widthCm),
+          heightCm: inRangeOr(defaultPackage.heightCm, limits.sideCm, usual.heightCm),
         },
       },
     },
   };
 }
 
-const inRangeOr = (value: number, min: number, max: number, otherwise: number) =>
-  isWithin(value, min, max) ? value : otherwise;
+const inRangeOr = (value: number, range: Range, otherwise: number) =>
+  isWithin(value, range) ? value : otherwise;

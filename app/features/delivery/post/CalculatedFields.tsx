@@ -1,5 +1,6 @@
 import {
   type CalculatedShipping,
+  deliveryLimits,
   type FieldMessages,
   formatKg,
   formatMoney,
@@ -94,8 +95,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
               {...control}
               className="w-32"
               decimals={1}
-              min={-90}
-              max={200}
+              {...deliveryLimits.adjustPercent}
               value={adjustPercent}
               onChange={(percent) => onChange({ adjustPercent: percent })}
             />
@@ -139,7 +139,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
               {...control}
               suffix="dias"
               decimals={0}
-              max={30}
+              max={deliveryLimits.extraDays.max}
               value={extraDays}
               onChange={(days) => onChange({ extraDays: days })}
             />
@@ -205,7 +205,7 @@ function PackageFields({ box, onChange, errors }: PackageFieldsProps) {
               {...control}
               suffix="g"
               decimals={0}
-              max={30_000}
+              max={deliveryLimits.weightGrams.max}
               value={box.weightGrams}
               onChange={(weightGrams) => onChange({ weightGrams })}
             />
@@ -218,6 +218,7 @@ function PackageFields({ box, onChange, errors }: PackageFieldsProps) {
                 {...control}
                 suffix="cm"
                 decimals={1}
+                max={deliveryLimits.sideCm.max}
                 value={box[name]}
                 onChange={(side) => onChange({ [name]: side })}
               />

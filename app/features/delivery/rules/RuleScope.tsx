@@ -1,6 +1,7 @@
 import {
   brazilianStates,
   countLabel,
+  deliveryLimits,
   type FieldMessages,
   isStateCode,
   normalizeSearch,
@@ -65,7 +66,7 @@ export function RuleScope({ rule, onChange, faults }: ScopeProps) {
               allowEmpty
               suffix="km"
               decimals={1}
-              max={3_000}
+              max={deliveryLimits.ruleRadiusKm.max}
               value={rule.radiusKm}
               onChange={(radiusKm) => onChange({ radiusKm })}
             />
@@ -244,8 +245,6 @@ function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
 
 // Postal codes ------------------------------------------------------------------------------------------
 
-const mostRanges = 100;
-
 function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps) {
   const changeRange = (index: number, changes: Partial<(typeof cepRanges)[number]>) =>
     onChange({
@@ -298,7 +297,7 @@ function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps) {
         size="sm"
         leftIcon={<Plus />}
         className="justify-self-start"
-        disabled={cepRanges.length >= mostRanges}
+        disabled={cepRanges.length >= deliveryLimits.ruleCepRanges}
         onClick={() => onChange({ cepRanges: [...cepRanges, { from: '', to: '' }] })}
       >
         Adicionar faixa de CEP

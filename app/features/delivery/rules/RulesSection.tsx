@@ -1,4 +1,9 @@
-import { countLabel, type FieldMessages, type ShippingRule } from '@torvi/contracts';
+import {
+  countLabel,
+  deliveryLimits,
+  type FieldMessages,
+  type ShippingRule,
+} from '@torvi/contracts';
 import { Badge, Button, EmptyState, lateSheet, SortableList } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -7,7 +12,7 @@ import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import MapTrifold from '~icons/ph/map-trifold-fill';
 import Plus from '~icons/ph/plus-bold';
 import { RuleRow } from './RuleRow.tsx';
-import { emptyRule, mostRules, ruleTemplates } from './shippingRules.ts';
+import { emptyRule, ruleTemplates } from './shippingRules.ts';
 
 const RuleSheet = lateSheet(async () => (await import('./RuleSheet.tsx')).RuleSheet);
 
@@ -23,7 +28,7 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
   const { company } = useMe();
   const today = useToday();
   const [edited, setEdited] = useState<ShippingRule | null>(null);
-  const isFull = rules.length >= mostRules;
+  const isFull = rules.length >= deliveryLimits.rules;
 
   const replace = (id: string, changed: ShippingRule[]) =>
     onChange(rules.flatMap((rule) => (rule.id === id ? changed : [rule])));

@@ -2,6 +2,7 @@ import {
   brazilianStates,
   type Company,
   type DayKey,
+  deliveryLimits,
   type FieldMessages,
   formatCep,
   formatDayMonth,
@@ -13,8 +14,6 @@ import {
   type ShippingRule,
   type StatusTone,
 } from '@torvi/contracts';
-
-export const mostRules = 50;
 
 export const emptyRule: ShippingRule = {
   id: '',
@@ -33,6 +32,8 @@ export const emptyRule: ShippingRule = {
   endsOn: null,
   badge: '',
 };
+
+const radiusLimits = deliveryLimits.ruleRadiusKm;
 
 /** What keeps a rule from counting, in the order in which it is told. */
 export function checkRule(rule: ShippingRule): FieldMessages {
@@ -65,10 +66,12 @@ const checkScope: Record<ShippingRule['scope'], (rule: ShippingRule) => FieldMes
     return Object.fromEntries(faults);
   },
   radius({ radiusKm }) {
-    if (radiusKm === null || radiusKm < 0.5) {
-      return { radiusKm: 'Informe um raio de pelo menos 0,5 km.' };
+    if (radiusKm === null || radiusKm < radiusLimits.min) {
+      return { radiusKm: `Informe um raio de pelo menos ${formatKm(radiusLimits.min)}.` };
     }
-    return radiusKm > 3_000 ? { radiusKm: 'O raio máximo é 3.000 km.' } : {};
+    return radiusKm > radiusLimits.max
+      ? { radiusKm: `O raio máximo é ${formatKm(radiusLimits.max)}.` }
+      : {};
   },
 };
 
@@ -77,7 +80,9 @@ export const soundRule = (rule: ShippingRule): ShippingRule => ({
   ...rule,
   cepRanges: rule.cepRanges.filter(({ from, to }) => normalizeCep(from) && normalizeCep(to)),
   radiusKm:
-    rule.radiusKm !== null && rule.radiusKm >= 0.5 && rule.radiusKm <= 3_000 ? rule.radiusKm : null,
+    rule.radiusKm !== null && rule.radiusKm >= radiusLimits.min && rule.radiusKm <= radiusLimits.max
+      ? rule.radiusKm
+      : null,
 });
 
 // Texts -------------------------------------------------------------------------------------------------

@@ -12,6 +12,30 @@ import {
 } from '../schema/pieces.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 
+/** How far the numbers of the delivery settings go, and how many entries their lists hold. */
+export const deliveryLimits = {
+  zones: 100,
+  includedKm: { min: 0, max: 100 },
+  maxKm: { min: 0.5, max: 300 },
+  roadFactor: { min: 1, max: 2 },
+  weightGrams: { min: 1, max: 30_000 },
+  /** Each side of a parcel. */
+  sideCm: { min: 1, max: 100 },
+  adjustPercent: { min: -90, max: 200 },
+  extraDays: { min: 0, max: 30 },
+  rules: 50,
+  ruleCities: 200,
+  ruleCepRanges: 100,
+  ruleRadiusKm: { min: 0.5, max: 3_000 },
+} as const;
+
+interface Range {
+  min: number;
+  max: number;
+}
+const numberIn = ({ min, max }: Range) => numberFrom(min, max);
+const integerIn = ({ min, max }: Range) => integerFrom(min, max);
+
 const localId = v.pipe(v.string(), v.minLength(1), v.maxLength(40));
 const name = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.maxLength(80));
 const trimmedName = v.pipe(
@@ -40,14 +64,14 @@ export type DeliveryZone = v.InferOutput<typeof deliveryZoneSchema>;
 export const distancePricingSchema = v.object({
   baseFeeCents: withDefault(wholeNumber, 600),
   /** The distance that the base fee covers. */
-  includedKm: withDefault(numberFrom(0, 100), 2),
+  includedKm: withDefault(numberIn(deliveryLimits.includedKm), 2),
   perKmCents: withDefault(wholeNumber, 150),
   /** Beyond it the store does not deliver. */
-  maxKm: withDefault(numberFrom(0.5, 300), 15),
+  maxKm: withDefault(numberIn(deliveryLimits.maxKm), 15),
   /** The fee is rounded up to a multiple of this; 0 leaves it as it is. */
   roundToCents: withDefault(integerFrom(0, 1_000), 50),
   /** Straight-line distance × this = road distance. */
-  roadFactor: withDefault(numberFrom(1, 2), 1.3),
+  roadFactor: withDefault(numberIn(deliveryLimits.roadFactor), 1.3),
 });
 export type DistancePricing = v.InferOutput<typeof distancePricingSchema>;
 
@@ -57,7 +81,7 @@ export const localDeliverySettingsSchema = v.object({
   enabled: flag(false),
   feeMode: withDefault(choice(localFeeModes), 'fixed'),
   feeCents: withDefault(wholeNumber, 0),
-  zones: listOf(deliveryZoneSchema, 100),
+  zones: listOf(deliveryZoneSchema, deliveryLimits.zones),
   distance: withDefault(distancePricingSchema, {}),
   /** Orders from this amount pay no local delivery fee. */
   freeAboveCents: optionalCents,
@@ -65,10 +89,10 @@ export const localDeliverySettingsSchema = v.object({
 });
 
 export const packageDimensionsSchema = v.object({
-  weightGrams: withDefault(integerFrom(1, 30_000), 300),
-  lengthCm: withDefault(numberFrom(1, 100), 25),
-  widthCm: withDefault(numberFrom(1, 100), 20),
-  heightCm: withDefault(numberFrom(1, 100), 5),
+  weightGrams: withDefault(integerIn(deliveryLimits.weightGrams), 300),
+  lengthCm: withDefault(numberIn(deliveryLimits.sideCm), 25),
+  widthCm: withDefault(numberIn(deliveryLimits.sideCm), 20),
+  heightCm: withDefault(numberIn(deliveryLimits.sideCm), 5),
 });
 export type PackageDimensions = v.InferOutput<typeof packageDimensionsSchema>;
 
@@ -79,10 +103,10 @@ export const calculatedShippingSchema = v.object({
   services: v.optional(v.pipe(v.array(choice(postalServices)), v.minLength(1), v.maxLength(2)), [
     ...postalServices,
   ]),
-  adjustPercent: withDefault(numberFrom(-90, 200), 0),
+  adjustPercent: withDefault(numberIn(deliveryLimits.adjustPercent), 0),
   handlingFeeCents: withDefault(wholeNumber, 0),
   /** Days the store takes to post. */
-  extraDays: withDefault(integerFrom(0, 30), 1),
+  extraDays: withDefault(integerIn(deliveryLimits.extraDays), 1),
   declaredValue: flag(false),
   /** For products without dimensions of their own. */
   defaultPackage: withDefault(packageDimensionsSchema, {}),
@@ -111,9 +135,9 @@ export const shippingRuleSchema = v.object({
   active: flag(true),
   scope: withDefault(choice(shippingRuleScopes), 'all'),
   states: listOf(stateCode, 27),
-  cities: listOf(v.object({ city: trimmedName, state: stateCode }), 200),
-  cepRanges: listOf(v.object({ from: cep, to: cep }), 100),
-  radiusKm: withDefault(v.nullable(numberFrom(0.5, 3_000)), null),
+  cities: listOf(v.object({ city: trimmedName, state: stateCode }), deliveryLimits.ruleCities),
+  cepRanges: listOf(v.object({ from: cep, to: cep }), deliveryLimits.ruleCepRanges),
+  radiusKm: withDefault(v.nullable(numberIn(deliveryLimits.ruleRadiusKm)), null),
   appliesTo: withDefault(choice(shippingRuleTargets), 'all'),
   effect: withDefault(choice(shippingRuleEffects), 'free'),
   /** Percent off, cents off or the fixed price in cents, as `effect` says. */
@@ -130,7 +154,7 @@ export const deliverySettingsSchema = v.object({
   pickup: withDefault(pickupSettingsSchema, {}),
   localDelivery: withDefault(localDeliverySettingsSchema, {}),
   shipping: withDefault(shippingSettingsSchema, {}),
-  rules: listOf(shippingRuleSchema, 50),
+  rules: listOf(shippingRuleSchema, deliveryLimits.rules),
 });
 export type DeliverySettings = v.InferOutput<typeof deliverySettingsSchema>;
 
