@@ -181,10 +181,9 @@ function posted(
   const tableCents = sumOf(weights, (grams) => tablePriceCents(service, level, grams));
   const farCents = isFar ? percentOf(tableCents, 20) : 0;
   const adjustedCents = roundHalfUp((tableCents + farCents) * (1 + adjustPercent / 100));
-  const { percent, automaticCoverageCents } = postalShippingRules.declaredValue;
-  const insuranceCents = declaredValue
-    ? percentOf(Math.max(goodsCents - automaticCoverageCents, 0), percent)
-    : 0;
+  const { percent, automaticCoverageCents, maxCents } = postalShippingRules.declaredValue;
+  const declaredCents = declaredValue ? Math.min(goodsCents, maxCents[service.key]) : 0;
+  const insuranceCents = percentOf(Math.max(declaredCents - automaticCoverageCents, 0), percent);
   const days = (service.etaDays[level] ?? 0) + (isFar ? 4 : 0) + extraDays;
 
   const parcelText = parcels.length === 1 ? '1 volume' : `${parcels.length} volumes`;

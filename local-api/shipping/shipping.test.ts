@@ -148,6 +148,13 @@ test('the shop adds its own to the price of the post', async () => {
   expect([pac?.priceCents, pac?.estimate]).toEqual([23_81 + 2_00 + 2_49, '9 dias úteis']);
 });
 
+test('goods are insured up to what each service covers', async () => {
+  const dear = { zipCode: goiania, package: legging, subtotalCents: 10_000_00 };
+  const { pac, sedex } = await quote(byPost({ declaredValue: true }), dear);
+  // PAC covers 4,668.29, SEDEX all of it.
+  expect([pac?.priceCents, sedex?.priceCents]).toEqual([34_02 + 92_85, 77_05 + 199_49]);
+});
+
 test('boxes are piled up, and large ones count by their size', async () => {
   const charged = async (box: object) =>
     (await quote(byPost(), { zipCode: goiania, package: { ...legging, ...box } }))['pac'];
