@@ -10,6 +10,7 @@ import {
   postalShippingRules,
   quoteDistanceDelivery,
   roundHalfUp,
+  roundToDecimals,
   type ShippingQuoteOption,
   sumOf,
 } from '@torvi/contracts';
@@ -42,9 +43,10 @@ export function quoteDelivery(journey: Journey): ShippingQuoteOption[] {
   const { settings, store, customer } = journey;
   const km = store.at && customer.at && kmBetween(store.at, customer.at);
   const isExact = store.precision === 'street' && customer.precision === 'street';
-  const roadKm = km && km * settings.localDelivery.distance.roadFactor;
+  // Rounded once, so that fees and rules go by the distance that the shop reads.
+  const roadKm = km && roundToDecimals(km * settings.localDelivery.distance.roadFactor, 1);
   const asked = { ...journey, exactKm: isExact ? roadKm : undefined };
-  return [...pickup(settings), ...ownDelivery(journey, km), ...carried(journey, km)].map(
+  return [...pickup(settings), ...ownDelivery(journey, roadKm), ...carried(journey, km)].map(
     (option) => (option.kind === 'pickup' ? option : withRule(option, settings.rules, asked)),
   );
 }
@@ -66,7 +68,7 @@ const noted = (priceCents: number, ...notes: string[]): Price => ({
   breakdown: { notes },
 });
 
-function ownDelivery(journey: Journey, km: number | undefined): ShippingQuoteOption[] {
+function ownDelivery(journey: Journey, wayKm: number | undefined): ShippingQuoteOption[] {
   const { settings, store, customer, goodsCents } = journey;
   const { enabled, estimate, freeAboveCents, distance } = settings.localDelivery;
   if (!enabled) return [];
@@ -80,7 +82,7 @@ function ownDelivery(journey: Journey, km: number | undefined): ShippingQuoteOpt
   } as const;
   // The middle of a state says nothing about the way to a customer somewhere in it.
   const isLocated = [store, customer].every(({ precision }) => /street|city/.test(precision));
-  const roadKm = km !== undefined && isLocated ? km * distance.roadFactor : undefined;
+  const roadKm = isLocated ? wayKm : undefined;
   if (!isInTown(journey)) {
     if (roadKm === undefined) {
       return [{ ...option, ...agreed('Sem saber a distância, a taxa é combinada depois.') }];

@@ -172,6 +172,11 @@ test.each<{ what: string; rules: object[]; price: number }>([
   { what: 'free', rules: [rule({ scope: 'states', states: ['SP'] })], price: 0 },
   { what: 'half', rules: [rule({ effect: 'percent', value: 50 })], price: 6_00 },
   { what: 'never below nothing', rules: [rule({ effect: 'fixed', value: 50_00 })], price: 0 },
+  {
+    what: 'free within a radius, which counts the way as the fee does',
+    rules: [rule({ scope: 'radius', radiusKm: 3.8 })],
+    price: 0,
+  },
   { what: 'never dearer', rules: [rule({ effect: 'fixed_price', value: 30_00 })], price: 12_00 },
   {
     what: 'by the first that fits',
