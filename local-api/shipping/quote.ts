@@ -16,7 +16,7 @@ import {
 } from '@torvi/contracts';
 import { kmBetween, type Place } from '../services/places.ts';
 import { chargedGrams, isRemote, levelBetween, parcelsOf, tablePriceCents } from './postage.ts';
-import { referenceTable } from './referenceTable.ts';
+import { referenceTable, remoteSurcharge } from './referenceTable.ts';
 import { type RuleCase, withRule } from './rules.ts';
 
 export interface Journey extends Omit<RuleCase, 'exactKm'> {
@@ -181,12 +181,12 @@ function posted(
   const isFar = isRemote(store, customer);
   const weights = parcels.map(chargedGrams);
   const tableCents = sumOf(weights, (grams) => tablePriceCents(service, level, grams));
-  const farCents = isFar ? percentOf(tableCents, 20) : 0;
+  const farCents = isFar ? percentOf(tableCents, remoteSurcharge.percent) : 0;
   const adjustedCents = roundHalfUp((tableCents + farCents) * (1 + adjustPercent / 100));
   const { percent, automaticCoverageCents, maxCents } = postalShippingRules.declaredValue;
   const declaredCents = declaredValue ? Math.min(goodsCents, maxCents[service.key]) : 0;
   const insuranceCents = percentOf(Math.max(declaredCents - automaticCoverageCents, 0), percent);
-  const days = (service.etaDays[level] ?? 0) + (isFar ? 4 : 0) + extraDays;
+  const days = (service.etaDays[level] ?? 0) + (isFar ? remoteSurcharge.days : 0) + extraDays;
 
   const parcelText = parcels.length === 1 ? '1 volume' : `${parcels.length} volumes`;
   const notes = [

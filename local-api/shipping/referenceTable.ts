@@ -73,6 +73,9 @@ const levelsOf = (family: 'L' | 'E' | 'N' | 'I') =>
     .concat(null)
     .map((upToKm, index) => ({ code: `${family}${index + 1}` as PostalLevelCode, upToKm }));
 
+/** What the far north adds to the price and to the working days. */
+export const remoteSurcharge = { percent: 20, days: 4 };
+
 export const referenceTable: ShippingReferenceTable = {
   table: {
     label: 'Tabela de referência do balcão',
@@ -80,7 +83,7 @@ export const referenceTable: ShippingReferenceTable = {
     notes: [
       'Preços de balcão, para pagamento na hora da postagem.',
       'Acima de 10 kg, soma-se o preço de cada quilo adicional.',
-      'De e para Amazonas, Roraima, Amapá e Acre, o preço sobe 20% e o prazo, 4 dias úteis.',
+      `De e para Amazonas, Roraima, Amapá e Acre, o preço sobe ${remoteSurcharge.percent}% e o prazo, ${remoteSurcharge.days} dias úteis.`,
     ],
   },
   services: [pricesOf('pac', 'PAC', pac), pricesOf('sedex', 'SEDEX', sedex)],
