@@ -15,12 +15,12 @@ import type { Db } from '../database/database.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
 import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/orders.ts';
 import { orderItem } from '../orders/selling/orderItem.ts';
-import { ownDeliveryQuote } from '../shipping/orderQuote.ts';
 import { stores } from '../stores/stores.ts';
 import type { ShelfItem } from './addProduct.ts';
 import type { Chance } from './chance.ts';
 import { couponOf } from './coupons.ts';
 import type { Deal } from './deals.ts';
+import { ownDeliveryQuote } from './orderQuote.ts';
 
 export interface DemoTrade {
   companyId: string;

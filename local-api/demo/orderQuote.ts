@@ -1,7 +1,7 @@
 import { normalizeCep, type ShippingQuote, todayInZone } from '@torvi/contracts';
 import { placeOf } from '../services/places.ts';
+import { quoteDelivery } from '../shipping/quote.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
-import { quoteDelivery } from './quote.ts';
 
 interface Sent {
   zipCode: string | null;
