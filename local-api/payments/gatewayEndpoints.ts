@@ -10,6 +10,7 @@ import {
   type PaymentGatewayList,
   paymentProviderLabels,
   releaseGatewaySlots,
+  webhookSteps,
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import type { Call } from '../server/call.ts';
@@ -180,7 +181,7 @@ function changeOnline(call: Call, online: OnlinePaymentSettings) {
   changeStore(call, { settings: { ...settings, payment: { ...settings.payment, online } } });
 }
 
-function stepsAfter({ provider, simulated }: StoredGateway): string[] {
+function stepsAfter({ provider, simulated }: StoredGateway): readonly string[] {
   if (simulated) {
     return [
       'Faça um pedido de teste no catálogo e escolha pagar pelo site.',
@@ -192,9 +193,5 @@ function stepsAfter({ provider, simulated }: StoredGateway): string[] {
       'O aviso de pagamentos já foi cadastrado na sua conta do Asaas. Não precisa fazer mais nada.',
     ];
   }
-  return [
-    'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',
-    'Em Webhooks, cole a URL abaixo no modo produção e marque o evento Pagamentos.',
-    'Salve e copie a assinatura secreta que aparecer.',
-  ];
+  return webhookSteps;
 }

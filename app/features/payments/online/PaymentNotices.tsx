@@ -1,4 +1,4 @@
-import type { PaymentGateway } from '@torvi/contracts';
+import { type PaymentGateway, webhookSteps } from '@torvi/contracts';
 import { Badge, Collapsible } from '@torvi/ui';
 import type { Confirmed } from '../api/gateways.ts';
 import { WebhookAddress } from '../connect/WebhookAddress.tsx';
@@ -31,12 +31,9 @@ export function PaymentNotices({ account, canEdit, run }: PaymentNoticesProps) {
         <div className="grid grid-cols-1 gap-4">
           <WebhookAddress url={webhookUrl} />
           <ol className="list-decimal space-y-1 pl-5 text-ink-2 text-label">
-            <li>No Mercado Pago, abra Suas integrações e escolha a sua aplicação.</li>
-            <li>
-              Em Webhooks, clique em Configurar notificações, cole a URL no modo produção e marque o
-              evento Pagamentos.
-            </li>
-            <li>Salve e copie a assinatura secreta que aparecer. Cole abaixo.</li>
+            {webhookSteps.map((step) => (
+              <li key={step}>{step}</li>
+            ))}
           </ol>
           {canEdit && (
             <WebhookSecretForm

@@ -42,7 +42,7 @@ export interface PaymentGatewayList {
 
 export interface GatewayConnectResult {
   gateway: PaymentGateway;
-  webhook: { url: string; instructions: string[] };
+  webhook: { url: string; instructions: readonly string[] };
 }
 
 export interface GatewayTestResult {
@@ -56,6 +56,13 @@ export const credentialPrefixes = {
   mercadopago: { production: 'APP_USR-', sandbox: 'TEST-' },
   asaas: { production: '$aact_prod_', sandbox: '$aact_hmlg_' },
 } as const satisfies Record<PaymentProvider, Record<GatewayEnvironment, string>>;
+
+/** How a shop has Mercado Pago send its notices of payments. */
+export const webhookSteps: readonly string[] = [
+  'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',
+  'Em Webhooks, clique em Configurar notificações, cole a URL no modo produção e marque o evento Pagamentos.',
+  'Salve e copie a assinatura secreta que aparecer. Cole abaixo.',
+];
 
 /** Where the settings say who receives each method. */
 export const onlineMethodSlots = {
