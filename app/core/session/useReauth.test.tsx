@@ -7,7 +7,7 @@ import { ApiError } from '../api/errors.ts';
 import { createQueryClient } from '../query/queryClient.ts';
 import { AuthProvider, useAuth } from './AuthProvider.tsx';
 import { ReauthCanceled } from './ReauthCanceled.ts';
-import { useReauth } from './useReauth.tsx';
+import { type Confirmed, useReauth } from './useReauth.tsx';
 
 const owner = { user: { id: 'ana', name: 'Helena' }, company: null };
 const refusal = (code: string) => new ApiError(403, { code, message: `Recusado: ${code}` });
@@ -20,7 +20,7 @@ async function answer(url: RequestInfo | URL, init?: RequestInit) {
   return new Response(JSON.stringify({ error }), { status: 401 });
 }
 
-let run: ReturnType<typeof useReauth>['run'];
+let run: Confirmed;
 
 function Settings() {
   const reauth = useReauth();

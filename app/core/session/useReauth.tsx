@@ -3,13 +3,15 @@ import { ApiError } from '../api/errors.ts';
 import { ReauthCanceled } from './ReauthCanceled.ts';
 import { ReauthDialog } from './ReauthDialog.tsx';
 
+/**
+ * Performs an action that the server may refuse until the password was confirmed lately. Then it asks for the
+ * password and performs the action once more, or fails with `ReauthCanceled`. One answer settles every action that
+ * waits for it.
+ */
+export type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
+
 interface Reauth {
-  /**
-   * Performs an action that the server may refuse until the password was confirmed lately. Then it asks
-   * for the password and performs the action once more, or fails with `ReauthCanceled`. One answer settles
-   * every action that waits for it.
-   */
-  run: <Result>(action: () => Promise<Result>) => Promise<Result>;
+  run: Confirmed;
   /** The dialog: place it once in the screen. */
   element: ReactNode;
 }
@@ -33,7 +35,7 @@ export function useReauth(): Reauth {
     };
   }, [answer]);
 
-  const run = useCallback<Reauth['run']>(async (action) => {
+  const run = useCallback<Confirmed>(async (action) => {
     try {
       return await action();
     } catch (failure) {

@@ -3,20 +3,17 @@ import type { MfaDisable, MfaSetup } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import type { useReauth } from '#core/session/useReauth.tsx';
-
-/** Asks for the password where the server wants it confirmed. */
-export type RunConfirmed = ReturnType<typeof useReauth>['run'];
+import type { Confirmed } from '#core/session/useReauth.tsx';
 
 /** Begins a set-up. Nothing is protected before an app has given a code. */
-export function useStartTwoStep(run: RunConfirmed) {
+export function useStartTwoStep(run: Confirmed) {
   return useMutation({
     mutationFn: () => run(() => api.post<MfaSetup>('/auth/mfa/setup')),
   });
 }
 
 /** The recovery codes are told only now. Asked again, the server makes new ones. */
-export function useEnableTwoStep(run: RunConfirmed) {
+export function useEnableTwoStep(run: Confirmed) {
   return useMutation({
     mutationFn: (code: string) =>
       run(() => api.post<{ recoveryCodes: string[] }>('/auth/mfa/enable', { code })),

@@ -1,18 +1,19 @@
 import { Badge, Button } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import type { Confirmed } from '#core/session/useReauth.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Check from '~icons/ph/check-bold';
 import ShieldCheckBold from '~icons/ph/shield-check-bold';
 import ShieldCheck from '~icons/ph/shield-check-fill';
 import ShieldSlash from '~icons/ph/shield-slash-fill';
-import { type RunConfirmed, useStartTwoStep } from '../api/twoStep.ts';
+import { useStartTwoStep } from '../api/twoStep.ts';
 import { TwoStepDisableSheet } from './TwoStepDisableSheet.tsx';
 import { TwoStepSetupSheet } from './TwoStepSetupSheet.tsx';
 
 interface TwoStepCardProps {
   disabled: boolean;
-  run: RunConfirmed;
+  run: Confirmed;
 }
 
 export function TwoStepCard({ disabled, run }: TwoStepCardProps) {

@@ -6,7 +6,8 @@ import { useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
-import { type RunConfirmed, useEnableTwoStep } from '../api/twoStep.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useEnableTwoStep } from '../api/twoStep.ts';
 import { RecoveryCodes } from './RecoveryCodes.tsx';
 import { ScanStep } from './ScanStep.tsx';
 
@@ -20,7 +21,7 @@ const lossQuestion = {
 
 interface TwoStepSetupSheetProps {
   setup: MfaSetup;
-  run: RunConfirmed;
+  run: Confirmed;
   onClosed: () => void;
 }
 

@@ -12,6 +12,7 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
 import { chargeKeys } from './keys.ts';
 
 export interface ChargeFilter extends PeriodQuery {
@@ -80,8 +81,7 @@ export function useRefreshCharge() {
 interface RefundRequest {
   id: string;
   reason: string;
-  /** Asks for the password where the server wants that: the `run` of `useReauth`. */
-  confirmed: <Result>(action: () => Promise<Result>) => Promise<Result>;
+  confirmed: Confirmed;
 }
 
 /** The caller shows the failure, and the message that a success brings. */

@@ -21,7 +21,6 @@ export const chargeKeys = {
   list: (filter: object) => [...charges, 'list', filter] as const,
   totals: (filter: object) => [...charges, 'totals', filter] as const,
   detail: (id: string) => [...charges, 'detail', id] as const,
-  gateways: ['payments', 'gateways'] as const,
 };
 
 /** The settings are part of the key: a code made for an earlier PIX key pays into the wrong account. */

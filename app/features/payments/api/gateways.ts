@@ -14,10 +14,13 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
-import { chargeKeys } from '#features/orders/api/keys.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { paymentKeys } from './keys.ts';
+
+export type { Confirmed };
 
 const gatewaysQuery = queryOptions({
-  queryKey: chargeKeys.gateways,
+  queryKey: paymentKeys.gateways,
   queryFn: ({ signal }) => api.get<PaymentGatewayList>('/payments/gateways', {}, { signal }),
   staleTime: 30_000,
 });
@@ -25,13 +28,10 @@ const gatewaysQuery = queryOptions({
 /** The store's accounts at payment providers. */
 export const useGateways = (enabled = true) => useQuery({ ...gatewaysQuery, enabled });
 
-const changeKey = (id: string) => [...chargeKeys.gateways, id] as const;
+const changeKey = (id: string) => [...paymentKeys.gateways, id] as const;
 
 /** Whether something is being done with an account: one thing at a time. */
 export const useIsGatewayBusy = (id: string) => useIsMutating({ mutationKey: changeKey(id) }) > 0;
-
-/** The `run` of the page's `useReauth`: asks for the password where the server wants it. */
-export type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
 
 /** Shows an account as the server has answered it, which a slower list must not undo. */
 function useShowGateway() {

@@ -1,0 +1,3 @@
+export const paymentKeys = {
+  gateways: ['payments', 'gateways'] as const,
+};
