@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import {
   assignGatewaySlots,
+  credentialFields,
   type GatewayConnectResult,
   type GatewayTestResult,
   gatewayChangeSchema,
@@ -52,7 +53,7 @@ export const gatewayEndpoints = [
         throw refuse.conflict(`A loja já tem uma conta do ${name}. Desconecte antes de trocar.`);
       }
 
-      const secret = (provider === 'asaas' ? credentials.apiKey : credentials.accessToken) ?? '';
+      const secret = credentials[credentialFields[provider]] ?? '';
       const account = simulator
         ? { accountId: 'simulador', accountName: null, accountEmail: null }
         : accountOf(call, secret, { provider, environment });
@@ -86,7 +87,7 @@ export const gatewayEndpoints = [
   endpoint('PATCH /payments/gateways/:id', { access, body: gatewayChangeSchema }, (call) => {
     const gateway = call.named(gateways, missing);
     const { credentials, webhookSecret, rotateWebhook, ...values } = call.body;
-    const secret = gateway.provider === 'asaas' ? credentials?.apiKey : credentials?.accessToken;
+    const secret = credentials?.[credentialFields[gateway.provider]];
     const isSensitive = secret || webhookSecret !== undefined || values.publicKey !== undefined;
     demandNoVisitor(call);
     if (isSensitive) demandConfirmation(call);
@@ -145,8 +146,7 @@ function accountOf(
 ): ProviderAccount {
   const answer = askProvider(credential, gateway, call.services);
   if (answer.ok) return answer.account;
-  const field = gateway.provider === 'asaas' ? 'apiKey' : 'accessToken';
-  throw refuse.fields({ [`credentials.${field}`]: answer.message });
+  throw refuse.fields({ [`credentials.${credentialFields[gateway.provider]}`]: answer.message });
 }
 
 const hintOf = (credential: string) => `••••${credential.slice(-4)}`;

@@ -1,4 +1,4 @@
-import { type PaymentGateway, paymentProviderLabels } from '@torvi/contracts';
+import { type PaymentGateway, type PaymentProvider, paymentProviderLabels } from '@torvi/contracts';
 import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
@@ -17,13 +17,12 @@ interface CredentialsSheetProps {
 /** Puts another credential in the place of the one that an account has. */
 export function CredentialsSheet({ open, onOpenChange, account, run }: CredentialsSheetProps) {
   const { id, provider, credentialHint } = account;
-  const isAsaas = provider === 'asaas';
+  const { label, missing } = credentialTexts[provider];
   const name = paymentProviderLabels[provider];
   const blank = { credential: '', publicKey: account.publicKey ?? '' };
   const form = useForm(
     () => blank,
-    (typed) =>
-      credentialChanges(typed, account) ? {} : { credential: isAsaas ? askForKey : askForToken },
+    (typed) => (credentialChanges(typed, account) ? {} : { credential: missing }),
   );
   const change = useChangeCredentials(id, {
     run,
@@ -62,12 +61,12 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
       <p className="text-ink-2 text-label">
         Credencial atual: <span className="font-mono text-ink">{credentialHint}</span>
       </p>
-      <Field label={isAsaas ? 'Nova chave de API' : 'Novo Access Token'}>
+      <Field label={label}>
         {(control) => (
           <SecretInput {...control} {...form.text('credential')} maxLength={500} autoFocus />
         )}
       </Field>
-      {!isAsaas && (
+      {provider === 'mercadopago' && (
         <Field label="Public Key" hint="Não é segredo.">
           {(control) => (
             <Input
@@ -90,5 +89,10 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
   );
 }
 
-const askForToken = 'Cole o novo Access Token ou mude a Public Key.';
-const askForKey = 'Cole a nova chave de API.';
+const credentialTexts: Readonly<Record<PaymentProvider, { label: string; missing: string }>> = {
+  mercadopago: {
+    label: 'Novo Access Token',
+    missing: 'Cole o novo Access Token ou mude a Public Key.',
+  },
+  asaas: { label: 'Nova chave de API', missing: 'Cole a nova chave de API.' },
+};

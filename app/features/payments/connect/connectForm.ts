@@ -1,4 +1,5 @@
 import {
+  credentialFields,
   credentialPrefixes,
   type FieldMessages,
   type GatewayChangeRequest,
@@ -24,14 +25,17 @@ export const blankDraft: ConnectDraft = {
   methods: onlineMethods,
 };
 
+const askForCredential: Readonly<Record<PaymentProvider, string>> = {
+  mercadopago: 'Cole o Access Token da sua conta.',
+  asaas: 'Cole a chave de API da sua conta.',
+};
+
 /** What keeps an account from being connected: first the credential, then what it is for. */
 export function connectFaults(provider: PaymentProvider, draft: ConnectDraft): FieldMessages {
-  const { accessToken, apiKey } = draft.credentials;
-  if (provider === 'mercadopago' && !accessToken.trim())
-    return { 'credentials.accessToken': 'Cole o Access Token da sua conta.' };
-  if (provider === 'asaas' && !apiKey.trim())
-    return { 'credentials.apiKey': 'Cole a chave de API da sua conta.' };
-  return methodFaults(draft);
+  const field = credentialFields[provider];
+  return draft.credentials[field].trim()
+    ? methodFaults(draft)
+    : { [`credentials.${field}`]: askForCredential[provider] };
 }
 
 export const methodFaults = ({ methods }: ConnectDraft): FieldMessages =>
@@ -41,18 +45,18 @@ export function connectRequest(
   provider: PaymentProvider,
   { environment, credentials, methods }: ConnectDraft,
 ): GatewayCreateRequest {
-  const { accessToken, publicKey, webhookSecret, apiKey } = credentials;
+  const { publicKey, webhookSecret } = credentials;
+  const field = credentialFields[provider];
   return {
     provider,
     environment,
-    credentials:
-      provider === 'asaas'
-        ? { apiKey: apiKey.trim() }
-        : {
-            accessToken: accessToken.trim(),
-            publicKey: publicKey.trim() || null,
-            webhookSecret: webhookSecret.trim() || null,
-          },
+    credentials: {
+      [field]: credentials[field].trim(),
+      ...(provider === 'mercadopago' && {
+        publicKey: publicKey.trim() || null,
+        webhookSecret: webhookSecret.trim() || null,
+      }),
+    },
     methods: [...methods],
   };
 }
@@ -89,10 +93,7 @@ export function credentialChanges(
   const isKeyNew = account.provider === 'mercadopago' && publicKey !== (account.publicKey ?? '');
   if (!credential && !isKeyNew) return undefined;
   return {
-    ...(credential && {
-      credentials:
-        account.provider === 'asaas' ? { apiKey: credential } : { accessToken: credential },
-    }),
+    ...(credential && { credentials: { [credentialFields[account.provider]]: credential } }),
     ...(isKeyNew && { publicKey: publicKey || null }),
   };
 }

@@ -57,6 +57,12 @@ export const credentialPrefixes = {
   asaas: { production: '$aact_prod_', sandbox: '$aact_hmlg_' },
 } as const satisfies Record<PaymentProvider, Record<GatewayEnvironment, string>>;
 
+/** Under which name a request carries the credential that each provider asks for. */
+export const credentialFields = {
+  mercadopago: 'accessToken',
+  asaas: 'apiKey',
+} as const satisfies Record<PaymentProvider, string>;
+
 /** How a shop has Mercado Pago send its notices of payments. */
 export const webhookSteps: readonly string[] = [
   'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { onlineMethods, paymentProviders } from '../orders/payments.ts';
 import { choice, flag, integerFrom, optionalText, withDefault } from '../schema/pieces.ts';
-import { gatewayEnvironments } from './gateway.ts';
+import { credentialFields, gatewayEnvironments } from './gateway.ts';
 
 const methods = v.pipe(
   v.array(choice(onlineMethods)),
@@ -32,9 +32,7 @@ const fields = v.object({
 type Sent = v.InferOutput<typeof fields>;
 
 const needs = ({ provider, simulator, credentials }: Sent, asked: Sent['provider']) =>
-  !simulator &&
-  provider === asked &&
-  !(asked === 'asaas' ? credentials.apiKey : credentials.accessToken);
+  !simulator && provider === asked && !credentials[credentialFields[asked]];
 
 export const gatewayCreateSchema = v.pipe(
   fields,
