@@ -5,7 +5,7 @@ import {
   formatKm,
   deliveryLimits as limits,
 } from '@torvi/contracts';
-import { checkRule } from '../rules/shippingRules.ts';
+import { checkRule } from '../rules/checkRule.ts';
 
 interface Range {
   min: number;

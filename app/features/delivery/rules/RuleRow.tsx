@@ -3,7 +3,7 @@ import { Badge, cx, IconButton, type SortableHandleProps, Switch } from '@torvi/
 import ArrowDown from '~icons/ph/arrow-down';
 import ArrowUp from '~icons/ph/arrow-up';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
-import { ruleStatus, ruleSummary } from './shippingRules.ts';
+import { ruleStatus, ruleSummary } from './ruleTexts.ts';
 
 interface RuleRowProps {
   rule: ShippingRule;

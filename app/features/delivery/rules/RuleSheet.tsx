@@ -17,8 +17,8 @@ import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Trash from '~icons/ph/trash';
 import { newLocalSlug } from '../shared/newLocalSlug.ts';
+import { checkRule, soundRule } from './checkRule.ts';
 import { RuleScope } from './RuleScope.tsx';
-import { checkRule, soundRule } from './shippingRules.ts';
 
 interface RuleSheetProps {
   open: boolean;

@@ -12,7 +12,7 @@ import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import MapTrifold from '~icons/ph/map-trifold-fill';
 import Plus from '~icons/ph/plus-bold';
 import { RuleRow } from './RuleRow.tsx';
-import { emptyRule, ruleTemplates } from './shippingRules.ts';
+import { emptyRule, ruleTemplates } from './ruleTemplates.ts';
 
 const RuleSheet = lateSheet(async () => (await import('./RuleSheet.tsx')).RuleSheet);
 
