@@ -18,7 +18,7 @@ import { useToday } from '#core/session/useToday.ts';
 import Trash from '~icons/ph/trash';
 import { newLocalSlug } from '../shared/newLocalSlug.ts';
 import { checkRule, soundRule } from './checkRule.ts';
-import { RuleScope } from './RuleScope.tsx';
+import { RuleScope } from './scope/RuleScope.tsx';
 
 interface RuleSheetProps {
   open: boolean;

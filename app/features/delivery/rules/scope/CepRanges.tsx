@@ -1,0 +1,71 @@
+import { deliveryLimits } from '@torvi/contracts';
+import { Button, CepInput, IconButton } from '@torvi/ui';
+import Plus from '~icons/ph/plus-bold';
+import Trash from '~icons/ph/trash';
+import { Fault } from './Fault.tsx';
+import type { ScopeProps } from './ScopeProps.ts';
+
+export function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps) {
+  const changeRange = (index: number, changes: Partial<(typeof cepRanges)[number]>) =>
+    onChange({
+      cepRanges: cepRanges.map((range, place) =>
+        place === index ? { ...range, ...changes } : range,
+      ),
+    });
+
+  return (
+    <>
+      {cepRanges.map(({ from, to }, index) => {
+        const fault = faults[`cepRanges.${index}`];
+        const isAtFault = { 'aria-invalid': fault ? (true as const) : undefined };
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a range is nothing but its place
+          <div key={index} className="grid gap-1">
+            <div className="flex items-center gap-2">
+              <CepInput
+                {...isAtFault}
+                aria-label={`Faixa ${index + 1}: CEP inicial`}
+                autoComplete="off"
+                placeholder="74000-000"
+                value={from}
+                onChange={(cep) => changeRange(index, { from: cep })}
+              />
+              <span className="text-ink-3 text-label">até</span>
+              <CepInput
+                {...isAtFault}
+                aria-label={`Faixa ${index + 1}: CEP final`}
+                autoComplete="off"
+                placeholder="74999-999"
+                value={to}
+                onChange={(cep) => changeRange(index, { to: cep })}
+              />
+              <IconButton
+                aria-label={`Remover faixa ${index + 1}`}
+                onClick={() =>
+                  onChange({ cepRanges: cepRanges.filter((_, place) => place !== index) })
+                }
+              >
+                <Trash />
+              </IconButton>
+            </div>
+            <Fault>{fault}</Fault>
+          </div>
+        );
+      })}
+      <Button
+        variant="soft"
+        size="sm"
+        leftIcon={<Plus />}
+        className="justify-self-start"
+        disabled={cepRanges.length >= deliveryLimits.ruleCepRanges}
+        onClick={() => onChange({ cepRanges: [...cepRanges, { from: '', to: '' }] })}
+      >
+        Adicionar faixa de CEP
+      </Button>
+      <Fault>{faults['cepRanges']}</Fault>
+      <p className="text-caption text-ink-3">
+        Os dois CEPs entram na faixa. Ex.: 74000-000 até 74899-999 pega boa parte de Goiânia.
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,61 @@
+import { deliveryLimits } from '@torvi/contracts';
+import { Chip, DecimalInput, Field } from '@torvi/ui';
+import { CepRanges } from './CepRanges.tsx';
+import { CityPicker } from './CityPicker.tsx';
+import type { ScopeProps } from './ScopeProps.ts';
+import { StatePicker } from './StatePicker.tsx';
+
+const scopes = [
+  { value: 'all', label: 'Todo o Brasil' },
+  { value: 'states', label: 'Estados' },
+  { value: 'cities', label: 'Cidades' },
+  { value: 'cep_ranges', label: 'Faixas de CEP' },
+  { value: 'radius', label: 'Raio da loja' },
+] as const;
+
+/** Which customers a rule is for. What was chosen for another scope stays there. */
+export function RuleScope({ rule, onChange, faults }: ScopeProps) {
+  const { scope } = rule;
+  return (
+    <fieldset className="grid min-w-0 gap-2.5">
+      <legend className="mb-2 font-medium text-label">Onde vale</legend>
+      <div className="flex flex-wrap gap-2">
+        {scopes.map(({ value, label }) => (
+          <Chip
+            key={value}
+            aria-pressed={scope === value}
+            selected={scope === value}
+            onClick={() => onChange({ scope: value })}
+          >
+            {label}
+          </Chip>
+        ))}
+      </div>
+      {scope === 'all' && (
+        <p className="text-caption text-ink-3">Vale para qualquer CEP do Brasil.</p>
+      )}
+      {scope === 'states' && <StatePicker rule={rule} onChange={onChange} faults={faults} />}
+      {scope === 'cities' && <CityPicker rule={rule} onChange={onChange} faults={faults} />}
+      {scope === 'cep_ranges' && <CepRanges rule={rule} onChange={onChange} faults={faults} />}
+      {scope === 'radius' && (
+        <Field
+          label="Raio a partir da loja"
+          hint="Usa os km de rua estimados da loja até o cliente. Só vale quando o CEP do cliente localiza a rua."
+          error={faults['radiusKm']}
+        >
+          {(control) => (
+            <DecimalInput
+              {...control}
+              allowEmpty
+              suffix="km"
+              decimals={1}
+              max={deliveryLimits.ruleRadiusKm.max}
+              value={rule.radiusKm}
+              onChange={(radiusKm) => onChange({ radiusKm })}
+            />
+          )}
+        </Field>
+      )}
+    </fieldset>
+  );
+}
