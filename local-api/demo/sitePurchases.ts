@@ -157,7 +157,7 @@ function receive(
   const { id, method, providerChargeId } = charge;
   const { paidAt, feeCents, netCents } = provider.ask(db, providerChargeId);
   if (!paidAt) return;
-  if (refundedAt) provider.refund(db, providerChargeId);
+  if (refundedAt) provider.refund(db, providerChargeId, charge.amountCents);
   // The books look up its fee there.
   charges.change(db, id, {
     status: refundedAt ? 'refunded' : 'paid',

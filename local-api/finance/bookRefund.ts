@@ -1,58 +1,88 @@
 import { randomUUID } from 'node:crypto';
 import { formatOrderNumber, todayInZone } from '@torvi/contracts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
-import { entries, plainEntry } from './entries.ts';
+import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { routeReader } from './moneyRoutes.ts';
-import { receipts } from './receipts.ts';
+import { receipts, type StoredReceipt, saleReceiptId } from './receipts.ts';
 
-/** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
-export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
-  const { db, storeId: companyId } = call;
+type OrderMoney = Pick<
+  StoredEntry,
+  'type' | 'description' | 'amountCents' | 'accountId' | 'categoryId' | 'paymentMethod'
+>;
+
+function bookOrderMoney(call: Call, order: StoredOrder, money: OrderMoney) {
   const today = todayInZone(openStore(call).timezone);
   const now = new Date().toISOString();
-  entries.put(db, {
+  entries.put(call.db, {
     ...plainEntry,
+    ...money,
     id: randomUUID(),
-    companyId,
-    type: 'expense',
-    description: `Devolução da venda ${formatOrderNumber(order.number)}`,
-    amountCents,
+    companyId: call.storeId,
     status: 'paid',
     dueDate: today,
     paidAt: now,
     paidOn: today,
-    accountId: accountOfBill(db, { companyId, paymentMethod: 'cash' }),
-    categoryId: builtInCategory(db, companyId, 'refunds').id,
-    paymentMethod: 'cash',
     customerId: order.customerId,
     counterparty: order.customerName,
     origin: 'order',
     orderId: order.id,
     createdAt: now,
   });
+}
+
+/** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
+export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
+  const { db, storeId: companyId } = call;
+  bookOrderMoney(call, order, {
+    type: 'expense',
+    description: `Devolução da venda ${formatOrderNumber(order.number)}`,
+    amountCents,
+    accountId: accountOfBill(db, { companyId, paymentMethod: 'cash' }),
+    categoryId: builtInCategory(db, companyId, 'refunds').id,
+    paymentMethod: 'cash',
+  });
   call.outbox.publish(companyId, 'cash.updated', {});
 }
+
+/** What stays with the shop of a payment that leaves the books whole, since the customer has had it back before. */
+export function bookKept(
+  call: Call,
+  order: StoredOrder,
+  payment: StoredPayment,
+  amountCents: number,
+) {
+  if (amountCents === 0) return;
+  const { db, storeId: companyId } = call;
+  const receipt = receipts.get(db, saleReceiptId(order, order.payments.indexOf(payment)));
+  bookOrderMoney(call, order, {
+    type: 'income',
+    description: `Estorno: Devolução da venda ${formatOrderNumber(order.number)}`,
+    amountCents,
+    accountId: receipt ? landingOf(call, receipt) : null,
+    categoryId: builtInCategory(db, companyId, 'refundsReversed').id,
+    paymentMethod: payment.method,
+  });
+}
+
+const landingOf = (call: Call, { companyId, route }: StoredReceipt) =>
+  routeReader(call.db, companyId)(route, todayInZone(openStore(call).timezone));
 
 /**
  * A canceled sale gives back all that was paid: what the customer had back before is not given twice. So less goes
  * back the way in which most of it came.
  */
-export function reverseRefunds(
-  call: Call,
-  { id: orderId, companyId }: StoredOrder,
-  canceledAt: string,
-) {
+export function reverseRefunds(call: Call, { id: orderId }: StoredOrder, canceledAt: string) {
   const paidOn = todayInZone(openStore(call).timezone);
   const [paid] = receipts
     .find(call.db, { orderId, kind: 'sale' })
     .sort((a, b) => b.amountCents - a.amountCents);
   const way = paid && {
     paymentMethod: paid.method,
-    accountId: routeReader(call.db, companyId)(paid.route, paidOn),
+    accountId: landingOf(call, paid),
   };
   for (const refund of entries.find(call.db, { orderId })) {
     const isRefund = refund.type === 'expense';
@@ -66,7 +96,7 @@ export function reverseRefunds(
       dueDate: paidOn,
       paidAt: canceledAt,
       paidOn,
-      categoryId: builtInCategory(call.db, companyId, category).id,
+      categoryId: builtInCategory(call.db, call.storeId, category).id,
       reconciled: false,
       createdAt: canceledAt,
     });

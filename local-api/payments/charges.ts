@@ -4,10 +4,11 @@ import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
 import { gateways } from './gateways.ts';
+import { refundableCents } from './refundableCents.ts';
 
 /** What the shop keeps of a charge; number and customer are the order's. */
 export interface StoredCharge
-  extends Omit<Charge, 'orderNumber' | 'customerName' | 'order' | 'canRefund'> {
+  extends Omit<Charge, 'orderNumber' | 'customerName' | 'order' | 'canRefund' | 'refundableCents'> {
   companyId: string;
   providerChargeId: string;
   provider: PaymentProvider;
@@ -51,11 +52,13 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, ...record } = charge;
+  const backCents = refundableCents(db, charge, order);
   return {
     ...record,
     orderNumber: order.number,
     customerName: order.customerName,
-    canRefund: charge.status === 'paid' && hasAccountFor(db, charge),
+    canRefund: backCents > 0 && hasAccountFor(db, charge),
+    refundableCents: backCents,
   };
 }
 

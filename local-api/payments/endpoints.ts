@@ -9,6 +9,7 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
+import { bookKept } from '../finance/bookRefund.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
 import { numberOf } from '../orders/listOrders.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
@@ -26,6 +27,7 @@ import {
 } from './charges.ts';
 import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';
+import { refundableCents } from './refundableCents.ts';
 
 const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 
@@ -59,25 +61,32 @@ export const paymentEndpoints = [
           `Conecte de novo a conta do ${charge.providerLabel} para reembolsar.`,
         );
       }
-      const { refundedCents } = orderOfCharge(call.db, charge);
-      if (refundedCents > 0) {
-        const amount = formatMoney(refundedCents);
-        throw refuse.unprocessable(
-          `A cliente já recebeu ${amount} de volta na loja. Devolva o restante por lá também.`,
-        );
+      const order = orderOfCharge(call.db, charge);
+      const amountCents = refundableCents(call.db, charge, order);
+      if (amountCents === 0) {
+        throw refuse.unprocessable('A cliente já recebeu tudo de volta na loja.');
       }
       demandConfirmation(call);
-      refund(call, charge, call.body.reason);
-      return { message: `Reembolso de ${formatMoney(charge.amountCents)} enviado à cliente.` };
+      refund(call, { charge, order, amountCents, reason: call.body.reason });
+      return { message: `Reembolso de ${formatMoney(amountCents)} enviado à cliente.` };
     },
   ),
 ];
 
-function refund(call: Call, charge: StoredCharge, reason: string | null) {
+interface Refund {
+  charge: StoredCharge;
+  order: StoredOrder;
+  amountCents: number;
+  reason: string | null;
+}
+
+function refund(call: Call, { charge, order, amountCents, reason }: Refund) {
   const refundedAt = new Date().toISOString();
-  provider.refund(call.db, charge.providerChargeId);
+  provider.refund(call.db, charge.providerChargeId, amountCents);
   charges.change(call.db, charge.id, { status: 'refunded', refundedAt, alert: null });
-  const order = orderOfCharge(call.db, charge);
+  const own = order.payments.find(({ reference }) => reference === charge.id);
+  // The payment leaves the books whole. A cancellation has made up for the difference already.
+  if (own?.canceledAt === null) bookKept(call, order, own, charge.amountCents - amountCents);
   const payments = order.payments.map((payment) =>
     payment.reference === charge.id
       ? { ...payment, canceledAt: payment.canceledAt ?? refundedAt }
@@ -86,7 +95,7 @@ function refund(call: Call, charge: StoredCharge, reason: string | null) {
   const paidOnline = payments.some(
     ({ canceledAt, reference }) => !canceledAt && charges.get(call.db, reference) !== undefined,
   );
-  const message = [formatMoney(charge.amountCents), reason].filter(Boolean).join('. ');
+  const message = [formatMoney(amountCents), reason].filter(Boolean).join('. ');
   const happening = { type: 'payment_refunded', message } as const;
   settleDoublePayment(call, changeOrder(call, order, { payments, paidOnline }, happening));
 }

@@ -3,7 +3,7 @@ import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
 import { logByItself } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
-import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import { orders, type StoredOrder, type StoredPayment } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import { takeFromStock } from '../orders/shelf.ts';
 import type { Outbox } from '../server/outbox.ts';
@@ -30,9 +30,10 @@ export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredC
   const hand = paymentHand(house);
   const order = orderOfCharge(db, charge);
   if (status !== 'paid') {
-    changeOrder(hand, order, { pendingCharge: null });
     const canceledAt = lastSyncedAt;
-    return charges.change(db, charge.id, { status, lastSyncedAt, canceledAt, failureReason });
+    const over = charges.change(db, charge.id, { status, lastSyncedAt, canceledAt, failureReason });
+    showPending(house, order);
+    return over;
   }
 
   // The books look up its fee there.
@@ -49,6 +50,7 @@ export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredC
   const { amountCents } = charge;
   logByItself(db, 'payment.charge_paid', order, { amountCents });
   if (paid.alert) logByItself(db, 'payment.charge_alert', order, { amountCents });
+  endPaidCharges(house, orderOfCharge(db, charge));
   return paid;
 }
 
@@ -100,7 +102,11 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
   const paid = changeOrder(
     hand,
     order,
-    { payments: [...order.payments, payment], paidOnline: true, pendingCharge: null },
+    {
+      payments: [...order.payments, payment],
+      paidOnline: true,
+      pendingCharge: pendingChargeOf(hand, order),
+    },
     { type: 'payment_added', message: `${label}: ${formatMoney(amountCents)}` },
   );
   const received = { orderId: order.id, number: order.number, method, amountCents };
@@ -110,4 +116,44 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
   if (!paid.hasTakenStock) takeFromStock(hand, paid);
   const change = { status: 'confirmed', hasTakenStock: true } as const;
   changeOrder(hand, paid, change, { type: 'status_changed', toStatus: 'confirmed' });
+}
+
+/** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */
+export function cancelCharges(
+  house: PaymentHouse,
+  open: readonly StoredCharge[],
+  failureReason: string,
+): number {
+  return open.filter((charge) => {
+    if (!provider.cancel(house.db, charge.providerChargeId)) {
+      followCharge(house, charge);
+      return false;
+    }
+    const canceledAt = new Date().toISOString();
+    charges.change(house.db, charge.id, { status: 'canceled', canceledAt, failureReason });
+    showPending(house, orderOfCharge(house.db, charge));
+    return true;
+  }).length;
+}
+
+/** The charges of an order that can still be paid. */
+export const openChargesOf = ({ db }: Pick<PaymentHouse, 'db'>, orderId: string) =>
+  charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
+
+/** Once nothing is due, nobody should pay again by an older code. */
+export function endPaidCharges(house: PaymentHouse, order: StoredOrder): StoredOrder {
+  if (paymentStateOf(order).paidCents < order.totalCents) return order;
+  const open = openChargesOf(house, order.id);
+  if (open.length === 0) return order;
+  cancelCharges(house, open, 'O pedido já está pago.');
+  return orders.get(house.db, order.id) ?? order;
+}
+
+const showPending = (house: PaymentHouse, order: StoredOrder) =>
+  changeOrder(paymentHand(house), order, { pendingCharge: pendingChargeOf(house, order) });
+
+/** The newest charge that the customer may still pay. */
+function pendingChargeOf(house: Pick<PaymentHouse, 'db'>, { id }: StoredOrder) {
+  const newest = openChargesOf(house, id).at(-1);
+  return newest ? { method: newest.method, expiresAt: newest.expiresAt } : null;
 }

@@ -19,9 +19,9 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
-import { cancelCharges } from './cancelCharges.ts';
 import { charges } from './charges.ts';
 import { checkGateway } from './checkGateways.ts';
+import { cancelCharges } from './followCharge.ts';
 import { gateways, gatewaysOf, type StoredGateway } from './gateways.ts';
 import { askProvider, type ProviderAccount } from './providerAccounts.ts';
 

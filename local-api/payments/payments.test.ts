@@ -9,6 +9,7 @@ import { expect, test } from 'vitest';
 import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { awaitPix } from '../demo/onlinePayments.ts';
+import { entries } from '../finance/entries.ts';
 import { receipts } from '../finance/receipts.ts';
 import { orders } from '../orders/orders.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
@@ -155,6 +156,68 @@ test('money that went back at the counter does not go back twice', async () => {
   expect(payments.filter(({ canceledAt }) => canceledAt)).toHaveLength(1);
   const booked = receipts.find(shop.api.db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
+});
+
+test('a refund gives back what the counter has not, whichever comes first', async () => {
+  const { db } = shop.api;
+  const sold = async () => {
+    const begun = await begin();
+    provider.pay(db, begun.charge.providerChargeId);
+    await begun.refresh();
+    const { id } = await begun.order();
+    await begun.call('POST /auth/reauth', { password: demoPassword() });
+    await begun.call(`POST /orders/${id}/status`, { status: 'completed' });
+    const [item] = (await begun.order()).items;
+    const items = [{ orderItemId: item?.id, quantity: 0.25 }];
+    expect((await begun.call(`POST /orders/${id}/returns`, { items, refund: 'cash' })).status).toBe(
+      200,
+    );
+    const refund = () =>
+      begun.call<{ message: string }>(`POST /payments/charges/${begun.charge.id}/refund`);
+    return { ...begun, id, refund };
+  };
+  const bookedOf = (orderId: string) => [
+    sumOf(receipts.find(db, { orderId }), ({ amountCents }) => amountCents),
+    ...(['cash', 'pix'] as const).map((method) =>
+      sumOf(
+        entries.find(db, { orderId }).filter(({ paymentMethod }) => paymentMethod === method),
+        ({ type, amountCents }) => (type === 'income' ? amountCents : -amountCents),
+      ),
+    ),
+  ];
+
+  const canceled = await sold();
+  await canceled.call(`POST /orders/${canceled.id}/cancel`, { refundPayments: true });
+  expect((await canceled.order()).charges).toMatchObject([
+    {
+      canRefund: true,
+      refundableCents: 30_00,
+      alert: { message: expect.stringContaining('30,00') },
+    },
+  ]);
+  expect((await canceled.refund()).body.message).toContain('R$ 30,00');
+
+  const kept = await sold();
+  expect((await kept.refund()).body.message).toContain('R$ 30,00');
+
+  // R$ 40,00 came by Pix; R$ 30,00 went back there, and R$ 10,00 from the drawer.
+  for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([0, -10_00, 10_00]);
+});
+
+test('nobody can pay for an order that is paid', async () => {
+  const { db } = shop.api;
+  const [online, counter] = [await begin(), await begin()];
+  const stored = orders.get(db, (await online.order()).id) ?? expect.fail();
+  const second = awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  provider.pay(db, second.providerChargeId);
+  followPending(db, new Outbox());
+  const { id } = await counter.order();
+  const payments = [{ method: 'pix', amountCents: 40_00 }];
+  expect((await counter.call(`POST /orders/${id}/payments`, { payments })).status).toBe(200);
+  for (const { charge, order } of [online, counter]) {
+    expect(provider.ask(db, charge.providerChargeId).status).toBe('canceled');
+    expect(await order()).toMatchObject({ paidCents: 40_00, pendingCharge: null });
+  }
 });
 
 test('no money goes back through a provider where the shop has no account', async () => {

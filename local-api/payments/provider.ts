@@ -14,7 +14,7 @@ interface ProviderCharge {
   expiresAt: string | null;
   /** When the customer pays; null when she never does. */
   paysAt: string | null;
-  isRefunded: boolean;
+  refundedCents: number;
   /** When the shop took it back. What the customer paid before that counts. */
   canceledAt: string | null;
   /** Why the customer's bank said no. */
@@ -37,7 +37,7 @@ export const provider = {
     providerCharges.put(db, {
       ...charge,
       id: `sim_${randomUUID()}`,
-      isRefunded: false,
+      refundedCents: 0,
       canceledAt: null,
       refusal: null,
     }),
@@ -46,22 +46,23 @@ export const provider = {
   ask(db: Db, id: string, now = Date.now()) {
     const charge = providerCharges.get(db, id);
     if (!charge) throw new Error(`The provider knows no charge ${id}`);
-    const { method, paysAt, expiresAt, isRefunded, canceledAt, refusal, amountCents } = charge;
+    const { method, paysAt, expiresAt, refundedCents, canceledAt, refusal, amountCents } = charge;
     const isPaid = paysAt !== null && Date.parse(paysAt) <= now;
     const hasExpired = !isPaid && expiresAt !== null && Date.parse(expiresAt) <= now;
     const feeCents = Math.min(feeOf[method](amountCents), amountCents);
     return {
-      status: isRefunded
-        ? 'refunded'
-        : isPaid
-          ? 'paid'
-          : canceledAt
-            ? 'canceled'
-            : refusal
-              ? 'failed'
-              : hasExpired
-                ? 'expired'
-                : 'pending',
+      status:
+        refundedCents > 0
+          ? 'refunded'
+          : isPaid
+            ? 'paid'
+            : canceledAt
+              ? 'canceled'
+              : refusal
+                ? 'failed'
+                : hasExpired
+                  ? 'expired'
+                  : 'pending',
       failureReason: isPaid ? null : refusal,
       paidAt: isPaid ? paysAt : null,
       feeCents,
@@ -77,8 +78,8 @@ export const provider = {
     return true;
   },
 
-  refund(db: Db, id: string) {
-    providerCharges.change(db, id, { isRefunded: true });
+  refund(db: Db, id: string, refundedCents: number) {
+    providerCharges.change(db, id, { refundedCents });
   },
 
   /** Lets the customer pay now, for who tries it out. */

@@ -1,5 +1,6 @@
 import { formatMoney, paymentMethodLabels } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
+import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -37,10 +38,11 @@ export function addPayments(
   }
   const names = payments.map(({ label, method }) => label ?? paymentMethodLabels[method]);
   const change = { payments: [...order.payments, ...payments] };
-  const paid = changeOrder(call, order, change, {
+  const booked = changeOrder(call, order, change, {
     type: 'payment_added',
     message: names.join(', '),
   });
+  const paid = endPaidCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
   return isDone ? setStatus(call, paid, 'completed') : paid;
 }

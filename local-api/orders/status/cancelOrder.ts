@@ -1,8 +1,9 @@
 import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
-import { cancelCharges, openChargesOf } from '../../payments/cancelCharges.ts';
 import { charges } from '../../payments/charges.ts';
+import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
+import { refundableCents } from '../../payments/refundableCents.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -33,7 +34,6 @@ export function cancelOrder(
     movePieces(call, remainingPieces(order), occasion);
   }
   countCoupon(call.db, order, -1);
-  if (refundPayments) askForRefunds(call.db, order);
   const change = {
     status: 'canceled',
     canceledAt: new Date().toISOString(),
@@ -41,23 +41,21 @@ export function cancelOrder(
     hasTakenStock: order.hasTakenStock && !comesBack,
     payments: refundPayments ? reversePayments(call, order) : order.payments,
   } as const;
-  return changeOrder(call, order, change, {
+  const canceled = changeOrder(call, order, change, {
     type: 'canceled',
     toStatus: 'canceled',
     message: reason,
   });
+  if (refundPayments) askForRefunds(call.db, canceled);
+  return canceled;
 }
 
-/**
- * What was paid on the site only goes back when somebody refunds the charge. That returns all of it, so a customer
- * who had some of it back at the counter gets the rest there too.
- */
-function askForRefunds(db: Db, { id: orderId, refundedCents }: StoredOrder) {
-  for (const { id, amountCents } of charges.find(db, { orderId, status: 'paid' })) {
-    const what =
-      refundedCents > 0
-        ? `A cliente já recebeu ${formatMoney(refundedCents)} de volta na loja: devolva o restante por lá também.`
-        : `Reembolse ${formatMoney(amountCents)} à cliente.`;
-    charges.change(db, id, { alert: { message: `O pedido foi cancelado. ${what}` } });
+/** What was paid on the site only goes back when somebody refunds the charge. */
+function askForRefunds(db: Db, order: StoredOrder) {
+  for (const charge of charges.find(db, { orderId: order.id, status: 'paid' })) {
+    const amountCents = refundableCents(db, charge, order);
+    const already = amountCents < charge.amountCents ? ' O resto ela já recebeu na loja.' : '';
+    const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)} à cliente.${already}`;
+    charges.change(db, charge.id, { alert: amountCents > 0 ? { message } : null });
   }
 }

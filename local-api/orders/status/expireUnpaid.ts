@@ -1,7 +1,7 @@
 import { logByItself } from '../../audit/logRequest.ts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
-import { cancelCharges, openChargesOf } from '../../payments/cancelCharges.ts';
+import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
 import type { Outbox } from '../../server/outbox.ts';
 import { changeOrder, type Hand } from '../changeOrder.ts';
 import { orders } from '../orders.ts';

@@ -40,6 +40,8 @@ export interface Charge {
   /** Something that the store should look at. */
   alert: { message: string } | null;
   canRefund: boolean;
+  /** What a refund gives back: less than the amount when the customer has had some back in the store. */
+  refundableCents?: number;
   pixCopyPaste: string | null;
   /** The provider's own payment page, for cards and boletos. */
   checkoutUrl: string | null;

@@ -5,12 +5,12 @@ import { paths } from '#core/navigation/paths.ts';
 
 /** What the shop should look at, and what keeps it from giving the money back. */
 export function ChargeAlert({ charge }: { charge: Charge }) {
-  const { alert, status, canRefund, providerLabel } = charge;
+  const { alert, status, canRefund, refundableCents, providerLabel } = charge;
   if (!alert) return null;
   return (
     <Notice tone="warning">
       {alert.message}
-      {status === 'paid' && !canRefund && (
+      {status === 'paid' && !canRefund && refundableCents !== 0 && (
         <>
           {' '}
           Para reembolsar pelo site,{' '}

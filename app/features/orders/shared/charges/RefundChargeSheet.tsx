@@ -5,7 +5,7 @@ import { useState } from 'react';
 interface RefundChargeSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  charge: Pick<Charge, 'amountCents' | 'providerLabel'> | undefined;
+  charge: Pick<Charge, 'amountCents' | 'refundableCents' | 'providerLabel'> | undefined;
   isSending: boolean;
   onConfirm: (reason: string) => void;
 }
@@ -14,7 +14,7 @@ export const RefundChargeSheet = freshSheet(
   ({ charge, onConfirm, ...sheet }: RefundChargeSheetProps) => {
     const [reason, setReason] = useState('');
     if (!charge) return null;
-    const amount = formatMoney(charge.amountCents);
+    const amount = formatMoney(charge.refundableCents ?? charge.amountCents);
     return (
       <FormSheet
         {...sheet}
