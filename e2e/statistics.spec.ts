@@ -57,3 +57,30 @@ test('a lost connection leaves the last figures on screen', async ({ page, shop 
   await expect(page.getByRole('button', { name: 'Tentar de novo' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Vendas', exact: true })).toBeVisible();
 });
+
+test('a shop without sales is shown by examples what the statistics will tell', async ({
+  page,
+  shop,
+}) => {
+  await shop.call('POST', '/auth/signup', {
+    name: 'Bia Souza',
+    email: 'bia@loja.example',
+    password: 'senha-comprida',
+    storeName: 'Loja da Bia',
+    acceptTerms: true,
+  });
+  await shop.open('/estatisticas');
+  const slide = (name: string) => page.getByRole('group', { name });
+  await expect(slide('1 de 5: Performance de vendas')).toBeInViewport({ ratio: 0.5 });
+  await expectAccessible(page, 'statistics without sales');
+
+  for (const name of ['2 de 5', '3 de 5', '4 de 5', '5 de 5']) {
+    await page.getByRole('button', { name: 'Próximo' }).press('Enter');
+    await expect(slide(name)).toBeInViewport({ ratio: 0.5 });
+  }
+  // The button that was pressed last is off now, yet the keys go on working.
+  await page.keyboard.press('ArrowLeft');
+  await expect(slide('4 de 5')).toBeInViewport({ ratio: 0.5 });
+  await page.getByRole('link', { name: 'Adicionar venda' }).click();
+  await expect(page).toHaveURL(/\/vender$/);
+});

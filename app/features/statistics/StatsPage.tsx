@@ -1,4 +1,6 @@
 import {
+  BottomBar,
+  BottomSpacer,
   buttonClasses,
   EmptyState,
   IlloChart,
@@ -23,6 +25,7 @@ import { useDashboardSummary } from '#features/home/api/reports.ts';
 import Plus from '~icons/ph/plus-bold';
 import { CashSection } from './cash/CashSection.tsx';
 import { CustomersSection } from './customers/CustomersSection.tsx';
+import { StatsOnboarding } from './onboarding/StatsOnboarding.tsx';
 import { ProductsSection } from './products/ProductsSection.tsx';
 import { SalesSection } from './sales/SalesSection.tsx';
 import { type StatsSection, statsSections } from './sections.ts';
@@ -128,17 +131,18 @@ function SectionTabs(tabs: SectionTabsProps) {
 function NoSales() {
   const canSell = usePermission('sales.create');
   return (
-    <EmptyState
-      illustration={<IlloChart />}
-      title="As estatísticas começam com a primeira venda"
-      description="Aqui você verá quanto vendeu, quem mais compra, o que mais sai e em que horários a loja enche."
-      actions={
-        canSell && (
-          <Link to={paths.sell} className={buttonClasses({ size: 'lg' })}>
-            <Plus aria-hidden="true" /> Adicionar venda
-          </Link>
-        )
-      }
-    />
+    <>
+      <StatsOnboarding />
+      {canSell && (
+        <>
+          <BottomSpacer />
+          <BottomBar>
+            <Link to={paths.sell} className={buttonClasses({ size: 'lg', block: true })}>
+              <Plus aria-hidden="true" /> Adicionar venda
+            </Link>
+          </BottomBar>
+        </>
+      )}
+    </>
   );
 }
