@@ -28,7 +28,7 @@ test('the statistics say what was sold, by pointer, by keyboard and as a table',
   await expect(table.getByRole('row')).toHaveCount(31);
   await expect(table.getByRole('row').nth(29)).toContainText(amount);
 
-  for (const section of ['Clientes', 'Vendedores', 'Produtos', 'Fluxo de caixa']) {
+  for (const section of ['Clientes', 'Vendedores', 'Produtos', 'Estoque', 'Fluxo de caixa']) {
     await page.getByRole('tab', { name: section, exact: true }).click();
     await expect(page.getByRole('main').getByRole('heading', { level: 2 }).first()).toBeVisible();
     await expectAccessible(page, `statistics, ${section}`);

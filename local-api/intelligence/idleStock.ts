@@ -59,7 +59,7 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
   };
 }
 
-const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
+export const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
 
 /** Nothing of it was there when these days began. */
 function wasOut(db: Db, { product, variant }: StockedItem, since: string): boolean {

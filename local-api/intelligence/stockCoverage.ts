@@ -37,7 +37,7 @@ interface Pace {
 
 type Asked = OutputOf<typeof stockCoverageQuerySchema>;
 
-interface Shop {
+export interface CoveredShop {
   db: Db;
   companyId: string;
   timezone: string;
@@ -47,22 +47,9 @@ interface Shop {
 }
 
 /** How long the stock lasts at the pace of the last days, and what should be bought again. */
-export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
-  const { db, companyId, timezone } = shop;
-  const today = todayInZone(timezone);
-  const days = lastDays(today, asked.days);
-  const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
-  const moved = groupedBy(
-    movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
-    ({ productId, variantId }) => shelfKey(productId, variantId),
-  );
-  const stocked = countableItems(db, companyId);
-
-  const items = stocked
-    .map((item) => {
-      const pace = paceOf(item, moved.get(itemKey(item)) ?? [], days, timezone);
-      return coverageItem(shop, item, pace, asked, today);
-    })
+export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageReport {
+  const stocked = countableItems(shop.db, shop.companyId);
+  const items = coverageOf(shop, stocked, asked)
     // Whatever nobody wants and nobody has says nothing.
     .filter(({ stock, soldQty, onOrderQty }) => stock > 0 || soldQty > 0 || onOrderQty > 0)
     .sort(mostUrgentFirst);
@@ -83,6 +70,26 @@ export function stockCoverage(shop: Shop, asked: Asked): StockCoverageReport {
     generatedAt: new Date().toISOString(),
     source: 'live',
   };
+}
+
+/** The coverage of each of these, in their order. */
+export function coverageOf(
+  shop: CoveredShop,
+  stocked: readonly StockedItem[],
+  asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
+): StockCoverageItem[] {
+  const { db, companyId, timezone } = shop;
+  const today = todayInZone(timezone);
+  const days = lastDays(today, asked.days);
+  const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
+  const moved = groupedBy(
+    movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
+    ({ productId, variantId }) => shelfKey(productId, variantId),
+  );
+  return stocked.map((item) => {
+    const pace = paceOf(item, moved.get(itemKey(item)) ?? [], days, timezone);
+    return coverageItem(shop, item, pace, asked, today);
+  });
 }
 
 function lastDays(today: DayKey, count: number): DayKey[] {
@@ -119,10 +126,10 @@ export function paceOf(
 }
 
 function coverageItem(
-  { db, onOrder, showsCosts }: Shop,
+  { db, onOrder, showsCosts }: CoveredShop,
   item: StockedItem,
   { soldQty, dailyAvg }: Pace,
-  { leadTimeDays, targetDays }: Asked,
+  { leadTimeDays, targetDays }: Pick<Asked, 'leadTimeDays' | 'targetDays'>,
   today: DayKey,
 ): StockCoverageItem {
   const { product, variant } = item;
@@ -164,7 +171,7 @@ export function statusOf(stock: number, coverageDays: number | null): CoverageSt
 }
 
 /** What sells most comes first among what is sold out. */
-function mostUrgentFirst(a: StockCoverageItem, b: StockCoverageItem): number {
+export function mostUrgentFirst(a: StockCoverageItem, b: StockCoverageItem): number {
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
   const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
   return byStatus || byDays || b.dailyAvg - a.dailyAvg;

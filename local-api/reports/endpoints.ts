@@ -8,6 +8,7 @@ import {
   productsReportQuerySchema,
   type SalesReport,
   salesReportQuerySchema,
+  stockInsightsQuerySchema,
   todayInZone,
 } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
@@ -16,6 +17,7 @@ import { receipts } from '../finance/receipts.ts';
 import { inProgress, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { products } from '../products/products.ts';
+import { onOrder } from '../purchases/onOrder.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
@@ -32,6 +34,7 @@ import {
   usualGranularity,
 } from './salesReport.ts';
 import { type SoldOrder, soldIn, soldOrders } from './soldOrders.ts';
+import { stockInsights } from './stockInsights.ts';
 
 const access = 'reports.view';
 
@@ -89,6 +92,18 @@ export const reportEndpoints = [
     const store = openStore(call);
     const sales = soldInStore(call, store, spanOf(store, call.query));
     return productsReport(sales, call.query, call.can('products.view_cost'));
+  }),
+
+  endpoint('GET /reports/stock-insights', { access, query: stockInsightsQuerySchema }, (call) => {
+    const { id: companyId, timezone } = openStore(call);
+    const shop = {
+      db: call.db,
+      companyId,
+      timezone,
+      onOrder: onOrder(call.db, companyId),
+      showsCosts: call.can('products.view_cost'),
+    };
+    return stockInsights(shop, call.query);
   }),
 ];
 

@@ -12,7 +12,7 @@ import {
 import { daySales } from './salesReport.ts';
 import type { SoldLine, SoldOrder } from './soldOrders.ts';
 
-const shareOf = (part: number, whole: number) =>
+export const shareOf = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 2) : 0;
 
 /** Who makes the first 80 % of a total is in A, who follows up to 95 % in B. */

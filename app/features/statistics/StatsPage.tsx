@@ -1,3 +1,4 @@
+import { type StockWindow, stockWindows } from '@torvi/contracts';
 import {
   BottomBar,
   BottomSpacer,
@@ -7,6 +8,7 @@ import {
   lateSheet,
   PillTabs,
   ReportSkeleton,
+  SegmentedControl,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
@@ -30,12 +32,13 @@ import { ProductsSection } from './products/ProductsSection.tsx';
 import { SalesSection } from './sales/SalesSection.tsx';
 import { type StatsSection, statsSections } from './sections.ts';
 import { SellersSection } from './sellers/SellersSection.tsx';
+import { StockSection } from './stock/StockSection.tsx';
 
 const ExportSheet = lateSheet(
   async () => (await import('#features/finance/shared/ExportSheet.tsx')).ExportSheet,
 );
 
-/** Why the shop does as it does: sales, customers, team, products and money of any period. */
+/** Why the shop does as it does: sales, customers, team, products, stock and money. */
 export function StatsPage() {
   return usePermission('reports.view') ? <StatsView /> : <NoAccess />;
 }
@@ -67,6 +70,7 @@ function StatsView() {
     'vendas',
     statsSections.map(({ value }) => value),
   );
+  const [days, setDays] = useSearchParamState<StockWindow>('janela', '60', stockWindows);
   const [isExporting, setExporting] = useState(false);
   const offered = statsSections.filter(({ value }) => value !== 'caixa' || seesMoney);
   const section = offered.find(({ value }) => value === wanted) ?? statsSections[0];
@@ -88,16 +92,21 @@ function StatsView() {
     >
       {hasSales && (
         <div className="grid grid-cols-1 gap-4">
-          <PeriodFilter
-            value={period}
-            onChange={setPeriod}
-            tz={timezone}
-            className="justify-self-start"
-          />
+          {section.value === 'estoque' ? (
+            <StockWindowFilter value={days} onChange={setDays} />
+          ) : (
+            <PeriodFilter
+              value={period}
+              onChange={setPeriod}
+              tz={timezone}
+              className="justify-self-start"
+            />
+          )}
           {section.value === 'vendas' && <SalesSection period={period} tz={timezone} />}
           {section.value === 'clientes' && <CustomersSection period={period} />}
           {section.value === 'vendedores' && <SellersSection period={period} />}
           {section.value === 'produtos' && <ProductsSection period={period} />}
+          {section.value === 'estoque' && <StockSection days={days} />}
           {section.value === 'caixa' && <CashSection period={period} />}
         </div>
       )}
@@ -124,6 +133,25 @@ function SectionTabs(tabs: SectionTabsProps) {
   return (
     <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
       <PillTabs aria-label="Seções das estatísticas" variant={tone} {...tabs} />
+    </div>
+  );
+}
+
+interface StockWindowFilterProps {
+  value: StockWindow;
+  onChange: (days: StockWindow) => void;
+}
+
+function StockWindowFilter(choice: StockWindowFilterProps) {
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+      <p className="text-ink-2 text-label">Analisar as vendas dos últimos</p>
+      <SegmentedControl
+        aria-label="Dias de vendas analisados"
+        size="sm"
+        options={stockWindows.map((days) => ({ value: days, label: `${days} dias` }))}
+        {...choice}
+      />
     </div>
   );
 }

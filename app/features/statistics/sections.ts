@@ -4,6 +4,7 @@ export const statsSections = [
   { value: 'clientes', label: 'Clientes', report: 'customers' },
   { value: 'vendedores', label: 'Vendedores', report: 'sales' },
   { value: 'produtos', label: 'Produtos', report: 'sales-items' },
+  { value: 'estoque', label: 'Estoque', report: 'stock' },
   { value: 'caixa', label: 'Fluxo de caixa', report: 'finance-entries' },
 ] as const;
 

@@ -1,7 +1,7 @@
-import { roundQty } from '@torvi/contracts';
+import { isSize, placeOfSize, roundQty } from '@torvi/contracts';
 import { type LineIssue, purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
-import { gridCellKey, isSize, placeOfSize } from '../shared/variantGrid.ts';
+import { gridCellKey } from '../shared/variantGrid.ts';
 
 export interface CompactCell {
   quantity: number;

@@ -1,11 +1,6 @@
-import type { ProductVariant } from '@torvi/contracts';
+import { isSizeOption, type ProductVariant } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import {
-  buildVariantGrid,
-  gridCellKey,
-  guessVariantFromDescription,
-  isSizeOption,
-} from './variantGrid.ts';
+import { buildVariantGrid, gridCellKey, guessVariantFromDescription } from './variantGrid.ts';
 
 function variant(options: Record<string, string>): ProductVariant {
   const name = Object.values(options).join(' / ');

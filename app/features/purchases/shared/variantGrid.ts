@@ -1,5 +1,5 @@
 import {
-  apparelSizeOrder,
+  isSizeOption,
   normalizeSearch,
   type Product,
   type ProductOption,
@@ -23,20 +23,6 @@ export interface VariantGrid {
 }
 
 export const gridCellKey = (row: string, col: string) => `${row}\u0000${col}`;
-
-const knownSizes = apparelSizeOrder.map(normalizeSearch);
-
-/** The place of "M" among the sizes of clothes, or -1. */
-export const placeOfSize = (value: string) => knownSizes.indexOf(normalizeSearch(value));
-
-/** "GG" or "38". */
-export const isSize = (value: string) => placeOfSize(value) >= 0 || /^\d\d$/.test(value.trim());
-
-/** "Tamanho", "Numeração", or an option most of whose values are sizes. */
-export function isSizeOption(name: string, values: readonly string[]): boolean {
-  if (/^(tam|numer|size$)|tamanho/.test(normalizeSearch(name))) return true;
-  return values.length > 0 && values.filter(isSize).length / values.length >= 0.6;
-}
 
 /** Every way to take one value from each list; the first list changes slowest. */
 export function optionCombinations(lists: readonly (readonly string[])[]): string[][] {

@@ -8,6 +8,8 @@ import {
   type ReportGranularity,
   type SalesReport,
   type SellersReport,
+  type StockInsightsReport,
+  type StockWindow,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
@@ -31,6 +33,10 @@ export type ProductSort = 'revenue' | 'quantity';
 export function useProductsReport(period: PeriodValue, sort: ProductSort) {
   const query = { ...periodToQuery(period), sort, limit: 20 };
   return useReport<ProductsReport>(['reports', 'products'], query);
+}
+
+export function useStockInsightsReport(days: StockWindow) {
+  return useReport<StockInsightsReport>(['reports', 'stock-insights'], { days, limit: 100 });
 }
 
 export function useFinanceSummary(period: PeriodValue) {

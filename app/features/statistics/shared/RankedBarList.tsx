@@ -16,12 +16,19 @@ interface RankedBarListProps {
   items: readonly RankedBar[];
   /** Numbers the items. */
   ranked?: boolean | undefined;
+  /** The value of a full bar; without it, the largest one. */
+  scaleMax?: number | undefined;
   'aria-label': string;
 }
 
-/** Amounts one below the other, each with a bar that compares it with the largest. */
-export function RankedBarList({ items, ranked, 'aria-label': label }: RankedBarListProps) {
-  const largest = Math.max(0, ...items.map(({ value }) => value));
+/** Amounts one below the other, each with a bar that compares it with the others. */
+export function RankedBarList({
+  items,
+  ranked,
+  scaleMax,
+  'aria-label': label,
+}: RankedBarListProps) {
+  const largest = scaleMax ?? Math.max(0, ...items.map(({ value }) => value));
   return (
     <ol aria-label={label} className="grid gap-4">
       {items.map(({ key, label, value, valueLabel, details, to }, index) => (

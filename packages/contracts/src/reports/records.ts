@@ -119,3 +119,56 @@ export interface FinanceSummary {
   /** Every day, in order. */
   series: { date: DayKey; incomeCents: number; expenseCents: number }[];
 }
+
+/** Of how many days the sales can be held against the stock. */
+export const stockWindows = ['30', '60', '90'] as const;
+export type StockWindow = (typeof stockWindows)[number];
+
+/** The stock against the sales of the last days. Only what the shop counts is in it. */
+export interface StockInsightsReport {
+  days: number;
+  /** Of all that lies still, listed or not. */
+  stalledTotals: {
+    products: number;
+    units: number;
+    valueCents: number;
+    costCents: number | null;
+  };
+  /** In stock and not sold in these days. What holds most money comes first. */
+  stalled: {
+    productId: string;
+    name: string;
+    /** Null when it never sold. */
+    daysWithoutSale: number | null;
+    stock: number;
+    unit: string;
+    stockValueCents: number;
+  }[];
+  bySize: ({ size: string } & SellThrough)[];
+  /** What to buy for the next days, the most urgent first. */
+  restock: {
+    productId: string;
+    variantId: string | null;
+    name: string;
+    variantName: string | null;
+    unit: string;
+    soldQty: number;
+    dailyAvg: number;
+    stock: number;
+    suggestedQty: number;
+  }[];
+  /** What sold most comes first. */
+  turnover: ({
+    name: string;
+    variantName: string | null;
+    /** Null when it did not sell. */
+    daysOfStock: number | null;
+  } & SellThrough)[];
+}
+
+interface SellThrough {
+  soldQty: number;
+  stock: number;
+  /** What sold, of all there was to sell. */
+  sellThroughPercent: number;
+}

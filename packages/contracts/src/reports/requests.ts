@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { periodQuery } from '../schema/lists.ts';
 import { choice, queryInteger, withDefault } from '../schema/pieces.ts';
-import { reportGranularities } from './records.ts';
+import { reportGranularities, stockWindows } from './records.ts';
 
 export const salesReportQuerySchema = v.object({
   ...periodQuery,
@@ -18,4 +18,12 @@ export const productsReportQuerySchema = v.object({
   ...periodQuery,
   sort: withDefault(choice(['revenue', 'quantity']), 'revenue'),
   limit: queryInteger(1, 500, 20),
+});
+
+export const stockInsightsQuerySchema = v.object({
+  days: v.optional(
+    v.pipe(v.picklist(stockWindows, 'Escolha 30, 60 ou 90 dias'), v.transform(Number)),
+    '60',
+  ),
+  limit: queryInteger(1, 500, 100),
 });

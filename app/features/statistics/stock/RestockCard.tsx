@@ -1,0 +1,77 @@
+import { formatNumber, formatQuantity, type StockInsightsReport } from '@torvi/contracts';
+import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
+import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import Copy from '~icons/ph/copy';
+import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
+import { Facts } from '../shared/Facts.tsx';
+import { piecesText, restockList } from './stockTexts.ts';
+
+interface RestockCardProps {
+  report: StockInsightsReport;
+  loading: boolean;
+}
+
+/** What to buy again, ready to be sent to a supplier. */
+export function RestockCard({ report, loading }: RestockCardProps) {
+  const { days, restock } = report;
+
+  async function copyList() {
+    if (await copyToClipboard(restockList(report))) {
+      toast.success('Lista copiada!', { description: 'Cole no WhatsApp do seu fornecedor.' });
+    } else toast.error('Não foi possível copiar.');
+  }
+
+  return (
+    <Card
+      aria-busy={loading}
+      className={cx('min-w-0 transition-opacity duration-200', loading && 'opacity-60')}
+    >
+      <CardHeader
+        title="Reposição sugerida"
+        subtitle="Para ter estoque para 30 dias no ritmo atual de vendas"
+        action={
+          restock.length > 0 && (
+            <Button variant="outline" size="sm" onClick={copyList}>
+              <Copy aria-hidden="true" /> Copiar lista
+            </Button>
+          )
+        }
+      />
+      {restock.length > 0 ? (
+        <ul className="mt-3 grid lg:grid-cols-2">
+          {restock.map((line) => (
+            <li
+              key={`${line.productId}/${line.variantId}`}
+              className="flex items-center justify-between gap-3 border-t border-line px-4 py-2.5 sm:px-5"
+            >
+              <div className="min-w-0">
+                <p className="font-semibold">
+                  {line.name}
+                  {line.variantName && <span className="font-normal"> · {line.variantName}</span>}
+                </p>
+                <p className="text-caption text-ink-3">
+                  <Facts
+                    facts={[
+                      `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)}/dia)`,
+                      `estoque ${formatQuantity(line.stock)}`,
+                    ]}
+                  />
+                </p>
+              </div>
+              <Badge tone="primary" className="shrink-0 tabular-nums">
+                + {piecesText(line.suggestedQty, line.unit)}
+              </Badge>
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <div className="p-4 sm:px-5">
+          <ChartEmptyState
+            title="Nada para repor agora"
+            description="O estoque atual cobre os próximos 30 dias de vendas."
+          />
+        </div>
+      )}
+    </Card>
+  );
+}

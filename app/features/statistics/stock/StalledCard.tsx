@@ -1,0 +1,86 @@
+import { countLabel, type StockInsightsReport } from '@torvi/contracts';
+import { Button, Card, CardHeader, cx } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
+import { MoneyText } from '../shared/MoneyText.tsx';
+import { piecesText } from './stockTexts.ts';
+
+const shownAtFirst = 8;
+
+interface StalledCardProps {
+  report: StockInsightsReport;
+  loading: boolean;
+  showsAll: boolean;
+  onShowAll: (showsAll: boolean) => void;
+}
+
+/** Products that hold money and don't sell. */
+export function StalledCard({ report, loading, showsAll, onShowAll }: StalledCardProps) {
+  const { days, stalled } = report;
+  return (
+    <Card
+      aria-busy={loading}
+      className={cx('min-w-0 transition-opacity duration-200', loading && 'opacity-60')}
+    >
+      <CardHeader
+        title="Produtos parados"
+        subtitle={`Com estoque e nenhuma venda nos últimos ${days} dias`}
+      />
+      {stalled.length > 0 ? (
+        <>
+          <ul className="mt-3 divide-y divide-line border-y border-line">
+            {stalled.slice(0, showsAll ? undefined : shownAtFirst).map((product) => (
+              <StalledRow key={product.productId} product={product} />
+            ))}
+          </ul>
+          <div className="grid justify-items-start gap-2 px-4 py-3 sm:px-5">
+            {stalled.length > shownAtFirst && (
+              <Button variant="link" size="sm" onClick={() => onShowAll(!showsAll)}>
+                {showsAll ? 'Mostrar menos' : `Ver todos (${stalled.length})`}
+              </Button>
+            )}
+            <p className="text-caption text-ink-2">
+              Dica: faça uma promoção ou destaque esses produtos no catálogo para liberar o dinheiro
+              parado.
+            </p>
+          </div>
+        </>
+      ) : (
+        <div className="p-4 sm:px-5">
+          <ChartEmptyState
+            title="Nenhum produto parado"
+            description={`Tudo o que tem estoque vendeu nos últimos ${days} dias.`}
+          />
+        </div>
+      )}
+    </Card>
+  );
+}
+
+function StalledRow({ product }: { product: StockInsightsReport['stalled'][number] }) {
+  const { productId, name, daysWithoutSale, stock, unit, stockValueCents } = product;
+  return (
+    <li>
+      <Link
+        to={paths.product(productId)}
+        className="flex items-center justify-between gap-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
+      >
+        <span className="min-w-0">
+          <span className="line-clamp-2">{name}</span>
+          <span className="block text-caption text-ink-3">
+            {daysWithoutSale === null
+              ? 'Nunca vendido'
+              : `Última venda há ${countLabel(daysWithoutSale, 'dia', 'dias')}`}
+          </span>
+        </span>
+        <span className="shrink-0 text-right tabular-nums">
+          <b className="block font-semibold">{piecesText(stock, unit)}</b>
+          <span className="text-caption text-ink-3">
+            <MoneyText cents={stockValueCents} />
+          </span>
+        </span>
+      </Link>
+    </li>
+  );
+}

@@ -1,0 +1,93 @@
+import {
+  formatInteger,
+  formatQuantity,
+  percentText,
+  type StockInsightsReport,
+  type StockWindow,
+} from '@torvi/contracts';
+import { Collapsible, ReportSkeleton } from '@torvi/ui';
+import { useState } from 'react';
+import { LoadError } from '#core/page/LoadError.tsx';
+import Package from '~icons/ph/package';
+import { useStockInsightsReport } from '../api/reports.ts';
+import { ChartDataTable } from '../shared/ChartDataTable.tsx';
+import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
+import { MoneyText } from '../shared/MoneyText.tsx';
+import { RestockCard } from './RestockCard.tsx';
+import { SizesCard } from './SizesCard.tsx';
+import { StalledCard } from './StalledCard.tsx';
+
+/** The stock against the sales of the last days: what lies still, and what runs out. */
+export function StockSection({ days }: { days: StockWindow }) {
+  const { data, error, isFetching, refetch } = useStockInsightsReport(days);
+  const [showsAll, setShowsAll] = useState(false);
+  if (!data) {
+    return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton tiles={4} />;
+  }
+  return (
+    <>
+      <StalledFigures report={data} />
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2">
+        <StalledCard
+          report={data}
+          loading={isFetching}
+          showsAll={showsAll}
+          onShowAll={setShowsAll}
+        />
+        <SizesCard sizes={data.bySize} loading={isFetching} />
+      </div>
+      <RestockCard report={data} loading={isFetching} />
+      {data.turnover.length > 0 && <Turnover lines={data.turnover} />}
+    </>
+  );
+}
+
+function StalledFigures({ report }: { report: StockInsightsReport }) {
+  const { products, units, valueCents, costCents } = report.stalledTotals;
+  return (
+    <FigureBoard label="Estoque parado">
+      <Figure
+        label="Produtos parados"
+        icon={<Package aria-hidden="true" className="size-4" />}
+        value={formatInteger(products)}
+        hint={`sem vendas em ${report.days} dias`}
+      />
+      <Figure label="Peças paradas" value={formatQuantity(units)} hint="unidades em estoque" />
+      <Figure
+        label="Valor parado"
+        value={<MoneyText cents={valueCents} />}
+        hint="pelo preço de venda"
+      />
+      {costCents !== null && (
+        <Figure
+          label="Custo parado"
+          value={<MoneyText cents={costCents} />}
+          hint="dinheiro investido"
+        />
+      )}
+    </FigureBoard>
+  );
+}
+
+function Turnover({ lines }: { lines: StockInsightsReport['turnover'] }) {
+  return (
+    <Collapsible
+      title="Giro por produto"
+      subtitle="Vendido × estoque e dias de cobertura de cada variação"
+    >
+      <ChartDataTable
+        caption="Giro por produto"
+        columns={['Produto', 'Vendido', 'Estoque', 'Giro', 'Cobertura']}
+        rows={() =>
+          lines.map(({ name, variantName, soldQty, stock, sellThroughPercent, daysOfStock }) => [
+            variantName ? `${name} · ${variantName}` : name,
+            formatQuantity(soldQty),
+            formatQuantity(stock),
+            percentText(sellThroughPercent, 0),
+            daysOfStock === null ? 'sem vendas' : `${formatInteger(daysOfStock)} dias`,
+          ])
+        }
+      />
+    </Collapsible>
+  );
+}

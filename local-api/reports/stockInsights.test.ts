@@ -1,0 +1,110 @@
+import type { Order, Product, Purchase, StockInsightsReport, TeamMember } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { moveStock } from '../products/stock.ts';
+import { testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+test('the stock figures of a small shop are those worked out by hand', async () => {
+  const call = shop.device();
+  await call('POST /auth/signup', {
+    name: 'Bia',
+    email: 'bia@loja.example',
+    password: 'senha-comprida',
+    storeName: 'Loja da Bia',
+    acceptTerms: true,
+  });
+  const add = async (name: string, priceCents: number, more: object) =>
+    (await call<Product>('POST /products', { name, priceCents, manageStock: true, ...more })).body;
+  const sell = async ({ id: productId, priceCents }: Product, quantity: number, size?: string) => {
+    const sale = {
+      items: [{ productId, variantId: size, quantity }],
+      payments: [{ method: 'pix', amountCents: priceCents * quantity }],
+    };
+    return (await call<Order>('POST /orders', sale)).body.id;
+  };
+  const read = async (days: number) =>
+    (await call<StockInsightsReport>(`GET /reports/stock-insights?days=${days}`)).body;
+
+  const shirt = await add('Camiseta', 50_00, {
+    options: [{ name: 'Tamanho', values: ['GG', 'M'] }],
+    variants: [
+      { name: 'GG', options: { Tamanho: 'GG' }, stock: 10 },
+      { name: 'M', options: { Tamanho: 'M' }, stock: 4 },
+    ],
+  });
+  const medium = shirt.variants.find(({ name }) => name === 'M')?.id;
+  await sell(shirt, 3, medium);
+  // More than there was.
+  const cap = await add('Boné', 30_00, { initialStock: 0 });
+  await sell(cap, 2);
+
+  const bag = await add('Bolsa', 120_00, { costCents: 60_00, initialStock: 6 });
+  const createdAt = new Date(Date.now() - 70 * 86_400_000).toISOString();
+  moveStock(shop.api, { productId: bag.id, type: 'sale', quantity: -1, createdAt });
+  const belt = await add('Cinto', 40_00, { costCents: 10_00, initialStock: 2 });
+  await call(`POST /orders/${await sell(belt, 1)}/cancel`);
+  await add('Sem controle', 10_00, { manageStock: false });
+
+  const ordered = { description: 'Camiseta M', quantity: 9, unitCostCents: 20_00 };
+  const items = [{ ...ordered, productId: shirt.id, variantId: medium }];
+  const { id } = (await call<Purchase>('POST /purchases', { items })).body;
+  await call(`POST /purchases/${id}/confirm`);
+
+  const report = await read(60);
+  expect(report.stalledTotals).toEqual({
+    products: 2,
+    units: 5 + 2,
+    valueCents: 5 * 120_00 + 2 * 40_00,
+    costCents: 5 * 60_00 + 2 * 10_00,
+  });
+  expect(report.stalled).toMatchObject([
+    { name: 'Bolsa', daysWithoutSale: 70, stock: 5, stockValueCents: 600_00 },
+    { name: 'Cinto', daysWithoutSale: null, stock: 2, stockValueCents: 80_00 },
+  ]);
+  expect(report.bySize).toEqual([
+    { size: 'M', soldQty: 3, stock: 1, sellThroughPercent: 75 },
+    { size: 'GG', soldQty: 0, stock: 10, sellThroughPercent: 0 },
+  ]);
+  // On sale for one day only: 2 and 3 a day for 30 days, less what is there and what is on its way.
+  expect(report.restock).toMatchObject([
+    { name: 'Boné', variantName: null, dailyAvg: 2, stock: 0, suggestedQty: 60 + 2 },
+    { name: 'Camiseta', variantName: 'M', dailyAvg: 3, stock: 1, suggestedQty: 90 - 1 - 9 },
+  ]);
+  expect(report.turnover).toEqual([
+    { name: 'Camiseta', variantName: 'M', ...sold(3, 1, 75), daysOfStock: 0 },
+    { name: 'Boné', variantName: null, ...sold(2, 0, 100), daysOfStock: 0 },
+    { name: 'Bolsa', variantName: null, ...sold(0, 5, 0), daysOfStock: null },
+    { name: 'Camiseta', variantName: 'GG', ...sold(0, 10, 0), daysOfStock: null },
+    { name: 'Cinto', variantName: null, ...sold(0, 2, 0), daysOfStock: null },
+  ]);
+
+  expect((await read(90)).stalled.map(({ name }) => name)).toEqual(['Cinto']);
+  expect(await call('GET /reports/stock-insights?days=45')).toMatchObject({ status: 422 });
+});
+
+const sold = (soldQty: number, stock: number, sellThroughPercent: number) => ({
+  soldQty,
+  stock,
+  sellThroughPercent,
+});
+
+test('who may not see costs learns what lies still, not what it had cost', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedIn('vendas@loja.example');
+  const address = 'GET /reports/stock-insights';
+  expect((await seller(address)).status).toBe(403);
+
+  const team = (await owner<TeamMember[]>('GET /team/members')).body;
+  const member = team.find(({ email }) => email === 'vendas@loja.example');
+  await owner(`PATCH /team/members/${member?.id}`, {
+    role: 'custom',
+    permissions: ['reports.view'],
+  });
+  const newcomer = { name: 'Chapéu', priceCents: 80_00, costCents: 30_00, initialStock: 3 };
+  await owner('POST /products', { ...newcomer, manageStock: true });
+  const { stalledTotals } = (await seller<StockInsightsReport>(address)).body;
+  const { costCents, ...rest } = (await owner<StockInsightsReport>(address)).body.stalledTotals;
+  expect(costCents).toBeGreaterThanOrEqual(90_00);
+  expect(stalledTotals).toEqual({ ...rest, costCents: null });
+});
