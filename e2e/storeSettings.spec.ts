@@ -95,7 +95,10 @@ test('the test receipt is printed as it is shown, logo and all', async ({ page, 
   await page.getByRole('switch', { name: 'CNPJ/CPF e razão social' }).click();
   await expect(page.getByRole('article')).not.toContainText('Compasso Comércio');
   await expectAccessible(page, 'receipt settings');
+  await page.clock.install();
   await page.getByRole('button', { name: 'Imprimir recibo de teste' }).click();
   await expect(page).toHaveTitle(/^11px · "Courier New" · true · .*Aberto aos sábados/s);
+  // Print dialogs may need the page that long.
+  await page.clock.fastForward(60_000);
   await expect(page.locator('iframe')).toHaveCount(0);
 });
