@@ -42,7 +42,8 @@ test('two people run one drawer, and press everything twice', async ({ page, sho
 
   await other.getByRole('button', { name: 'Sangria' }).click();
   await other.getByRole('button', { name: 'Depósito no banco' }).click();
-  await other.getByRole('textbox', { name: 'Valor' }).pressSequentially('2000');
+  // At a person's pace: keys without a pause, then Enter, are a barcode reader's.
+  await other.getByRole('textbox', { name: 'Valor' }).pressSequentially('2000', { delay: 70 });
   await other.keyboard.press('Enter');
   await other.keyboard.press('Enter');
   await expect(other.getByText('Sangria registrada')).toBeVisible();
