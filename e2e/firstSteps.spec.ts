@@ -6,13 +6,7 @@ test('a new shop is led to its first sale until the owner has seen enough', asyn
   page,
   shop,
 }) => {
-  await shop.call('POST', '/auth/signup', {
-    name: 'Bia Souza',
-    email: 'bia@loja.example',
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
+  await shop.signUp();
   await shop.open('/inicio?bem-vindo=1');
   await expect(page.getByText('Seis passos rápidos para começar a vender.')).toBeVisible();
   await expectAccessible(page, 'first steps');

@@ -36,6 +36,17 @@ export class Shop {
     await this.call('POST', '/auth/login', { email, password: demoPassword() });
   }
 
+  /** Opens a store of its own, in which nothing has happened yet. */
+  async signUp() {
+    await this.call('POST', '/auth/signup', {
+      name: 'Bia Souza',
+      email: 'bia@loja.example',
+      password: 'senha-comprida',
+      storeName: 'Loja da Bia',
+      acceptTerms: true,
+    });
+  }
+
   /** Asks the server as whoever is signed in. */
   async call<T>(method: string, path: string, data?: object): Promise<T> {
     const answer = await this.#page.request.fetch(`${this.api.url}/api${path}`, {

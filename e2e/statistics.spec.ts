@@ -62,13 +62,7 @@ test('a shop without sales is shown by examples what the statistics will tell', 
   page,
   shop,
 }) => {
-  await shop.call('POST', '/auth/signup', {
-    name: 'Bia Souza',
-    email: 'bia@loja.example',
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
+  await shop.signUp();
   await shop.open('/estatisticas');
   const slide = (name: string) => page.getByRole('group', { name });
   await expect(slide('1 de 5: Performance de vendas')).toBeInViewport({ ratio: 0.5 });
