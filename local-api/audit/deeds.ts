@@ -64,6 +64,8 @@ export const deeds = {
   'POST /uploads/images': 'media.uploaded',
   'DELETE /uploads/:id': null,
   'POST /ai/product-suggestion': 'ai.used',
+  'POST /intelligence/ai-summary': 'ai.used',
+  'POST /intelligence/refresh': null,
 
   // Each sale of a device that was offline has an entry of its own.
   'POST /orders': null,

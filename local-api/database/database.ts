@@ -13,7 +13,7 @@ export function openDatabase(place: string): Db {
 }
 
 /** Goes up when records that were kept earlier no longer make sense. */
-const recordsVersion = 1;
+const recordsVersion = 2;
 
 interface Versioned {
   user_version: number;

@@ -37,6 +37,7 @@ export interface SoldOrder {
 
 export interface SoldLine {
   productId: string | null;
+  variantId: string | null;
   name: string;
   quantity: number;
   revenueCents: number;
@@ -58,10 +59,10 @@ export function tellReports(db: Db, order: StoredOrder) {
   const lines = order.items.flatMap((item): SoldLine[] => {
     const quantity = roundQty(item.quantity - item.returnedQty);
     if (quantity <= 0) return [];
-    const { productId, name, unitPriceCents, unitCostCents } = item;
+    const { productId, variantId, name, unitPriceCents, unitCostCents } = item;
     const revenueCents = lineTotalCents(quantity, unitPriceCents);
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
-    return [{ productId, name, quantity, revenueCents, costCents }];
+    return [{ productId, variantId, name, quantity, revenueCents, costCents }];
   });
   soldOrders.put(db, {
     id,
