@@ -35,6 +35,8 @@ export const changedBy = {
   /** A debt, a payment or a correction in a customer's account. */
   fiado: ['customers', 'finance', ...figures],
   supplier: ['suppliers'],
+  /** What the home screen and the intelligence screen find in the shop's sales. */
+  analyses: ['intelligence', 'dashboard'],
   /** The accounts through which customers pay on the site. The settings say which receives what. */
   gateways: ['payments', 'me', 'orders'],
   catalog: ['catalog'],

@@ -7,6 +7,7 @@ import { customersRoutes } from '#features/customers/routes.tsx';
 import { deliveryRoutes } from '#features/delivery/routes.tsx';
 import { financeRoutes } from '#features/finance/routes.tsx';
 import { homeRoutes } from '#features/home/routes.tsx';
+import { intelligenceRoutes } from '#features/intelligence/routes.tsx';
 import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { onlineRoutes } from '#features/online/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
@@ -24,7 +25,6 @@ import { SessionGate } from '../session/SessionGate.tsx';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { FailedScreen } from './FailedScreen.tsx';
 import { redirects } from './redirects.tsx';
-import { screensToCome } from './screensToCome.tsx';
 
 /** The addresses of every area. */
 const areas: RouteModule[] = [
@@ -52,6 +52,7 @@ const areas: RouteModule[] = [
   inventoryRoutes,
   financeRoutes,
   statisticsRoutes,
+  intelligenceRoutes,
   suppliersRoutes,
   onlineRoutes,
   deliveryRoutes,
@@ -59,7 +60,7 @@ const areas: RouteModule[] = [
   settingsRoutes,
   teamRoutes,
   accountRoutes,
-  { routes: [...screensToCome, ...redirects] },
+  { routes: redirects },
 ];
 
 export const signedInRoutes: RouteObject[] = [

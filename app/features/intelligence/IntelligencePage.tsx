@@ -1,0 +1,94 @@
+import { buttonClasses, EmptyState, IlloChart, lateScreen, PillTabs } from '@torvi/ui';
+import { useEffect, useRef } from 'react';
+import { Link } from 'react-router';
+import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
+import { whenIdle } from '#core/browser/whenIdle.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useHeaderTone } from '#core/page/headerTone.ts';
+import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
+import { TabSkeleton } from './shared/TabSkeleton.tsx';
+import { type IntelligenceTab, intelligenceTabs } from './tabs.ts';
+import { useIntelligenceParams } from './useIntelligenceParams.ts';
+
+const tabs = {
+  visao: lateScreen(
+    async () => (await import('./overview/OverviewTab.tsx')).OverviewTab,
+    <TabSkeleton chart />,
+  ),
+  matriz: lateScreen(
+    async () => (await import('./matrix/MatrixTab.tsx')).MatrixTab,
+    <TabSkeleton chart />,
+  ),
+  ranking: lateScreen(
+    async () => (await import('./ranking/RankingTab.tsx')).RankingTab,
+    <TabSkeleton />,
+  ),
+  juntos: lateScreen(async () => (await import('./pairs/PairsTab.tsx')).PairsTab, <TabSkeleton />),
+  estoque: lateScreen(async () => (await import('./stock/StockTab.tsx')).StockTab, <TabSkeleton />),
+  grade: lateScreen(
+    async () => (await import('./grid/GridTab.tsx')).GridTab,
+    <TabSkeleton chart />,
+  ),
+} satisfies Record<IntelligenceTab, unknown>;
+
+/** What the shop's own sales tell about its products. */
+export function IntelligencePage() {
+  return usePermission('intelligence.view') ? <IntelligenceTabs /> : <NoAccess />;
+}
+
+function NoAccess() {
+  return (
+    <PageScaffold title="Inteligência">
+      <EmptyState
+        illustration={<IlloChart />}
+        title="Você não tem acesso à inteligência"
+        description="Peça ao responsável pela loja para liberar a permissão “Ver inteligência”."
+        actions={
+          <Link to={paths.home} className={buttonClasses({ variant: 'outline' })}>
+            Voltar ao início
+          </Link>
+        }
+      />
+    </PageScaffold>
+  );
+}
+
+function IntelligenceTabs() {
+  const { tab, setTab } = useIntelligenceParams();
+  const tone = useHeaderTone();
+  const Tab = tabs[tab];
+
+  const lastTab = useRef(tab);
+  useEffect(() => {
+    if (lastTab.current !== tab) scrollToPlace(0);
+    lastTab.current = tab;
+  }, [tab]);
+  // The other tabs should open at once too.
+  useEffect(
+    () => whenIdle(() => Object.values(tabs).forEach(({ load }) => void load().catch(() => {}))),
+    [],
+  );
+
+  return (
+    <PageScaffold
+      title="Inteligência"
+      width="xl"
+      actions={<PrivacyAction />}
+      header={
+        <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
+          <PillTabs
+            aria-label="Análises"
+            variant={tone}
+            value={tab}
+            onChange={setTab}
+            items={intelligenceTabs}
+          />
+        </div>
+      }
+    >
+      <Tab />
+    </PageScaffold>
+  );
+}

@@ -1,0 +1,32 @@
+import { useIsMutating, useMutation, useMutationState, useQuery } from '@tanstack/react-query';
+import type { AiSummary } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+
+const queryKey = ['intelligence', 'ai-summary'];
+const mutationKey = ['intelligence', 'generate-ai-summary'];
+
+export function useAiSummary() {
+  return useQuery({
+    queryKey,
+    queryFn: ({ signal }) => api.get<AiSummary>('/intelligence/ai-summary', {}, { signal }),
+    staleTime: 60_000,
+  });
+}
+
+/** Its failure is told on the card. */
+export function useGenerateAiSummary() {
+  const { mutate } = useMutation({
+    mutationKey,
+    mutationFn: () => api.post<AiSummary>('/intelligence/ai-summary'),
+    meta: {
+      silent: true,
+      record: (summary: AiSummary) => [queryKey, summary] as const,
+      changes: changedBy.account,
+    },
+  });
+  // Asked for on this screen before or just now, it is the same one that runs.
+  const isRunning = useIsMutating({ mutationKey }) > 0;
+  const last = useMutationState({ filters: { mutationKey }, select: ({ state }) => state.error });
+  return { generate: () => mutate(), isRunning, error: last.at(-1) ?? null };
+}

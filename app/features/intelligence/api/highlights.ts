@@ -1,0 +1,20 @@
+import { useQuery } from '@tanstack/react-query';
+import type { IntelligenceHighlights } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+
+const most = 3;
+
+/** What the shop's figures have to say today. Without an answer nothing is missing. */
+export function useHighlights(enabled = true) {
+  return useQuery({
+    queryKey: ['dashboard', 'highlights'],
+    queryFn: async ({ signal }) => {
+      const options = { signal, silent: true };
+      const found = await api.get<IntelligenceHighlights>('/intelligence/highlights', {}, options);
+      return found.items.slice(0, most);
+    },
+    staleTime: 5 * 60_000,
+    retry: false,
+    enabled,
+  });
+}

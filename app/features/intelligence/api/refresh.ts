@@ -1,0 +1,31 @@
+import { useIsMutating, useMutation } from '@tanstack/react-query';
+import { toast } from '@torvi/ui';
+import { api } from '#core/api/client.ts';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { retryWaitSeconds, startWait, useWaitSeconds } from './refreshWait.ts';
+
+const mutationKey = ['intelligence', 'refresh'];
+const usualWaitSeconds = 120;
+
+/** Has everything worked out again with the sales of the moment, which the server does every two minutes. */
+export function useRecalculation() {
+  const { mutate } = useMutation({
+    mutationKey,
+    mutationFn: () => api.post('/intelligence/refresh'),
+    onSuccess() {
+      startWait(usualWaitSeconds);
+      toast.success('Pronto. Os números foram recalculados com as vendas de agora.');
+    },
+    onError(error) {
+      if (error instanceof ApiError && error.code === 'RATE_LIMITED') {
+        startWait(retryWaitSeconds(error.message) || usualWaitSeconds);
+        toast(error.message);
+      } else toast.error(errorMessage(error));
+    },
+    meta: { silent: true, changes: changedBy.analyses },
+  });
+  // Whichever tab it was asked for in.
+  const isRunning = useIsMutating({ mutationKey }) > 0;
+  return { recalculate: () => mutate(), isRunning, waitSeconds: useWaitSeconds() };
+}

@@ -1,0 +1,3 @@
+export function GridTab() {
+  return null;
+}

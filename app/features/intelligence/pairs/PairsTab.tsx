@@ -1,0 +1,3 @@
+export function PairsTab() {
+  return null;
+}

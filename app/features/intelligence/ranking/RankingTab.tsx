@@ -1,0 +1,3 @@
+export function RankingTab() {
+  return null;
+}

@@ -1,0 +1,29 @@
+import { Highlight } from '@torvi/ui';
+import { amountPattern, maskMoney } from '#core/money/maskMoney.ts';
+import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+
+/** An amount, or a number with what it counts. A number that is part of a word, such as "12x", is none. */
+const figure = new RegExp(
+  `${amountPattern}|(?<![\\p{L}\\d])\\d+(?:\\.\\d+)*(?:,\\d+)?(?:\\s?(?:%|dias?|vendas?|peças?|unidades?|pedidos?|vezes))?(?![\\p{L}\\d])`,
+  'gu',
+);
+
+/** What the server wrote, with its figures picked out, and amounts hidden while they should be. */
+export function FindingText({ text }: { text: string }) {
+  const shown = usePrivacyHidden() ? maskMoney(text) : text;
+  return splitFigures(shown).map(({ start, part, isFigure }) =>
+    isFigure ? <Highlight key={start}>{part}</Highlight> : part,
+  );
+}
+
+export function splitFigures(text: string) {
+  const parts: { start: number; part: string; isFigure: boolean }[] = [];
+  let start = 0;
+  for (const { index, 0: part } of text.matchAll(figure)) {
+    if (index > start) parts.push({ start, part: text.slice(start, index), isFigure: false });
+    parts.push({ start: index, part, isFigure: true });
+    start = index + part.length;
+  }
+  if (start < text.length) parts.push({ start, part: text.slice(start), isFigure: false });
+  return parts;
+}

@@ -1,0 +1,3 @@
+export function StockTab() {
+  return null;
+}
