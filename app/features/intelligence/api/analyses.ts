@@ -41,14 +41,13 @@ export interface GridQuery {
 export const useSizeGrid = (query: GridQuery) => useAnalysis<SizeGrid>('grid', query);
 
 /** Without a text, what sells best. */
-export function useProductSearch(text: string, enabled: boolean) {
+export function useProductSearch(text: string) {
   const query = { q: text, sort: 'best_sellers', pageSize: 30, page: 1 };
   return useQuery({
     queryKey: ['intelligence', 'product-search', text],
     queryFn: ({ signal }) => api.get<PagedList<ProductListItem>>('/products', query, { signal }),
     placeholderData: keepPreviousData,
     staleTime: minuteMs,
-    enabled,
   });
 }
 

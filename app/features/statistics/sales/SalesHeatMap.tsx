@@ -2,16 +2,9 @@ import { countLabel, formatInteger, WEEKDAY_LONG, WEEKDAY_SHORT } from '@torvi/c
 import { Fragment, type KeyboardEvent, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { ChartTooltip } from '../shared/ChartTooltip.tsx';
-import { chartEmptyColor, heatScaleColors } from '../shared/chartColors.ts';
+import { chartEmptyColor, heatScaleColors, heatStep } from '../shared/chartColors.ts';
 import { hourRange } from './buckets.ts';
-import {
-  type HeatCell,
-  type HeatMetric,
-  heatmapHours,
-  heatStep,
-  heatValue,
-  weekdays,
-} from './peakHours.ts';
+import { type HeatCell, type HeatMetric, heatmapHours, heatValue, weekdays } from './peakHours.ts';
 
 interface SalesHeatMapProps {
   cells: readonly HeatCell[];

@@ -16,8 +16,3 @@ export function heatmapHours(cells: readonly HeatCell[]): number[] {
   const last = Math.max(20, ...busy);
   return Array.from({ length: last - first + 1 }, (_, index) => first + index);
 }
-
-/** Which fifth of the highest value it reaches, from 0 to 4. */
-export function heatStep(value: number, highest: number): number {
-  return Math.min(4, Math.ceil((value / highest) * 5) - 1);
-}

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { heatStep } from '../shared/chartColors.ts';
 import { bucketTitle, granularityOptions } from './buckets.ts';
-import { heatmapHours, heatStep } from './peakHours.ts';
+import { heatmapHours } from './peakHours.ts';
 
 test.each([
   { days: 1, offered: ['hour'] },

@@ -1,10 +1,13 @@
 import { cx } from '@torvi/ui';
+import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { chartSeriesColors } from './chartColors.ts';
 import { Facts } from './Facts.tsx';
 
 export interface RankedBar {
   key: string;
+  /** Stands before the label. */
+  mark?: ReactNode;
   label: string;
   value: number;
   valueLabel: string;
@@ -31,7 +34,7 @@ export function RankedBarList({
   const largest = scaleMax ?? Math.max(0, ...items.map(({ value }) => value));
   return (
     <ol aria-label={label} className="grid gap-4">
-      {items.map(({ key, label, value, valueLabel, details, to }, index) => (
+      {items.map(({ key, mark, label, value, valueLabel, details, to }, index) => (
         <li key={key} className={cx('grid gap-x-2', ranked && 'grid-cols-[1.25rem_minmax(0,1fr)]')}>
           {ranked && (
             <span className="self-center text-right text-caption text-ink-3 tabular-nums">
@@ -44,7 +47,10 @@ export function RankedBarList({
                 {label}
               </Link>
             ) : (
-              <span className="line-clamp-2 min-w-0">{label}</span>
+              <span className="flex min-w-0 items-center gap-2">
+                {mark}
+                <span className="line-clamp-2 min-w-0">{label}</span>
+              </span>
             )}
             <b className="shrink-0 font-semibold tabular-nums">{valueLabel}</b>
           </div>

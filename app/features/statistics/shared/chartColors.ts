@@ -25,6 +25,11 @@ export const heatScaleColors = [
   mix(70, 'var(--color-ink)'),
 ] as const;
 
+/** The place in that scale: which fifth of the highest value this one reaches. */
+export function heatStep(value: number, highest: number): number {
+  return Math.min(4, Math.ceil((value / highest) * 5) - 1);
+}
+
 export const abcClassColors: Record<AbcClass, string> = {
   A: 'var(--color-primary-strong)',
   B: 'var(--color-primary)',

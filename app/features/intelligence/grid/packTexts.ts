@@ -1,0 +1,22 @@
+import { countLabel, formatPercentPlain, type SizeGridSuggestion, sumOf } from '@torvi/contracts';
+
+/** "2 P, 4 M, 4 G e 2 GG" */
+export function packText({ lines }: Pick<SizeGridSuggestion, 'lines'>): string {
+  const parts = lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`);
+  const last = parts.pop() ?? '';
+  return parts.length > 0 ? `${parts.join(', ')} e ${last}` : last;
+}
+
+/** What the pack follows, and what found no place in it. */
+export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): string {
+  const pieces = sumOf(lines, ({ qty }) => qty);
+  const total = pieces === packSize ? '' : `, ${countLabel(pieces, 'peça', 'peças')} no total`;
+  const leftOut = lines
+    .filter(({ qty, percent }) => qty === 0 && percent > 0)
+    .map(({ value, percent }) => `${value} (${formatPercentPlain(percent)})`);
+  const rest =
+    leftOut.length > 0
+      ? ` ${leftOut.join(', ')} ficou sem peça neste pacote: num pacote maior, entra.`
+      : '';
+  return `A proporção segue as vendas de cada ${optionName.toLowerCase()} no período${total}.${rest}`;
+}
