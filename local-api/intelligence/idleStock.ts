@@ -1,15 +1,18 @@
 import {
+  addDays,
   daysBetween,
   type IdleStock,
   type IdleStockItem,
   lineTotalCents,
   localDayKey,
   roundQty,
+  startOfDayInZone,
   sumOf,
+  todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { movements } from '../products/stock.ts';
+import { movements, saleMovements } from '../products/stock.ts';
 import {
   costCentsOf,
   itemKey,
@@ -30,36 +33,54 @@ interface Shop {
   showsCosts: boolean;
 }
 
-/** What has lain on the shelf for long without a sale. What came lately has not had its chance yet. */
 export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStock {
-  const { db, companyId, showsCosts } = shop;
-  const since = new Date(Date.now() - idleDays * 24 * 60 * 60_000).toISOString();
-  const movedLately = (type?: 'sale') => {
-    const asked = { companyId, createdAt: { from: since }, type };
-    const found = movements.groups(db, asked, { by: ['productId', 'variantId'] });
-    return new Set(found.map(({ productId, variantId }) => shelfKey(productId, variantId)));
+  const idle = idleItems(shop, stocked, idleDays);
+  const withoutCost = idle.filter((item) => costCentsOf(item) === null);
+  return {
+    days: idleDays,
+    ...idleTotals(shop, idle),
+    unitsWithoutCost: unitsOf(withoutCost),
+    items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
   };
-  const [sold, moved] = [movedLately('sale'), movedLately()];
-  const idle = stocked
+}
+
+/**
+ * What has lain on the shelf for so many days without a sale; what holds most money comes first. Pieces that were
+ * given back were not sold, and what came lately has not had its chance yet.
+ */
+export function idleItems(
+  { db, companyId, timezone }: Shop,
+  stocked: readonly StockedItem[],
+  days: number,
+): StockedItem[] {
+  const since = startOfLast(days, timezone);
+  const balancesOf = (type?: typeof saleMovements) =>
+    movements.groups(
+      db,
+      { companyId, createdAt: { from: since }, type },
+      { by: ['productId', 'variantId'], sum: ['quantity'] },
+    );
+  const keyOf = (goods: { productId: string; variantId: string | null }) =>
+    shelfKey(goods.productId, goods.variantId);
+  const moved = new Set(balancesOf().map(keyOf));
+  const sold = new Set(
+    balancesOf(saleMovements)
+      .filter(({ quantity }) => roundQty(quantity) < 0)
+      .map(keyOf),
+  );
+  return stocked
     .filter((item) => {
       const key = itemKey(item);
       return item.stock > 0 && !sold.has(key) && !(moved.has(key) && wasOut(db, item, since));
     })
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
-
-  const costed = idle.filter((item) => costCentsOf(item) !== null);
-  const unitsOf = (items: readonly StockedItem[]) => roundQty(sumOf(items, ({ stock }) => stock));
-  return {
-    days: idleDays,
-    units: unitsOf(idle),
-    costCents: showsCosts && costed.length > 0 ? sumOf(costed, costOf) : null,
-    valueCents: sumOf(idle, valueCentsOf),
-    unitsWithoutCost: roundQty(unitsOf(idle) - unitsOf(costed)),
-    items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
-  };
 }
 
-export const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
+function startOfLast(days: number, timezone: string): string {
+  return new Date(
+    startOfDayInZone(addDays(todayInZone(timezone), 1 - days), timezone),
+  ).toISOString();
+}
 
 /** Nothing of it was there when these days began. */
 function wasOut(db: Db, { product, variant }: StockedItem, since: string): boolean {
@@ -68,21 +89,42 @@ function wasOut(db: Db, { product, variant }: StockedItem, since: string): boole
   return first !== undefined && first.balanceAfter <= first.quantity;
 }
 
-function idleItem({ db, timezone, showsCosts }: Shop, item: StockedItem): IdleStockItem {
+export function idleTotals({ showsCosts }: Shop, idle: readonly StockedItem[]) {
+  const knowsCosts = idle.length === 0 || idle.some((item) => costCentsOf(item) !== null);
+  return {
+    units: unitsOf(idle),
+    valueCents: sumOf(idle, valueCentsOf),
+    costCents: showsCosts && knowsCosts ? sumOf(idle, costOf) : null,
+  };
+}
+
+const unitsOf = (items: readonly StockedItem[]) => roundQty(sumOf(items, ({ stock }) => stock));
+const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
+
+function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
   const { product, variant, stock } = item;
-  const asked = { productId: product.id, variantId: variant?.id ?? null, type: 'sale' } as const;
-  const last = movements.first(db, asked, { order: '-position' });
-  const today = localDayKey(Date.now(), timezone);
   return {
     productId: product.id,
     variantId: variant?.id ?? null,
     name: product.name,
     variantName: variant?.name ?? null,
     label: nameOf(item),
-    imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
-    daysWithoutSale: last ? daysBetween(localDayKey(last.createdAt, timezone), today) : null,
+    imageUrl: media.get(shop.db, product.mediaIds[0])?.thumbUrl ?? null,
+    daysWithoutSale: daysWithoutSale(shop, item, idleDays),
     stock,
-    costCents: showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
+    costCents: shop.showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
     valueCents: valueCentsOf(item),
   };
+}
+
+/** Of something that lay idle for `days`: what was sold in them came back. Null when it never sold. */
+export function daysWithoutSale(
+  { db, timezone }: Shop,
+  { product, variant }: StockedItem,
+  days: number,
+): number | null {
+  const sales = { productId: product.id, variantId: variant?.id ?? null, type: 'sale' } as const;
+  const before = startOfLast(days, timezone);
+  const last = movements.first(db, { ...sales, createdAt: { before } }, { order: '-createdAt' });
+  return last ? daysBetween(localDayKey(last.createdAt, timezone), todayInZone(timezone)) : null;
 }

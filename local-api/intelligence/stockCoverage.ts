@@ -17,7 +17,7 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { movements, type StoredMovement } from '../products/stock.ts';
+import { movements, type StoredMovement, saleMovements } from '../products/stock.ts';
 import {
   costCentsOf,
   countableItems,
@@ -96,8 +96,6 @@ function lastDays(today: DayKey, count: number): DayKey[] {
   return Array.from({ length: count }, (_, index) => addDays(today, index - count + 1));
 }
 
-const saleTypes: readonly string[] = ['sale', 'sale_cancel', 'return'];
-
 /** `moved` is in the order in which it happened, `days` too. */
 export function paceOf(
   { stock }: Pick<StockedItem, 'stock'>,
@@ -106,7 +104,7 @@ export function paceOf(
   timezone: string,
 ): Pace {
   const sold = moved
-    .filter(({ type }) => saleTypes.includes(type))
+    .filter(({ type }) => saleMovements.includes(type))
     .reduce((sum, { quantity }) => sum - quantity, 0);
   const soldQty = Math.max(0, roundQty(sold));
   if (soldQty === 0) return { soldQty, dailyAvg: 0 };

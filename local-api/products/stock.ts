@@ -31,21 +31,20 @@ export interface StoredMovement {
 }
 
 export const movements = new Collection('stock_movements', {
-  columns: ({ companyId, productId, variantId, type, createdAt, purchaseId }: StoredMovement) => ({
-    companyId,
-    purchaseId,
-    productId,
-    variantId,
-    type,
-    createdAt,
-  }),
+  columns: (movement: StoredMovement) => {
+    const { companyId, purchaseId, productId, variantId, type, createdAt, quantity } = movement;
+    return { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
+  },
   indexes: [
     ['productId'],
     ['productId', 'variantId', 'type'],
     ['purchaseId'],
-    ['companyId', 'createdAt', 'type', 'productId', 'variantId'],
+    ['companyId', 'createdAt', 'type', 'productId', 'variantId', 'quantity'],
   ],
 });
+
+/** Together they tell how much was sold and kept. */
+export const saleMovements: readonly StockMovementKind[] = ['sale', 'sale_cancel', 'return'];
 
 interface Move {
   productId: string;

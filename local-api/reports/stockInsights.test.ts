@@ -1,4 +1,11 @@
-import type { Order, Product, Purchase, StockInsightsReport, TeamMember } from '@torvi/contracts';
+import type {
+  Order,
+  Product,
+  Purchase,
+  StockCoverageReport,
+  StockInsightsReport,
+  TeamMember,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { moveStock } from '../products/stock.ts';
 import { testShop } from '../testing/testShop.ts';
@@ -39,11 +46,34 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   const cap = await add('Boné', 30_00, { initialStock: 0 });
   await sell(cap, 2);
 
-  const bag = await add('Bolsa', 120_00, { costCents: 60_00, initialStock: 6 });
-  const createdAt = new Date(Date.now() - 70 * 86_400_000).toISOString();
-  moveStock(shop.api, { productId: bag.id, type: 'sale', quantity: -1, createdAt });
-  const belt = await add('Cinto', 40_00, { costCents: 10_00, initialStock: 2 });
+  const old = async (name: string, priceCents: number, costCents: number, quantity: number) => {
+    const product = await add(name, priceCents, { costCents });
+    const createdAt = daysAgo(100);
+    moveStock(shop.api, { productId: product.id, type: 'entry', quantity, createdAt });
+    return product;
+  };
+  const bag = await old('Bolsa', 120_00, 60_00, 6);
+  moveStock(shop.api, {
+    productId: bag.id,
+    type: 'sale',
+    quantity: -1,
+    createdAt: daysAgo(70),
+  });
+  const belt = await old('Cinto', 40_00, 10_00, 2);
   await call(`POST /orders/${await sell(belt, 1)}/cancel`);
+  // One size sold, the other lies still since it came.
+  const sock = await add('Meia', 15_00, {
+    options: [{ name: 'Cor', values: ['Azul', 'Rosa'] }],
+    variants: [
+      { name: 'Azul', options: { Cor: 'Azul' } },
+      { name: 'Rosa', options: { Cor: 'Rosa' } },
+    ],
+  });
+  for (const { id: variantId } of sock.variants) {
+    const came = { productId: sock.id, variantId, type: 'entry', quantity: 4 } as const;
+    moveStock(shop.api, { ...came, createdAt: daysAgo(100) });
+  }
+  await sell(sock, 1, sock.variants[0]?.id);
   await add('Sem controle', 10_00, { manageStock: false });
 
   const ordered = { description: 'Camiseta M', quantity: 9, unitCostCents: 20_00 };
@@ -52,15 +82,19 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   await call(`POST /purchases/${id}/confirm`);
 
   const report = await read(60);
+  const { products: _, ...money } = report.stalledTotals;
+  const { idle } = (await call<StockCoverageReport>('GET /intelligence/stock')).body;
+  expect(idle).toMatchObject({ days: 60, ...money });
   expect(report.stalledTotals).toEqual({
-    products: 2,
-    units: 5 + 2,
-    valueCents: 5 * 120_00 + 2 * 40_00,
+    products: 3,
+    units: 5 + 2 + 4,
+    valueCents: 5 * 120_00 + 2 * 40_00 + 4 * 15_00,
     costCents: 5 * 60_00 + 2 * 10_00,
   });
   expect(report.stalled).toMatchObject([
     { name: 'Bolsa', daysWithoutSale: 70, stock: 5, stockValueCents: 600_00 },
     { name: 'Cinto', daysWithoutSale: null, stock: 2, stockValueCents: 80_00 },
+    { name: 'Meia', variantNames: ['Rosa'], daysWithoutSale: null, stock: 4 },
   ]);
   expect(report.bySize).toEqual([
     { size: 'M', soldQty: 3, stock: 1, sellThroughPercent: 75 },
@@ -74,14 +108,18 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   expect(report.turnover).toEqual([
     { name: 'Camiseta', variantName: 'M', ...sold(3, 1, 75), daysOfStock: 0 },
     { name: 'Boné', variantName: null, ...sold(2, 0, 100), daysOfStock: 0 },
+    { name: 'Meia', variantName: 'Azul', ...sold(1, 3, 25), daysOfStock: 180 },
     { name: 'Bolsa', variantName: null, ...sold(0, 5, 0), daysOfStock: null },
     { name: 'Camiseta', variantName: 'GG', ...sold(0, 10, 0), daysOfStock: null },
     { name: 'Cinto', variantName: null, ...sold(0, 2, 0), daysOfStock: null },
+    { name: 'Meia', variantName: 'Rosa', ...sold(0, 4, 0), daysOfStock: null },
   ]);
 
-  expect((await read(90)).stalled.map(({ name }) => name)).toEqual(['Cinto']);
+  expect((await read(90)).stalled.map(({ name }) => name)).toEqual(['Cinto', 'Meia']);
   expect(await call('GET /reports/stock-insights?days=45')).toMatchObject({ status: 422 });
 });
+
+const daysAgo = (count: number) => new Date(Date.now() - count * 86_400_000).toISOString();
 
 const sold = (soldQty: number, stock: number, sellThroughPercent: number) => ({
   soldQty,

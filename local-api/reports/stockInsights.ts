@@ -1,29 +1,18 @@
 import {
-  addDays,
-  daysBetween,
   groupedBy,
   isSizeOption,
-  localDayKey,
   normalizeSearch,
   type OutputOf,
   placeOfSize,
   roundQty,
   type StockCoverageItem,
   type StockInsightsReport,
-  startOfDayInZone,
   type stockInsightsQuerySchema,
   sumOf,
-  todayInZone,
 } from '@torvi/contracts';
-import { costOf } from '../intelligence/idleStock.ts';
+import { daysWithoutSale, idleItems, idleTotals } from '../intelligence/idleStock.ts';
 import { type CoveredShop, coverageOf, mostUrgentFirst } from '../intelligence/stockCoverage.ts';
-import { movements } from '../products/stock.ts';
-import {
-  costCentsOf,
-  countableItems,
-  type StockedItem,
-  valueCentsOf,
-} from '../products/stockedItems.ts';
+import { countableItems, type StockedItem } from '../products/stockedItems.ts';
 import { shareOf } from './rankings.ts';
 
 /** What is suggested to be bought lasts so long. */
@@ -47,7 +36,7 @@ export function stockInsights(
   });
   return {
     days,
-    ...stalledProducts(shop, lines, days, limit),
+    ...stalledProducts(shop, stocked, days, limit),
     bySize: bySize(lines),
     restock: lines
       .filter(({ suggestedQty }) => suggestedQty > 0)
@@ -83,48 +72,34 @@ function sellThrough(lines: readonly Line[]) {
   return { soldQty, stock, sellThroughPercent: shareOf(soldQty, soldQty + stock) };
 }
 
-/** A product lies still when none of its variants sold. */
+/** What lies idle, product by product. Others of its colours or sizes may have sold. */
 function stalledProducts(
-  { db, timezone, showsCosts }: CoveredShop,
-  all: readonly Line[],
+  shop: CoveredShop,
+  stocked: readonly StockedItem[],
   days: number,
   limit: number,
 ): Pick<StockInsightsReport, 'stalled' | 'stalledTotals'> {
-  const stalled = [...groupedBy(all, ({ productId }) => productId).values()]
-    .filter((lines) => lines.every(({ soldQty }) => soldQty === 0))
-    .map((lines) => lines.filter(({ stock }) => stock > 0))
-    .filter((lines) => lines.length > 0)
-    .map((lines) => ({ lines, valueCents: sumOf(lines, ({ item }) => valueCentsOf(item)) }))
+  const idle = idleItems(shop, stocked, days);
+  const stalled = [...groupedBy(idle, ({ product }) => product).entries()]
+    .map(([product, items]) => ({ product, items, ...idleTotals(shop, items) }))
     .sort((a, b) => b.valueCents - a.valueCents);
-  const stockOf = (lines: readonly Line[]) => roundQty(sumOf(lines, ({ stock }) => stock));
-  const pieces = stalled.flatMap(({ lines }) => lines);
-  const knowsCosts = pieces.length === 0 || pieces.some(({ item }) => costCentsOf(item) !== null);
-
-  const today = todayInZone(timezone);
-  // Whatever was sold since then came back, or was a mistake.
-  const before = new Date(startOfDayInZone(addDays(today, 1 - days), timezone)).toISOString();
-  const daysWithoutSale = (productId: string) => {
-    const asked = { productId, type: 'sale', createdAt: { before } } as const;
-    const last = movements.first(db, asked, { order: '-createdAt' });
-    return last ? daysBetween(localDayKey(last.createdAt, timezone), today) : null;
-  };
   return {
-    stalledTotals: {
-      products: stalled.length,
-      units: stockOf(pieces),
-      valueCents: sumOf(stalled, ({ valueCents }) => valueCents),
-      costCents: showsCosts && knowsCosts ? sumOf(pieces, ({ item }) => costOf(item)) : null,
-    },
-    stalled: stalled.slice(0, limit).flatMap(({ lines, valueCents }) =>
-      lines.slice(0, 1).map(({ productId, name, unit }) => ({
-        productId,
-        name,
-        daysWithoutSale: daysWithoutSale(productId),
-        stock: stockOf(lines),
-        unit,
+    stalledTotals: { products: stalled.length, ...idleTotals(shop, idle) },
+    stalled: stalled.slice(0, limit).map(({ product, items, units, valueCents }) => {
+      const sold = items.flatMap((item) => daysWithoutSale(shop, item, days) ?? []);
+      return {
+        productId: product.id,
+        name: product.name,
+        variantNames:
+          items.length < product.variants.length
+            ? items.flatMap(({ variant }) => variant?.name ?? [])
+            : [],
+        daysWithoutSale: sold.length > 0 ? Math.min(...sold) : null,
+        stock: units,
+        unit: product.unit,
         stockValueCents: valueCents,
-      })),
-    ),
+      };
+    }),
   };
 }
 

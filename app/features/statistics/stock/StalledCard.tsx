@@ -50,7 +50,7 @@ export function StalledCard({ report, loading, showsAll, onShowAll }: StalledCar
         <div className="p-4 sm:px-5">
           <ChartEmptyState
             title="Nenhum produto parado"
-            description={`Tudo o que tem estoque vendeu nos últimos ${days} dias.`}
+            description={`Tudo o que tem estoque vendeu nos últimos ${days} dias ou chegou há pouco.`}
           />
         </div>
       )}
@@ -59,7 +59,7 @@ export function StalledCard({ report, loading, showsAll, onShowAll }: StalledCar
 }
 
 function StalledRow({ product }: { product: StockInsightsReport['stalled'][number] }) {
-  const { productId, name, daysWithoutSale, stock, unit, stockValueCents } = product;
+  const { productId, name, variantNames, daysWithoutSale, stock, unit, stockValueCents } = product;
   return (
     <li>
       <Link
@@ -67,7 +67,10 @@ function StalledRow({ product }: { product: StockInsightsReport['stalled'][numbe
         className="flex items-center justify-between gap-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
       >
         <span className="min-w-0">
-          <span className="line-clamp-2">{name}</span>
+          <span className="line-clamp-2">
+            {name}
+            {variantNames.length > 0 && ` · ${variantNames.join(', ')}`}
+          </span>
           <span className="block text-caption text-ink-3">
             {daysWithoutSale === null
               ? 'Nunca vendido'

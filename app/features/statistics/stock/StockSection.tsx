@@ -50,7 +50,7 @@ function StalledFigures({ report }: { report: StockInsightsReport }) {
         label="Produtos parados"
         icon={<Package aria-hidden="true" className="size-4" />}
         value={formatInteger(products)}
-        hint={`sem vendas em ${report.days} dias`}
+        hint={`com peças sem venda em ${report.days} dias`}
       />
       <Figure label="Peças paradas" value={formatQuantity(units)} hint="unidades em estoque" />
       <Figure

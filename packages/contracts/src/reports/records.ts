@@ -134,10 +134,12 @@ export interface StockInsightsReport {
     valueCents: number;
     costCents: number | null;
   };
-  /** In stock and not sold in these days. What holds most money comes first. */
+  /** In stock and not sold in these days, unless it came in them. What holds most money comes first. */
   stalled: {
     productId: string;
     name: string;
+    /** The colours and sizes that are meant; none when it is the whole product. */
+    variantNames: string[];
     /** Null when it never sold. */
     daysWithoutSale: number | null;
     stock: number;
