@@ -1,33 +1,51 @@
-import { stockCoverageQuerySchema } from '@torvi/contracts';
+import {
+  productMatrixQuerySchema,
+  productPairsQuerySchema,
+  profitRankingQuerySchema,
+  stockCoverageQuerySchema,
+} from '@torvi/contracts';
 import { onOrder } from '../purchases/onOrder.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { openStore } from '../stores/openStore.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
+import { productMatrix } from './productMatrix.ts';
+import { productPairs } from './productPairs.ts';
+import { profitRanking } from './profitRanking.ts';
 import { stockCoverage } from './stockCoverage.ts';
+
+const access = 'intelligence.view';
 
 export const intelligenceEndpoints = [
   // Every member, each about what she may open.
   endpoint('GET /intelligence/alerts', {}, (call) => ({ items: alertsFor(call) })),
 
-  endpoint('POST /intelligence/refresh', { access: 'intelligence.view' }, (call) => {
+  endpoint('POST /intelligence/refresh', { access }, (call) => {
     recalculate(call);
     return { ok: true };
   }),
 
-  endpoint(
-    'GET /intelligence/stock',
-    { access: 'intelligence.view', query: stockCoverageQuerySchema },
-    (call) => {
-      const { db, storeId: companyId } = call;
-      const shop = {
-        db,
-        companyId,
-        timezone: openStore(call).timezone,
-        onOrder: onOrder(db, companyId),
-        showsCosts: call.can('products.view_cost'),
-      };
-      return stockCoverage(shop, call.query);
-    },
+  endpoint('GET /intelligence/matrix', { access, query: productMatrixQuerySchema }, (call) =>
+    productMatrix(call, call.query.days),
   ),
+
+  endpoint('GET /intelligence/ranking', { access, query: profitRankingQuerySchema }, (call) =>
+    profitRanking(call, call.query),
+  ),
+
+  endpoint('GET /intelligence/affinities', { access, query: productPairsQuerySchema }, (call) =>
+    productPairs(call, call.query),
+  ),
+
+  endpoint('GET /intelligence/stock', { access, query: stockCoverageQuerySchema }, (call) => {
+    const { db, storeId: companyId } = call;
+    const shop = {
+      db,
+      companyId,
+      timezone: openStore(call).timezone,
+      onOrder: onOrder(db, companyId),
+      showsCosts: call.can('products.view_cost'),
+    };
+    return stockCoverage(shop, call.query);
+  }),
 ];

@@ -1,0 +1,160 @@
+import type {
+  Company,
+  Order,
+  Product,
+  ProductMatrix,
+  ProductPairs,
+  ProductsReport,
+  ProfitRanking,
+  TeamMember,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { soldOrders } from '../reports/soldOrders.ts';
+import { stores } from '../stores/stores.ts';
+import { testShop } from '../testing/testShop.ts';
+import { trendOf } from './productMatrix.ts';
+
+const shop = testShop();
+
+const goods = {
+  Legging: { priceCents: 100_00, costCents: 40_00 },
+  Meia: { priceCents: 20_00, costCents: 14_00 },
+  Jaqueta: { priceCents: 200_00 },
+  Chapéu: { priceCents: 50_00, costCents: 35_00 },
+  Bolsa: { priceCents: 80_00 },
+  Cinto: { priceCents: 40_00, costCents: 10_00 },
+  Luva: { priceCents: 30_00, costCents: 12_00 },
+};
+type Goods = keyof typeof goods;
+type Basket = { [Name in Goods]?: number };
+
+/** So many times these pieces: 100 pieces in 21 orders. */
+const sold: [number, Basket][] = [
+  [5, { Legging: 2, Meia: 8 }],
+  [5, { Legging: 4 }],
+  [4, { Jaqueta: 1 }],
+  [1, { Jaqueta: 1, Cinto: 5 }],
+  [1, { Cinto: 5 }],
+  [5, { Chapéu: 1, Bolsa: 2 }],
+];
+const soldBefore: Basket = { Legging: 20, Meia: 38, Jaqueta: 10 };
+
+test('the analyses of a small shop are those worked out by hand', async () => {
+  const call = shop.device();
+  await call('POST /auth/signup', {
+    name: 'Bia',
+    email: 'bia@loja.example',
+    password: 'senha-comprida',
+    storeName: 'Loja da Bia',
+    acceptTerms: true,
+  });
+  const { db } = shop.api;
+  const { id: storeId } = (await call<Company>('GET /company')).body;
+  stores.change(db, storeId, { settings: { pricing: { taxPercent: 6, cardFeePercent: 4 } } });
+
+  const ids = new Map<string, string>();
+  for (const [name, prices] of Object.entries(goods)) {
+    ids.set(name, (await call<Product>('POST /products', { name, ...prices })).body.id);
+  }
+  const sell = async (basket: Basket) => {
+    const lines = Object.entries(basket) as [Goods, number][];
+    const amountCents = lines.reduce((sum, [name, qty]) => sum + qty * goods[name].priceCents, 0);
+    const items = lines.map(([name, quantity]) => ({ productId: ids.get(name), quantity }));
+    const sale = { items, payments: [{ method: 'pix', amountCents }] };
+    return (await call<Order>('POST /orders', sale)).body.id;
+  };
+  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
+  soldOrders.change(db, await sell(soldBefore), { soldAt: daysAgo(40) });
+  for (const [times, basket] of sold) {
+    for (let time = 0; time < times; time++) await sell(basket);
+  }
+  // Its cost was not known when it was sold.
+  await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
+
+  const matrix = (await call<ProductMatrix>('GET /intelligence/matrix')).body;
+  expect(matrix).toMatchObject({
+    chargesPercent: 10,
+    cutoffs: { eligibleCount: 4, popularityPercent: 17.5, marginPercent: 37.5 },
+    counts: { estrela: 1, carro_chefe: 1, joia_escondida: 1, encalhe: 1, waiting: 2 },
+    source: 'live',
+  });
+  expect(
+    matrix.items.map((item) => [
+      ...[item.name, item.class, item.sharePercent, item.orders, item.avgPriceCents],
+      ...[item.marginPercent, item.profitCents, item.trend, item.trendPercent],
+    ]),
+  ).toEqual([
+    ['Legging', 'estrela', 30, 10, 100_00, 50, 1500_00, 'up', 50],
+    ['Jaqueta', 'joia_escondida', 5, 5, 200_00, 60, 600_00, 'down', -50],
+    ['Meia', 'carro_chefe', 40, 5, 20_00, 20, 160_00, 'stable', 5.3],
+    ['Chapéu', 'encalhe', 5, 5, 50_00, 20, 50_00, 'new', null],
+  ]);
+  expect(matrix.waiting.map(({ name, orders, reason }) => [name, orders, reason])).toEqual([
+    ['Bolsa', 5, 'sem_custo'],
+    ['Cinto', 2, 'poucos_pedidos'],
+  ]);
+
+  const ranking = (await call<ProfitRanking>('GET /intelligence/ranking')).body;
+  // The best has 0.6 + 0.4 × 30 ÷ 40 points, which are 100.
+  expect(ranking.items.map(({ name, score, reason }) => [name, score, reason])).toEqual([
+    ['Legging', 100, null],
+    ['Meia', 51.6, null],
+    ['Jaqueta', 32.2, null],
+    ['Chapéu', 7.8, null],
+    ['Bolsa', null, 'sem_custo'],
+    ['Cinto', null, 'poucos_pedidos'],
+    ['Luva', null, 'sem_venda'],
+  ]);
+
+  const pairs = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
+  expect(pairs.totalOrders).toBe(21);
+  const shareWith = ({ a, b, confidenceAB, confidenceBA }: ProductPairs['items'][number]) => ({
+    [a.name]: confidenceAB,
+    [b.name]: confidenceBA,
+  });
+  expect(pairs.items.map((pair) => [shareWith(pair), pair.lift, pair.orders])).toEqual([
+    [{ Chapéu: 100, Bolsa: 100 }, 4.2, 5],
+    [{ Legging: 50, Meia: 100 }, 2.1, 5],
+  ]);
+
+  const report = (await call<ProductsReport>('GET /reports/products?period=30d&limit=50')).body;
+  const revenueOf = (items: { name: string; revenueCents: number }[]) =>
+    Object.fromEntries(items.map(({ name, revenueCents }) => [name, revenueCents]));
+  expect({ ...revenueOf(report.items), Luva: 0 }).toEqual(revenueOf(ranking.items));
+});
+
+test.each([
+  [110, 100, 'stable', 10],
+  [111, 100, 'up', 11],
+  [89, 100, 'down', -11],
+] as const)('%d pieces after %d are %s', (quantity, before, trend, trendPercent) => {
+  expect(trendOf(quantity, before)).toEqual({ trend, trendPercent });
+});
+
+test('who may not see costs gets the same classes and scores, without what they tell', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedIn('vendas@loja.example');
+  const [matrix, ranking] = ['GET /intelligence/matrix?days=60', 'GET /intelligence/ranking'];
+  expect((await seller(matrix)).status).toBe(403);
+
+  const team = (await owner<TeamMember[]>('GET /team/members')).body;
+  const member = team.find(({ email }) => email === 'vendas@loja.example');
+  const permissions = ['intelligence.view'];
+  await owner(`PATCH /team/members/${member?.id}`, { role: 'custom', permissions });
+
+  const hidden = { marginPercent: null, profitCents: null };
+  const full = (await owner<ProductMatrix>(matrix)).body;
+  expect(full.items.length).toBeGreaterThan(4);
+  expect((await seller(matrix)).body).toEqual({
+    ...full,
+    costVisible: false,
+    cutoffs: { ...full.cutoffs, marginPercent: null },
+    items: full.items.map((item) => ({ ...item, ...hidden })),
+  });
+  const ranked = (await owner<ProfitRanking>(ranking)).body;
+  expect((await seller(ranking)).body).toEqual({
+    ...ranked,
+    costVisible: false,
+    items: ranked.items.map((item) => ({ ...item, ...hidden })),
+  });
+});

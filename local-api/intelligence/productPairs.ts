@@ -1,0 +1,69 @@
+import {
+  type OutputOf,
+  type PairProduct,
+  type ProductPair,
+  type ProductPairs,
+  type productPairsQuerySchema,
+  roundToDecimals,
+} from '@torvi/contracts';
+import { media } from '../media/media.ts';
+import { products } from '../products/products.ts';
+import type { SoldOrder } from '../reports/soldOrders.ts';
+import type { Call } from '../server/call.ts';
+import { analysedSales } from './analysedSales.ts';
+
+/** Once may be chance. */
+const minPairOrders = 2;
+
+/** What customers take in the same order. */
+export function productPairs(
+  call: Call,
+  { days, limit }: OutputOf<typeof productPairsQuerySchema>,
+): ProductPairs {
+  const { info, sales } = analysedSales(call, days);
+  const items: ProductPair[] = [];
+  for (const { ids, ...figures } of pairsOf(sales)) {
+    if (items.length === limit) break;
+    const [a, b] = [pairProduct(call, ids[0]), pairProduct(call, ids[1])];
+    if (a && b) items.push({ a, b, ...figures });
+  }
+  return { days, totalOrders: sales.length, minPairOrders, items, ...info };
+}
+
+/** What the shop no longer has can't be offered together. */
+function pairProduct({ db }: Call, id: string): PairProduct | undefined {
+  const product = products.get(db, id);
+  if (!product || product.deletedAt !== null) return undefined;
+  const imageUrl = media.get(db, product.mediaIds[0])?.thumbUrl ?? null;
+  return { productId: id, name: product.name, imageUrl };
+}
+
+type CountedPair = Omit<ProductPair, 'a' | 'b'> & { ids: readonly [string, string] };
+
+function pairsOf(sales: readonly SoldOrder[]): CountedPair[] {
+  const ordersWith = new Map<string, number>();
+  const together = new Map<string, number>();
+  const count = (counts: Map<string, number>, key: string) =>
+    counts.set(key, (counts.get(key) ?? 0) + 1);
+  for (const { lines } of sales) {
+    const ids = [...new Set(lines.flatMap(({ productId }) => productId ?? []))].sort();
+    for (const [place, id] of ids.entries()) {
+      count(ordersWith, id);
+      for (const other of ids.slice(place + 1)) count(together, `${id} ${other}`);
+    }
+  }
+  return [...together]
+    .filter(([, orders]) => orders >= minPairOrders)
+    .map(([key, orders]) => {
+      const [a = '', b = ''] = key.split(' ');
+      const [withA, withB] = [ordersWith.get(a) ?? 0, ordersWith.get(b) ?? 0];
+      return {
+        ids: [a, b] as const,
+        confidenceAB: roundToDecimals((orders * 100) / withA, 1),
+        confidenceBA: roundToDecimals((orders * 100) / withB, 1),
+        lift: roundToDecimals((orders * sales.length) / (withA * withB), 2),
+        orders,
+      };
+    })
+    .sort((a, b) => b.orders - a.orders || b.lift - a.lift);
+}

@@ -1,0 +1,53 @@
+import {
+  type OutputOf,
+  type ProfitRanking,
+  type profitRankingQuerySchema,
+  roundToDecimals,
+} from '@torvi/contracts';
+import type { Call } from '../server/call.ts';
+import { type JudgedProduct, judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
+
+export function profitRanking(
+  call: Call,
+  { days, limit }: OutputOf<typeof profitRankingQuerySchema>,
+): ProfitRanking {
+  const { info, judged } = judgedProducts(call, days);
+  const costVisible = call.can('products.view_cost');
+  const scores = scoresOf(judged.filter(({ reason }) => reason === null));
+  return {
+    days,
+    minOrders,
+    costVisible,
+    items: judged
+      .map((each) => ({ ...each, score: scores.get(each) ?? null }))
+      .sort((a, b) => (b.score ?? -1) - (a.score ?? -1) || b.revenueCents - a.revenueCents)
+      .slice(0, limit)
+      .map((each) => ({
+        ...shownProduct(call.db, each),
+        class: each.class,
+        score: each.score,
+        reason: each.reason,
+        marginPercent: costVisible ? each.marginPercent : null,
+        profitCents: costVisible ? each.profitCents : null,
+      })),
+    ...info,
+  };
+}
+
+/** Profit counts more than pieces, each against the best. The first has 100, and a loss earns nothing. */
+function scoresOf(products: readonly JudgedProduct[]): Map<JudgedProduct, number> {
+  const profitOf = ({ profitCents }: JudgedProduct) => Math.max(0, profitCents ?? 0);
+  const most = (figureOf: (product: JudgedProduct) => number) =>
+    products.reduce((best, product) => Math.max(best, figureOf(product)), 0) || 1;
+  const mostProfit = most(profitOf);
+  const mostPieces = most(({ quantity }) => quantity);
+  const pointsOf = (product: JudgedProduct) =>
+    (0.6 * profitOf(product)) / mostProfit + (0.4 * product.quantity) / mostPieces;
+  const mostPoints = most(pointsOf);
+  return new Map(
+    products.map((product) => [
+      product,
+      roundToDecimals((pointsOf(product) * 100) / mostPoints, 1),
+    ]),
+  );
+}
