@@ -2,6 +2,7 @@ import {
   productMatrixQuerySchema,
   productPairsQuerySchema,
   profitRankingQuerySchema,
+  sizeGridQuerySchema,
   stockCoverageQuerySchema,
 } from '@torvi/contracts';
 import { onOrder } from '../purchases/onOrder.ts';
@@ -12,6 +13,7 @@ import { recalculate } from './analysedSales.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { profitRanking } from './profitRanking.ts';
+import { sizeGridFor } from './sizeGrid.ts';
 import { stockCoverage } from './stockCoverage.ts';
 
 const access = 'intelligence.view';
@@ -48,4 +50,8 @@ export const intelligenceEndpoints = [
     };
     return stockCoverage(shop, call.query);
   }),
+
+  endpoint('GET /intelligence/grid', { access, query: sizeGridQuerySchema }, (call) =>
+    sizeGridFor(call, call.query),
+  ),
 ];

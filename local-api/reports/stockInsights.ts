@@ -1,9 +1,9 @@
 import {
+  compareSizes,
   groupedBy,
   isSizeOption,
   normalizeSearch,
   type OutputOf,
-  placeOfSize,
   roundQty,
   type StockCoverageItem,
   type StockInsightsReport,
@@ -103,23 +103,14 @@ function stalledProducts(
   };
 }
 
-/** Sizes of clothes from the smallest, then those in numbers. */
 function bySize(lines: readonly Line[]): StockInsightsReport['bySize'] {
   const sized = lines.flatMap((line) => {
     const size = sizeOf(line.item);
     return size ? [{ ...line, size }] : [];
   });
-  const placeOf = (size: string) => {
-    const place = placeOfSize(size);
-    return place < 0 ? Number.MAX_SAFE_INTEGER : place;
-  };
   return [...groupedBy(sized, ({ size }) => normalizeSearch(size)).values()]
     .map((own) => ({ size: own[0]?.size ?? '', ...sellThrough(own) }))
-    .sort(
-      (a, b) =>
-        placeOf(a.size) - placeOf(b.size) ||
-        a.size.localeCompare(b.size, 'pt-BR', { numeric: true }),
-    );
+    .sort((a, b) => compareSizes(a.size, b.size));
 }
 
 function sizeOf({ product, variant }: StockedItem): string | undefined {

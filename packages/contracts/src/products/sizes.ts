@@ -25,6 +25,15 @@ const knownSizes = apparelSizeOrder.map(normalizeSearch);
 /** The place of "M" among the sizes of clothes, or -1. */
 export const placeOfSize = (value: string) => knownSizes.indexOf(normalizeSearch(value));
 
+/** Sizes of clothes from the smallest, then those in numbers. */
+export function compareSizes(a: string, b: string): number {
+  const [placeA, placeB] = [a, b].map((size) => {
+    const place = placeOfSize(size);
+    return place < 0 ? knownSizes.length : place;
+  }) as [number, number];
+  return placeA - placeB || a.localeCompare(b, 'pt-BR', { numeric: true });
+}
+
 /** "GG" or "38". */
 export const isSize = (value: string) => placeOfSize(value) >= 0 || /^\d\d$/.test(value.trim());
 

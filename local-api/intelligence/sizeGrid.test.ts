@@ -1,0 +1,157 @@
+import type { Order, Product, SizeGrid } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { inWholes } from './inWholes.ts';
+
+const shop = testShop();
+
+async function newShop(email: string): Promise<Device> {
+  const call = shop.device();
+  const store = { storeName: 'Loja da Bia', acceptTerms: true };
+  await call('POST /auth/signup', { name: 'Bia', email, password: 'senha-comprida', ...store });
+  return call;
+}
+
+const read = async (call: Device, query = '') =>
+  (await call<SizeGrid>(`GET /intelligence/grid${query}`)).body;
+
+/** A product in sizes and colours. `stock` is by the name of the variant: "P Preto". */
+async function garment(call: Device, name: string, stock: Record<string, number>, more = {}) {
+  const variants = Object.entries(stock).map(([variant, pieces]) => {
+    const [size = '', color = ''] = variant.split(' ');
+    return { name: variant, options: { Tamanho: size, Cor: color }, stock: pieces };
+  });
+  const valuesOf = (option: 'Tamanho' | 'Cor') => [
+    ...new Set(variants.map(({ options }) => options[option])),
+  ];
+  const options = [
+    { name: 'Cor', values: valuesOf('Cor') },
+    { name: 'Tamanho', values: valuesOf('Tamanho') },
+  ];
+  const sent = { name, priceCents: 50_00, manageStock: true, options, variants, ...more };
+  return (await call<Product>('POST /products', sent)).body;
+}
+
+async function sell(call: Device, product: Product, sold: Record<string, number>) {
+  const items = Object.entries(sold).map(([name, quantity]) => ({
+    productId: product.id,
+    variantId: product.variants.find((variant) => variant.name === name)?.id,
+    quantity,
+  }));
+  const pieces = items.reduce((sum, { quantity }) => sum + quantity, 0);
+  const payments = [{ method: 'pix', amountCents: pieces * product.priceCents }];
+  return (await call<Order>('POST /orders', { items, payments })).body;
+}
+
+test.each([
+  { total: 12, weights: [3, 5, 4], parts: [3, 5, 4] },
+  { total: 100, weights: [1, 1, 1], parts: [34, 33, 33] },
+  // 1,5 and 4,5 miss as much: the one that weighs more comes first.
+  { total: 6, weights: [1, 3], parts: [1, 5] },
+  { total: 6, weights: [1, 40], parts: [0, 6] },
+  { total: 6, weights: [0, 0], parts: [0, 0] },
+])('$total by $weights', ({ total, weights, parts }) => {
+  expect(inWholes(total, weights)).toEqual(parts);
+});
+
+test('the grid of a small shop is the one worked out by hand', async () => {
+  const call = await newShop('grade@loja.example');
+  const shirt = await garment(call, 'Camiseta', {
+    'G Preta': 4,
+    'M Preta': 6,
+    'P Branca': 3,
+    'GG Branca': 5,
+  });
+  const skirt = await garment(call, 'Saia', { 'M Preto': 1 });
+  await sell(call, shirt, { 'G Preta': 2, 'M Preta': 5, 'P Branca': 1 });
+  // More than there was.
+  await sell(call, skirt, { 'M Preto': 4 });
+  const order = await sell(call, shirt, { 'G Preta': 1, 'M Preta': 1 });
+  await call(`POST /orders/${order.id}/cancel`);
+  const card = { name: 'Cartão', priceCents: 5_00 };
+  const plain = (await call<Product>('POST /products', card)).body;
+  await sell(call, { ...plain, variants: [] }, { any: 3 });
+
+  const grid = await read(call);
+  expect(grid).toMatchObject({
+    scope: { name: 'Loja inteira' },
+    days: 90,
+    totalSold: 12 + 3,
+    lowData: false,
+  });
+  expect(grid.options).toEqual([
+    {
+      kind: 'size',
+      name: 'Tamanho',
+      values: [
+        { value: 'P', sharePercent: 8, soldQty: 1, stock: 2, sellThroughPercent: 33 },
+        { value: 'M', sharePercent: 75, soldQty: 9, stock: 1, sellThroughPercent: 90 },
+        { value: 'G', sharePercent: 17, soldQty: 2, stock: 2, sellThroughPercent: 50 },
+        { value: 'GG', sharePercent: 0, soldQty: 0, stock: 5, sellThroughPercent: 0 },
+      ],
+    },
+    {
+      kind: 'color',
+      name: 'Cor',
+      values: [
+        { value: 'Preta', sharePercent: 92, soldQty: 11, stock: 3, sellThroughPercent: 79 },
+        { value: 'Branca', sharePercent: 8, soldQty: 1, stock: 7, sellThroughPercent: 13 },
+      ],
+    },
+  ]);
+  expect(grid.suggestion).toEqual({
+    packSize: 12,
+    optionName: 'Tamanho',
+    text: 'Num pacote de 12 peças, compre 1 P, 9 M e 2 G.',
+    lines: [
+      { value: 'P', qty: 1, percent: 8 },
+      { value: 'M', qty: 9, percent: 75 },
+      { value: 'G', qty: 2, percent: 17 },
+      { value: 'GG', qty: 0, percent: 0 },
+    ],
+  });
+  expect(grid.crossTable).toMatchObject({
+    colors: ['Preta', 'Branca'],
+    sizes: ['P', 'M', 'G', 'GG'],
+    cells: [
+      { color: 'Branca', size: 'P', soldQty: 1, stock: 2 },
+      { color: 'Preta', size: 'M', soldQty: 9, stock: 1 },
+      { color: 'Preta', size: 'G', soldQty: 2, stock: 2 },
+      { color: 'Branca', size: 'GG', soldQty: 0, stock: 5 },
+    ],
+  });
+
+  const ofSkirt = await read(call, `?productId=${skirt.id}&packSize=6`);
+  expect(ofSkirt).toMatchObject({ scope: { name: 'Saia' }, totalSold: 4, lowData: true });
+  expect(ofSkirt.suggestion).toBeNull();
+});
+
+test('a category has its own grid, and without stock control only what sold counts', async () => {
+  const call = await newShop('sem-controle@loja.example');
+  const { id: categoryId } = (await call<{ id: string }>('POST /categories', { name: 'Praia' }))
+    .body;
+  const free = { manageStock: false };
+  const bikini = await garment(
+    call,
+    'Biquíni',
+    { 'P Azul': 0, 'M Azul': 0 },
+    { ...free, categoryId },
+  );
+  const coat = await garment(call, 'Casaco', { 'G Azul': 0 }, free);
+  await sell(call, bikini, { 'P Azul': 2 });
+  await sell(call, coat, { 'G Azul': 7 });
+
+  const grid = await read(call, `?categoryId=${categoryId}&days=30`);
+  expect(grid).toMatchObject({ scope: { name: 'Praia' }, days: 30, totalSold: 2 });
+  const uncounted = { stock: null, sellThroughPercent: null };
+  expect(grid.options.map(({ values }) => values)).toEqual([
+    [{ value: 'P', sharePercent: 100, soldQty: 2, ...uncounted }],
+    [{ value: 'Azul', sharePercent: 100, soldQty: 2, ...uncounted }],
+  ]);
+  expect(grid.crossTable?.cells).toEqual([{ color: 'Azul', size: 'P', soldQty: 2, stock: null }]);
+
+  const stranger = await shop.signedIn();
+  for (const foreign of [`categoryId=${categoryId}`, `productId=${coat.id}`]) {
+    expect(await stranger(`GET /intelligence/grid?${foreign}`)).toMatchObject({ status: 404 });
+  }
+});

@@ -1,0 +1,224 @@
+import {
+  addDays,
+  compareSizes,
+  countLabel,
+  groupedBy,
+  isSizeOption,
+  joinList,
+  normalizeSearch,
+  type OutputOf,
+  roundHalfUp,
+  roundQty,
+  type SizeGrid,
+  type SizeGridCrossTable,
+  type SizeGridOption,
+  type SizeGridSuggestion,
+  type sizeGridQuerySchema,
+  sumOf,
+  todayInZone,
+} from '@torvi/contracts';
+import { categories } from '../products/categories.ts';
+import { products, type StoredProduct } from '../products/products.ts';
+import { shelfKey } from '../products/stockedItems.ts';
+import { type SoldLine, soldIn } from '../reports/soldOrders.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { openStore } from '../stores/openStore.ts';
+import { inWholes } from './inWholes.ts';
+
+/** With fewer pieces sold, a proportion is chance. */
+const enoughPieces = 10;
+
+type Kind = SizeGridOption['kind'];
+const kinds: readonly Kind[] = ['size', 'color', 'other'];
+
+interface Variant {
+  soldQty: number;
+  /** Null where nobody counts. */
+  stock: number | null;
+}
+
+/** What a variant is of one option: of "Tamanho", it is an M. */
+interface Trait {
+  kind: Kind;
+  option: string;
+  value: string;
+  variant: Variant;
+}
+
+interface Option extends SizeGridOption {
+  soldQty: number;
+  variantsOf: Map<string, Variant[]>;
+}
+
+type Analysed = Pick<SizeGrid, 'totalSold' | 'lowData' | 'options' | 'suggestion' | 'crossTable'>;
+
+/** The days up to now, for the whole store unless something of it is named. */
+export function sizeGridFor(
+  call: Call,
+  { productId, categoryId, days, packSize }: OutputOf<typeof sizeGridQuerySchema>,
+): SizeGrid {
+  const { db } = call;
+  const { id: companyId, timezone } = openStore(call);
+  const product = call.find(products, productId);
+  const category = call.find(categories, categoryId);
+  if (productId && !product) throw refuse.missing({ productId: 'Produto não encontrado.' });
+  if (categoryId && !category) throw refuse.missing({ categoryId: 'Categoria não encontrada.' });
+
+  const to = todayInZone(timezone);
+  const sales = soldIn(db, { companyId, timezone }, { from: addDays(to, 1 - days), to });
+  const goods = product ? [product] : products.find(db, { companyId, categoryId: category?.id });
+  const ids = new Set(goods.map(({ id }) => id));
+  const isMeant = ({ productId: id }: SoldLine) =>
+    (!product && !category) || (id !== null && ids.has(id));
+  return {
+    scope: { name: (product ?? category)?.name ?? 'Loja inteira' },
+    days,
+    generatedAt: new Date().toISOString(),
+    ...sizeGrid(goods, sales.flatMap(({ lines }) => lines).filter(isMeant), packSize),
+  };
+}
+
+/** In what proportion the sizes and colours of these goods sell. `lines` are the sales of them. */
+export function sizeGrid(
+  goods: readonly StoredProduct[],
+  lines: readonly SoldLine[],
+  packSize: number,
+): Analysed {
+  const options = optionsOf(traitsOf(goods, lines));
+  const [main] = options;
+  const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
+  return {
+    totalSold: piecesIn(lines),
+    lowData: (main ? main.soldQty : piecesIn(lines)) < enoughPieces,
+    options: options.map(({ kind, name, values }) => ({ kind, name, values })),
+    suggestion: main ? packOf(main, packSize) : null,
+    crossTable: size && color ? crossTable(color, size) : null,
+  };
+}
+
+const piecesIn = (lines: readonly SoldLine[]) => roundQty(sumOf(lines, ({ quantity }) => quantity));
+
+function traitsOf(goods: readonly StoredProduct[], lines: readonly SoldLine[]): Trait[] {
+  const sold = groupedBy(lines, ({ productId, variantId }) => shelfKey(productId ?? '', variantId));
+  return goods.flatMap(({ id, options, variants, manageStock, isActive, deletedAt }) => {
+    const kindOf = new Map(options.map(({ name, values }) => [name, optionKind(name, values)]));
+    return variants.flatMap((each) => {
+      const isSold = isActive && deletedAt === null && each.isActive;
+      const variant = {
+        soldQty: piecesIn(sold.get(shelfKey(id, each.id)) ?? []),
+        stock: manageStock ? Math.max(0, isSold ? each.stock : 0) : null,
+      };
+      return Object.entries(each.options).flatMap(([option, value]): Trait[] => {
+        const kind = kindOf.get(option);
+        return kind && value.trim() ? [{ kind, option, value: value.trim(), variant }] : [];
+      });
+    });
+  });
+}
+
+function optionKind(name: string, values: readonly string[]): Kind {
+  if (/^cor(es)?\b/.test(normalizeSearch(name))) return 'color';
+  return isSizeOption(name, values) ? 'size' : 'other';
+}
+
+/** Those of which something sold: sizes, colours, others, each time the one that sold most first. */
+function optionsOf(traits: readonly Trait[]): Option[] {
+  const groups = groupedBy(traits, ({ kind, option }) => `${kind} ${normalizeSearch(option)}`);
+  return [...groups.values()]
+    .flatMap((own) => own.slice(0, 1).map(({ kind, option }) => optionOf(kind, option, own)))
+    .filter(({ soldQty }) => soldQty > 0)
+    .sort((a, b) => kinds.indexOf(a.kind) - kinds.indexOf(b.kind) || b.soldQty - a.soldQty);
+}
+
+function optionOf(kind: Kind, name: string, traits: readonly Trait[]): Option {
+  const found = [...groupedBy(traits, ({ value }) => valueKey(kind, value)).values()]
+    .map((own) => {
+      const variants = own.map(({ variant }) => variant);
+      return { value: usualName(own), variants, ...figuresOf(variants) };
+    })
+    .filter(({ soldQty, stock }) => soldQty > 0 || stock)
+    .sort((a, b) => (kind === 'size' ? compareSizes(a.value, b.value) : b.soldQty - a.soldQty));
+  const shares = inWholes(
+    100,
+    found.map(({ soldQty }) => soldQty),
+  );
+  return {
+    kind,
+    name,
+    soldQty: roundQty(sumOf(found, ({ soldQty }) => soldQty)),
+    variantsOf: new Map(found.map(({ value, variants }) => [value, variants])),
+    values: found.map(({ variants, ...figures }, index) => ({
+      ...figures,
+      sharePercent: shares[index] ?? 0,
+    })),
+  };
+}
+
+/** "Preta" and "Pretos" are one colour. */
+function valueKey(kind: Kind, value: string): string {
+  const key = normalizeSearch(value);
+  return kind === 'color' ? key.replace(/\W+/g, ' ').replace(/(?<=\w\w)[ao]?s?\b/g, '') : key;
+}
+
+/** As most of what sold was called. */
+function usualName(traits: readonly Trait[]): string {
+  const [first] = traits.toSorted((a, b) => b.variant.soldQty - a.variant.soldQty);
+  return first?.value ?? '';
+}
+
+function figuresOf(variants: readonly Variant[]) {
+  const soldOf = (some: readonly Variant[]) => roundQty(sumOf(some, ({ soldQty }) => soldQty));
+  const counted = variants.filter(({ stock }) => stock !== null);
+  const stock = counted.length > 0 ? roundQty(sumOf(counted, (each) => each.stock ?? 0)) : null;
+  // What nobody counts sold too, but out of how many?
+  const sold = soldOf(counted);
+  const had = sold + (stock ?? 0);
+  return {
+    soldQty: soldOf(variants),
+    stock,
+    sellThroughPercent: had > 0 ? roundHalfUp((sold * 100) / had) : null,
+  };
+}
+
+/** Null when there is nothing to choose from. */
+function packOf({ name, values }: Option, packSize: number): SizeGridSuggestion | null {
+  if (values.length < 2) return null;
+  const pieces = inWholes(
+    packSize,
+    values.map(({ soldQty }) => soldQty),
+  );
+  const lines = values.map(({ value, sharePercent: percent }, index) => ({
+    value,
+    qty: pieces[index] ?? 0,
+    percent,
+  }));
+  const parts = lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`);
+  return {
+    packSize,
+    optionName: name,
+    text: `Num pacote de ${countLabel(packSize, 'peça', 'peças')}, compre ${joinList(parts)}.`,
+    lines,
+  };
+}
+
+/** Null when nothing sold comes in both. */
+function crossTable(color: Option, size: Option): SizeGridCrossTable | null {
+  const cells = [...size.variantsOf].flatMap(([sizeValue, ofSize]) => {
+    const sized = new Set(ofSize);
+    return [...color.variantsOf].flatMap(([colorValue, ofColor]) => {
+      const { soldQty, stock } = figuresOf(ofColor.filter((variant) => sized.has(variant)));
+      return soldQty > 0 || stock ? [{ color: colorValue, size: sizeValue, soldQty, stock }] : [];
+    });
+  });
+  if (!cells.some(({ soldQty }) => soldQty > 0)) return null;
+  return {
+    colorOption: color.name,
+    sizeOption: size.name,
+    colors: [...color.variantsOf.keys()].filter((value) =>
+      cells.some((cell) => cell.color === value),
+    ),
+    sizes: [...size.variantsOf.keys()].filter((value) => cells.some((cell) => cell.size === value)),
+    cells,
+  };
+}
