@@ -126,6 +126,23 @@ test('the grid of a small shop is the one worked out by hand', async () => {
   expect(ofSkirt.suggestion).toBeNull();
 });
 
+test('sizes in letters and in numbers are two proportions', async () => {
+  const call = await newShop('calcados@loja.example');
+  const shirt = await garment(call, 'Camisa', { 'P Azul': 3, 'M Azul': 3 });
+  const shoe = await garment(call, 'Tênis', { '38 Azul': 2, '37 Azul': 2 });
+  await sell(call, shoe, { '37 Azul': 1, '38 Azul': 1 });
+  await sell(call, shirt, { 'P Azul': 1, 'M Azul': 2 });
+
+  const { options, suggestion } = await read(call);
+  const sizes = options.map(({ kind, values }) => [kind, values.map(({ value }) => value)]);
+  expect(sizes).toEqual([
+    ['size', ['P', 'M']],
+    ['size', ['37', '38']],
+    ['color', ['Azul']],
+  ]);
+  expect(suggestion?.text).toBe('Num pacote de 12 peças, compre 4 P e 8 M.');
+});
+
 test('a category has its own grid, and without stock control only what sold counts', async () => {
   const call = await newShop('sem-controle@loja.example');
   const { id: categoryId } = (await call<{ id: string }>('POST /categories', { name: 'Praia' }))

@@ -7,6 +7,7 @@ import {
   joinList,
   normalizeSearch,
   type OutputOf,
+  placeOfSize,
   roundHalfUp,
   roundQty,
   type SizeGrid,
@@ -89,7 +90,7 @@ export function sizeGrid(
   const [main] = options;
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
-    totalSold: piecesIn(lines),
+    totalSold: Math.round(piecesIn(lines)),
     lowData: (main ? main.soldQty : piecesIn(lines)) < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),
     suggestion: main ? packOf(main, packSize) : null,
@@ -122,9 +123,15 @@ function optionKind(name: string, values: readonly string[]): Kind {
   return isSizeOption(name, values) ? 'size' : 'other';
 }
 
-/** Those of which something sold: sizes, colours, others, each time the one that sold most first. */
+/**
+ * Those of which something sold: sizes, colours, others, each time the one that sold most first. Nobody buys
+ * shirts and shoes in one pack, so M and 38 are sizes of two kinds.
+ */
 function optionsOf(traits: readonly Trait[]): Option[] {
-  const groups = groupedBy(traits, ({ kind, option }) => `${kind} ${normalizeSearch(option)}`);
+  const groups = groupedBy(traits, ({ kind, option, value }) => {
+    const isLetter = kind === 'size' && placeOfSize(value) >= 0;
+    return `${kind} ${isLetter} ${normalizeSearch(option)}`;
+  });
   return [...groups.values()]
     .flatMap((own) => own.slice(0, 1).map(({ kind, option }) => optionOf(kind, option, own)))
     .filter(({ soldQty }) => soldQty > 0)

@@ -126,26 +126,20 @@ interface ProportionsProps {
 
 function Proportions({ report, packSize, onPackSize }: ProportionsProps) {
   const { options, suggestion, crossTable } = report;
-  const size = options.find(({ kind }) => kind === 'size');
-  const color = options.find(({ kind }) => kind === 'color');
   return (
     <>
       {suggestion && (
         <PackSuggestionPanel suggestion={suggestion} packSize={packSize} onPackSize={onPackSize} />
       )}
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-2">
-        {[size, color].map(
-          (option) =>
-            option && [
-              <ShareCard key={option.name} option={option} />,
-              <SellThroughCard key={`${option.name} sold`} option={option} />,
-            ],
-        )}
-        {options
-          .filter(({ kind }) => kind === 'other')
-          .map((option) => (
-            <ShareCard key={option.name} option={option} />
-          ))}
+        {options.map((option) => {
+          // Sizes in letters and in numbers may bear the same name.
+          const key = `${option.name} ${option.values[0]?.value}`;
+          return [
+            <ShareCard key={key} option={option} />,
+            option.kind !== 'other' && <SellThroughCard key={`${key} sold`} option={option} />,
+          ];
+        })}
       </div>
       {crossTable && <ColorSizeTable table={crossTable} />}
       <p className="max-w-prose text-caption text-ink-3">
