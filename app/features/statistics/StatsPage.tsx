@@ -8,7 +8,6 @@ import {
   lateSheet,
   PillTabs,
   ReportSkeleton,
-  SegmentedControl,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
@@ -93,7 +92,7 @@ function StatsView() {
       {hasSales && (
         <div className="grid grid-cols-1 gap-4">
           {section.value === 'estoque' ? (
-            <StockWindowFilter value={days} onChange={setDays} />
+            <StockSection days={days} onDaysChange={setDays} isCounted={data.stockConfigured} />
           ) : (
             <PeriodFilter
               value={period}
@@ -106,7 +105,6 @@ function StatsView() {
           {section.value === 'clientes' && <CustomersSection period={period} />}
           {section.value === 'vendedores' && <SellersSection period={period} />}
           {section.value === 'produtos' && <ProductsSection period={period} />}
-          {section.value === 'estoque' && <StockSection days={days} />}
           {section.value === 'caixa' && <CashSection period={period} />}
         </div>
       )}
@@ -133,25 +131,6 @@ function SectionTabs(tabs: SectionTabsProps) {
   return (
     <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
       <PillTabs aria-label="Seções das estatísticas" variant={tone} {...tabs} />
-    </div>
-  );
-}
-
-interface StockWindowFilterProps {
-  value: StockWindow;
-  onChange: (days: StockWindow) => void;
-}
-
-function StockWindowFilter(choice: StockWindowFilterProps) {
-  return (
-    <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
-      <p className="text-ink-2 text-label">Analisar as vendas dos últimos</p>
-      <SegmentedControl
-        aria-label="Dias de vendas analisados"
-        size="sm"
-        options={stockWindows.map((days) => ({ value: days, label: `${days} dias` }))}
-        {...choice}
-      />
     </div>
   );
 }

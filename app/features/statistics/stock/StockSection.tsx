@@ -4,9 +4,19 @@ import {
   percentText,
   type StockInsightsReport,
   type StockWindow,
+  stockWindows,
 } from '@torvi/contracts';
-import { Collapsible, ReportSkeleton } from '@torvi/ui';
+import {
+  buttonClasses,
+  Collapsible,
+  EmptyState,
+  IlloOpenBox,
+  ReportSkeleton,
+  SegmentedControl,
+} from '@torvi/ui';
 import { useState } from 'react';
+import { Link } from 'react-router';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import Package from '~icons/ph/package';
 import { useStockInsightsReport } from '../api/reports.ts';
@@ -17,8 +27,52 @@ import { RestockCard } from './RestockCard.tsx';
 import { SizesCard } from './SizesCard.tsx';
 import { StalledCard } from './StalledCard.tsx';
 
+interface StockSectionProps {
+  days: StockWindow;
+  onDaysChange: (days: StockWindow) => void;
+  /** The shop keeps a balance of some of its products at least. */
+  isCounted: boolean;
+}
+
 /** The stock against the sales of the last days: what lies still, and what runs out. */
-export function StockSection({ days }: { days: StockWindow }) {
+export function StockSection({ days, onDaysChange, isCounted }: StockSectionProps) {
+  if (!isCounted) return <NothingCounted />;
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+        <p className="text-ink-2 text-label">Analisar as vendas dos últimos</p>
+        <SegmentedControl
+          aria-label="Dias de vendas analisados"
+          size="sm"
+          options={stockWindows.map((value) => ({ value, label: `${value} dias` }))}
+          value={days}
+          onChange={onDaysChange}
+        />
+      </div>
+      <StockReport days={days} />
+    </>
+  );
+}
+
+function NothingCounted() {
+  return (
+    <EmptyState
+      illustration={<IlloOpenBox />}
+      title="Sua loja não controla o estoque"
+      description="Sem contar as peças, não dá para saber o que está parado nem o que repor. Ative o controle de cada produto na lista de estoque."
+      actions={
+        <Link
+          to={withQuery(paths.products, { aba: 'estoque' })}
+          className={buttonClasses({ variant: 'outline' })}
+        >
+          Ver o estoque dos produtos
+        </Link>
+      }
+    />
+  );
+}
+
+function StockReport({ days }: { days: StockWindow }) {
   const { data, error, isFetching, refetch } = useStockInsightsReport(days);
   const [showsAll, setShowsAll] = useState(false);
   if (!data) {
