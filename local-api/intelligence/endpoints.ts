@@ -5,16 +5,14 @@ import {
   sizeGridQuerySchema,
   stockCoverageQuerySchema,
 } from '@torvi/contracts';
-import { onOrder } from '../purchases/onOrder.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { openStore } from '../stores/openStore.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { profitRanking } from './profitRanking.ts';
 import { sizeGridFor } from './sizeGrid.ts';
-import { stockCoverage } from './stockCoverage.ts';
+import { coveredShop, stockCoverage } from './stockCoverage.ts';
 
 const access = 'intelligence.view';
 
@@ -39,17 +37,9 @@ export const intelligenceEndpoints = [
     productPairs(call, call.query),
   ),
 
-  endpoint('GET /intelligence/stock', { access, query: stockCoverageQuerySchema }, (call) => {
-    const { db, storeId: companyId } = call;
-    const shop = {
-      db,
-      companyId,
-      timezone: openStore(call).timezone,
-      onOrder: onOrder(db, companyId),
-      showsCosts: call.can('products.view_cost'),
-    };
-    return stockCoverage(shop, call.query);
-  }),
+  endpoint('GET /intelligence/stock', { access, query: stockCoverageQuerySchema }, (call) =>
+    stockCoverage(coveredShop(call), call.query),
+  ),
 
   endpoint('GET /intelligence/grid', { access, query: sizeGridQuerySchema }, (call) =>
     sizeGridFor(call, call.query),

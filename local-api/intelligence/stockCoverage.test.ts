@@ -120,4 +120,13 @@ test('costs are for those who may see them, and the forecast for those who may s
   expect(body.items.length).toBeGreaterThan(0);
   expect(body.items.filter(({ unitCostCents }) => unitCostCents !== null)).toEqual([]);
   expect(body.idle.costCents).toBeNull();
+
+  // Whoever buys sees on the purchase what a piece costs: without that, it would come in at nothing.
+  await owner(`PATCH /team/members/${member?.id}`, {
+    role: 'custom',
+    permissions: ['intelligence.view', 'purchases.manage'],
+  });
+  const buyers = (await seller<StockCoverageReport>('GET /intelligence/stock')).body;
+  expect(buyers.items.some(({ unitCostCents }) => unitCostCents !== null)).toBe(true);
+  expect(buyers.idle.costCents).toBeNull();
 });

@@ -26,6 +26,9 @@ import {
   type StockedItem,
   shelfKey,
 } from '../products/stockedItems.ts';
+import { onOrder } from '../purchases/onOrder.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
 import { idleStock } from './idleStock.ts';
 
 /** How the stock of one thing moved in the days that were looked at. */
@@ -44,6 +47,21 @@ export interface CoveredShop {
   /** Pieces that are ordered from suppliers and not yet here, by `shelfKey`. */
   onOrder: ReadonlyMap<string, number>;
   showsCosts: boolean;
+  /** Of one piece: whoever buys for the shop sees them on the purchase anyway. */
+  showsUnitCosts: boolean;
+}
+
+export function coveredShop(call: Call): CoveredShop {
+  const { id: companyId, timezone } = openStore(call);
+  const showsCosts = call.can('products.view_cost');
+  return {
+    db: call.db,
+    companyId,
+    timezone,
+    onOrder: onOrder(call.db, companyId),
+    showsCosts,
+    showsUnitCosts: showsCosts || call.can('purchases.manage'),
+  };
 }
 
 /** How long the stock lasts at the pace of the last days, and what should be bought again. */
@@ -124,7 +142,7 @@ export function paceOf(
 }
 
 function coverageItem(
-  { db, onOrder, showsCosts }: CoveredShop,
+  { db, onOrder, showsUnitCosts }: CoveredShop,
   item: StockedItem,
   { soldQty, dailyAvg }: Pace,
   { leadTimeDays, targetDays }: Pick<Asked, 'leadTimeDays' | 'targetDays'>,
@@ -152,7 +170,7 @@ function coverageItem(
     stock: item.stock,
     onOrderQty,
     suggestedQty: Math.max(0, piecesToBuy(missing, product.unit)),
-    unitCostCents: showsCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
+    unitCostCents: showsUnitCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
   };
 }
 

@@ -14,10 +14,10 @@ import {
 import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
 import { receipts } from '../finance/receipts.ts';
+import { coveredShop } from '../intelligence/stockCoverage.ts';
 import { inProgress, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { products } from '../products/products.ts';
-import { onOrder } from '../purchases/onOrder.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
@@ -94,17 +94,9 @@ export const reportEndpoints = [
     return productsReport(sales, call.query, call.can('products.view_cost'));
   }),
 
-  endpoint('GET /reports/stock-insights', { access, query: stockInsightsQuerySchema }, (call) => {
-    const { id: companyId, timezone } = openStore(call);
-    const shop = {
-      db: call.db,
-      companyId,
-      timezone,
-      onOrder: onOrder(call.db, companyId),
-      showsCosts: call.can('products.view_cost'),
-    };
-    return stockInsights(shop, call.query);
-  }),
+  endpoint('GET /reports/stock-insights', { access, query: stockInsightsQuerySchema }, (call) =>
+    stockInsights(coveredShop(call), call.query),
+  ),
 ];
 
 const soldInStore = (call: Call, { id: companyId, timezone }: StoredStore, span: Span) =>
