@@ -149,10 +149,11 @@ function coverageItem(
   today: DayKey,
 ): StockCoverageItem {
   const { product, variant } = item;
+  // Where more was sold than there was, none is left.
   const stock = Math.max(0, item.stock);
   const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
   const onOrderQty = onOrder.get(itemKey(item)) ?? 0;
-  const missing = dailyAvg * (leadTimeDays + targetDays) - item.stock - onOrderQty;
+  const missing = dailyAvg * (leadTimeDays + targetDays) - stock - onOrderQty;
   return {
     productId: product.id,
     variantId: variant?.id ?? null,
@@ -167,7 +168,7 @@ function coverageItem(
     stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
     soldQty,
     dailyAvg,
-    stock: item.stock,
+    stock,
     onOrderQty,
     suggestedQty: Math.max(0, piecesToBuy(missing, product.unit)),
     unitCostCents: showsUnitCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,

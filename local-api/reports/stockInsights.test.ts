@@ -102,7 +102,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   ]);
   // On sale for one day only: 2 and 3 a day for 30 days, less what is there and what is on its way.
   expect(report.restock).toMatchObject([
-    { name: 'Boné', variantName: null, dailyAvg: 2, stock: 0, suggestedQty: 60 + 2 },
+    { name: 'Boné', variantName: null, dailyAvg: 2, stock: 0, suggestedQty: 60 },
     { name: 'Camiseta', variantName: 'M', dailyAvg: 3, stock: 1, suggestedQty: 90 - 1 - 9 },
   ]);
   expect(report.turnover).toEqual([

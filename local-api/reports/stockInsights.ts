@@ -18,7 +18,6 @@ import { shareOf } from './rankings.ts';
 /** What is suggested to be bought lasts so long. */
 const restockDays = 30;
 
-/** One thing on the shelf. Where more was sold than there was, none is left. */
 interface Line extends StockCoverageItem {
   item: StockedItem;
 }
@@ -30,10 +29,9 @@ export function stockInsights(
 ): StockInsightsReport {
   const stocked = countableItems(shop.db, shop.companyId);
   const asked = { days, leadTimeDays: 0, targetDays: restockDays };
-  const lines = coverageOf(shop, stocked, asked).map((covered, index): Line => {
-    const item = stocked[index] as StockedItem;
-    return { ...covered, item, stock: Math.max(0, covered.stock) };
-  });
+  const lines = coverageOf(shop, stocked, asked).map(
+    (covered, index): Line => ({ ...covered, item: stocked[index] as StockedItem }),
+  );
   return {
     days,
     ...stalledProducts(shop, stocked, days, limit),
