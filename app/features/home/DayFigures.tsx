@@ -98,14 +98,14 @@ function Amount({ cents }: { cents: number }) {
 }
 
 function OnlineOrders({ openCount }: { openCount: number }) {
-  const { data, isError, isPending } = useCatalogOrders(true);
-  const count = isError ? openCount : (data?.total ?? 0);
+  const { data, isLoadingError, isPending } = useCatalogOrders(true);
+  const count = isLoadingError ? openCount : (data?.total ?? 0);
   const names = data?.items
     .slice(0, 4)
     .map(({ customerName }) => customerName?.trim() || 'Cliente');
   return (
     <Figure
-      label={isError ? 'Pedidos em aberto' : 'Pedidos online'}
+      label={isLoadingError ? 'Pedidos em aberto' : 'Pedidos online'}
       icon={<Globe />}
       to={paths.orders}
       value={isPending ? '...' : <AnimatedNumber value={count} />}

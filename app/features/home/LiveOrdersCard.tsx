@@ -16,7 +16,7 @@ import { type CatalogOrder, useCatalogOrders } from './api/reports.ts';
 
 /** The orders that customers have placed in the catalogue and that wait for the shop. */
 export function LiveOrdersCard({ className }: { className?: string }) {
-  const { data, isPending, isError } = useCatalogOrders(true);
+  const { data, isPending, isLoadingError } = useCatalogOrders(true);
   const total = data?.total ?? 0;
   const state = isPending
     ? 'Carregando pedidos do catálogo'
@@ -51,7 +51,7 @@ export function LiveOrdersCard({ className }: { className?: string }) {
           ))}
         </ul>
       )}
-      {(isError || data?.items.length === 0) && <NoOrders hasFailed={isError} />}
+      {(isLoadingError || data?.items.length === 0) && <NoOrders hasFailed={isLoadingError} />}
     </Card>
   );
 }
