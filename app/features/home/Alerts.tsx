@@ -25,8 +25,9 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
   const { data, isError } = useAlerts();
   const isHidden = usePrivacyHidden();
   const alerts = data ?? (isError ? lowStockAlert(summary) : []);
-  if (alerts.length === 0) return null;
-  const shown = alerts.slice(0, most);
+  // What a new shop still has to set up stands among its first steps.
+  const shown = alerts.filter(({ id }) => id !== 'setup_pending').slice(0, most);
+  if (shown.length === 0) return null;
   return (
     <section>
       <SectionTitle className="mb-3">

@@ -36,14 +36,9 @@ export function useMonthOfSales(enabled: boolean) {
 export function useAlerts() {
   return useQuery({
     queryKey: ['dashboard', 'alerts'],
-    queryFn: async ({ signal }) =>
-      (
-        await api.get<{ items: IntelligenceAlert[] }>(
-          '/intelligence/alerts',
-          {},
-          { signal, silent: true },
-        )
-      ).items,
+    queryFn: ({ signal }) =>
+      api.get<{ items: IntelligenceAlert[] }>('/intelligence/alerts', {}, { signal, silent: true }),
+    select: ({ items }) => items,
     staleTime: 60 * secondMs,
     refetchInterval: 120 * secondMs,
     retry: false,
