@@ -124,6 +124,7 @@ function dashboard(call: Call): DashboardSummary {
   const { id: companyId, timezone } = store;
   const today = todayInZone(timezone);
   const seesAll = call.can('sales.view_all') || call.can('reports.view');
+  const seesFiado = call.can('customers.fiado') || call.can('finance.view');
   const sales = soldIn(
     db,
     { companyId, timezone, sellerId: seesAll ? undefined : call.member.userId },
@@ -151,7 +152,7 @@ function dashboard(call: Call): DashboardSummary {
       { companyId, status: inProgress, isConditional: false },
       visibleTo(call),
     ]),
-    fiadoOutstandingCents: 0 - (owed?.balanceCents ?? 0),
+    fiadoOutstandingCents: seesFiado ? 0 - (owed?.balanceCents ?? 0) : 0,
     topProductsToday: topProducts(soldToday),
     catalogPublished: store.catalog.isPublished,
     hasSales: soldOrders.first(db, { companyId }) !== undefined,
