@@ -5,6 +5,8 @@
  * 451.49999999999994. Fifteen significant digits bring back the 451.5 that was meant.
  */
 export function roundHalfUp(value: number): number {
+  // Most amounts are whole, and reports round a great many of them.
+  if (Number.isInteger(value)) return value + 0;
   // Adding 0 turns a negative zero into a plain one.
   return Math.round(Number(value.toPrecision(15))) + 0;
 }
