@@ -8,6 +8,8 @@ import {
 import { endpoint } from '../server/endpoint.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
+
+import { highlightsFor } from './highlights.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { profitRanking } from './profitRanking.ts';
@@ -19,6 +21,8 @@ const access = 'intelligence.view';
 export const intelligenceEndpoints = [
   // Every member, each about what she may open.
   endpoint('GET /intelligence/alerts', {}, (call) => ({ items: alertsFor(call) })),
+
+  endpoint('GET /intelligence/highlights', { access }, highlightsFor),
 
   endpoint('POST /intelligence/refresh', { access }, (call) => {
     recalculate(call);

@@ -43,6 +43,7 @@ export interface JudgedProduct {
 
 interface Judgement {
   info: AnalysisInfo;
+  salesCount: number;
   chargesPercent: number;
   cutoffs: ProductMatrix['cutoffs'];
   /** All that the shop sells or has sold in these days, and still knows. */
@@ -83,6 +84,7 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
   const cutoffs = cutoffsOf(eligible.map(({ marginPercent }) => marginPercent ?? 0));
   return {
     info,
+    salesCount: sales.length,
     chargesPercent: totalChargesPercent(pricing),
     cutoffs,
     judged: measured.map((each) => ({

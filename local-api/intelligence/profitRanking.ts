@@ -13,14 +13,11 @@ export function profitRanking(
 ): ProfitRanking {
   const { info, judged } = judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
-  const scores = scoresOf(judged.filter(({ reason }) => reason === null));
   return {
     days,
     minOrders,
     costVisible,
-    items: judged
-      .map((each) => ({ ...each, score: scores.get(each) ?? null }))
-      .sort((a, b) => (b.score ?? -1) - (a.score ?? -1) || b.revenueCents - a.revenueCents)
+    items: byScore(judged)
       .slice(0, limit)
       .map((each) => ({
         ...shownProduct(call.db, each),
@@ -32,6 +29,14 @@ export function profitRanking(
       })),
     ...info,
   };
+}
+
+/** The best first. Those that can't be judged come last. */
+export function byScore(judged: readonly JudgedProduct[]) {
+  const scores = scoresOf(judged.filter(({ reason }) => reason === null));
+  return judged
+    .map((each) => ({ ...each, score: scores.get(each) ?? null }))
+    .sort((a, b) => (b.score ?? -1) - (a.score ?? -1) || b.revenueCents - a.revenueCents);
 }
 
 /** Profit counts more than pieces, each against the best. The first has 100, and a loss earns nothing. */

@@ -1,0 +1,119 @@
+import type { IdleStock, StockCoverageItem } from '@torvi/contracts';
+import { chargedPriceCents } from '../products/prices.ts';
+import { products } from '../products/products.ts';
+import { soldOrders } from '../reports/soldOrders.ts';
+import type { Call } from '../server/call.ts';
+import { type JudgedProduct, judgedProducts, soldLines } from './judgedProducts.ts';
+import { trendOf } from './productMatrix.ts';
+import { productPairs } from './productPairs.ts';
+import { byScore } from './profitRanking.ts';
+import { coveredShop, stockCoverage } from './stockCoverage.ts';
+
+export const findingDays = 30;
+const dayMs = 24 * 60 * 60_000;
+
+/** Below these, a finding would be true but of no use. */
+const least = { piecesSold: 3, idleCents: 100_00, morePieces: 5, pairOrders: 3, pairLift: 1.5 };
+
+/** What is worth telling about the shop. It holds costs and profits: who tells it minds who may hear of them. */
+export interface Findings {
+  generatedAt: string;
+  /** In the analysed days. */
+  salesCount: number;
+  /** Sold out or about to be, with nothing on its way. What brings in most comes first. */
+  runningOut: StockCoverageItem[];
+  idle: IdleStock | null;
+  pair: FoundPair | null;
+  /** The best of each class. */
+  star: JudgedProduct | undefined;
+  workhorse: JudgedProduct | undefined;
+  hiddenGem: JudgedProduct | undefined;
+  /** What lost most money. */
+  loss: JudgedProduct | undefined;
+  rising: (JudgedProduct & { morePercent: number }) | undefined;
+}
+
+interface FoundPair {
+  /** Who takes this also takes the other. */
+  from: string;
+  to: string;
+  percent: number;
+}
+
+export function findingsOf(call: Call): Findings {
+  const judgement = judgedProducts(call, findingDays);
+  const ranked = byScore(judgement.judged).filter(({ reason }) => reason === null);
+  const bestOf = (name: JudgedProduct['class']) => ranked.find((each) => each.class === name);
+  const star = bestOf('estrela');
+  const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
+  return {
+    generatedAt: judgement.info.generatedAt,
+    salesCount: judgement.salesCount,
+    ...shelfFindings(call),
+    pair: pairOf(call),
+    star,
+    workhorse: ranked.find((each) => each.class === 'carro_chefe' && earns(each)),
+    hiddenGem: bestOf('joia_escondida'),
+    loss: ranked
+      .filter(({ profitCents }) => (profitCents ?? 0) < 0)
+      .sort((a, b) => (a.profitCents ?? 0) - (b.profitCents ?? 0))[0],
+    rising: risingOf(call, judgement, star),
+  };
+}
+
+function shelfFindings(call: Call): Pick<Findings, 'runningOut' | 'idle'> {
+  const shop = { ...coveredShop(call), showsCosts: true };
+  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30, limit: Infinity };
+  const { items, idle } = stockCoverage(shop, { ...asked, status: undefined });
+  const worth = new Map(
+    items
+      .filter(({ status }) => status === 'ruptura' || status === 'critico')
+      .filter(({ soldQty, onOrderQty }) => soldQty >= least.piecesSold && onOrderQty === 0)
+      .map((item) => [item, item.soldQty * priceOf(call, item)]),
+  );
+  return {
+    runningOut: [...worth].sort(([, a], [, b]) => b - a).map(([item]) => item),
+    idle: idle.valueCents >= least.idleCents ? idle : null,
+  };
+}
+
+function priceOf({ db }: Call, { productId, variantId }: StockCoverageItem): number {
+  const product = products.get(db, productId);
+  const variant = product?.variants.find(({ id }) => id === variantId);
+  return product ? chargedPriceCents(product, variant) : 0;
+}
+
+function pairOf(call: Call): FoundPair | null {
+  const pair = productPairs(call, { days: 90, limit: 30 }).items.find(
+    ({ orders, lift }) => orders >= least.pairOrders && lift >= least.pairLift,
+  );
+  if (!pair) return null;
+
+  const { a, b, confidenceAB, confidenceBA } = pair;
+  return confidenceAB >= confidenceBA
+    ? { from: a.name, to: b.name, percent: confidenceAB }
+    : { from: b.name, to: a.name, percent: confidenceBA };
+}
+
+function risingOf(
+  { db, storeId: companyId }: Call,
+  { info, judged, earlier }: ReturnType<typeof judgedProducts>,
+  star: JudgedProduct | undefined,
+): Findings['rising'] {
+  const first = soldOrders.first(db, { companyId }, { order: 'soldAt' });
+  const age = first ? Date.parse(info.generatedAt) - Date.parse(first.soldAt) : 0;
+  // In a shop that has just opened everything sells more than before.
+  if (age < 2 * findingDays * dayMs) return undefined;
+
+  const soldBefore = soldLines(earlier);
+  const [most] = judged
+    .filter(({ product, reason }) => reason === null && product.id !== star?.product.id)
+    .map((each) => {
+      const lines = soldBefore.get(each.product.id) ?? [];
+      const before = lines.reduce((sum, { quantity }) => sum + quantity, 0);
+      return { ...each, more: each.quantity - before, ...trendOf(each.quantity, before) };
+    })
+    .filter(({ trend, more }) => trend === 'up' && more >= least.morePieces)
+    .sort((a, b) => b.more - a.more);
+  return most && { ...most, morePercent: most.trendPercent ?? 0 };
+}
