@@ -4,11 +4,13 @@ import type {
   DashboardSummary,
   DreReport,
   FinanceSummary,
+  IntelligenceAlert,
   Order,
   Product,
   ProductsReport,
   SalesReport,
   SellersReport,
+  TeamMember,
 } from '@torvi/contracts';
 import { todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
@@ -131,6 +133,23 @@ test('a seller sees her own sales at home, and no reports', async () => {
   const { items } = (await owner<CustomersAbcReport>('GET /reports/customers?period=90d')).body;
   expect(items.at(0)?.abcClass).toBe('A');
   expect(items.at(-1)?.cumulativePercent).toBeCloseTo(100, 0);
+});
+
+test('home keeps from a member what her rights hide elsewhere', async () => {
+  const [owner, seller] = [await shop.signedIn(), await shop.signedIn('vendas@loja.example')];
+  const team = (await owner<TeamMember[]>('GET /team/members')).body;
+  const member = team.find(({ email }) => email === 'vendas@loja.example');
+  const permissions = ['sales.create'];
+  await owner(`PATCH /team/members/${member?.id}`, { role: 'custom', permissions });
+
+  const read = async (call: typeof owner) => {
+    const { items } = (await call<{ items: IntelligenceAlert[] }>('GET /intelligence/alerts')).body;
+    const { fiadoOutstandingCents } = (await call<DashboardSummary>('GET /reports/dashboard')).body;
+    const hasBills = items.some(({ link }) => link.startsWith('/financas'));
+    return { hasBills, owesMoney: fiadoOutstandingCents > 0 };
+  };
+  expect(await read(owner)).toEqual({ hasBills: true, owesMoney: true });
+  expect(await read(seller)).toEqual({ hasBills: false, owesMoney: false });
 });
 
 test('customers who bought the same split by their number', () => {
