@@ -11,6 +11,8 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { suggest } from './suggest.ts';
 
+export const aiIsDown = 'A IA está fora do ar no momento. Tente de novo mais tarde.';
+
 export const aiEndpoints = [
   endpoint('GET /ai/status', {}, ({ services }): AiStatus => ({ available: services.ai })),
 
@@ -19,7 +21,7 @@ export const aiEndpoints = [
     { access: 'products.manage', body: productSuggestionSchema },
     (call): ProductSuggestion => {
       if (!call.services.ai) {
-        throw refuse.unavailable('A IA está fora do ar no momento. Tente de novo mais tarde.');
+        throw refuse.unavailable(aiIsDown);
       }
       const { mode, mediaId, name, hint, categoryName } = call.body;
       const photo = call.find(media, mediaId);

@@ -6,7 +6,7 @@ import {
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
-import { entries } from '../finance/entries.ts';
+import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -20,22 +20,29 @@ export function alertsFor(call: Call): IntelligenceAlert[] {
     .sort((a, b) => urgency[a.severity] - urgency[b.severity]);
 }
 
-function billAlerts(call: Call): IntelligenceAlert[] {
+/** Bills that still have to be paid: those of the past, and those until tomorrow. */
+export function pressingBills(call: Call) {
   const { id: companyId, timezone } = openStore(call);
   const today = todayInZone(timezone);
   const bills = (dueDate: { from?: string; before: string }) =>
     entries.find(call.db, { companyId, status: 'pending', type: 'expense', dueDate });
-  const [late, soon] = [
-    bills({ before: today }),
-    bills({ from: today, before: addDays(today, 2) }),
-  ];
-  const worth = (some: typeof late) => formatMoney(sumOf(some, ({ amountCents }) => amountCents));
+  return {
+    late: bills({ before: today }),
+    soon: bills({ from: today, before: addDays(today, 2) }),
+  };
+}
+
+export const worthOf = (bills: readonly StoredEntry[]) =>
+  formatMoney(sumOf(bills, ({ amountCents }) => amountCents));
+
+function billAlerts(call: Call): IntelligenceAlert[] {
+  const { late, soon } = pressingBills(call);
   return [
     {
       id: 'bills_overdue',
       severity: 'danger',
       title: countLabel(late.length, 'conta vencida', 'contas vencidas'),
-      body: `Somam ${worth(late)}. Pague para não acumular juros.`,
+      body: `Somam ${worthOf(late)}. Pague para não acumular juros.`,
       count: late.length,
       link: '/financas/lancamentos?situacao=vencidas',
     },
@@ -43,7 +50,7 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       id: 'bills_due',
       severity: 'warning',
       title: countLabel(soon.length, 'conta vence até amanhã', 'contas vencem até amanhã'),
-      body: `Somam ${worth(soon)}.`,
+      body: `Somam ${worthOf(soon)}.`,
       count: soon.length,
       link: '/financas/lancamentos',
     },

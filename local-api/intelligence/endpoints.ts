@@ -6,6 +6,7 @@ import {
   stockCoverageQuerySchema,
 } from '@torvi/contracts';
 import { endpoint } from '../server/endpoint.ts';
+import { generateSummary, summaryFor } from './aiSummary.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
 
@@ -23,6 +24,10 @@ export const intelligenceEndpoints = [
   endpoint('GET /intelligence/alerts', {}, (call) => ({ items: alertsFor(call) })),
 
   endpoint('GET /intelligence/highlights', { access }, highlightsFor),
+
+  endpoint('GET /intelligence/ai-summary', { access }, summaryFor),
+
+  endpoint('POST /intelligence/ai-summary', { access }, generateSummary),
 
   endpoint('POST /intelligence/refresh', { access }, (call) => {
     recalculate(call);

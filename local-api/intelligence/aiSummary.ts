@@ -1,0 +1,84 @@
+import type { AiSummary } from '@torvi/contracts';
+import { aiIsDown } from '../ai/endpoints.ts';
+import { Collection } from '../database/collection.ts';
+import type { Call } from '../server/call.ts';
+import { Refusal, refuse } from '../server/refusal.ts';
+import { findingDays, findingsOf } from './findings.ts';
+import { type KeptRecommendation, recommendationsFrom } from './recommendations.ts';
+
+interface StoredSummary {
+  /** The store's own. */
+  id: string;
+  companyId: string;
+  generatedAt: string;
+  periodDays: number;
+  recommendations: KeptRecommendation[];
+  /** When the last ones were asked for. */
+  askedAt: string[];
+}
+
+const summaries = new Collection('ai_summaries', {
+  columns: ({ companyId }: StoredSummary) => ({ companyId }),
+  indexes: [['companyId']],
+});
+
+const mostShown = 5;
+const leastSales = 5;
+/** So many are worked out within these minutes. */
+const patience = { times: 3, ms: 10 * 60_000 };
+
+/** The store's last one, as this member may read it. */
+export function summaryFor(call: Call): AiSummary {
+  const { db, storeId, services } = call;
+  const kept = summaries.get(db, storeId);
+  const seesCosts = call.can('products.view_cost');
+  return {
+    available: services.ai,
+    message: services.ai ? null : aiIsDown,
+    summary: kept
+      ? {
+          generatedAt: kept.generatedAt,
+          periodDays: kept.periodDays,
+          recommendations: kept.recommendations
+            .filter(({ right }) => !right || call.can(right))
+            .slice(0, mostShown)
+            .map(({ right, whyWithCosts, why, ...told }) => ({
+              ...told,
+              why: (seesCosts && whyWithCosts) || why,
+            })),
+        }
+      : null,
+  };
+}
+
+/** Only figures of the shop are read: no customer appears in them. */
+export function generateSummary(call: Call): AiSummary {
+  const { db, storeId, services } = call;
+  if (!services.ai) throw refuse.unavailable(aiIsDown);
+
+  const now = new Date();
+  const since = new Date(now.getTime() - patience.ms).toISOString();
+  const lately = (summaries.get(db, storeId)?.askedAt ?? []).filter((at) => at > since);
+  if (lately.length >= patience.times) {
+    throw new Refusal(
+      429,
+      'RATE_LIMITED',
+      'Você já pediu várias análises agora há pouco. Tente de novo em alguns minutos.',
+    );
+  }
+  const findings = findingsOf(call);
+  if (findings.salesCount < leastSales) {
+    throw refuse.unprocessable(
+      `A IA precisa de pelo menos ${leastSales} vendas nos últimos ${findingDays} dias. As de hoje entram amanhã, ou agora com “Recalcular”.`,
+    );
+  }
+  summaries.put(db, {
+    id: storeId,
+    companyId: storeId,
+    generatedAt: now.toISOString(),
+    periodDays: findingDays,
+    recommendations: recommendationsFrom(call, findings),
+    askedAt: [...lately, now.toISOString()],
+  });
+  return summaryFor(call);
+}

@@ -1,0 +1,142 @@
+import {
+  type AiSummary,
+  addDays,
+  type IntelligenceHighlights,
+  type PermissionKey,
+  type Product,
+  type SessionRecord,
+  todayInZone,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { members } from '../accounts/members.ts';
+import { moveStock } from '../products/stock.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+async function newShop(email: string): Promise<Device> {
+  const call = shop.device();
+  const store = { storeName: 'Loja da Bia', acceptTerms: true };
+  await call('POST /auth/signup', { name: 'Bia', email, password: 'senha-comprida', ...store });
+  return call;
+}
+
+/** Leggings sell well and earn well, socks sell well, tops earn well, and nobody wants the bags. */
+async function fillShop(call: Device) {
+  const add = async (name: string, priceCents: number, costCents: number, more = {}) =>
+    (await call<Product>('POST /products', { name, priceCents, costCents, ...more })).body;
+  const counted = { manageStock: true };
+  const legging = await add('Legging', 100_00, 40_00, { ...counted, initialStock: 12 });
+  const top = await add('Top', 80_00, 20_00);
+  const socks = await add('Meia', 10_00, 8_00);
+  const bag = await add('Bolsa', 120_00, 60_00, counted);
+  const createdAt = new Date(Date.now() - 100 * 86_400_000).toISOString();
+  moveStock(shop.api, { productId: bag.id, type: 'initial', quantity: 5, createdAt });
+
+  const sell = async (...sold: [Product, number][]) => {
+    const items = sold.map(([{ id: productId }, quantity]) => ({ productId, quantity }));
+    const amountCents = sold.reduce((sum, [{ priceCents }, qty]) => sum + priceCents * qty, 0);
+    await call('POST /orders', { items, payments: [{ method: 'cash', amountCents }] });
+  };
+  for (let round = 0; round < 5; round++) {
+    await sell([legging, 2], [top, 1]);
+    await sell([socks, 5]);
+  }
+  await sell([top, 1]);
+}
+
+/** The same person, as if she had only these rights. */
+async function leaveRights(call: Device, permissions: PermissionKey[]) {
+  const { user } = (await call<SessionRecord>('GET /auth/me')).body;
+  const [member] = members.all(shop.api.db).filter(({ userId }) => userId === user.id);
+  members.change(shop.api.db, member?.id ?? '', { permissions });
+}
+
+test('highlights are true, and costs are for those who may see them', async () => {
+  const call = await newShop('destaques@loja.example');
+  const read = async () => {
+    const { items } = (await call<IntelligenceHighlights>('GET /intelligence/highlights')).body;
+    return items.map(({ kind, text }) => [kind, text]);
+  };
+  expect(await read()).toEqual([]);
+
+  await fillShop(call);
+  const pair = '100% de quem leva Legging leva também Top.';
+  expect(await read()).toEqual([
+    ['stockout', 'Legging acaba hoje. Restam 2 peças.'],
+    ['idle_capital', 'R$ 300,00 estão em 5 peças sem venda há 60 dias.'],
+    ['pair', pair],
+    ['star', 'Legging deu R$ 600,00 de lucro em 30 dias, com 10 peças.'],
+    ['hidden_gem', 'Top deixa 75% de margem, mas só vendeu 6 peças em 30 dias.'],
+  ]);
+
+  await leaveRights(call, ['intelligence.view']);
+  expect(await read()).toEqual([
+    ['stockout', 'Legging acaba hoje. Restam 2 peças.'],
+    ['idle_capital', '5 peças sem venda há 60 dias valem R$ 600,00 pelo preço de venda.'],
+    ['pair', pair],
+    ['star', 'Legging vendeu R$ 1.000,00 em 30 dias, com 10 peças.'],
+    ['hidden_gem', 'Top sai por R$ 80,00, mas só vendeu 6 peças em 30 dias.'],
+  ]);
+});
+
+test('the team shares one summary, and each member reads what she may know', async () => {
+  const call = await newShop('resumo@loja.example');
+  const generate = () => call<AiSummary>('POST /intelligence/ai-summary');
+  const read = async () => (await call<AiSummary>('GET /intelligence/ai-summary')).body;
+  expect(await read()).toEqual({ available: true, message: null, summary: null });
+  expect(await generate()).toMatchObject({
+    status: 422,
+    body: { error: { code: 'UNPROCESSABLE' } },
+  });
+
+  await fillShop(call);
+  const dueDate = addDays(todayInZone('America/Sao_Paulo'), -3);
+  const bill = { type: 'expense', description: 'Aluguel', amountCents: 2_300_00, dueDate };
+  await call('POST /finance/entries', bill);
+  const told = ({ summary }: AiSummary) =>
+    summary?.recommendations.map(({ priority, title, why }) => [priority, title, why]);
+  const restock = [1, 'Reponha Legging', 'vendeu 10 peças em 30 dias e restam 2 peças.'];
+  const { body } = await generate();
+  expect(told(body)).toEqual([
+    restock,
+    [1, 'Pague a conta vencida', '1 conta vencida soma R$ 2.300,00.'],
+    [
+      2,
+      'Suba o preço de Meia',
+      'vendeu 25 peças em 30 dias, com margem de 20%, abaixo da média da loja.',
+    ],
+    [2, 'Transforme peças paradas em dinheiro', 'R$ 300,00 estão em 5 peças sem venda há 60 dias.'],
+    [3, 'Dê vitrine a Top', 'a margem é de 75%, mas só saíram 6 peças em 30 dias.'],
+  ]);
+  expect(body.summary?.recommendations[2]?.action).toBe('teste R$ 10,90 por duas semanas.');
+  expect(await read()).toEqual(body);
+
+  await leaveRights(call, ['intelligence.view']);
+  expect(told(await read())).toEqual([
+    restock,
+    [2, 'Suba o preço de Meia', 'vendeu 25 peças em 30 dias e está entre os que mais saem.'],
+    [
+      2,
+      'Transforme peças paradas em dinheiro',
+      '5 peças sem venda há 60 dias valem R$ 600,00 pelo preço de venda.',
+    ],
+    [3, 'Dê vitrine a Top', 'só saíram 6 peças em 30 dias, e a peça merece ser vista.'],
+    [3, 'Ofereça Top a quem leva Legging', '100% de quem leva uma peça leva também a outra.'],
+  ]);
+
+  expect(await generate()).toMatchObject({ status: 200 });
+  expect(await generate()).toMatchObject({ status: 200 });
+  expect(await generate()).toMatchObject({
+    status: 429,
+    body: { error: { code: 'RATE_LIMITED' } },
+  });
+
+  shop.api.control.services.ai = false;
+  expect(await generate()).toMatchObject({ status: 503 });
+  const { available, message, summary } = await read();
+  expect(available).toBe(false);
+  expect(message).toContain('fora do ar');
+  expect(summary).not.toBeNull();
+  shop.api.control.services.ai = true;
+});

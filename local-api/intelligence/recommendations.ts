@@ -1,0 +1,186 @@
+import {
+  type AiRecommendation,
+  countLabel,
+  formatMoney,
+  formatPercentPlain,
+  groupedBy,
+  joinList,
+  type PermissionKey,
+  type PriceRoundingMode,
+  roundPrice,
+  roundQty,
+  type StockCoverageItem,
+  sumOf,
+} from '@torvi/contracts';
+import { chargedPriceCents } from '../products/prices.ts';
+import type { Call } from '../server/call.ts';
+import { openStore } from '../stores/openStore.ts';
+import { companyOf } from '../stores/stores.ts';
+import { pressingBills, worthOf } from './alerts.ts';
+import { type Findings, findingDays } from './findings.ts';
+import { pieces, piecesOf } from './highlights.ts';
+import type { JudgedProduct } from './judgedProducts.ts';
+
+/** As it is kept for the whole team: each member reads what she may know. */
+export interface KeptRecommendation extends AiRecommendation {
+  why: string;
+  /** In place of `why`, for those who may see what goods cost. */
+  whyWithCosts?: string | undefined;
+  /** Nobody else hears of it. */
+  right?: PermissionKey;
+}
+
+const within = `em ${findingDays} dias`;
+/** A little more, which most buyers of a good seller will still pay. */
+const raise = { wanted: 1.08, most: 1.15 };
+
+/** What the findings ask for, the most urgent first. */
+export function recommendationsFrom(call: Call, findings: Findings): KeptRecommendation[] {
+  const { rounding } = companyOf(openStore(call)).settings.pricing;
+  const { runningOut, workhorse, hiddenGem, loss } = findings;
+  const [first, ...others] = groupedBy(runningOut, ({ productId }) => productId).values();
+  return [
+    first && restock(first),
+    overdueBills(call),
+    loss && endLoss(loss),
+    others.length > 0 && restockOthers(others.length),
+    workhorse && raisePrice(workhorse, rounding),
+    sellIdleStock(findings),
+    hiddenGem && showOff(hiddenGem),
+    sellTogether(findings),
+  ]
+    .filter((each) => !!each)
+    .sort((a, b) => a.priority - b.priority);
+}
+
+/** One product, in the variants that run out. */
+function restock(items: readonly StockCoverageItem[]): KeptRecommendation | undefined {
+  const [first] = items;
+  if (!first) return undefined;
+
+  const { name, unit } = first;
+  const total = (figureOf: (item: StockCoverageItem) => number) =>
+    roundQty(sumOf(items, (item) => Math.max(0, figureOf(item))));
+  const left = total(({ stock }) => stock);
+  const rest =
+    left === 1 ? 'resta 1' : left > 0 ? `restam ${pieces(left, unit)}` : 'não resta nada';
+  const variants = items.flatMap(({ variantName }) => variantName ?? []);
+  const shares = items.map(({ suggestedQty, variantName }) => `${suggestedQty} ${variantName}`);
+  const few = variants.length > 0 && variants.length <= 3;
+  return {
+    priority: 1,
+    area: 'estoque',
+    title: few ? `Reponha ${name}: ${joinList(variants)}` : `Reponha ${name}`,
+    why: `vendeu ${pieces(
+      total(({ soldQty }) => soldQty),
+      unit,
+    )} ${within} e ${rest}.`,
+    action: `peça ${pieces(
+      total(({ suggestedQty }) => suggestedQty),
+      unit,
+    )} ao fornecedor${few && variants.length > 1 ? `: ${joinList(shares)}` : ''}.`,
+  };
+}
+
+const restockOthers = (count: number): KeptRecommendation => ({
+  priority: 2,
+  area: 'compras',
+  title: 'Monte o próximo pedido de compra',
+  why:
+    count === 1
+      ? 'mais 1 produto que vende acabou ou acaba em até 7 dias.'
+      : `mais ${count} produtos que vendem acabaram ou acabam em até 7 dias.`,
+  action: 'abra a lista do que repor e peça tudo de uma vez.',
+});
+
+function overdueBills(call: Call): KeptRecommendation | undefined {
+  const { late } = pressingBills(call);
+  if (late.length === 0) return undefined;
+  return {
+    priority: 1,
+    area: 'financeiro',
+    title: late.length === 1 ? 'Pague a conta vencida' : 'Pague as contas vencidas',
+    why: `${countLabel(late.length, 'conta vencida soma', 'contas vencidas somam')} ${worthOf(late)}.`,
+    action: 'comece pela mais antiga, para não acumular juros.',
+    right: 'finance.view',
+  };
+}
+
+const endLoss = ({ product, profitCents }: JudgedProduct): KeptRecommendation => ({
+  priority: 1,
+  area: 'precos',
+  title: `Corrija o preço de ${product.name}`,
+  why: `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}.`,
+  action: 'suba o preço ou negocie o custo com o fornecedor.',
+  right: 'products.view_cost',
+});
+
+function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptRecommendation {
+  const { product, marginPercent } = found;
+  const priceCents = higherPrice(chargedPriceCents(product), rounding);
+  const sold = `vendeu ${piecesOf(found)} ${within}`;
+  return {
+    priority: 2,
+    area: 'precos',
+    title: `Suba o preço de ${product.name}`,
+    why: `${sold} e está entre os que mais saem.`,
+    whyWithCosts: `${sold}, com margem de ${formatPercentPlain(marginPercent ?? 0, 0)}, abaixo da média da loja.`,
+    action: priceCents
+      ? `teste ${formatMoney(priceCents)} por duas semanas.`
+      : 'suba aos poucos, ou ofereça em kits com peças mais caras.',
+  };
+}
+
+/** Undefined where no rounded price is near enough: little things. */
+function higherPrice(cents: number, rounding: PriceRoundingMode): number | undefined {
+  return [rounding, 'ten_cents' as const]
+    .map((mode) => roundPrice(cents * raise.wanted, mode))
+    .find((price) => price > cents && price <= cents * raise.most);
+}
+
+function sellIdleStock({ idle }: Findings): KeptRecommendation | undefined {
+  const [first] = idle?.items ?? [];
+  if (!idle || !first) return undefined;
+
+  const { units, days, valueCents, costCents, unitsWithoutCost } = idle;
+  const still = `${pieces(units)} sem venda há ${days} dias`;
+  return {
+    priority: 2,
+    area: 'estoque',
+    title: 'Transforme peças paradas em dinheiro',
+    why: `${still} valem ${formatMoney(valueCents)} pelo preço de venda.`,
+    whyWithCosts:
+      costCents && unitsWithoutCost === 0
+        ? `${formatMoney(costCents)} estão em ${still}.`
+        : undefined,
+    action: `faça uma promoção ou um kit, começando por ${first.label}.`,
+  };
+}
+
+function showOff(found: JudgedProduct): KeptRecommendation {
+  const { product, marginPercent } = found;
+  const photo = product.mediaIds.length > 0 ? 'troque a foto' : 'tire uma boa foto';
+  const place = product.isFeatured
+    ? 'mostre a peça também no balcão'
+    : 'coloque a peça nos destaques do catálogo';
+  const few = `só saíram ${piecesOf(found)} ${within}`;
+  return {
+    priority: 3,
+    area: 'vitrine',
+    title: `Dê vitrine a ${product.name}`,
+    why: `${few}, e a peça merece ser vista.`,
+    whyWithCosts: `a margem é de ${formatPercentPlain(marginPercent ?? 0, 0)}, mas ${few}.`,
+    action: `${photo} e ${place}.`,
+  };
+}
+
+function sellTogether({ pair }: Findings): KeptRecommendation | undefined {
+  if (!pair) return undefined;
+  return {
+    priority: 3,
+    area: 'vendas',
+    title: `Ofereça ${pair.to} a quem leva ${pair.from}`,
+    why: `${formatPercentPlain(pair.percent, 0)} de quem leva uma peça leva também a outra.`,
+    action: 'deixe as duas lado a lado no balcão e monte um kit.',
+  };
+}
