@@ -134,11 +134,11 @@ test('sizes in letters and in numbers are two proportions', async () => {
   await sell(call, shirt, { 'P Azul': 1, 'M Azul': 2 });
 
   const { options, suggestion } = await read(call);
-  const sizes = options.map(({ kind, values }) => [kind, values.map(({ value }) => value)]);
+  const sizes = options.map(({ name, values }) => [name, values.map(({ value }) => value)]);
   expect(sizes).toEqual([
-    ['size', ['P', 'M']],
-    ['size', ['37', '38']],
-    ['color', ['Azul']],
+    ['Tamanho', ['P', 'M']],
+    ['Numeração', ['37', '38']],
+    ['Cor', ['Azul']],
   ]);
   expect(suggestion?.text).toBe('Num pacote de 12 peças, compre 4 P e 8 M.');
 });

@@ -128,12 +128,18 @@ function optionKind(name: string, values: readonly string[]): Kind {
  * shirts and shoes in one pack, so M and 38 are sizes of two kinds.
  */
 function optionsOf(traits: readonly Trait[]): Option[] {
-  const groups = groupedBy(traits, ({ kind, option, value }) => {
-    const isLetter = kind === 'size' && placeOfSize(value) >= 0;
-    return `${kind} ${isLetter} ${normalizeSearch(option)}`;
-  });
+  const isLetter = ({ kind, value }: Trait) => kind === 'size' && placeOfSize(value) >= 0;
+  const nameOf = ({ option }: Trait) => normalizeSearch(option);
+  const groups = groupedBy(traits, (trait) => `${trait.kind} ${isLetter(trait)} ${nameOf(trait)}`);
+  const lettered = new Set(traits.filter(isLetter).map(nameOf));
   return [...groups.values()]
-    .flatMap((own) => own.slice(0, 1).map(({ kind, option }) => optionOf(kind, option, own)))
+    .flatMap((own) =>
+      own.slice(0, 1).map((trait) => {
+        const { kind, option } = trait;
+        const sharesName = kind === 'size' && !isLetter(trait) && lettered.has(nameOf(trait));
+        return optionOf(kind, sharesName ? 'Numeração' : option, own);
+      }),
+    )
     .filter(({ soldQty }) => soldQty > 0)
     .sort((a, b) => kinds.indexOf(a.kind) - kinds.indexOf(b.kind) || b.soldQty - a.soldQty);
 }

@@ -56,8 +56,7 @@ function NoAccess() {
 }
 
 function IntelligenceTabs() {
-  const { tab, setTab } = useIntelligenceParams();
-  const tone = useHeaderTone();
+  const { tab } = useIntelligenceParams();
   const Tab = tabs[tab];
 
   const lastTab = useRef(tab);
@@ -72,23 +71,24 @@ function IntelligenceTabs() {
   );
 
   return (
-    <PageScaffold
-      title="Inteligência"
-      width="xl"
-      actions={<PrivacyAction />}
-      header={
-        <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
-          <PillTabs
-            aria-label="Análises"
-            variant={tone}
-            value={tab}
-            onChange={setTab}
-            items={intelligenceTabs}
-          />
-        </div>
-      }
-    >
+    <PageScaffold title="Inteligência" width="xl" actions={<PrivacyAction />} header={<TabBar />}>
       <Tab />
     </PageScaffold>
+  );
+}
+
+function TabBar() {
+  const { tab, setTab } = useIntelligenceParams();
+  const tone = useHeaderTone();
+  return (
+    <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
+      <PillTabs
+        aria-label="Análises"
+        variant={tone}
+        value={tab}
+        onChange={setTab}
+        items={intelligenceTabs}
+      />
+    </div>
   );
 }

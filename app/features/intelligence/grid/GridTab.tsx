@@ -132,14 +132,12 @@ function Proportions({ report, packSize, onPackSize }: ProportionsProps) {
         <PackSuggestionPanel suggestion={suggestion} packSize={packSize} onPackSize={onPackSize} />
       )}
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-2">
-        {options.map((option) => {
-          // Sizes in letters and in numbers may bear the same name.
-          const key = `${option.name} ${option.values[0]?.value}`;
-          return [
-            <ShareCard key={key} option={option} />,
-            option.kind !== 'other' && <SellThroughCard key={`${key} sold`} option={option} />,
-          ];
-        })}
+        {options.map((option) => [
+          <ShareCard key={option.name} option={option} />,
+          option.kind !== 'other' && (
+            <SellThroughCard key={`${option.name} sold`} option={option} />
+          ),
+        ])}
       </div>
       {crossTable && <ColorSizeTable table={crossTable} />}
       <p className="max-w-prose text-caption text-ink-3">
