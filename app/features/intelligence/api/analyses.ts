@@ -10,6 +10,7 @@ import type {
   StockCoverageReport,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { usePersistentState } from '#core/browser/usePersistentState.ts';
 
 const minuteMs = 60_000;
 
@@ -27,6 +28,13 @@ export interface StockCoverageParams {
   leadTimeDays: number;
   targetDays: number;
 }
+
+/** What this device plans purchases with. */
+export const useStockCoverageParams = () =>
+  usePersistentState<StockCoverageParams>('tv.intel.stock-params', {
+    leadTimeDays: 7,
+    targetDays: 30,
+  });
 
 export const useCoverage = ({ leadTimeDays, targetDays }: StockCoverageParams) =>
   useAnalysis<StockCoverageReport>('stock', { leadTimeDays, targetDays, limit: 1000 });
