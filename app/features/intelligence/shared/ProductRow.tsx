@@ -1,0 +1,80 @@
+import { countLabel, type ProductMatrixItem, titleCaseIfAllCaps } from '@torvi/contracts';
+import { cx, Thumbnail } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { Facts } from '#features/statistics/shared/Facts.tsx';
+
+interface ProductRowProps {
+  product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl' | 'categoryName' | 'orders'>;
+  /** Beside its name, where there is room. */
+  badge?: ReactNode;
+  /** What the columns tell, for screens that have no room for them. */
+  narrowFacts: readonly (string | false)[];
+  /** Gives the columns their widths. */
+  className: string;
+  /** The other columns. */
+  children: ReactNode;
+}
+
+/** A product and its figures. The whole row leads to the product. */
+export function ProductRow({
+  product: { productId, name, imageUrl, categoryName, orders },
+  badge,
+  narrowFacts,
+  className,
+  children,
+}: ProductRowProps) {
+  return (
+    <Link
+      to={paths.product(productId)}
+      className={cx(
+        'grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-4 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:min-h-15 lg:px-5 lg:py-2',
+        className,
+      )}
+    >
+      <span className="flex min-w-0 items-center gap-3">
+        <Thumbnail name={name} src={imageUrl} size={40} rounded="lg" />
+        <span className="min-w-0 text-caption text-ink-3">
+          <span className="flex items-center gap-2">
+            <span className="min-w-0 wrap-anywhere font-medium text-body text-ink lg:cut">
+              {name}
+            </span>
+            {badge && <span className="max-lg:hidden">{badge}</span>}
+          </span>
+          <span className="block">
+            <Facts
+              facts={[
+                categoryName && titleCaseIfAllCaps(categoryName),
+                orders > 0 && countLabel(orders, 'pedido', 'pedidos'),
+              ]}
+            />
+          </span>
+          <span className="block lg:hidden">
+            <Facts facts={narrowFacts} />
+          </span>
+        </span>
+      </span>
+      {children}
+    </Link>
+  );
+}
+
+interface RowFigureProps {
+  /** The name of its column. */
+  label: string;
+  children: ReactNode;
+  note?: string | undefined;
+  /** Phones show it too. */
+  always?: boolean | undefined;
+}
+
+export function RowFigure({ label, children, note, always }: RowFigureProps) {
+  return (
+    <span className={cx('text-right tabular-nums', !always && 'max-lg:hidden')}>
+      <span className="sr-only">{label}: </span>
+      <span className="block font-figures font-semibold text-figure-md">{children}</span>
+      {note && <span className="block text-caption text-ink-3 max-lg:hidden">{note}</span>}
+    </span>
+  );
+}
