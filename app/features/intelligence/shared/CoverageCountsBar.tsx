@@ -1,0 +1,39 @@
+import {
+  type CoverageStatus,
+  coverageStatuses,
+  coverageStatusMeta,
+  formatInteger,
+} from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import { coverageStatusStyles } from './coverageStatuses.ts';
+
+interface CoverageCountsBarProps {
+  counts: Readonly<Record<CoverageStatus, number>>;
+  /** The others step back. */
+  stands?: ((status: CoverageStatus) => boolean) | undefined;
+}
+
+/** For how long the stock lasts, as one bar divided among the statuses. */
+export function CoverageCountsBar({ counts, stands = () => true }: CoverageCountsBarProps) {
+  const drawn = coverageStatuses.filter((status) => counts[status] > 0);
+  return (
+    <div
+      role="img"
+      aria-label={drawn
+        .map((status) => `${coverageStatusMeta[status].label}: ${formatInteger(counts[status])}`)
+        .join(', ')}
+      className="flex h-3 gap-0.5 overflow-clip rounded-full"
+    >
+      {drawn.map((status) => (
+        <span
+          key={status}
+          style={{ flexGrow: counts[status], background: coverageStatusStyles[status].color }}
+          className={cx(
+            'min-w-1 basis-0 transition-opacity duration-200',
+            !stands(status) && 'opacity-25',
+          )}
+        />
+      ))}
+    </div>
+  );
+}
