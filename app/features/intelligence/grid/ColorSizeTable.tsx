@@ -19,7 +19,11 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
         subtitle="Peças vendidas em cada combinação. Quanto mais escuro, mais vendeu."
       />
       <div className="mt-3 overflow-x-auto px-4 sm:px-5">
-        <table className="w-full min-w-80 table-fixed border-separate border-spacing-0.75 text-label tabular-nums">
+        <table
+          // "esgotado" fits into each cell.
+          style={{ minWidth: `${7 + sizes.length * 3.75}rem` }}
+          className="w-full table-fixed border-separate border-spacing-0.75 text-label tabular-nums"
+        >
           <caption className="sr-only">
             Peças vendidas por {colorOption.toLowerCase()} e {sizeName}, com o estoque atual
           </caption>

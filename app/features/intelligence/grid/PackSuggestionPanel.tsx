@@ -20,7 +20,7 @@ export function PackSuggestionPanel({
     <InsightCard
       wide
       eyebrow="Compre nesta proporção"
-      title={`Num pacote de ${suggestion.packSize} peças: ${packText(suggestion)}`}
+      title={`Num pacote de ${suggestion.packSize} peças: ${unbroken(packText(suggestion))}`}
       action={
         <div className="grid gap-1.5">
           <p className="text-caption text-ink-2">Peças por pacote</p>
@@ -60,3 +60,6 @@ export function PackSuggestionPanel({
     </InsightCard>
   );
 }
+
+/** No line ends between a number and its size. */
+const unbroken = (text: string) => text.replace(/(\d) /g, '$1\u00a0');

@@ -1,5 +1,5 @@
 import { formatQuantity, percentText, type SizeGridValue } from '@torvi/contracts';
-import { chartTheme, cx } from '@torvi/ui';
+import { chartTheme } from '@torvi/ui';
 import { useState } from 'react';
 import { ChartTooltip } from '#features/statistics/shared/ChartTooltip.tsx';
 
@@ -25,9 +25,7 @@ export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
           <div className="flex w-full grow flex-col items-center justify-end">
             <b className="mb-1 font-semibold">{percentText(sharePercent)}</b>
             <div
-              className={cx(
-                'w-3/4 max-w-14 origin-bottom rounded-t-[6px] motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0',
-              )}
+              className="w-3/4 max-w-14 origin-bottom rounded-t-[6px] motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0"
               style={{
                 // Room for the number above the highest.
                 height: `${(sharePercent / highest) * 85}%`,
@@ -35,7 +33,9 @@ export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
               }}
             />
           </div>
-          <p className="cut w-full border-t border-line pt-1.5 text-center text-ink-2">{value}</p>
+          <p className="flex w-full justify-center border-t border-line pt-1.5 whitespace-nowrap text-ink-2">
+            {value}
+          </p>
         </div>
       ))}
       {asked && pointed !== undefined && (
