@@ -42,7 +42,7 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
           <tbody>
             {colors.map((color) => (
               <tr key={color}>
-                <th scope="row" className="text-left font-medium">
+                <th scope="row" className="sticky left-0 z-1 bg-surface text-left font-medium">
                   <span className="flex items-center gap-2">
                     <ColorDot value={color} />
                     <span className="min-w-0 wrap-anywhere">{color}</span>
