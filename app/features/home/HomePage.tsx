@@ -19,6 +19,7 @@ import { useDashboardSummary } from './api/reports.ts';
 import { CatalogLinkCard } from './CatalogLinkCard.tsx';
 import { DayFigures } from './DayFigures.tsx';
 import { greetingFor, longToday } from './greeting.ts';
+import { Highlights } from './Highlights.tsx';
 import { LiveOrdersCard } from './LiveOrdersCard.tsx';
 import { FiadoGuideCard } from './onboarding/FiadoGuideCard.tsx';
 import { FirstStepsCard } from './onboarding/FirstStepsCard.tsx';
@@ -113,6 +114,7 @@ function Content({ summary, isNew }: { summary: DashboardSummary; isNew: boolean
         />
         {seesOrders && <LiveOrdersCard className="lg:col-span-5 xl:col-span-4" />}
       </div>
+      <Highlights />
       <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2 lg:*:last:odd:col-span-2">
         {!stepsComeFirst && <FirstStepsCard summary={summary} />}
         <TopProductsCard products={summary.topProductsToday} />

@@ -10,6 +10,7 @@ import { Link } from 'react-router';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Tray from '~icons/ph/tray';
 import { type CatalogOrder, useCatalogOrders } from './api/reports.ts';
@@ -59,11 +60,7 @@ export function LiveOrdersCard({ className }: { className?: string }) {
 function NoOrders({ hasFailed }: { hasFailed: boolean }) {
   const share = useShareCatalogLink();
   const { catalog } = useMe();
-  if (hasFailed) {
-    return (
-      <p className="p-5 text-center text-ink-2 text-label">Não foi possível carregar agora.</p>
-    );
-  }
+  if (hasFailed) return <NotLoaded className="p-5 text-center" />;
   return (
     <div className="grid justify-items-center gap-2 p-6 text-center text-label">
       <Tray aria-hidden="true" className="size-8 text-ink-3" />

@@ -1,7 +1,6 @@
 import { formatDateTime, formatRelativeTime, type NotificationRecord } from '@torvi/contracts';
 import { cx, IconTile } from '@torvi/ui';
-import { maskMoney } from '#core/money/maskMoney.ts';
-import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { usePrivateText } from '#core/money/usePrivateText.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { notificationLook } from './notificationKinds.ts';
 
@@ -14,8 +13,7 @@ interface NotificationItemProps {
 
 export function NotificationItem({ n, onOpen, compact = false }: NotificationItemProps) {
   const { company } = useMe();
-  const isPrivate = usePrivacyHidden();
-  const shown = (text: string) => (isPrivate ? maskMoney(text) : text);
+  const shown = usePrivateText();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
   return (

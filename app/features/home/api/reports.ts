@@ -1,11 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import type {
-  DashboardSummary,
-  IntelligenceAlert,
-  Order,
-  PagedList,
-  SalesReport,
-} from '@torvi/contracts';
+import type { DashboardSummary, Order, PagedList, SalesReport } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
 const secondMs = 1_000;
@@ -29,19 +23,6 @@ export function useMonthOfSales(enabled: boolean) {
     placeholderData: keepPreviousData,
     staleTime: 0,
     enabled,
-  });
-}
-
-/** What needs a hand now. Its failure is told on the screen. */
-export function useAlerts() {
-  return useQuery({
-    queryKey: ['dashboard', 'alerts'],
-    queryFn: ({ signal }) =>
-      api.get<{ items: IntelligenceAlert[] }>('/intelligence/alerts', {}, { signal, silent: true }),
-    select: ({ items }) => items,
-    staleTime: 60 * secondMs,
-    refetchInterval: 120 * secondMs,
-    retry: false,
   });
 }
 

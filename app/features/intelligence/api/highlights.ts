@@ -8,11 +8,9 @@ const most = 3;
 export function useHighlights(enabled = true) {
   return useQuery({
     queryKey: ['dashboard', 'highlights'],
-    queryFn: async ({ signal }) => {
-      const options = { signal, silent: true };
-      const found = await api.get<IntelligenceHighlights>('/intelligence/highlights', {}, options);
-      return found.items.slice(0, most);
-    },
+    queryFn: ({ signal }) =>
+      api.get<IntelligenceHighlights>('/intelligence/highlights', {}, { signal, silent: true }),
+    select: ({ items }) => items.filter(({ text }) => text).slice(0, most),
     staleTime: 5 * 60_000,
     retry: false,
     enabled,

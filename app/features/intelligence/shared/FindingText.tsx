@@ -1,6 +1,6 @@
 import { Highlight } from '@torvi/ui';
-import { amountPattern, maskMoney } from '#core/money/maskMoney.ts';
-import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
+import { amountPattern } from '#core/money/maskMoney.ts';
+import { usePrivateText } from '#core/money/usePrivateText.ts';
 
 /** An amount, or a number with what it counts. A number that is part of a word, such as "12x", is none. */
 const figure = new RegExp(
@@ -10,8 +10,7 @@ const figure = new RegExp(
 
 /** What the server wrote, with its figures picked out, and amounts hidden while they should be. */
 export function FindingText({ text }: { text: string }) {
-  const shown = usePrivacyHidden() ? maskMoney(text) : text;
-  return splitFigures(shown).map(({ start, part, isFigure }) =>
+  return splitFigures(usePrivateText()(text)).map(({ start, part, isFigure }) =>
     isFigure ? <Highlight key={start}>{part}</Highlight> : part,
   );
 }

@@ -34,6 +34,7 @@ const badges: Record<BadgeTone, string> = {
   danger: 'Cancelado',
   info: 'Em preparação',
   solid: 'Publicado',
+  'warning-solid': 'Importante',
   'danger-solid': 'Urgente',
   new: 'Condicional',
   accent: 'Novidade',

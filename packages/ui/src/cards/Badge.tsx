@@ -10,6 +10,7 @@ const toneClasses = {
   success: 'k:bg-success-soft k:text-success',
   solid: 'k:bg-primary k:text-on-primary',
   warning: 'k:bg-warning-soft k:text-warning',
+  'warning-solid': 'k:bg-warning k:text-surface',
   danger: 'k:bg-danger-soft k:text-danger',
   'danger-solid': 'k:bg-danger-solid k:text-on-danger',
   info: 'k:bg-info-soft k:text-info',

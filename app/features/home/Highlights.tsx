@@ -1,0 +1,27 @@
+import { buttonClasses, NewBadge, SectionTitle } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useHighlights } from '#features/intelligence/api/highlights.ts';
+import { HighlightCards } from '#features/intelligence/shared/HighlightCards.tsx';
+
+/** What the shop's figures have to say, for those who may read more about it. */
+export function Highlights() {
+  const { data: highlights = [] } = useHighlights(usePermission('intelligence.view'));
+  if (highlights.length === 0) return null;
+  return (
+    <section aria-label="Destaques da inteligência">
+      <SectionTitle
+        className="mb-3"
+        action={
+          <Link to={paths.intelligence} className={buttonClasses({ variant: 'link' })}>
+            Abrir Inteligência
+          </Link>
+        }
+      >
+        Inteligência <NewBadge className="ml-1" />
+      </SectionTitle>
+      <HighlightCards highlights={highlights} />
+    </section>
+  );
+}

@@ -1,0 +1,16 @@
+import { useQuery } from '@tanstack/react-query';
+import type { IntelligenceAlert } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+
+/** What needs a hand now. Its failure is told on the screen. */
+export function useAlerts() {
+  return useQuery({
+    queryKey: ['dashboard', 'alerts'],
+    queryFn: ({ signal }) =>
+      api.get<{ items: IntelligenceAlert[] }>('/intelligence/alerts', {}, { signal, silent: true }),
+    select: ({ items }) => items,
+    staleTime: 60_000,
+    refetchInterval: 120_000,
+    retry: false,
+  });
+}

@@ -1,0 +1,57 @@
+import type { AlertSeverity, IntelligenceAlert } from '@torvi/contracts';
+import { cx, IconTile } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { usePrivateText } from '#core/money/usePrivateText.ts';
+import CaretRight from '~icons/ph/caret-right-bold';
+import Info from '~icons/ph/info-fill';
+import WarningCircle from '~icons/ph/warning-circle-fill';
+import Warning from '~icons/ph/warning-fill';
+
+const severities: Record<AlertSeverity, { icon: ReactNode; spoken: string }> = {
+  danger: { icon: <WarningCircle />, spoken: 'Urgente' },
+  warning: { icon: <Warning />, spoken: 'Atenção' },
+  info: { icon: <Info />, spoken: 'Aviso' },
+};
+
+interface AlertRowProps {
+  alert: IntelligenceAlert;
+  /** Cuts its texts after two lines, so that it fits beside others. */
+  brief?: boolean | undefined;
+  className?: string | undefined;
+}
+
+/** Something that needs a hand, and the way there. */
+export function AlertRow({ alert, brief, className }: AlertRowProps) {
+  const shown = usePrivateText();
+  const severity = alert.severity in severities ? alert.severity : 'info';
+  const { icon, spoken } = severities[severity];
+  const lines = brief ? 'line-clamp-2' : 'block';
+  const classes = cx('flex items-start gap-3 text-label', className);
+  const content = (
+    <>
+      <IconTile tone={severity} className="size-9 shrink-0 rounded-lg [&_svg]:size-5">
+        {icon}
+      </IconTile>
+      <span className="min-w-0 grow">
+        <span className="sr-only">{spoken}: </span>
+        <span className={cx('font-semibold text-pretty', lines)}>{shown(alert.title)}</span>
+        {alert.body && (
+          <span className={cx('mt-0.5 text-caption text-pretty text-ink-3', lines)}>
+            {shown(alert.body)}
+          </span>
+        )}
+      </span>
+    </>
+  );
+  if (!alert.link) return <div className={classes}>{content}</div>;
+  return (
+    <Link
+      to={alert.link}
+      className={cx(classes, '-outline-offset-2 transition-colors hover:bg-surface-2')}
+    >
+      {content}
+      <CaretRight aria-hidden="true" className="mt-0.75 size-3.5 shrink-0 text-ink-3" />
+    </Link>
+  );
+}
