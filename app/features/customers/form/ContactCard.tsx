@@ -1,6 +1,8 @@
-import { Card, CardBody, CardHeader, Input, Notice, PhoneInput } from '@torvi/ui';
+import { Card, CardBody, CardHeader, Input, Notice } from '@torvi/ui';
 import { Link } from 'react-router';
+import { EmailField } from '#core/form/EmailField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { PhoneField } from '#core/form/PhoneField.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import type { CustomerCardProps, Twin } from './CustomerForm.tsx';
 
@@ -29,22 +31,12 @@ export function ContactCard({ form, twin, isNew }: ContactCardProps) {
             />
           )}
         </FormField>
-        <FormField
+        <PhoneField
           form={form}
           name="phone"
           label="WhatsApp"
           hint="Com DDD. Usado para mandar recibos, extrato e lembretes."
-        >
-          {(control) => (
-            <PhoneInput
-              {...control}
-              autoComplete="off"
-              placeholder="(11) 98888-7777"
-              value={values.phone}
-              onChange={(phone) => set({ phone })}
-            />
-          )}
-        </FormField>
+        />
         {twin && (
           <Notice tone="warning" role="alert">
             Já existe um cliente com este telefone: <b className="font-semibold">{twin.name}</b>.{' '}
@@ -56,18 +48,7 @@ export function ContactCard({ form, twin, isNew }: ContactCardProps) {
             </Link>
           </Notice>
         )}
-        <FormField form={form} name="email" label="E-mail">
-          {(control) => (
-            <Input
-              {...control}
-              type="email"
-              autoComplete="off"
-              placeholder="ana@exemplo.com.br"
-              value={values.email}
-              onChange={(event) => set({ email: event.target.value })}
-            />
-          )}
-        </FormField>
+        <EmailField form={form} name="email" label="E-mail" placeholder="ana@exemplo.com.br" />
       </CardBody>
     </Card>
   );

@@ -1,7 +1,9 @@
 import { businessSegments } from '@torvi/contracts';
-import { DocumentInput, Input, PhoneInput, Select } from '@torvi/ui';
+import { DocumentInput, Input, Select } from '@torvi/ui';
 import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
+import { EmailField } from '#core/form/EmailField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import IdentificationCard from '~icons/ph/identification-card-fill';
@@ -155,44 +157,21 @@ function ContactCard({ form }: StoreCardProps) {
       description="Seus clientes usam estes contatos no catálogo e no recibo."
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <FormField
+        <PhoneField
           form={form}
           name="whatsapp"
           label="WhatsApp da loja"
           hint="Recebe os pedidos do catálogo."
-        >
-          {(control) => (
-            <PhoneInput
-              {...control}
-              {...form.value('whatsapp')}
-              autoComplete="off"
-              placeholder="(11) 98888-7777"
-            />
-          )}
-        </FormField>
-        <FormField form={form} name="phone" label="Telefone" hint="Opcional.">
-          {(control) => (
-            <PhoneInput
-              {...control}
-              {...form.value('phone')}
-              autoComplete="off"
-              placeholder="(11) 3333-4444"
-            />
-          )}
-        </FormField>
+        />
+        <PhoneField form={form} name="phone" label="Telefone" hint="Opcional." isLandline />
       </div>
-      <FormField form={form} name="email" label="E-mail da loja">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('email')}
-            type="email"
-            maxLength={254}
-            autoComplete="email"
-            placeholder="contato@sualoja.com.br"
-          />
-        )}
-      </FormField>
+      <EmailField
+        form={form}
+        name="email"
+        label="E-mail da loja"
+        placeholder="contato@sualoja.com.br"
+        isOwn
+      />
     </SettingsCard>
   );
 }

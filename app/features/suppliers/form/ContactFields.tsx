@@ -1,5 +1,7 @@
-import { Input, PhoneInput } from '@torvi/ui';
+import { Input } from '@torvi/ui';
+import { EmailField } from '#core/form/EmailField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import type { SupplierFormValues } from './supplierForm.ts';
 
@@ -17,38 +19,9 @@ export function ContactFields({ form }: { form: Form<SupplierFormValues> }) {
           />
         )}
       </FormField>
-      <FormField form={form} name="whatsapp" label="WhatsApp">
-        {(control) => (
-          <PhoneInput
-            {...control}
-            {...form.value('whatsapp')}
-            autoComplete="off"
-            placeholder="(11) 98888-7777"
-          />
-        )}
-      </FormField>
-      <FormField form={form} name="phone" label="Telefone">
-        {(control) => (
-          <PhoneInput
-            {...control}
-            {...form.value('phone')}
-            autoComplete="off"
-            placeholder="(11) 3333-4444"
-          />
-        )}
-      </FormField>
-      <FormField form={form} name="email" label="E-mail">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('email')}
-            type="email"
-            autoComplete="off"
-            maxLength={254}
-            placeholder="vendas@malharia.com.br"
-          />
-        )}
-      </FormField>
+      <PhoneField form={form} name="whatsapp" label="WhatsApp" />
+      <PhoneField form={form} name="phone" label="Telefone" isLandline />
+      <EmailField form={form} name="email" label="E-mail" placeholder="vendas@malharia.com.br" />
     </div>
   );
 }

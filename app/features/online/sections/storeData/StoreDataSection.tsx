@@ -4,11 +4,12 @@ import {
   formatDocument,
   formatPhone,
 } from '@torvi/contracts';
-import { Button, cx, Input, PhoneInput, SwitchRow } from '@torvi/ui';
+import { Button, cx, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { CountedField } from '#core/form/CountedField.tsx';
-import { FormField } from '#core/form/FormField.tsx';
+import { EmailField } from '#core/form/EmailField.tsx';
+import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -67,7 +68,7 @@ function ContactCard({ form }: CardProps) {
   return (
     <SettingsCard title="Contato" description="Os pedidos e dúvidas chegam por aqui.">
       <div className="grid gap-4 sm:grid-cols-2">
-        <FormField
+        <PhoneField
           form={form}
           name="whatsapp"
           label="WhatsApp"
@@ -76,40 +77,15 @@ function ContactCard({ form }: CardProps) {
               ? `Em branco, vale o da loja: ${formatPhone(company.whatsapp)}.`
               : 'Recebe as mensagens e os pedidos do catálogo.'
           }
-        >
-          {(control) => (
-            <PhoneInput
-              {...control}
-              {...form.value('whatsapp')}
-              autoComplete="off"
-              placeholder="(11) 98888-7777"
-            />
-          )}
-        </FormField>
-        <FormField form={form} name="phone" label="Telefone fixo (opcional)">
-          {(control) => (
-            <PhoneInput
-              {...control}
-              {...form.value('phone')}
-              autoComplete="off"
-              placeholder="(11) 3333-4444"
-            />
-          )}
-        </FormField>
+        />
+        <PhoneField form={form} name="phone" label="Telefone fixo (opcional)" isLandline />
       </div>
-      <FormField form={form} name="email" label="E-mail (opcional)">
-        {(control) => (
-          <Input
-            {...control}
-            type="email"
-            maxLength={254}
-            autoComplete="off"
-            placeholder="contato@sualoja.com.br"
-            value={form.values.email}
-            onChange={({ target }) => form.set({ email: target.value.trim() })}
-          />
-        )}
-      </FormField>
+      <EmailField
+        form={form}
+        name="email"
+        label="E-mail (opcional)"
+        placeholder="contato@sualoja.com.br"
+      />
     </SettingsCard>
   );
 }

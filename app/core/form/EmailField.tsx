@@ -1,0 +1,34 @@
+import { Input } from '@torvi/ui';
+import { FormField, type FormFieldProps } from './FormField.tsx';
+import type { Form, TextName } from './useForm.ts';
+
+interface EmailFieldProps<Values extends object> extends Omit<FormFieldProps<Values>, 'children'> {
+  form: Pick<Form<Values>, 'values' | 'set' | 'errors' | 'leave'>;
+  name: TextName<Values>;
+  placeholder: string;
+  /** The address is the user's own, which the browser may know. */
+  isOwn?: boolean;
+}
+
+export function EmailField<Values extends object>({
+  placeholder,
+  isOwn = false,
+  ...field
+}: EmailFieldProps<Values>) {
+  const { form, name } = field;
+  return (
+    <FormField {...field}>
+      {(control) => (
+        <Input
+          {...control}
+          type="email"
+          maxLength={254}
+          autoComplete={isOwn ? 'email' : 'off'}
+          placeholder={placeholder}
+          value={form.values[name] as string}
+          onChange={({ target }) => form.set({ [name]: target.value } as Partial<Values>)}
+        />
+      )}
+    </FormField>
+  );
+}
