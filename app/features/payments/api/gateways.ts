@@ -17,8 +17,6 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { paymentKeys } from './keys.ts';
 
-export type { Confirmed };
-
 const gatewaysQuery = queryOptions({
   queryKey: paymentKeys.gateways,
   queryFn: ({ signal }) => api.get<PaymentGatewayList>('/payments/gateways', {}, { signal }),

@@ -1,7 +1,8 @@
 import { type GatewayConnectResult, paymentProviderLabels } from '@torvi/contracts';
 import { Badge, Notice } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
-import { type Confirmed, useGateways } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useGateways } from '../api/gateways.ts';
 import { WebhookAddress } from './WebhookAddress.tsx';
 import { WebhookSecretForm } from './WebhookSecretForm.tsx';
 

@@ -8,7 +8,8 @@ import { useId, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
-import { type Confirmed, useConnectGateway } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useConnectGateway } from '../api/gateways.ts';
 import { AccountConnected } from './AccountConnected.tsx';
 import { ConnectFields } from './ConnectFields.tsx';
 import {

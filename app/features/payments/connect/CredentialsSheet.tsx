@@ -3,7 +3,8 @@ import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
-import { type Confirmed, useChangeCredentials } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useChangeCredentials } from '../api/gateways.ts';
 import { credentialChanges } from './connectForm.ts';
 import { SecretInput } from './SecretInput.tsx';
 

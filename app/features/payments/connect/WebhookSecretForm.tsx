@@ -1,6 +1,7 @@
 import { Button, Field, Form, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { type Confirmed, useChangeCredentials, useIsGatewayBusy } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useChangeCredentials, useIsGatewayBusy } from '../api/gateways.ts';
 import { SecretInput } from './SecretInput.tsx';
 
 interface WebhookSecretFormProps {

@@ -2,7 +2,8 @@ import { type PaymentGateway, type PaymentProvider, paymentProviders } from '@to
 import { Card, Notice, SectionTitle, Skeleton } from '@torvi/ui';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { type Confirmed, useGateways } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
+import { useGateways } from '../api/gateways.ts';
 import { ConnectedAccount } from './ConnectedAccount.tsx';
 import { OfferedProvider } from './OfferedProvider.tsx';
 

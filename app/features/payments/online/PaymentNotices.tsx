@@ -1,6 +1,6 @@
 import { type PaymentGateway, webhookSteps } from '@torvi/contracts';
 import { Badge, Collapsible } from '@torvi/ui';
-import type { Confirmed } from '../api/gateways.ts';
+import type { Confirmed } from '#core/session/useReauth.tsx';
 import { WebhookAddress } from '../connect/WebhookAddress.tsx';
 import { WebhookSecretForm } from '../connect/WebhookSecretForm.tsx';
 
