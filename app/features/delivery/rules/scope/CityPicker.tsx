@@ -1,4 +1,10 @@
-import { isStateCode, normalizeSearch, normalizeUf, stateCodes } from '@torvi/contracts';
+import {
+  deliveryLimits,
+  isStateCode,
+  normalizeSearch,
+  normalizeUf,
+  stateCodes,
+} from '@torvi/contracts';
 import { Button, Chip, Field, Input, Select } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -11,6 +17,7 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
   const storeCity = company.city?.trim();
   const [typed, setTyped] = useState('');
   const [uf, setUf] = useState<string>(storeUf ?? 'SP');
+  const isFull = cities.length >= deliveryLimits.ruleCities;
 
   const isKnown = (city: string, state: string) =>
     cities.some(
@@ -19,7 +26,7 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
 
   function add(name: string, state: string): boolean {
     const city = name.trim().replace(/\s+/g, ' ');
-    if (!city || !isStateCode(state) || isKnown(city, state)) return false;
+    if (isFull || !city || !isStateCode(state) || isKnown(city, state)) return false;
     onChange({ cities: [...cities, { city, state }] });
     return true;
   }
@@ -74,14 +81,14 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
         </Field>
         <Button
           variant="soft"
-          disabled={!typed.trim()}
+          disabled={isFull || !typed.trim()}
           onClick={addTyped}
           className="max-sm:col-span-2"
         >
           Adicionar
         </Button>
       </div>
-      {storeCity && storeUf && !isKnown(storeCity, storeUf) && (
+      {!isFull && storeCity && storeUf && !isKnown(storeCity, storeUf) && (
         <Button
           variant="link"
           size="sm"
