@@ -3,6 +3,7 @@ import { DecimalInput, Field, Input, MoneyInput, Notice, OptionCards, SwitchRow 
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Moped from '~icons/ph/moped-fill';
+import { Choice } from '../shared/Choice.tsx';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 import { DistanceFields } from './DistanceFields.tsx';
 import { ZoneList } from './ZoneList.tsx';
@@ -42,8 +43,7 @@ export function LocalDeliverySection({
         onCheckedChange: (isOn) => onChange({ enabled: isOn }),
       }}
     >
-      <div className="grid gap-1.5">
-        <h3 className="font-medium text-label">Como cobrar a entrega</h3>
+      <Choice title="Como cobrar a entrega">
         <OptionCards
           aria-label="Como cobrar a entrega"
           columns={5}
@@ -51,7 +51,7 @@ export function LocalDeliverySection({
           onChange={(mode) => onChange({ feeMode: mode })}
           options={feeModes}
         />
-      </div>
+      </Choice>
       {feeMode === 'fixed' && (
         <Field label="Taxa de entrega" hint="Vale para qualquer endereço atendido.">
           {(control) => (

@@ -2,6 +2,7 @@ import { Field, Input, lateSheet, MoneyInput, Notice, OptionCards } from '@torvi
 import { useState } from 'react';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Package from '~icons/ph/package-fill';
+import { Choice } from '../shared/Choice.tsx';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 import { CalculatedFields } from './CalculatedFields.tsx';
 import type { PostTab } from './PostSheet.tsx';
@@ -38,8 +39,7 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
         onCheckedChange: (isOn) => onChange({ enabled: isOn }),
       }}
     >
-      <div className="grid gap-1.5">
-        <h3 className="font-medium text-label">Como cobrar o frete</h3>
+      <Choice title="Como cobrar o frete">
         <OptionCards
           aria-label="Como cobrar o frete"
           columns={3}
@@ -47,7 +47,7 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
           onChange={(mode) => onChange({ feeMode: mode })}
           options={feeModes}
         />
-      </div>
+      </Choice>
       {feeMode === 'calculated' ? (
         <CalculatedFields
           values={calculated}

@@ -12,10 +12,11 @@ import {
   SegmentedControl,
   SwitchRow,
 } from '@torvi/ui';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Trash from '~icons/ph/trash';
+import { Choice } from '../shared/Choice.tsx';
 import { newLocalSlug } from '../shared/newLocalSlug.ts';
 import { checkRule, soundRule } from './checkRule.ts';
 import { RuleScope } from './scope/RuleScope.tsx';
@@ -246,14 +247,5 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
         </Notice>
       )}
     </FormSheet>
-  );
-}
-
-function Choice({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <div className="grid gap-1.5">
-      <h3 className="font-medium text-label">{title}</h3>
-      {children}
-    </div>
   );
 }
