@@ -105,6 +105,7 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     ['Cinto', null, 'poucos_pedidos'],
     ['Luva', null, 'sem_venda'],
   ]);
+  expect(ranking.items.at(-1)).toMatchObject({ marginPercent: null, profitCents: null });
 
   const pairs = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairs.totalOrders).toBe(21);

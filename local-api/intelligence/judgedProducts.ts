@@ -36,7 +36,7 @@ export interface JudgedProduct {
   class: ProductMatrixClass | null;
   /** Why it has no class. */
   reason: MatrixWaitingReason | null;
-  /** What charges and goods leave of the revenue. Null when nobody knows what the goods cost. */
+  /** What charges and goods leave of the revenue. Null without a sale or a known cost. */
   profitCents: number | null;
   marginPercent: number | null;
 }
@@ -66,7 +66,8 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
       const quantity = roundQty(sumOf(lines, (line) => line.quantity));
       const revenueCents = sumOf(lines, (line) => line.revenueCents);
       const costCents = costOfLines(product, lines);
-      const earned = costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
+      const earned =
+        orders === 0 || costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
       return {
         product,
         quantity,
