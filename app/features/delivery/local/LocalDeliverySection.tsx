@@ -1,10 +1,10 @@
 import { type DistancePricing, deliveryLimits } from '@torvi/contracts';
-import { DecimalInput, Field, Input, MoneyInput, Notice, OptionCards, SwitchRow } from '@torvi/ui';
+import { DecimalInput, Field, Input, MoneyInput, Notice, SwitchRow } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Moped from '~icons/ph/moped-fill';
-import { Choice } from '../shared/Choice.tsx';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
+import { TitledOptions } from '../shared/TitledOptions.tsx';
 import { DistanceFields } from './DistanceFields.tsx';
 import { ZoneList } from './ZoneList.tsx';
 
@@ -43,15 +43,13 @@ export function LocalDeliverySection({
         onCheckedChange: (isOn) => onChange({ enabled: isOn }),
       }}
     >
-      <Choice title="Como cobrar a entrega">
-        <OptionCards
-          aria-label="Como cobrar a entrega"
-          columns={5}
-          value={feeMode}
-          onChange={(mode) => onChange({ feeMode: mode })}
-          options={feeModes}
-        />
-      </Choice>
+      <TitledOptions
+        title="Como cobrar a entrega"
+        columns={5}
+        value={feeMode}
+        onChange={(mode) => onChange({ feeMode: mode })}
+        options={feeModes}
+      />
       {feeMode === 'fixed' && (
         <Field label="Taxa de entrega" hint="Vale para qualquer endereço atendido.">
           {(control) => (

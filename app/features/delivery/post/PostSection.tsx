@@ -1,9 +1,9 @@
-import { Field, Input, lateSheet, MoneyInput, Notice, OptionCards } from '@torvi/ui';
+import { Field, Input, lateSheet, MoneyInput, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Package from '~icons/ph/package-fill';
-import { Choice } from '../shared/Choice.tsx';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
+import { TitledOptions } from '../shared/TitledOptions.tsx';
 import { CalculatedFields } from './CalculatedFields.tsx';
 import type { PostTab } from './PostSheet.tsx';
 
@@ -39,15 +39,13 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
         onCheckedChange: (isOn) => onChange({ enabled: isOn }),
       }}
     >
-      <Choice title="Como cobrar o frete">
-        <OptionCards
-          aria-label="Como cobrar o frete"
-          columns={3}
-          value={feeMode}
-          onChange={(mode) => onChange({ feeMode: mode })}
-          options={feeModes}
-        />
-      </Choice>
+      <TitledOptions
+        title="Como cobrar o frete"
+        columns={3}
+        value={feeMode}
+        onChange={(mode) => onChange({ feeMode: mode })}
+        options={feeModes}
+      />
       {feeMode === 'calculated' ? (
         <CalculatedFields
           values={calculated}

@@ -8,7 +8,6 @@ import {
   Input,
   MoneyInput,
   Notice,
-  OptionCards,
   SegmentedControl,
   SwitchRow,
 } from '@torvi/ui';
@@ -16,8 +15,8 @@ import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Trash from '~icons/ph/trash';
-import { Choice } from '../shared/Choice.tsx';
 import { newLocalSlug } from '../shared/newLocalSlug.ts';
+import { TitledOptions } from '../shared/TitledOptions.tsx';
 import { checkRule, soundRule } from './checkRule.ts';
 import { RuleScope } from './scope/RuleScope.tsx';
 
@@ -136,24 +135,23 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
         )}
       </Field>
       <RuleScope rule={rule} onChange={change} faults={faults} />
-      <Choice title="Vale para">
+      <div className="grid gap-1.5">
+        <h3 className="font-medium text-label">Vale para</h3>
         <SegmentedControl
           aria-label="Vale para"
           value={rule.appliesTo}
           onChange={(appliesTo) => change({ appliesTo })}
           options={targets}
         />
-      </Choice>
-      <Choice title="O que acontece com o frete">
-        <OptionCards
-          aria-label="O que acontece com o frete"
-          value={effect}
-          onChange={(chosen) =>
-            chosen !== effect && change({ effect: chosen, value: usualValues[chosen] })
-          }
-          options={effects}
-        />
-      </Choice>
+      </div>
+      <TitledOptions
+        title="O que acontece com o frete"
+        value={effect}
+        onChange={(chosen) =>
+          chosen !== effect && change({ effect: chosen, value: usualValues[chosen] })
+        }
+        options={effects}
+      />
       {effect === 'percent' && (
         <Field label="Desconto" error={faults['value']}>
           {(control) => (
