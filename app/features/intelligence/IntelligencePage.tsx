@@ -1,13 +1,12 @@
-import { buttonClasses, EmptyState, IlloChart, lateScreen, PillTabs } from '@torvi/ui';
+import { lateScreen, PillTabs } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
-import { Link } from 'react-router';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import { whenIdle } from '#core/browser/whenIdle.ts';
-import { paths } from '#core/navigation/paths.ts';
 import { useHeaderTone } from '#core/page/headerTone.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { NoAccess } from '#features/statistics/shared/NoAccess.tsx';
 import { TabSkeleton } from './shared/TabSkeleton.tsx';
 import { type IntelligenceTab, intelligenceTabs } from './tabs.ts';
 import { useIntelligenceParams } from './useIntelligenceParams.ts';
@@ -35,23 +34,10 @@ const tabs = {
 
 /** What the shop's own sales tell about its products. */
 export function IntelligencePage() {
-  return usePermission('intelligence.view') ? <IntelligenceTabs /> : <NoAccess />;
-}
-
-function NoAccess() {
-  return (
-    <PageScaffold title="Inteligência">
-      <EmptyState
-        illustration={<IlloChart />}
-        title="Você não tem acesso à inteligência"
-        description="Peça ao responsável pela loja para liberar a permissão “Ver inteligência”."
-        actions={
-          <Link to={paths.home} className={buttonClasses({ variant: 'outline' })}>
-            Voltar ao início
-          </Link>
-        }
-      />
-    </PageScaffold>
+  return usePermission('intelligence.view') ? (
+    <IntelligenceTabs />
+  ) : (
+    <NoAccess title="Inteligência" to="à inteligência" right="Ver inteligência" />
   );
 }
 

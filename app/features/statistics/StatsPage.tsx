@@ -3,8 +3,6 @@ import {
   BottomBar,
   BottomSpacer,
   buttonClasses,
-  EmptyState,
-  IlloChart,
   lateSheet,
   PillTabs,
   ReportSkeleton,
@@ -31,6 +29,7 @@ import { ProductsSection } from './products/ProductsSection.tsx';
 import { SalesSection } from './sales/SalesSection.tsx';
 import { type StatsSection, statsSections } from './sections.ts';
 import { SellersSection } from './sellers/SellersSection.tsx';
+import { NoAccess } from './shared/NoAccess.tsx';
 import { StockSection } from './stock/StockSection.tsx';
 
 const ExportSheet = lateSheet(
@@ -39,23 +38,10 @@ const ExportSheet = lateSheet(
 
 /** Why the shop does as it does: sales, customers, team, products, stock and money. */
 export function StatsPage() {
-  return usePermission('reports.view') ? <StatsView /> : <NoAccess />;
-}
-
-function NoAccess() {
-  return (
-    <PageScaffold title="Estatísticas">
-      <EmptyState
-        illustration={<IlloChart />}
-        title="Você não tem acesso às estatísticas"
-        description="Peça ao responsável pela loja para liberar a permissão “Ver estatísticas”."
-        actions={
-          <Link to={paths.home} className={buttonClasses({ variant: 'outline' })}>
-            Voltar ao início
-          </Link>
-        }
-      />
-    </PageScaffold>
+  return usePermission('reports.view') ? (
+    <StatsView />
+  ) : (
+    <NoAccess title="Estatísticas" to="às estatísticas" right="Ver estatísticas" />
   );
 }
 
