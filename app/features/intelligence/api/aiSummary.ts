@@ -1,5 +1,12 @@
-import { useIsMutating, useMutation, useMutationState, useQuery } from '@tanstack/react-query';
+import {
+  useIsMutating,
+  useMutation,
+  useMutationState,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import type { AiSummary } from '@torvi/contracts';
+import { useEffect } from 'react';
 import { api } from '#core/api/client.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 
@@ -24,7 +31,16 @@ export function useGenerateAiSummary() {
       record: (summary: AiSummary) => [queryKey, summary] as const,
       changes: changedBy.account,
     },
+    // Whoever comes back to the screen reads how it ended.
+    gcTime: 10 * 60_000,
   });
+  const sent = useQueryClient().getMutationCache();
+  useEffect(
+    () => () => {
+      for (const read of sent.findAll({ mutationKey, status: 'error' })) sent.remove(read);
+    },
+    [sent],
+  );
   // Asked for on this screen before or just now, it is the same one that runs.
   const isRunning = useIsMutating({ mutationKey }) > 0;
   const last = useMutationState({ filters: { mutationKey }, select: ({ state }) => state.error });

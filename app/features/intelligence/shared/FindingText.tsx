@@ -8,11 +8,24 @@ const figure = new RegExp(
   'gu',
 );
 
+interface FindingTextProps {
+  text: string;
+  /** For running text, where markers would be in the way of reading. */
+  quiet?: boolean | undefined;
+}
+
 /** What the server wrote, with its figures picked out, and amounts hidden while they should be. */
-export function FindingText({ text }: { text: string }) {
-  return splitFigures(usePrivateText()(text)).map(({ start, part, isFigure }) =>
-    isFigure ? <Highlight key={start}>{part}</Highlight> : part,
-  );
+export function FindingText({ text, quiet }: FindingTextProps) {
+  return splitFigures(usePrivateText()(text)).map(({ start, part, isFigure }) => {
+    if (!isFigure) return part;
+    return quiet ? (
+      <span key={start} className="font-medium text-ink">
+        {part}
+      </span>
+    ) : (
+      <Highlight key={start}>{part}</Highlight>
+    );
+  });
 }
 
 export function splitFigures(text: string) {

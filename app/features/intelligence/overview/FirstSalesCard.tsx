@@ -1,0 +1,36 @@
+import { buttonClasses, Card, EmptyState, IlloChart } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+
+/** Says what is missing while there is nothing to analyse. */
+export function FirstSalesCard({ days }: { days: number }) {
+  const canSell = usePermission('sales.create');
+  const canAddProducts = usePermission('products.manage');
+  return (
+    <Card>
+      <EmptyState
+        compact
+        illustration={<IlloChart />}
+        title="A inteligência começa com as vendas"
+        description={`Nenhuma venda nos últimos ${days} dias. Com os produtos cadastrados (com custo) e as primeiras vendas, aparecem aqui o que repor, o que está parado e o que vende junto.`}
+        actions={
+          (canSell || canAddProducts) && (
+            <>
+              {canSell && (
+                <Link to={paths.sell} className={buttonClasses()}>
+                  Registrar venda
+                </Link>
+              )}
+              {canAddProducts && (
+                <Link to={paths.newProduct} className={buttonClasses({ variant: 'outline' })}>
+                  Cadastrar produto
+                </Link>
+              )}
+            </>
+          )
+        }
+      />
+    </Card>
+  );
+}

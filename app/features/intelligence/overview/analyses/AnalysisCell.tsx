@@ -1,0 +1,53 @@
+import { cx, Skeleton } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { NotLoaded } from '#core/page/NotLoaded.tsx';
+import { OpenLink } from '../OpenLink.tsx';
+
+interface AnalysisCellProps<Data> {
+  title: string;
+  subtitle: string;
+  /** The tab that tells more. */
+  to: string;
+  cta: string;
+  query: {
+    data: Data | undefined;
+    isPending: boolean;
+    /** What is on screen belongs to another period, until the right one is here. */
+    isPlaceholderData: boolean;
+  };
+  children: (data: Data) => ReactNode;
+}
+
+/** One analysis in short. It loads and fails by itself. */
+export function AnalysisCell<Data>({
+  title,
+  subtitle,
+  to,
+  cta,
+  query: { data, isPending, isPlaceholderData },
+  children,
+}: AnalysisCellProps<Data>) {
+  return (
+    <article className="flex min-w-0 flex-col items-start px-4 py-4 shadow-[-1px_-1px_0_var(--color-line)] sm:px-5">
+      <h3 className="font-semibold text-title">{title}</h3>
+      <p className="text-caption text-ink-3">{subtitle}</p>
+      <div
+        aria-busy={isPending || isPlaceholderData}
+        className={cx(
+          'w-full grow py-3 text-label transition-opacity duration-200',
+          isPlaceholderData && 'opacity-60',
+        )}
+      >
+        {data ? children(data) : isPending ? <ToCome /> : <NotLoaded />}
+      </div>
+      <OpenLink to={to}>{cta}</OpenLink>
+    </article>
+  );
+}
+
+const ToCome = () => (
+  <div className="grid gap-3">
+    <Skeleton className="h-16 rounded-lg" />
+    <Skeleton className="h-8 rounded-lg" />
+  </div>
+);

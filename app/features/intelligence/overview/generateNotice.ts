@@ -1,0 +1,24 @@
+import { ApiError } from '#core/api/errors.ts';
+
+interface GenerateNotice {
+  tone: 'info' | 'warning';
+  text: string;
+}
+
+/** Tells why there is no new analysis. Having to wait or to sell more first is no fault. */
+export function generateNotice(error: Error | null): GenerateNotice | null {
+  if (!error) return null;
+  if (!(error instanceof ApiError)) {
+    return {
+      tone: 'warning',
+      text: 'Não foi possível gerar a análise agora. Tente de novo em instantes.',
+    };
+  }
+  if (error.code === 'RATE_LIMITED') {
+    return {
+      tone: 'info',
+      text: 'Você já pediu várias análises agora há pouco. Tente de novo em alguns minutos.',
+    };
+  }
+  return { tone: error.code === 'UNPROCESSABLE' ? 'info' : 'warning', text: error.message };
+}
