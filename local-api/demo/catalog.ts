@@ -39,7 +39,7 @@ export const demoProducts: readonly DemoProduct[] = [
     name: 'Legging cintura alta preta',
     category: 'Leggings',
     priceCents: 129_90,
-    costCents: 52_00,
+    costCents: 47_00,
     picture: 'legging-preta',
     sizes: letters,
     stock: 6,
@@ -51,7 +51,7 @@ export const demoProducts: readonly DemoProduct[] = [
     name: 'Legging cintura alta vinho',
     category: 'Leggings',
     priceCents: 129_90,
-    costCents: 52_00,
+    costCents: 47_00,
     picture: 'legging-vinho',
     sizes: letters,
     stock: 4,
@@ -427,6 +427,47 @@ export const demoProducts: readonly DemoProduct[] = [
   },
   { name: 'Vale-presente', category: 'Acessórios', priceCents: 100_00 },
 ];
+
+/** Nobody comes for these. The coats are left over from winter. */
+export const quietProducts: readonly DemoProduct[] = [
+  {
+    name: 'Toalha esportiva',
+    category: 'Acessórios',
+    priceCents: 39_90,
+    picture: 'toalha-azul',
+    stock: 14,
+    minStock: 4,
+  },
+  {
+    name: 'Casaco forrado de inverno',
+    category: 'Jaquetas',
+    priceCents: 249_90,
+    costCents: 118_00,
+    picture: 'casaco-caramelo',
+    sizes: fewLetters,
+    stock: 5,
+  },
+  {
+    name: 'Caneleira de 2 kg',
+    category: 'Acessórios',
+    priceCents: 79_90,
+    costCents: 37_00,
+    unit: 'par',
+    stock: 9,
+  },
+];
+
+/** What customers often take along with something else. */
+export const takenAlong: Readonly<Record<string, string>> = {
+  'Legging cintura alta preta': 'Top nadador preto',
+  'Legging cintura alta vinho': 'Top nadador lilás',
+  'Legging com bolso verde-musgo': 'Toalha esportiva',
+  'Top alta sustentação coral': 'Shorts corrida preto',
+  'Regata cavada masculina': 'Toalha esportiva',
+  'Tênis leve preto': 'Meia cano médio branca',
+  'Tênis leve rosa': 'Meia cano médio branca',
+  'Tapete de ioga roxo': 'Kit 3 faixas elásticas',
+};
 
 /** The owner's second, smaller store. */
 export const beachProducts: readonly DemoProduct[] = [

@@ -15,7 +15,8 @@ import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
 import { addBills } from './bills.ts';
 import { addCashSessions, addDeposits } from './cashDays.ts';
-import { beachProducts, demoCategories, demoProducts } from './catalog.ts';
+import { beachProducts, demoCategories, demoProducts, quietProducts } from './catalog.ts';
+import { Chance } from './chance.ts';
 import { addCoupons } from './coupons.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 import { connectSimulator } from './onlinePayments.ts';
@@ -65,6 +66,7 @@ export function fillDemoShop(db: Db) {
     stores.change(db, shop.id, {
       createdAt: momentOf(openedDaysAgo, 0),
       settings: {
+        pricing: { taxPercent: 6 },
         delivery: {
           pickup: { address: 'Avenida Paulista, 1000, Loja 12' },
           localDelivery: { enabled: true, feeCents: 12_00 },
@@ -113,11 +115,16 @@ export function fillDemoShop(db: Db) {
       name: 'Tamanhos (PP a GG)',
       values: ['PP', 'P', 'M', 'G', 'GG'],
     });
+    const shelves = [...demoProducts, ...quietProducts].map((product, index) =>
+      addProduct(db, shop.id, product, index + 1),
+    );
     addTrade(db, {
       companyId: shop.id,
       sellers: [...team.slice(2), ...team.slice(0, 2)],
       customers: demoCustomers.map((name, index) => addCustomer(db, shop.id, name, index)),
-      shelves: demoProducts.map((product, index) => addProduct(db, shop.id, product, index + 1)),
+      wanted: shelves.slice(0, demoProducts.length),
+      shelves,
+      whim: new Chance(),
     });
     addCashSessions(db, shop.id, team);
     addDeposits(db, shop, bank);

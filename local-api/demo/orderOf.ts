@@ -17,6 +17,7 @@ import { plainOrder, type StoredOrderItem, type StoredPayment } from '../orders/
 import { orderItem } from '../orders/selling/orderItem.ts';
 import { stores } from '../stores/stores.ts';
 import type { ShelfItem } from './addProduct.ts';
+import { takenAlong } from './catalog.ts';
 import type { Chance } from './chance.ts';
 import { couponOf } from './coupons.ts';
 import type { Deal } from './deals.ts';
@@ -27,8 +28,12 @@ export interface DemoTrade {
   customers: readonly StoredCustomer[];
   /** Who sells most comes first. */
   sellers: readonly StoredUser[];
-  /** The variants of each product, the best-selling product first. */
+  /** The variants of each product that customers come for, the best-selling product first. */
+  wanted: readonly (readonly ShelfItem[])[];
+  /** Those of all products. */
   shelves: readonly (readonly ShelfItem[])[];
+  /** Decides on what is taken along, so that the rest falls as it would without. */
+  whim: Chance;
 }
 
 const stepMs = 35 * 60_000;
@@ -87,15 +92,26 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
   };
 }
 
-function basket(db: Db, { shelves }: DemoTrade, chance: Chance): StoredOrderItem[] {
+function basket(db: Db, shop: DemoTrade, chance: Chance): StoredOrderItem[] {
   const count = chance.isOneIn(3) ? 1 + chance.upTo(2) : 1;
-  const picked = Array.from({ length: count }, () => chance.any(chance.favourite(shelves) ?? []));
-  return [...new Set(picked)].flatMap((item) => {
+  const picked = Array.from({ length: count }, () =>
+    chance.any(chance.favourite(shop.wanted) ?? []),
+  );
+  const items = [...new Set(picked)].flatMap((item) => {
     if (!item) return [];
     const isWeighed = isFractionalUnit(item.product.unit);
     const quantity = isWeighed ? chance.upTo(12) / 8 : chance.isOneIn(8) ? 2 : 1;
     return [orderItem(db, item.product, item.variant, { quantity })];
   });
+  const extra = extraWith(picked[0], shop);
+  if (!extra || picked.includes(extra)) return items;
+  return [...items, orderItem(db, extra.product, extra.variant, { quantity: 1 })];
+}
+
+function extraWith(item: ShelfItem | undefined, { shelves, whim }: DemoTrade) {
+  const name = takenAlong[item?.product.name ?? ''];
+  if (!name || !whim.isOneIn(3)) return undefined;
+  return whim.any(shelves.find(([first]) => first?.product.name === name) ?? []);
 }
 
 function payment(method: PaymentMethodType, amountCents: number, paidAt: string): StoredPayment {

@@ -94,7 +94,7 @@ interface PlannedLine {
 /** What is bought in the weeks of trade, and how much of each thing arrives with it, by `shelfKey`. */
 export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder[]) {
   const categories = categoriesOfGoods(db, shop.companyId);
-  const items = shop.shelves.flat().filter(({ product }) => product.manageStock);
+  const items = shop.wanted.flat().filter(({ product }) => product.manageStock);
   const sales = groupedBy(
     taking.flatMap(({ createdAt, items }) => items.map((item) => ({ ...item, createdAt }))),
     ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
