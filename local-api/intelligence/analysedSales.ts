@@ -33,8 +33,8 @@ const restMs = 2 * 60_000;
 export interface AnalysedSales {
   info: AnalysisInfo;
   sales: SoldOrder[];
-  /** Those of as many days before. */
-  earlier: SoldOrder[];
+  /** Reads those of as many days before. */
+  earlier: () => SoldOrder[];
 }
 
 /**
@@ -51,7 +51,7 @@ export function analysedSales(call: Call, days: IntelligencePeriod): AnalysedSal
   return {
     info,
     sales: sold({ from, to: lastDay }).filter(({ soldAt }) => soldAt <= info.generatedAt),
-    earlier: sold({ from: addDays(from, -days), to: addDays(from, -1) }),
+    earlier: () => sold({ from: addDays(from, -days), to: addDays(from, -1) }),
   };
 }
 

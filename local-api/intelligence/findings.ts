@@ -3,7 +3,7 @@ import { chargedPriceCents } from '../products/prices.ts';
 import { products } from '../products/products.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
-import { type JudgedProduct, judgedProducts, soldLines } from './judgedProducts.ts';
+import { type JudgedProduct, judgedProducts } from './judgedProducts.ts';
 import { trendOf } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { byScore } from './profitRanking.ts';
@@ -97,7 +97,7 @@ function pairOf(call: Call): FoundPair | null {
 
 function risingOf(
   { db, storeId: companyId }: Call,
-  { info, judged, earlier }: ReturnType<typeof judgedProducts>,
+  { info, judged, piecesBefore }: ReturnType<typeof judgedProducts>,
   star: JudgedProduct | undefined,
 ): Findings['rising'] {
   const first = soldOrders.first(db, { companyId }, { order: 'soldAt' });
@@ -105,12 +105,11 @@ function risingOf(
   // In a shop that has just opened everything sells more than before.
   if (age < 2 * findingDays * dayMs) return undefined;
 
-  const soldBefore = soldLines(earlier);
+  const soldBefore = piecesBefore();
   const [most] = judged
     .filter(({ product, reason }) => reason === null && product.id !== star?.product.id)
     .map((each) => {
-      const lines = soldBefore.get(each.product.id) ?? [];
-      const before = lines.reduce((sum, { quantity }) => sum + quantity, 0);
+      const before = soldBefore.get(each.product.id) ?? 0;
       return { ...each, more: each.quantity - before, ...trendOf(each.quantity, before) };
     })
     .filter(({ trend, more }) => trend === 'up' && more >= least.morePieces)

@@ -1,7 +1,6 @@
 import {
   type AnalysisInfo,
   analyzePrice,
-  groupedBy,
   type IntelligencePeriod,
   lineTotalCents,
   type MatrixWaitingReason,
@@ -48,22 +47,21 @@ interface Judgement {
   cutoffs: ProductMatrix['cutoffs'];
   /** All that the shop sells or has sold in these days, and still knows. */
   judged: JudgedProduct[];
-  /** Of the days before. */
-  earlier: SoldOrder[];
+  /** Reads how many pieces of each product were sold in as many days before. */
+  piecesBefore: () => ReadonlyMap<string | null, number>;
 }
 
 export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement {
   const { info, sales, earlier } = analysedSales(call, days);
   const { pricing } = companyOf(openStore(call)).settings;
-  const sold = soldLines(sales);
-  const pieces = sumOf([...sold.values()].flat(), ({ quantity }) => quantity);
+  const sold = soldProducts(sales);
+  const pieces = sumOf([...sold.values()], ({ quantity }) => quantity);
   const measured = products
     .find(call.db, { companyId: call.storeId, isListed: true })
     .filter(({ id, isActive }) => isActive || sold.has(id))
     .map((product) => {
-      const lines = sold.get(product.id) ?? [];
-      const orders = new Set(lines.map(({ orderId }) => orderId)).size;
-      const quantity = roundQty(sumOf(lines, (line) => line.quantity));
+      const { orders, lines, ...found } = sold.get(product.id) ?? notSold;
+      const quantity = roundQty(found.quantity);
       const revenueCents = sumOf(lines, (line) => line.revenueCents);
       const costCents = costOfLines(product, lines);
       const earned =
@@ -92,7 +90,8 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
       ...each,
       class: each.reason ? null : classOf(each, cutoffs),
     })),
-    earlier,
+    piecesBefore: () =>
+      new Map([...soldProducts(earlier())].map(([id, { quantity }]) => [id, quantity])),
   };
 }
 
@@ -100,26 +99,32 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
 const percentage = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 4) : 0;
 
-/** What was sold of each product, with its order. */
-export function soldLines(sales: readonly SoldOrder[]) {
-  const lines = sales.flatMap(({ id: orderId, lines }) =>
-    lines.map(({ productId, variantId, quantity, revenueCents, costCents }) => ({
-      orderId,
-      productId,
-      variantId,
-      quantity,
-      revenueCents,
-      costCents,
-    })),
-  );
-  return groupedBy(lines, ({ productId }) => productId);
+interface SoldProduct {
+  quantity: number;
+  orders: number;
+  lines: SoldLine[];
+}
+
+const notSold: SoldProduct = { quantity: 0, orders: 0, lines: [] };
+
+function soldProducts(sales: readonly SoldOrder[]): Map<string | null, SoldProduct> {
+  const products = new Map<string | null, SoldProduct>();
+  for (const { lines } of sales) {
+    for (const [place, line] of lines.entries()) {
+      const { productId, quantity } = line;
+      const product = products.get(productId) ?? { quantity: 0, orders: 0, lines: [] };
+      products.set(productId, product);
+      product.quantity += quantity;
+      product.lines.push(line);
+      // Two sizes of it in one order are one order.
+      if (lines.findIndex((other) => other.productId === productId) === place) product.orders += 1;
+    }
+  }
+  return products;
 }
 
 /** What had no cost yet when it was sold takes the one it has now. */
-function costOfLines(
-  product: StoredProduct,
-  lines: readonly Pick<SoldLine, 'variantId' | 'quantity' | 'costCents'>[],
-): number | null {
+function costOfLines(product: StoredProduct, lines: readonly SoldLine[]): number | null {
   let sum = 0;
   for (const { variantId, quantity, costCents } of lines) {
     const variant = product.variants.find(({ id }) => id === variantId) ?? null;

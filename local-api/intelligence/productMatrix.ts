@@ -4,25 +4,23 @@ import {
   type ProductMatrixClass,
   type ProductMatrixItem,
   roundToDecimals,
-  sumOf,
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
-import { judgedProducts, minOrders, shownProduct, soldLines } from './judgedProducts.ts';
+import { judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
 
 /** Up to so many percent more or less are no change. */
 const stablePercent = 10;
 
 export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatrix {
-  const { info, chargesPercent, cutoffs, judged, earlier } = judgedProducts(call, days);
+  const { info, chargesPercent, cutoffs, judged, piecesBefore } = judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
-  const soldBefore = soldLines(earlier);
+  const soldBefore = piecesBefore();
   const sold = judged
     .filter(({ orders }) => orders > 0)
     .sort((a, b) => b.revenueCents - a.revenueCents);
   const items = sold
     .filter((each) => each.class !== null)
     .map((each): ProductMatrixItem => {
-      const lines = soldBefore.get(each.product.id) ?? [];
       return {
         ...shownProduct(call.db, each),
         class: each.class,
@@ -30,10 +28,7 @@ export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatr
         avgPriceCents: Math.round(each.revenueCents / each.quantity),
         marginPercent: costVisible ? each.marginPercent : null,
         profitCents: costVisible ? each.profitCents : null,
-        ...trendOf(
-          each.quantity,
-          sumOf(lines, ({ quantity }) => quantity),
-        ),
+        ...trendOf(each.quantity, soldBefore.get(each.product.id) ?? 0),
       };
     });
   const waiting = sold
