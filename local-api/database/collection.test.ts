@@ -56,6 +56,7 @@ test.each<{ asked: ConditionOf<typeof shoes>; found: string[] }>([
 ])('$asked finds $found', ({ asked, found }) => {
   const where = [{ storeId: 'ours' }, asked];
   expect(shoes.find(db, where).map(({ id }) => id)).toEqual(found);
+  expect([...shoes.stream(db, where)].map(({ id }) => id)).toEqual(found);
   expect(shoes.count(db, where)).toBe(found.length);
 });
 

@@ -146,6 +146,23 @@ export class Collection<
     });
   }
 
+  /**
+   * The same for sums over thousands of records, none of which needs to be kept. Nothing else may happen until
+   * the last one is read.
+   */
+  *stream(
+    db: Db,
+    where: Where<Asked<Kept, Name>>,
+    { order = [] }: Order<Name> = {},
+  ): Generator<Row> {
+    const { text, values } = this.#where(where);
+    const terms = orderOf([order].flat(), this.#asked);
+    yield* this.#rows(db, {
+      text: `select data from ${this.#table} ${text} order by ${terms}`,
+      values,
+    });
+  }
+
   /** The same one by one, for long files: each record as it is when its turn comes. */
   *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
     const { text, values } = this.#where(where);
@@ -236,9 +253,14 @@ export class Collection<
     return { text: `where ${text}`, values };
   }
 
-  #read(db: Db, { text, values }: Sql): Row[] {
-    const rows = this.#statement(db, text).all(...values) as { data: string }[];
-    return rows.map(({ data }) => JSON.parse(data));
+  #read(db: Db, sql: Sql): Row[] {
+    return [...this.#rows(db, sql)];
+  }
+
+  /** Each text is let go as soon as it is read: thousands of them would cost more than the reading. */
+  *#rows(db: Db, { text, values }: Sql): Generator<Row> {
+    const rows = this.#statement(db, text).iterate(...values) as Iterable<{ data: string }>;
+    for (const { data } of rows) yield JSON.parse(data);
   }
 
   #statement(db: Db, text: string): Statement {
