@@ -25,15 +25,8 @@ import { spanOf } from '../server/spanOf.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
-import {
-  clockOf,
-  daySales,
-  type Span,
-  salesReport,
-  totalsOf,
-  usualGranularity,
-} from './salesReport.ts';
-import { type SoldOrder, soldIn, soldOrders } from './soldOrders.ts';
+import { daySales, type Span, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
+import { type SoldOrder, soldIn, soldOn, soldOrders, sumOfSales } from './soldOrders.ts';
 import { stockInsights } from './stockInsights.ts';
 
 const access = 'reports.view';
@@ -49,15 +42,13 @@ export const reportEndpoints = [
     const spanBefore = { from: addDays(span.from, -days), to: addDays(span.from, -1) };
     const { granularity } = call.query;
     const showsCosts = call.can('products.view_cost');
-    const sales = soldInStore(call, store, span);
-    const before = soldInStore(call, store, spanBefore);
+    const totalsIn = (some: Span) =>
+      totalsOf(call.db, soldInStore(store, some), besideSales(call, store, some), showsCosts);
+    const previous = totalsIn(spanBefore);
     return {
-      totals: totalsOf(sales, besideSales(call, store, span), showsCosts),
-      previous:
-        before.length > 0
-          ? totalsOf(before, besideSales(call, store, spanBefore), showsCosts)
-          : null,
-      ...salesReport(sales, span, {
+      totals: totalsIn(span),
+      previous: previous.salesCount > 0 ? previous : null,
+      ...salesReport(call.db, soldInStore(store, span), span, {
         granularity: granularity === 'auto' ? usualGranularity(span) : granularity,
         timezone: store.timezone,
         showsCosts,
@@ -68,7 +59,8 @@ export const reportEndpoints = [
   endpoint('GET /reports/customers', { access, query: customersReportQuerySchema }, (call) => {
     const store = openStore(call);
     const { metric, limit } = call.query;
-    const sales = soldInStore(call, store, spanOf(store, call.query));
+    const sold = soldInStore(store, spanOf(store, call.query));
+    const sales = soldOrders.groups(call.db, sold, { by: ['customerId'], sum: ['revenueCents'] });
     return customersAbc(sales, metric, limit, (id) => {
       const { name = 'Cliente excluído', phone = null } = customers.get(call.db, id) ?? {};
       return { name, phone };
@@ -83,14 +75,15 @@ export const reportEndpoints = [
         .find(call.db, { companyId: store.id })
         .map(({ userId, commissionPercent }) => [userId, commissionPercent]),
     );
-    return sellersReport(soldInStore(call, store, spanOf(store, call.query)), (sellerId) =>
+    return sellersReport(call.db, soldInStore(store, spanOf(store, call.query)), (sellerId) =>
       sellerId === null ? 0 : (own.get(sellerId) ?? defaultCommissionPercent),
     );
   }),
 
   endpoint('GET /reports/products', { access, query: productsReportQuerySchema }, (call) => {
     const store = openStore(call);
-    const sales = soldInStore(call, store, spanOf(store, call.query));
+    const sold = soldInStore(store, spanOf(store, call.query));
+    const sales = soldOrders.stream(call.db, sold, { order: 'soldAt' });
     return productsReport(sales, call.query, call.can('products.view_cost'));
   }),
 
@@ -99,8 +92,8 @@ export const reportEndpoints = [
   ),
 ];
 
-const soldInStore = (call: Call, { id: companyId, timezone }: StoredStore, span: Span) =>
-  soldIn(call.db, { companyId, timezone }, span);
+const soldInStore = ({ id: companyId, timezone }: StoredStore, span: Span) =>
+  soldOn({ companyId, timezone }, span);
 
 function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, span: Span) {
   const paidOn = wholeDays(span);
@@ -125,14 +118,8 @@ function dashboard(call: Call): DashboardSummary {
   const today = todayInZone(timezone);
   const seesAll = call.can('sales.view_all') || call.can('reports.view');
   const seesFiado = call.can('customers.fiado') || call.can('finance.view');
-  const sales = soldIn(
-    db,
-    { companyId, timezone, sellerId: seesAll ? undefined : call.member.userId },
-    { from: addDays(today, -6), to: today },
-  );
-  const clock = clockOf(timezone);
-  const on = (day: DayKey) => sales.filter(({ soldAt }) => clock(soldAt).day === day);
-  const soldToday = on(today);
+  const sold = { companyId, timezone, sellerId: seesAll ? undefined : call.member.userId };
+  const on = (day: DayKey) => daySales(sumOfSales(db, soldOn(sold, { from: day, to: day })));
 
   const listed = { companyId, isListed: true } as const;
   const [owed] = customers.groups(
@@ -141,11 +128,11 @@ function dashboard(call: Call): DashboardSummary {
     { by: [], sum: ['balanceCents'] },
   );
   return {
-    today: daySales(soldToday),
-    yesterday: daySales(on(addDays(today, -1))),
+    today: on(today),
+    yesterday: on(addDays(today, -1)),
     last7Days: Array.from({ length: 7 }, (_, index) => {
       const date = addDays(today, index - 6);
-      const { revenueCents, salesCount } = daySales(on(date));
+      const { revenueCents, salesCount } = on(date);
       return { date, revenueCents, salesCount };
     }),
     openOrdersCount: orders.count(db, [
@@ -153,9 +140,9 @@ function dashboard(call: Call): DashboardSummary {
       visibleTo(call),
     ]),
     fiadoOutstandingCents: seesFiado ? 0 - (owed?.balanceCents ?? 0) : 0,
-    topProductsToday: topProducts(soldToday),
+    topProductsToday: topProducts(soldIn(db, sold, { from: today, to: today })),
     catalogPublished: store.catalog.isPublished,
-    hasSales: soldOrders.first(db, { companyId }) !== undefined,
+    hasSales: soldOrders.first(db, { companyId }, { order: 'soldAt' }) !== undefined,
     productsCount: products.count(db, listed),
     stockConfigured: products.count(db, { ...listed, manageStock: true }) > 0,
     lowStockCount: products.count(db, { ...listed, stockStatus: 'low' }),

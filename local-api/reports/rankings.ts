@@ -9,8 +9,15 @@ import {
   type SellersReport,
   sumOf,
 } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
 import { daySales } from './salesReport.ts';
-import type { SoldLine, SoldOrder } from './soldOrders.ts';
+import {
+  type SalesSum,
+  type Sold,
+  type SoldLine,
+  type SoldOrder,
+  soldOrders,
+} from './soldOrders.ts';
 
 export const shareOf = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 2) : 0;
@@ -26,23 +33,22 @@ interface Buyer {
   phone: string | null;
 }
 
+interface BoughtBy extends SalesSum {
+  customerId: string | null;
+}
+
 /** The customers who bought, ranked. Sales without one are left out. */
 export function customersAbc(
-  sales: readonly SoldOrder[],
+  sales: readonly BoughtBy[],
   metric: 'revenue' | 'orders',
   limit: number,
   buyerOf: (id: string) => Buyer,
 ): CustomersAbcReport {
-  const named = sales.filter(({ customerId }) => customerId !== null);
-  const ranked = [...groupedBy(named, ({ customerId }) => customerId ?? '')]
-    .map(([customerId, own]) => {
-      const { revenueCents, salesCount: ordersCount } = daySales(own);
-      return {
-        customerId,
-        revenueCents,
-        ordersCount,
-        value: metric === 'revenue' ? revenueCents : ordersCount,
-      };
+  const ranked = sales
+    .flatMap(({ customerId, revenueCents, count: ordersCount }) => {
+      if (customerId === null) return [];
+      const value = metric === 'revenue' ? revenueCents : ordersCount;
+      return [{ customerId, revenueCents, ordersCount, value }];
     })
     .sort((a, b) => b.value - a.value || b.revenueCents - a.revenueCents);
   const whole = sumOf(ranked, ({ value }) => value);
@@ -69,18 +75,29 @@ export function customersAbc(
 }
 
 export function sellersReport(
-  sales: readonly SoldOrder[],
+  db: Db,
+  sold: Sold,
   commissionOf: (sellerId: string | null) => number,
 ): SellersReport {
-  const whole = sumOf(sales, ({ revenueCents }) => revenueCents);
+  const sums = soldOrders.groups(db, sold, {
+    by: ['sellerId', 'sellerName'],
+    sum: ['revenueCents'],
+  });
+  const whole = sumOf(sums, ({ revenueCents }) => revenueCents);
   const items = [
-    ...groupedBy(sales, ({ sellerId, sellerName }) => sellerId ?? `sem ${sellerName}`),
-  ].map(([, own]) => {
-    const { sellerId = null, sellerName = null } = own.at(-1) ?? {};
-    const figures = daySales(own);
+    ...groupedBy(sums, ({ sellerId, sellerName }) => sellerId ?? `sem ${sellerName}`).values(),
+  ].map((own) => {
+    const { sellerId = null, sellerName = null } = own[0] ?? {};
+    const figures = daySales({
+      revenueCents: sumOf(own, ({ revenueCents }) => revenueCents),
+      count: sumOf(own, ({ count }) => count),
+    });
+    // Whoever has changed her name is called by the latest.
+    const latest =
+      own.length > 1 && soldOrders.first(db, [sold, { sellerId }], { order: '-soldAt' });
     return {
       sellerId,
-      name: sellerName ?? 'Sem vendedor',
+      name: (latest ? latest.sellerName : sellerName) ?? 'Sem vendedor',
       ...figures,
       commissionCents: percentOf(figures.revenueCents, commissionOf(sellerId)),
       sharePercent: shareOf(figures.revenueCents, whole),
@@ -91,13 +108,30 @@ export function sellersReport(
 
 /** What was typed in at the counter is told apart by its name. */
 export function productsReport(
-  sales: readonly SoldOrder[],
+  sales: Iterable<SoldOrder>,
   { sort, limit }: { sort: 'revenue' | 'quantity'; limit: number },
   showsCosts: boolean,
 ): ProductsReport {
-  const lines = sales.flatMap((sale) => sale.lines);
-  const items = [...groupedBy(lines, ({ productId, name }) => productId ?? `avulso ${name}`)].map(
-    ([, own]) => productOf(own, showsCosts),
+  const sold = new Map<string, SoldLine>();
+  for (const line of linesOf(sales)) {
+    const key = line.productId ?? `avulso ${line.name}`;
+    const before = sold.get(key);
+    // It keeps its latest name.
+    sold.set(key, {
+      ...line,
+      quantity: line.quantity + (before?.quantity ?? 0),
+      revenueCents: line.revenueCents + (before?.revenueCents ?? 0),
+      costCents: line.costCents + (before?.costCents ?? 0),
+    });
+  }
+  const items = [...sold.values()].map(
+    ({ productId, name, quantity, revenueCents, costCents }) => ({
+      productId,
+      name,
+      quantity: roundQty(quantity),
+      revenueCents,
+      profitCents: showsCosts ? revenueCents - costCents : null,
+    }),
   );
   const figure = sort === 'revenue' ? 'revenueCents' : 'quantity';
   const whole = sumOf(items, (item) => item[figure]);
@@ -109,16 +143,6 @@ export function productsReport(
   };
 }
 
-function productOf(lines: readonly SoldLine[], showsCosts: boolean) {
-  // Its latest name.
-  const { productId = null, name = '' } = lines.at(-1) ?? {};
-  const revenueCents = sumOf(lines, (line) => line.revenueCents);
-  const costCents = sumOf(lines, (line) => line.costCents);
-  return {
-    productId,
-    name,
-    quantity: roundQty(sumOf(lines, ({ quantity }) => quantity)),
-    revenueCents,
-    profitCents: showsCosts ? revenueCents - costCents : null,
-  };
+function* linesOf(sales: Iterable<SoldOrder>): Generator<SoldLine> {
+  for (const { lines } of sales) yield* lines;
 }

@@ -14,10 +14,11 @@ import type {
 } from '@torvi/contracts';
 import { todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { openDatabase } from '../database/database.ts';
 import { stores } from '../stores/stores.ts';
 import { testShop } from '../testing/testShop.ts';
-import { customersAbc } from './rankings.ts';
-import type { SoldOrder } from './soldOrders.ts';
+import { customersAbc, sellersReport } from './rankings.ts';
+import { soldOrders } from './soldOrders.ts';
 
 const shop = testShop();
 const today = todayInZone();
@@ -156,9 +157,31 @@ test('customers who bought the same split by their number', () => {
   const sales = Array.from({ length: 1_000 }, (_, index) => ({
     customerId: `c${index}`,
     revenueCents: 10_00,
-  })) as SoldOrder[];
+    count: 1,
+  }));
   const buyer = () => ({ name: 'Ana', phone: null });
   const { items, summary } = customersAbc(sales, 'revenue', 200, buyer);
   expect(items).toHaveLength(200);
   expect(summary).toEqual({ A: 800, B: 150, C: 50 });
+});
+
+test('a seller who changed her name stays one, under the latest', () => {
+  const db = openDatabase('memory');
+  const sell = (sellerId: string | null, sellerName: string, day: number) =>
+    soldOrders.put(db, {
+      id: `${sellerName} ${day}`,
+      companyId: 'ours',
+      soldAt: `2026-03-0${day}T12:00:00.000Z`,
+      ...{ sellerId, sellerName, customerId: null, source: 'pos', lines: [], payments: [] },
+      ...{ revenueCents: 10_00, costCents: 0, discountsCents: 0 },
+    });
+  sell('bia', 'Bia Souza', 1);
+  sell('bia', 'Bia Alves', 2);
+  sell('bia', 'Bia Souza', 3);
+  sell(null, 'Caixa', 4);
+  const { items } = sellersReport(db, { companyId: 'ours' }, () => 0);
+  expect(items.map(({ name, salesCount }) => [name, salesCount])).toEqual([
+    ['Bia Souza', 3],
+    ['Caixa', 1],
+  ]);
 });

@@ -11,11 +11,11 @@ import {
   type SalesBucket,
   type SalesReport,
   type SalesReportTotals,
-  sumOf,
   weekdayIndex,
   zoneOffsetMinutes,
 } from '@torvi/contracts';
-import type { SoldOrder } from './soldOrders.ts';
+import type { Db } from '../database/database.ts';
+import { type SalesSum, type Sold, type SoldOrder, soldOrders, sumOfSales } from './soldOrders.ts';
 
 export interface Span {
   from: DayKey;
@@ -29,9 +29,7 @@ export interface Beside {
   canceledCount: number;
 }
 
-export function daySales(sales: readonly SoldOrder[]): DaySales {
-  const revenueCents = sumOf(sales, (sale) => sale.revenueCents);
-  const salesCount = sales.length;
+export function daySales({ revenueCents, count: salesCount }: SalesSum): DaySales {
   return {
     revenueCents,
     salesCount,
@@ -40,21 +38,22 @@ export function daySales(sales: readonly SoldOrder[]): DaySales {
 }
 
 export function totalsOf(
-  sales: readonly SoldOrder[],
+  db: Db,
+  sold: Sold,
   beside: Beside,
   showsCosts: boolean,
 ): SalesReportTotals {
-  const { revenueCents, ...counts } = daySales(sales);
-  const profitCents = revenueCents - sumOf(sales, ({ costCents }) => costCents);
+  const sum = sumOfSales(db, sold);
+  const { revenueCents, costCents, discountsCents, itemsSold } = sum;
+  const profitCents = revenueCents - costCents;
   const marginPercent =
     revenueCents > 0 ? roundToDecimals((profitCents * 100) / revenueCents, 1) : null;
   return {
-    revenueCents,
-    ...counts,
+    ...daySales(sum),
     profitCents: showsCosts ? profitCents : null,
     marginPercent: showsCosts ? marginPercent : null,
-    itemsSold: roundQty(sumOf(sales, ({ lines }) => sumOf(lines, ({ quantity }) => quantity))),
-    discountsCents: sumOf(sales, ({ discountsCents }) => discountsCents),
+    itemsSold: roundQty(itemsSold),
+    discountsCents,
     ...beside,
   };
 }
@@ -69,7 +68,7 @@ export function usualGranularity({ from, to }: Span): ReportGranularity {
 // Buckets -----------------------------------------------------------------------------------------------
 
 /** The clock of the store: asked for once in each hour, since that takes a while. */
-export function clockOf(timezone: string) {
+function clockOf(timezone: string) {
   const offsets = new Map<string, number>();
   return function read(instant: string): { day: DayKey; hour: number } {
     const hourKey = instant.slice(0, 13);
@@ -111,7 +110,8 @@ function keysIn({ from, to }: Span, granularity: ReportGranularity): string[] {
 }
 
 export function salesReport(
-  sales: readonly SoldOrder[],
+  db: Db,
+  sold: Sold,
   span: Span,
   {
     granularity,
@@ -133,15 +133,18 @@ export function salesReport(
     ]),
   );
   const heat = new Map<string, SalesReport['heatmap'][number]>();
-  const methods = new Map<string, SalesReport['byPaymentMethod'][number]>();
   const sources = new Map<string, SalesReport['bySource'][number]>();
 
-  for (const { soldAt, revenueCents, costCents, source, payments } of sales) {
+  const moments = soldOrders.groups(db, sold, {
+    by: ['soldAt', 'source'],
+    sum: ['revenueCents', 'costCents'],
+  });
+  for (const { soldAt, source, revenueCents, costCents, count } of moments) {
     const { day, hour } = clock(soldAt);
     const bucket = buckets.get(bucketOf[granularity](day, hour));
     if (bucket) {
       bucket.revenueCents += revenueCents;
-      bucket.salesCount += 1;
+      bucket.salesCount += count;
       if (bucket.profitCents !== null) bucket.profitCents += revenueCents - costCents;
     }
 
@@ -152,31 +155,37 @@ export function salesReport(
       salesCount: 0,
       revenueCents: 0,
     });
-    cell.salesCount += 1;
+    cell.salesCount += count;
     cell.revenueCents += revenueCents;
 
     const from = entry(sources, source, { source, revenueCents: 0, count: 0 });
     from.revenueCents += revenueCents;
-    from.count += 1;
+    from.count += count;
+  }
+  return {
+    granularity,
+    series: [...buckets.values()],
+    byPaymentMethod: byPaymentMethod(db, sold),
+    bySource: [...sources.values()].sort((a, b) => b.revenueCents - a.revenueCents),
+    heatmap: [...heat.values()],
+  };
+}
 
-    for (const { method, label, amountCents } of payments) {
+function byPaymentMethod(db: Db, sold: Sold): SalesReport['byPaymentMethod'] {
+  const methods = new Map<string, SalesReport['byPaymentMethod'][number]>();
+  for (const { payments, count } of soldOrders.groups(db, sold, { by: ['payments'] })) {
+    for (const { method, label, amountCents } of JSON.parse(payments) as SoldOrder['payments']) {
       const paid = entry(methods, `${method} ${label}`, {
         method,
         label,
         amountCents: 0,
         count: 0,
       });
-      paid.amountCents += amountCents;
-      paid.count += 1;
+      paid.amountCents += amountCents * count;
+      paid.count += count;
     }
   }
-  return {
-    granularity,
-    series: [...buckets.values()],
-    byPaymentMethod: [...methods.values()].sort((a, b) => b.amountCents - a.amountCents),
-    bySource: [...sources.values()].sort((a, b) => b.revenueCents - a.revenueCents),
-    heatmap: [...heat.values()],
-  };
+  return [...methods.values()].sort((a, b) => b.amountCents - a.amountCents);
 }
 
 function entry<Value>(map: Map<string, Value>, key: string, empty: Value): Value {

@@ -7,16 +7,13 @@ import {
   roundQty,
   sumOf,
 } from '@torvi/contracts';
-import { Collection } from '../database/collection.ts';
+import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
 import { momentsOf } from '../server/lists.ts';
 
-/**
- * What reports need of a sale, and nothing else: those of a year are read in a moment. What was given back is
- * left out.
- */
+/** What reports need of a sale, and nothing else. What was given back is left out. */
 export interface SoldOrder {
   /** The order's own. */
   id: string;
@@ -45,9 +42,27 @@ export interface SoldLine {
 }
 
 export const soldOrders = new Collection('sold_orders', {
-  columns: ({ companyId, soldAt, sellerId }: SoldOrder) => ({ companyId, soldAt, sellerId }),
-  indexes: [['companyId', 'soldAt', 'sellerId']],
+  columns: (sale: SoldOrder) => ({
+    companyId: sale.companyId,
+    soldAt: sale.soldAt,
+    source: sale.source,
+    sellerId: sale.sellerId,
+    sellerName: sale.sellerName,
+    customerId: sale.customerId,
+    revenueCents: sale.revenueCents,
+    costCents: sale.costCents,
+    discountsCents: sale.discountsCents,
+    itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
+    payments: JSON.stringify(sale.payments),
+  }),
+  indexes: [
+    ['companyId', 'soldAt', 'source', 'revenueCents', 'costCents', 'discountsCents', 'itemsSold'],
+    ['companyId', 'soldAt', 'customerId', 'sellerId', 'sellerName', 'revenueCents', 'payments'],
+  ],
 });
+
+/** Which sales a report adds up. */
+export type Sold = ConditionOf<typeof soldOrders>;
 
 /** Follows an order into the reports, and out of them when its sale was canceled. */
 export function tellReports(db: Db, order: StoredOrder) {
@@ -91,12 +106,29 @@ interface Asked {
   sellerId?: string | undefined;
 }
 
-/** The sales of some days, both included, in the order in which they were made. */
-export function soldIn(
-  db: Db,
-  { companyId, timezone, sellerId }: Asked,
-  days: { from: DayKey; to: DayKey },
-): SoldOrder[] {
-  const soldAt = momentsOf(days, timezone);
-  return soldOrders.find(db, { companyId, soldAt, sellerId }, { order: 'soldAt' });
+interface Days {
+  from: DayKey;
+  /** Included. */
+  to: DayKey;
+}
+
+export function soldOn({ companyId, timezone, sellerId }: Asked, days: Days): Sold {
+  return { companyId, soldAt: momentsOf(days, timezone), sellerId };
+}
+
+/** Some sales, added up by the database. */
+export interface SalesSum {
+  revenueCents: number;
+  count: number;
+}
+
+export function sumOfSales(db: Db, sold: Sold) {
+  const sum = ['revenueCents', 'costCents', 'discountsCents', 'itemsSold'] as const;
+  const [all] = soldOrders.groups(db, sold, { by: [], sum });
+  return all ?? { revenueCents: 0, costCents: 0, discountsCents: 0, itemsSold: 0, count: 0 };
+}
+
+/** The sales themselves, in the order in which they were made. Thousands of them take their time. */
+export function soldIn(db: Db, asked: Asked, days: Days): SoldOrder[] {
+  return soldOrders.find(db, soldOn(asked, days), { order: 'soldAt' });
 }
