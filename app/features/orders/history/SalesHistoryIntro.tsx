@@ -1,20 +1,11 @@
-import {
-  BottomBar,
-  BottomSpacer,
-  Button,
-  cx,
-  IconButton,
-  IlloCreditBook,
-  useIsDesktop,
-} from '@torvi/ui';
+import { BottomBar, BottomSpacer, Button, cx, IlloCreditBook, useIsDesktop } from '@torvi/ui';
 import { type ReactNode, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { SlideButtons } from '#core/page/SlideButtons.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise-bold';
-import CaretLeft from '~icons/ph/caret-left-bold';
-import CaretRight from '~icons/ph/caret-right-bold';
 import Plus from '~icons/ph/plus-bold';
 import Printer from '~icons/ph/printer-bold';
 
@@ -106,41 +97,17 @@ function Carousel() {
           </div>
         ))}
       </div>
-      <div className="mt-5 flex items-center justify-center gap-4">
-        <IconButton
-          variant="outline"
-          aria-label="Anterior"
-          disabled={current === 0}
-          onClick={() => goTo(current - 1)}
-        >
-          <CaretLeft />
-        </IconButton>
-        <span aria-hidden="true" className="flex gap-1.5">
-          {slides.map(({ title }, at) => (
-            <button
-              key={title}
-              type="button"
-              tabIndex={-1}
-              onClick={() => goTo(at)}
-              className={cx(
-                'touch-area relative h-2 rounded-full transition-[width,background-color] duration-base',
-                at === current ? 'w-5 bg-primary' : 'w-2 bg-line-strong',
-              )}
-            />
-          ))}
-        </span>
-        <span aria-live="polite" className="text-caption text-ink-2 tabular-nums">
+      <SlideButtons
+        variant="outline"
+        current={current}
+        count={slides.length}
+        onGo={goTo}
+        className="mt-5 justify-center gap-2"
+      >
+        <span aria-live="polite" className="mr-2 text-caption text-ink-2 tabular-nums">
           {current + 1}/{slides.length}
         </span>
-        <IconButton
-          variant="outline"
-          aria-label="Próximo"
-          disabled={current === slides.length - 1}
-          onClick={() => goTo(current + 1)}
-        >
-          <CaretRight />
-        </IconButton>
-      </div>
+      </SlideButtons>
     </section>
   );
 }

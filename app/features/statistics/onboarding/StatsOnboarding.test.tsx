@@ -22,7 +22,8 @@ test('buttons and arrow keys lead through the slides and stop at both ends', () 
   fireEvent.click(button('Próximo'));
   expectSlide('2 de 5: Ranking de clientes');
 
-  fireEvent.click(button('Ver o slide 4'));
+  const [, ...dots] = screen.getAllByRole('button', { hidden: true });
+  fireEvent.click(dots[3] as HTMLElement);
   button('Próximo').focus();
   fireEvent.click(button('Próximo'));
   expectSlide('5 de 5: Fluxo de caixa');

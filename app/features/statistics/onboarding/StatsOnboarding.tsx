@@ -1,7 +1,6 @@
-import { Badge, Card, cx, IconButton } from '@torvi/ui';
+import { Badge, Card } from '@torvi/ui';
 import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import CaretLeft from '~icons/ph/caret-left-bold';
-import CaretRight from '~icons/ph/caret-right-bold';
+import { SlideButtons } from '#core/page/SlideButtons.tsx';
 import { CashPreview } from './CashPreview.tsx';
 import { CustomersPreview } from './CustomersPreview.tsx';
 import { SalesPreview } from './SalesPreview.tsx';
@@ -120,44 +119,13 @@ export function StatsOnboarding() {
               </div>
             ))}
           </div>
-          <div className="flex items-center justify-between border-t border-line p-2">
-            <IconButton
-              size="lg"
-              aria-label="Anterior"
-              disabled={current === 0}
-              onClick={() => goTo(current - 1)}
-            >
-              <CaretLeft />
-            </IconButton>
-            <div className="flex">
-              {slides.map(({ text }, at) => (
-                <button
-                  key={text}
-                  type="button"
-                  tabIndex={-1}
-                  aria-label={`Ver o slide ${at + 1}`}
-                  aria-current={at === current}
-                  onClick={() => goTo(at)}
-                  className="grid h-11 w-8 place-items-center"
-                >
-                  <span
-                    className={cx(
-                      'h-2 rounded-full transition-[width,background-color] duration-base motion-reduce:transition-none',
-                      at === current ? 'w-6 bg-primary' : 'w-2 bg-control',
-                    )}
-                  />
-                </button>
-              ))}
-            </div>
-            <IconButton
-              size="lg"
-              aria-label="Próximo"
-              disabled={current === last}
-              onClick={() => goTo(current + 1)}
-            >
-              <CaretRight />
-            </IconButton>
-          </div>
+          <SlideButtons
+            size="lg"
+            current={current}
+            count={slides.length}
+            onGo={goTo}
+            className="justify-between border-t border-line p-2"
+          />
         </Card>
         <p aria-live="polite" className="sr-only">
           Slide {current + 1} de {slides.length}: {slides[current]?.title}
