@@ -1,3 +1,94 @@
+import { countLabel, formatInteger, type ProductPairs } from '@torvi/contracts';
+import { Card, EmptyState, IlloBoxes, SegmentedControl } from '@torvi/ui';
+import { useAffinities } from '../api/analyses.ts';
+import { Analysis } from '../shared/Analysis.tsx';
+import { PeriodSelect } from '../shared/PeriodSelect.tsx';
+import { useIntelligenceParams } from '../useIntelligenceParams.ts';
+import { OtherPairs } from './OtherPairs.tsx';
+import { StrongestPair } from './StrongestPair.tsx';
+import { strongestFirst } from './strongestFirst.ts';
+
+const orders = [
+  { value: 'frequentes', label: 'Mais pedidos' },
+  { value: 'fortes', label: 'Mais fortes' },
+] as const;
+
+/** What customers take together. */
 export function PairsTab() {
-  return null;
+  const { params, update, days, setDays } = useIntelligenceParams();
+  const order = params.get('ordem') === 'fortes' ? 'fortes' : 'frequentes';
+  return (
+    <Analysis
+      query={useAffinities(days)}
+      controls={
+        <div className="flex min-w-0 flex-wrap gap-2">
+          <PeriodSelect value={days} onChange={setDays} />
+          <SegmentedControl
+            aria-label="Ordenar pares"
+            size="sm"
+            options={orders}
+            value={order}
+            onChange={(value) => update({ ordem: value === 'fortes' ? value : null })}
+          />
+        </div>
+      }
+    >
+      {(report) => (
+        <>
+          {report.items.length > 0 ? (
+            <Pairs report={report} order={order} />
+          ) : (
+            <>
+              <NoPairs report={report} />
+              <CatalogNote />
+            </>
+          )}
+          <p className="max-w-prose text-caption text-ink-3">
+            A porcentagem diz, de quem leva uma peça, quantos levam a outra no mesmo pedido. “Mais
+            do que o acaso” compara com o que aconteceria se as duas vendessem sem relação nenhuma.
+          </p>
+        </>
+      )}
+    </Analysis>
+  );
 }
+
+interface PairsProps {
+  report: ProductPairs;
+  order: (typeof orders)[number]['value'];
+}
+
+function Pairs({ report: { items, days, totalOrders, minPairOrders }, order }: PairsProps) {
+  const [first, ...others] = order === 'fortes' ? strongestFirst(items) : items;
+  return (
+    <>
+      <p className="text-ink-2 text-label">
+        <b className="font-semibold text-ink">{formatInteger(totalOrders)}</b> pedidos analisados
+        nos últimos {days} dias. {countLabel(items.length, 'par aparece', 'pares aparecem')} juntos
+        em {minPairOrders} pedidos ou mais.
+      </p>
+      {first && <StrongestPair pair={first} />}
+      <CatalogNote />
+      {others.length > 0 && <OtherPairs pairs={others} />}
+    </>
+  );
+}
+
+const NoPairs = ({ report: { days, totalOrders, minPairOrders } }: Pick<PairsProps, 'report'>) => (
+  <Card>
+    <EmptyState
+      compact
+      illustration={<IlloBoxes />}
+      title="Nenhum par ainda"
+      description={`Os pares aparecem quando duas peças saem juntas em pelo menos ${minPairOrders} pedidos. Nos últimos ${days} dias, ${countLabel(totalOrders, 'pedido foi analisado', 'pedidos foram analisados')}.`}
+    />
+  </Card>
+);
+
+const CatalogNote = () => (
+  <p className="max-w-prose text-caption text-ink-3">
+    <b className="font-semibold text-ink-2">Complete o look no catálogo:</b> na página de cada
+    produto aparecem até 4 peças, primeiro as compradas junto (2 pedidos ou mais em 90 dias), depois
+    as mais vendidas da mesma categoria. Peça oculta ou esgotada nunca aparece.
+  </p>
+);

@@ -7,6 +7,10 @@ import { Facts } from '#features/statistics/shared/Facts.tsx';
 
 interface ProductRowProps {
   product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl' | 'categoryName' | 'orders'>;
+  /** Before its picture. */
+  mark?: ReactNode;
+  /** There is little to say about it yet. */
+  faded?: boolean | undefined;
   /** Beside its name, where there is room. */
   badge?: ReactNode;
   /** What the columns tell, for screens that have no room for them. */
@@ -20,6 +24,8 @@ interface ProductRowProps {
 /** A product and its figures. The whole row leads to the product. */
 export function ProductRow({
   product: { productId, name, imageUrl, categoryName, orders },
+  mark,
+  faded,
   badge,
   narrowFacts,
   className,
@@ -34,7 +40,14 @@ export function ProductRow({
       )}
     >
       <span className="flex min-w-0 items-center gap-3">
-        <Thumbnail name={name} src={imageUrl} size={40} rounded="lg" />
+        {mark}
+        <Thumbnail
+          name={name}
+          src={imageUrl}
+          size={40}
+          rounded="lg"
+          className={cx(faded && 'opacity-70')}
+        />
         <span className="min-w-0 text-caption text-ink-3">
           <span className="flex items-center gap-2">
             <span className="min-w-0 wrap-anywhere font-medium text-body text-ink lg:cut">

@@ -1,0 +1,11 @@
+import type { ProductPair } from '@torvi/contracts';
+import { pairDirection } from '../shared/pairDirection.ts';
+
+/** The pairs by how surely one product brings the other. */
+export const strongestFirst = (pairs: readonly ProductPair[]) =>
+  pairs.toSorted(
+    (a, b) =>
+      pairDirection(b).confidence - pairDirection(a).confidence ||
+      b.lift - a.lift ||
+      b.orders - a.orders,
+  );

@@ -1,0 +1,128 @@
+import {
+  countLabel,
+  formatQuantity,
+  matrixReasonText,
+  type ProfitRanking,
+  type ProfitRankingItem,
+  percentText,
+} from '@torvi/contracts';
+import { cx } from '@torvi/ui';
+import { Fragment } from 'react';
+import { Money } from '#core/money/Money.tsx';
+import { useMoney } from '#core/money/useMoney.ts';
+import { MatrixClassBadge } from '../shared/matrixClasses.tsx';
+import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
+import { ScoreMeter } from '../shared/ScoreMeter.tsx';
+import type { RankingRow } from './rankingRows.ts';
+
+const columns = 'lg:grid-cols-[minmax(0,1fr)_10rem_8rem_6rem_9rem]';
+
+interface RankingListProps {
+  rows: readonly RankingRow[];
+  ranking: ProfitRanking;
+  /** Of the whole ranking, however many are shown. */
+  restCount: number;
+}
+
+export function RankingList({ rows, ranking, restCount }: RankingListProps) {
+  return (
+    <>
+      <div
+        aria-hidden="true"
+        className={`mt-4 grid gap-x-4 border-line border-t px-5 py-2.5 text-right text-caption text-ink-3 max-lg:hidden ${columns}`}
+      >
+        <span className="flex gap-3 text-left">
+          <span className="w-6 text-center">#</span> Produto
+        </span>
+        <span>Score</span>
+        <span>Margem</span>
+        <span>Peças</span>
+        <span>Receita</span>
+      </div>
+      <ol className="max-lg:mt-3">
+        {rows.map(({ product, place, opensRest }) => (
+          <Fragment key={product.productId}>
+            {opensRest && (
+              <li className="border-line border-t bg-bg px-4 py-2 font-medium text-caption text-ink-2 lg:px-5">
+                Ainda sem score ({restCount})
+              </li>
+            )}
+            <li className="border-line border-t">
+              <Row product={product} place={place} ranking={ranking} />
+            </li>
+          </Fragment>
+        ))}
+      </ol>
+    </>
+  );
+}
+
+interface RowProps extends Pick<RankingRow, 'product' | 'place'> {
+  ranking: ProfitRanking;
+}
+
+function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) {
+  const money = useMoney();
+  const { score, reason, orders, quantity, revenueCents, marginPercent, profitCents } = product;
+  const margin = marginPercent !== null && percentText(marginPercent);
+  return (
+    <ProductRow
+      product={{ ...product, categoryName: product.categoryName ?? 'Sem categoria' }}
+      mark={<Place place={place} />}
+      faded={score === null}
+      badge={product.class && <MatrixClassBadge value={product.class} />}
+      className={columns}
+      narrowFacts={[
+        margin && `Margem ${margin}`,
+        countLabel(quantity, 'peça', 'peças'),
+        money(revenueCents),
+      ]}
+    >
+      {score === null ? (
+        <span className="text-right text-caption text-ink-3 max-lg:row-span-2 max-lg:max-w-17">
+          {matrixReasonText(reason, orders, minOrders)}
+        </span>
+      ) : (
+        <span className="grid w-11 gap-1 max-lg:row-span-2 lg:w-full lg:grid-cols-[minmax(0,1fr)_2rem] lg:items-center lg:gap-2">
+          <span
+            aria-hidden="true"
+            className="text-right font-figures font-semibold text-figure-md tabular-nums lg:order-1"
+          >
+            {Math.round(score)}
+          </span>
+          <ScoreMeter value={score} />
+        </span>
+      )}
+      <RowFigure label="Margem" note={profitCents === null ? undefined : money(profitCents)}>
+        {margin || missingMargin(product, costVisible)}
+      </RowFigure>
+      <RowFigure label="Peças">{formatQuantity(quantity)}</RowFigure>
+      <RowFigure label="Receita">
+        <Money cents={revenueCents} />
+      </RowFigure>
+    </ProductRow>
+  );
+}
+
+function missingMargin({ orders }: ProfitRankingItem, costVisible: boolean): string {
+  if (!costVisible) return 'Oculta';
+  // Its cost may well be known.
+  return orders === 0 ? '–' : 'Sem custo';
+}
+
+/** The place of a product, or its room. On phones it lies on the picture. */
+function Place({ place }: { place: number | null }) {
+  return (
+    <span
+      className={cx(
+        'z-1 grid size-6 shrink-0 place-items-center rounded-full font-semibold text-caption tabular-nums max-lg:-mr-7 max-lg:self-start',
+        place !== null &&
+          (place <= 3
+            ? 'bg-dark-in-card text-accent'
+            : 'bg-surface-2 text-ink-2 inset-ring inset-ring-line'),
+      )}
+    >
+      {place}
+    </span>
+  );
+}
