@@ -4,6 +4,7 @@ import { CoverageCell } from './analyses/CoverageCell.tsx';
 import { GridCell } from './analyses/GridCell.tsx';
 import { IdleStockCell } from './analyses/IdleStockCell.tsx';
 import { MatrixCell } from './analyses/MatrixCell.tsx';
+import { PairsCell } from './analyses/PairsCell.tsx';
 import { RankingCell } from './analyses/RankingCell.tsx';
 
 /** A look into each of the other tabs. */
@@ -16,6 +17,7 @@ export function Analyses({ days }: { days: IntelligencePeriod }) {
         <RankingCell days={days} />
         <CoverageCell />
         <IdleStockCell />
+        <PairsCell />
         <GridCell />
       </Card>
     </section>

@@ -5,8 +5,8 @@ import {
   coverageStatusMeta,
 } from '@torvi/contracts';
 import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
-import { SegmentedBar } from '#features/statistics/shared/SegmentedBar.tsx';
 import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
+import { CoverageCountsBar } from '../../shared/CoverageCountsBar.tsx';
 import { coverageStatusStyles } from '../../shared/coverageStatuses.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 import { coverageLink, urgentCount } from './coverageLink.ts';
@@ -27,13 +27,8 @@ export function CoverageCell() {
 }
 
 function Counts({ counts }: { counts: Record<CoverageStatus, number> }) {
-  const statuses = coverageStatuses.map((status) => ({
-    label: coverageStatusMeta[status].label,
-    value: counts[status],
-    color: coverageStatusStyles[status].color,
-  }));
   const urgent = urgentCount(counts);
-  if (statuses.every(({ value }) => value === 0)) {
+  if (coverageStatuses.every((status) => counts[status] === 0)) {
     return (
       <p className="text-pretty text-ink-2">
         Ainda não há peças com controle de estoque para prever. Ligue o controle no cadastro do
@@ -55,12 +50,13 @@ function Counts({ counts }: { counts: Record<CoverageStatus, number> }) {
           'Nada acaba nos próximos 7 dias.'
         )}
       </p>
-      <SegmentedBar label="Variações por situação" segments={statuses} />
+      <CoverageCountsBar counts={counts} />
       <ul className="flex flex-wrap gap-x-3.5 gap-y-1 text-caption text-ink-2">
-        {statuses.map(({ label, value, color }) => (
-          <li key={label} className="flex items-center gap-1.5">
-            <Swatch shape="dot" color={color} /> {label}{' '}
-            <b className="font-semibold text-ink tabular-nums">{value}</b>
+        {coverageStatuses.map((status) => (
+          <li key={status} className="flex items-center gap-1.5">
+            <Swatch shape="dot" color={coverageStatusStyles[status].color} />
+            {coverageStatusMeta[status].label}
+            <b className="font-semibold text-ink tabular-nums">{counts[status]}</b>
           </li>
         ))}
       </ul>
