@@ -9,8 +9,8 @@ const columns =
 
 /** Recommendations and alerts. Whatever has more to say takes the wide column. */
 export function Advice({ chargesPercent }: { chargesPercent: number | undefined }) {
-  const { data, isFetched } = useAiSummary();
-  if (!isFetched) {
+  const ai = useAiSummary();
+  if (!ai.isFetched) {
     return (
       <div role="status" aria-label="Carregando" className={columns}>
         <Skeleton className="h-96 rounded-2xl" />
@@ -21,11 +21,11 @@ export function Advice({ chargesPercent }: { chargesPercent: number | undefined 
   const recommendations = (
     <section key="recommendations">
       <SectionTitle className="mb-3">Recomendações</SectionTitle>
-      <AiSummaryCard />
+      <AiSummaryCard query={ai} />
     </section>
   );
   const alerts = <AlertsList key="alerts" />;
-  const [main, aside] = data?.available ? [recommendations, alerts] : [alerts, recommendations];
+  const [main, aside] = ai.data?.available ? [recommendations, alerts] : [alerts, recommendations];
   return (
     <div className={columns}>
       {main}

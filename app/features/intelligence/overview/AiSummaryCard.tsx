@@ -6,16 +6,19 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowsClockwise from '~icons/ph/arrows-clockwise';
 import ShieldCheck from '~icons/ph/shield-check';
 import Sparkle from '~icons/ph/sparkle-fill';
-import { useAiSummary, useGenerateAiSummary } from '../api/aiSummary.ts';
+import { type useAiSummary, useGenerateAiSummary } from '../api/aiSummary.ts';
 import { generatedAtText } from '../shared/updatedAtText.ts';
 import { generateNotice } from './generateNotice.ts';
 import { Recommendation } from './Recommendation.tsx';
 
 const othersWork = 'Os outros números da inteligência continuam funcionando.';
 
+interface AiSummaryCardProps {
+  query: ReturnType<typeof useAiSummary>;
+}
+
 /** What the assistant advises, or why it can't. */
-export function AiSummaryCard() {
-  const { data, isPending, refetch } = useAiSummary();
+export function AiSummaryCard({ query: { data, isPending, refetch } }: AiSummaryCardProps) {
   if (isPending) {
     return (
       <Card>

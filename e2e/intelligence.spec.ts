@@ -1,0 +1,70 @@
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './shop.ts';
+
+test('recommendations take the lead once they can be had, and are worked out once', async ({
+  page,
+  shop,
+}) => {
+  const { control } = shop.api;
+  const titles = page.getByRole('main').getByRole('heading', { level: 2 });
+  const generate = '/intelligence/ai-summary';
+  await shop.signIn();
+
+  control.services.ai = false;
+  control.play({ on: 'GET /intelligence/alerts', kind: 'refuse', status: 500 });
+  await shop.open('/inteligencia');
+  await expect(titles.filter({ hasText: /Precisa|Recomenda/ })).toHaveText([
+    'Precisa de atenção',
+    'Recomendações',
+  ]);
+  await expect(page.getByText('Não foi possível carregar agora.')).toBeVisible();
+  await expect(page.getByText('Tudo em dia')).toHaveCount(0);
+
+  control.services.ai = true;
+  control.stopFaults();
+  await page.reload();
+  await expect(titles.filter({ hasText: /Precisa|Recomenda/ })).toHaveText([
+    'Recomendações',
+    /^Precisa de atenção \d/,
+  ]);
+
+  const answer = control.hold({ on: `POST ${generate}`, times: 1 });
+  await page.getByRole('button', { name: 'Gerar análise agora' }).click();
+  await page.getByRole('tab', { name: 'Ranking' }).click();
+  await page.getByRole('tab', { name: 'Visão geral' }).click();
+  await expect(page.getByRole('button', { name: 'Analisando os números...' })).toBeDisabled();
+  answer();
+  await expect(page.getByRole('heading', { name: 'O que fazer nesta semana' })).toBeVisible();
+  expect(control.receivedBy(`POST ${generate}`)).toHaveLength(1);
+
+  const advised = page.getByText('O que fazer:');
+  const count = await advised.count();
+  control.play({ on: `POST ${generate}`, kind: 'refuse', status: 500 });
+  await page.getByRole('button', { name: 'Gerar nova análise' }).click();
+  await expect(page.getByRole('status').filter({ hasText: /./ })).toBeVisible();
+  await expect(advised).toHaveCount(count);
+  await expectAccessible(page, 'intelligence, overview');
+});
+
+test('hidden amounts are hidden in everything an alert says', async ({ page, shop }) => {
+  const items = ['Jaqueta, R$\u00a0380,00', 'Tênis, R$ 3,5 mil'].map((title) => ({
+    id: title,
+    title,
+    link: '/produtos',
+  }));
+  await page.route('**/api/intelligence/alerts', (route) =>
+    route.fulfill({
+      json: {
+        items: [
+          { id: 'a', severity: 'info', title: 'Paradas', body: 'Valem R$ 9,00', link: '', items },
+        ],
+      },
+    }),
+  );
+  await shop.signIn();
+  await shop.open('/inteligencia');
+  const alert = page.getByRole('listitem').filter({ hasText: 'Paradas' });
+  await expect(alert).toContainText('380,00');
+  await page.getByRole('button', { name: 'Ocultar valores' }).click();
+  await expect(alert).toHaveText(/Valem R\$ ••••Jaqueta, R\$ ••••Tênis, R\$ ••••$/);
+});
