@@ -6,7 +6,12 @@ import { paths } from '#core/navigation/paths.ts';
 import { Facts } from '#features/statistics/shared/Facts.tsx';
 
 interface ProductRowProps {
-  product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl' | 'categoryName' | 'orders'>;
+  product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl'> &
+    Partial<Pick<ProductMatrixItem, 'categoryName' | 'orders'>>;
+  /** What the row is about, in place of the category and the orders. */
+  variant?: string | null | undefined;
+  /** By itself the row leads to the product's first page. */
+  to?: string | undefined;
   /** Before its picture. */
   mark?: ReactNode;
   /** There is little to say about it yet. */
@@ -23,7 +28,9 @@ interface ProductRowProps {
 
 /** A product and its figures. The whole row leads to the product. */
 export function ProductRow({
-  product: { productId, name, imageUrl, categoryName, orders },
+  product: { productId, name, imageUrl, categoryName = null, orders = 0 },
+  variant,
+  to = paths.product(productId),
   mark,
   faded,
   badge,
@@ -33,7 +40,7 @@ export function ProductRow({
 }: ProductRowProps) {
   return (
     <Link
-      to={paths.product(productId)}
+      to={to}
       className={cx(
         'grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-4 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:min-h-15 lg:px-5 lg:py-2',
         className,
@@ -56,12 +63,14 @@ export function ProductRow({
             {badge && <span className="max-lg:hidden">{badge}</span>}
           </span>
           <span className="block">
-            <Facts
-              facts={[
-                categoryName && titleCaseIfAllCaps(categoryName),
-                orders > 0 && countLabel(orders, 'pedido', 'pedidos'),
-              ]}
-            />
+            {variant ?? (
+              <Facts
+                facts={[
+                  categoryName && titleCaseIfAllCaps(categoryName),
+                  orders > 0 && countLabel(orders, 'pedido', 'pedidos'),
+                ]}
+              />
+            )}
           </span>
           <span className="block lg:hidden">
             <Facts facts={narrowFacts} />

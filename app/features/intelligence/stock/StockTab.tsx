@@ -1,3 +1,61 @@
+import { SegmentedControl } from '@torvi/ui';
+import { usePermission } from '#core/session/usePermission.ts';
+import { useCoverage, useStockCoverageParams } from '../api/analyses.ts';
+import { Analysis } from '../shared/Analysis.tsx';
+import { useIntelligenceParams } from '../useIntelligenceParams.ts';
+import { CoverageView } from './CoverageView.tsx';
+import { IdleCapitalView } from './IdleCapitalView.tsx';
+import { PurchaseBar } from './PurchaseBar.tsx';
+import { parseStockFilter } from './stockFilter.ts';
+import { useTicks } from './useTicks.ts';
+
+const views = [
+  { value: 'cobertura', label: 'Cobertura' },
+  { value: 'parados', label: 'Capital parado' },
+] as const;
+
+/** What runs out and should be bought again, and what lies on the shelf unsold. */
 export function StockTab() {
-  return null;
+  const { params, update } = useIntelligenceParams();
+  const [planning, setPlanning] = useStockCoverageParams();
+  const coverage = useCoverage(planning);
+  const buys = usePermission('purchases.manage');
+  const ticks = useTicks(coverage.data?.items ?? []);
+  const filter = parseStockFilter(params.get('filtro'));
+  const isIdle = filter === 'parados';
+
+  return (
+    <>
+      <Analysis
+        query={coverage}
+        controls={
+          <SegmentedControl
+            aria-label="Visão do estoque"
+            size="sm"
+            options={views}
+            value={isIdle ? 'parados' : 'cobertura'}
+            onChange={(view) => update({ filtro: view === 'parados' ? view : null })}
+          />
+        }
+      >
+        {(report) =>
+          isIdle ? (
+            <IdleCapitalView idle={report.idle} />
+          ) : (
+            <CoverageView
+              report={report}
+              filter={filter}
+              onFilter={(value) => update({ filtro: value })}
+              planning={planning}
+              onPlanning={setPlanning}
+              ticks={buys ? ticks : null}
+            />
+          )
+        }
+      </Analysis>
+      {buys && !isIdle && ticks.chosen.length > 0 && (
+        <PurchaseBar items={ticks.chosen} onClear={ticks.clear} />
+      )}
+    </>
+  );
 }

@@ -3,6 +3,8 @@ import { cx } from '../lib/cx.ts';
 import { Eyebrow } from './Eyebrow.tsx';
 
 interface InsightCardProps {
+  /** Makes it a place of its own for screen readers. */
+  'aria-label'?: string | undefined;
   eyebrow?: ReactNode;
   title: ReactNode;
   icon?: ReactNode;
@@ -16,6 +18,7 @@ interface InsightCardProps {
 
 /** A finding, on ink. */
 export function InsightCard({
+  'aria-label': label,
   eyebrow = 'Inteligência',
   title,
   icon,
@@ -26,6 +29,7 @@ export function InsightCard({
 }: InsightCardProps) {
   return (
     <section
+      aria-label={label}
       data-theme="dark"
       className={cx(
         'k:ink-glow k:flex k:flex-col k:items-start k:gap-2.5 k:rounded-3xl k:bg-dark k:p-5',

@@ -23,10 +23,11 @@ import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
 import type { StockCoverageParams } from '../../api/stock.ts';
+import { isSuggested, keyOfItem } from '../../shared/suggestions.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
 import { CoverageRow } from './CoverageRow.tsx';
-import { type BuyList, keyOfItem, useBuyList } from './useBuyList.ts';
+import { type BuyList, useBuyList } from './useBuyList.ts';
 
 type Tab = 'repor' | CoverageStatus;
 const rowsAtOnce = 30;
@@ -130,7 +131,6 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   );
 }
 
-const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
 const days = (count: number) => countLabel(count, 'dia', 'dias');
 
 interface RowsProps {

@@ -1,9 +1,6 @@
 import type { StockCoverageItem } from '@torvi/contracts';
 import { useState } from 'react';
-import type { PrefillLine } from '#features/purchases/shared/purchaseDraft.ts';
-
-export const keyOfItem = ({ productId, variantId }: StockCoverageItem) =>
-  `${productId}:${variantId ?? ''}`;
+import { keyOfItem, purchaseLineOf } from '../../shared/suggestions.ts';
 
 /** What someone picks to buy, in the order in which it was picked. */
 export function useBuyList(items: readonly StockCoverageItem[]) {
@@ -33,18 +30,7 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
     setQuantity: (item: StockCoverageItem, quantity: number) =>
       setTyped(new Map(typed).set(keyOfItem(item), quantity)),
     /** As a new purchase begins with them. */
-    lines: (): PrefillLine[] =>
-      chosen.map((item) => ({
-        productId: item.productId,
-        variantId: item.variantId,
-        productName: item.name,
-        variantName: item.variantName,
-        thumbUrl: item.imageUrl,
-        sku: item.sku,
-        unit: item.unit,
-        quantity: quantityOf(item),
-        unitCostCents: item.unitCostCents,
-      })),
+    lines: () => chosen.map((item) => purchaseLineOf(item, quantityOf(item))),
   };
 }
 

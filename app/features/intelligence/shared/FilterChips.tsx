@@ -1,0 +1,49 @@
+import { Chip } from '@torvi/ui';
+import type { ReactNode } from 'react';
+
+interface FilterChipsProps<Value> {
+  label: string;
+  value: Value;
+  onChange: (value: Value) => void;
+  options: readonly {
+    value: Value;
+    label: string;
+    /** So many are left by it. */
+    count: number;
+    icon?: ReactNode;
+    hint?: string | undefined;
+  }[];
+}
+
+/** Filters in a row that scrolls sideways, edge to edge. Its surroundings are padded as a page is. */
+export function FilterChips<Value>({ label, value, onChange, options }: FilterChipsProps<Value>) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
+    <div
+      role="group"
+      aria-label={label}
+      className="relative -mx-4 -my-1 flex gap-2 overflow-x-auto px-4 py-1 scrollbar-none sm:-mx-5 sm:px-5"
+    >
+      {options.map((option) => (
+        <Chip
+          key={option.label}
+          // A link may choose one that lies outside the row.
+          ref={option.value === value ? reveal : undefined}
+          selected={option.value === value}
+          onClick={() => onChange(option.value)}
+          icon={option.icon}
+          title={option.hint}
+          className="h-9"
+        >
+          {option.label} <span className="font-normal tabular-nums opacity-80">{option.count}</span>
+        </Chip>
+      ))}
+    </div>
+  );
+}
+
+/** Moves the row alone: `scrollIntoView` would also pull the page. */
+function reveal(chip: HTMLElement | null) {
+  const row = chip?.parentElement;
+  if (chip && row) row.scrollLeft = chip.offsetLeft - (row.clientWidth - chip.offsetWidth) / 2;
+}

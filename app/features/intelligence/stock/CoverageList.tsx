@@ -1,0 +1,92 @@
+import { formatInteger, type StockCoverageItem } from '@torvi/contracts';
+import { Badge, Button, Card, Checkbox, EmptyState, SectionTitle, useMediaQuery } from '@torvi/ui';
+import { useToday } from '#core/session/useToday.ts';
+import { isSuggested, keyOfItem } from '#features/stock/shared/suggestions.ts';
+import CheckCircle from '~icons/ph/check-circle-fill';
+import { FirstRows } from '../shared/FirstRows.tsx';
+import { CoverageRow, coverageColumns } from './CoverageRow.tsx';
+import { type CoverageFilter, matchesFilter, titleOf } from './stockFilter.ts';
+import type { Ticks } from './useTicks.ts';
+
+interface CoverageListProps {
+  items: readonly StockCoverageItem[];
+  filter: CoverageFilter;
+  onShowAll: () => void;
+  /** Null for members who may not buy. */
+  ticks: Ticks | null;
+}
+
+export function CoverageList({ items, filter, onShowAll, ticks }: CoverageListProps) {
+  const today = useToday();
+  const isWide = useMediaQuery('(min-width: 80rem)');
+  const rows = items.filter(({ status }) => matchesFilter(status, filter));
+  const suggested = rows.filter(isSuggested);
+  return (
+    <section className="grid grid-cols-1 gap-3">
+      <SectionTitle>
+        {titleOf(filter)} <Badge className="ml-1">{rows.length}</Badge>
+      </SectionTitle>
+      <Card className="min-w-0">
+        {ticks && suggested.length > 0 && (
+          <Checkbox
+            className="flex px-4 py-3 text-label sm:px-5"
+            checked={ticks.hasAll(suggested)}
+            onCheckedChange={() => ticks.toggle(suggested)}
+            label={
+              suggested.length === 1
+                ? 'Selecionar a variação com compra sugerida'
+                : `Selecionar as ${formatInteger(suggested.length)} variações com compra sugerida`
+            }
+          />
+        )}
+        {rows.length > 0 ? (
+          <>
+            {isWide && (
+              <div
+                aria-hidden="true"
+                className={`grid gap-x-4 border-line border-t px-5 py-2.5 text-caption text-ink-3 first:border-t-0 ${coverageColumns}`}
+              >
+                <span>Peça</span>
+                <span>Cobertura</span>
+                <span>Acaba</span>
+                <span className="text-right">Estoque</span>
+                <span className="text-right">Compra sugerida</span>
+              </div>
+            )}
+            <FirstRows rows={rows} portion={50}>
+              {(shown) => (
+                <ul className="border-line border-t first:border-t-0">
+                  {shown.map((item) => (
+                    <CoverageRow
+                      key={keyOfItem(item)}
+                      item={item}
+                      ticks={ticks}
+                      today={today}
+                      isWide={isWide}
+                    />
+                  ))}
+                </ul>
+              )}
+            </FirstRows>
+          </>
+        ) : (
+          <EmptyState
+            compact
+            icon={<CheckCircle />}
+            title="Nenhuma variação nesta situação"
+            description="Escolha outra situação ou veja todas."
+            actions={
+              <Button variant="outline" onClick={onShowAll}>
+                Ver todas
+              </Button>
+            }
+          />
+        )}
+      </Card>
+      <p className="max-w-prose text-caption text-ink-3">
+        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada. A compra
+        sugerida já desconta o estoque e o que está a caminho do fornecedor.
+      </p>
+    </section>
+  );
+}

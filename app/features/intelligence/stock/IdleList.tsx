@@ -1,0 +1,93 @@
+import { formatQuantity, type IdleStockItem } from '@torvi/contracts';
+import { Badge, Card, SectionTitle } from '@torvi/ui';
+import { Money } from '#core/money/Money.tsx';
+import { paths } from '#core/navigation/paths.ts';
+import { FirstRows } from '../shared/FirstRows.tsx';
+import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
+import { daysText, variantText } from './coverageTexts.ts';
+
+interface IdleListProps {
+  items: readonly IdleStockItem[];
+  seesCosts: boolean;
+}
+
+export function IdleList({ items, seesCosts }: IdleListProps) {
+  const columns = seesCosts
+    ? 'lg:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem_8rem]'
+    : 'lg:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem]';
+  return (
+    <section className="grid grid-cols-1 gap-3">
+      <SectionTitle>
+        Peças paradas <Badge className="ml-1">{items.length}</Badge>
+      </SectionTitle>
+      <Card className="min-w-0">
+        <div
+          aria-hidden="true"
+          className={`grid gap-x-4 px-5 py-2.5 text-right text-caption text-ink-3 max-lg:hidden ${columns}`}
+        >
+          <span className="text-left">Peça</span>
+          <span>Última venda</span>
+          <span>Estoque</span>
+          {seesCosts && <span>Custo</span>}
+          <span>Venda</span>
+        </div>
+        <FirstRows rows={items} portion={50}>
+          {(shown) => (
+            <ul>
+              {shown.map((item) => (
+                <li
+                  key={`${item.productId}:${item.variantId}`}
+                  className="border-line border-t max-lg:first:border-t-0"
+                >
+                  <IdleRow item={item} seesCosts={seesCosts} columns={columns} />
+                </li>
+              ))}
+            </ul>
+          )}
+        </FirstRows>
+      </Card>
+    </section>
+  );
+}
+
+interface IdleRowProps {
+  item: IdleStockItem;
+  seesCosts: boolean;
+  columns: string;
+}
+
+function IdleRow({ item, seesCosts, columns }: IdleRowProps) {
+  const { productId, variantName, daysWithoutSale, stock, costCents, valueCents } = item;
+  const since = daysWithoutSale === null ? null : daysText(daysWithoutSale);
+  return (
+    <ProductRow
+      product={item}
+      variant={variantName && variantText(variantName)}
+      to={paths.productStock(productId)}
+      className={columns}
+      narrowFacts={[
+        since ? `Sem venda há ${since}` : 'Nunca vendeu',
+        `${formatQuantity(stock)} em estoque`,
+      ]}
+    >
+      <span className="text-right text-label max-lg:hidden">
+        {since ? `Há ${since}` : 'Nunca vendeu'}
+      </span>
+      <RowFigure label="Estoque">{formatQuantity(stock)}</RowFigure>
+      {seesCosts && (
+        <RowFigure label="Custo">
+          {costCents === null ? 'Sem custo' : <Money cents={costCents} />}
+        </RowFigure>
+      )}
+      <RowFigure label="Venda">
+        <Money cents={valueCents} />
+      </RowFigure>
+      <span className="text-right lg:hidden">
+        <Money cents={costCents ?? valueCents} />
+        <span className="block text-caption text-ink-3">
+          {costCents === null ? 'na venda' : 'no custo'}
+        </span>
+      </span>
+    </ProductRow>
+  );
+}

@@ -1,0 +1,45 @@
+import {
+  addDays,
+  countLabel,
+  type DayKey,
+  formatDayMonth,
+  formatDayMonthYear,
+  formatNumber,
+  roundToDecimals,
+  type StockCoverageItem,
+} from '@torvi/contracts';
+
+type Covered = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'stockoutDate'>;
+
+export const daysText = (days: number) => countLabel(days, 'dia', 'dias');
+
+/** "4,6 dias de estoque" */
+export function coverageText({ status, coverageDays }: Covered): string {
+  if (status === 'ruptura') return 'Esgotado';
+  if (coverageDays === null) return 'Sem venda em 30 dias';
+  if (coverageDays < 1) return 'Menos de 1 dia';
+  return `${daysText(roundToDecimals(coverageDays, coverageDays < 10 ? 1 : 0))} de estoque`;
+}
+
+/** "Acaba em 14/03". Nothing for what doesn't sell. */
+export function stockoutText({ status, stockoutDate }: Covered, today: DayKey): string | null {
+  if (status === 'ruptura') return 'Esgotado';
+  if (!stockoutDate) return null;
+  if (stockoutDate <= today) return 'Acaba hoje';
+  if (stockoutDate === addDays(today, 1)) return 'Acaba amanhã';
+  // Without its year, a day of the year after next would pass for one of the next weeks.
+  const isFar = stockoutDate > addDays(today, 364);
+  return `Acaba em ${isFar ? formatDayMonthYear(stockoutDate) : formatDayMonth(stockoutDate)}`;
+}
+
+/** What sells rarely is told by the month. */
+export function salesRateText(dailyAvg: number): string {
+  if (dailyAvg <= 0) return 'sem venda';
+  return dailyAvg < 0.1
+    ? `${formatNumber(dailyAvg * 30)} por mês`
+    : `${formatNumber(dailyAvg)} por dia`;
+}
+
+/** "M / Preta" → "M · Preta". Sizes such as "37/38" and "1,5 L" stay whole. */
+export const variantText = (name: string) =>
+  name.trim().replace(/\s+[/,]\s*|[/,]\s+|(?<!\d)[/,]|[/,](?!\d)/g, ' · ');
