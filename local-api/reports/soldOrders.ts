@@ -4,6 +4,7 @@ import {
   type OrderSource,
   type PaymentMethodType,
   paymentMethodLabels,
+  returnRefundCents,
   roundQty,
   sumOf,
 } from '@torvi/contracts';
@@ -75,7 +76,8 @@ export function tellReports(db: Db, order: StoredOrder) {
     const quantity = roundQty(item.quantity - item.returnedQty);
     if (quantity <= 0) return [];
     const { productId, variantId, name, unitPriceCents, unitCostCents } = item;
-    const revenueCents = lineTotalCents(quantity, unitPriceCents);
+    // Less its share of the sale's discounts, so that products add up to what was charged for them.
+    const revenueCents = returnRefundCents(order, [{ quantity, unitPriceCents }]);
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
     return [{ productId, variantId, name, quantity, revenueCents, costCents }];
   });
