@@ -63,7 +63,7 @@ export function findingsOf(call: Call): Findings {
 
 function shelfFindings(call: Call): Pick<Findings, 'runningOut' | 'idle'> {
   const shop = { ...coveredShop(call), showsCosts: true };
-  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30, limit: Infinity };
+  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30, limit: 1_000 };
   const { items, idle } = stockCoverage(shop, { ...asked, status: undefined });
   const worth = new Map(
     items

@@ -64,23 +64,31 @@ export function coveredShop(call: Call): CoveredShop {
   };
 }
 
+/** How long one thing lasts, before it is written out for a list. */
+interface CoveredItem
+  extends Pace,
+    Pick<StockCoverageItem, 'status' | 'coverageDays' | 'stockoutDate' | 'stock' | 'onOrderQty'> {
+  item: StockedItem;
+}
+
 /** How long the stock lasts at the pace of the last days, and what should be bought again. */
 export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageReport {
   const stocked = countableItems(shop.db, shop.companyId);
-  const items = coverageOf(shop, stocked, asked)
+  const covered = coveredItems(shop, stocked, asked.days)
     // Whatever nobody wants and nobody has says nothing.
     .filter(({ stock, soldQty, onOrderQty }) => stock > 0 || soldQty > 0 || onOrderQty > 0)
     .sort(mostUrgentFirst);
   const counts = Object.fromEntries(
     coverageStatuses.map((status) => [
       status,
-      items.filter((item) => item.status === status).length,
+      covered.filter((each) => each.status === status).length,
     ]),
   ) as Record<CoverageStatus, number>;
   return {
-    items: items
+    items: covered
       .filter(({ status }) => !asked.status || status === asked.status)
-      .slice(0, asked.limit),
+      .slice(0, asked.limit)
+      .map((each) => coverageItem(shop, each, asked)),
     counts,
     leadTimeDays: asked.leadTimeDays,
     targetDays: asked.targetDays,
@@ -96,17 +104,36 @@ export function coverageOf(
   stocked: readonly StockedItem[],
   asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
 ): StockCoverageItem[] {
-  const { db, companyId, timezone } = shop;
+  return coveredItems(shop, stocked, asked.days).map((each) => coverageItem(shop, each, asked));
+}
+
+function coveredItems(
+  { db, companyId, timezone, onOrder }: CoveredShop,
+  stocked: readonly StockedItem[],
+  dayCount: number,
+): CoveredItem[] {
   const today = todayInZone(timezone);
-  const days = lastDays(today, asked.days);
+  const days = lastDays(today, dayCount);
   const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
   const moved = groupedBy(
     movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
     ({ productId, variantId }) => shelfKey(productId, variantId),
   );
   return stocked.map((item) => {
-    const pace = paceOf(item, moved.get(itemKey(item)) ?? [], days, timezone);
-    return coverageItem(shop, item, pace, asked, today);
+    const key = itemKey(item);
+    const pace = paceOf(item, moved.get(key) ?? [], days, timezone);
+    // Where more was sold than there was, none is left.
+    const stock = Math.max(0, item.stock);
+    const coverageDays = pace.dailyAvg > 0 ? roundToDecimals(stock / pace.dailyAvg, 1) : null;
+    return {
+      item,
+      status: statusOf(stock, coverageDays),
+      coverageDays,
+      stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
+      ...pace,
+      stock,
+      onOrderQty: onOrder.get(key) ?? 0,
+    };
   });
 }
 
@@ -142,17 +169,12 @@ export function paceOf(
 }
 
 function coverageItem(
-  { db, onOrder, showsUnitCosts }: CoveredShop,
-  item: StockedItem,
-  { soldQty, dailyAvg }: Pace,
+  { db, showsUnitCosts }: CoveredShop,
+  { item, ...figures }: CoveredItem,
   { leadTimeDays, targetDays }: Pick<Asked, 'leadTimeDays' | 'targetDays'>,
-  today: DayKey,
 ): StockCoverageItem {
   const { product, variant } = item;
-  // Where more was sold than there was, none is left.
-  const stock = Math.max(0, item.stock);
-  const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
-  const onOrderQty = onOrder.get(itemKey(item)) ?? 0;
+  const { dailyAvg, stock, onOrderQty } = figures;
   const missing = dailyAvg * (leadTimeDays + targetDays) - stock - onOrderQty;
   return {
     productId: product.id,
@@ -163,13 +185,7 @@ function coverageItem(
     imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
     sku: variant?.sku ?? product.code,
     unit: product.unit,
-    status: statusOf(stock, coverageDays),
-    coverageDays,
-    stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
-    soldQty,
-    dailyAvg,
-    stock,
-    onOrderQty,
+    ...figures,
     suggestedQty: Math.max(0, piecesToBuy(missing, product.unit)),
     unitCostCents: showsUnitCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
   };
@@ -187,8 +203,10 @@ export function statusOf(stock: number, coverageDays: number | null): CoverageSt
   return coverageDays <= 90 ? 'ok' : 'excesso';
 }
 
+type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'dailyAvg'>;
+
 /** What sells most comes first among what is sold out. */
-export function mostUrgentFirst(a: StockCoverageItem, b: StockCoverageItem): number {
+export function mostUrgentFirst(a: Urgency, b: Urgency): number {
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
   const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
   return byStatus || byDays || b.dailyAvg - a.dailyAvg;
