@@ -114,7 +114,7 @@ test('products are added one after another, each once', async ({ page, shop }) =
 
   await page.keyboard.press('Escape');
   await expect(page.getByText('4 produtos adicionados')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Produtos (45)' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Produtos (48)' })).toBeVisible();
 });
 
 test('a refused product stays typed, and who wants to tell more goes on in the form', async ({
