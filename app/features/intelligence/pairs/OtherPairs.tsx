@@ -23,7 +23,7 @@ export function OtherPairs({ pairs }: { pairs: readonly ProductPair[] }) {
         Outros pares <Badge className="ml-1 tabular-nums">{pairs.length}</Badge>
       </SectionTitle>
       <Card>
-        <StaggerList as="ul" className="grid sm:grid-cols-2 lg:grid-cols-3">
+        <StaggerList as="ul" className="grid sm:grid-cols-2 xl:grid-cols-3">
           {pairs.slice(0, showsAll ? undefined : shownAtFirst).map((pair) => (
             <StaggerItem
               key={`${pair.a.productId}/${pair.b.productId}`}

@@ -12,21 +12,23 @@ export function StrongestPair({ pair }: { pair: ProductPair }) {
     <section
       data-theme="dark"
       aria-label="Par mais forte"
-      className="grid items-center gap-x-8 gap-y-5 rounded-3xl bg-dark p-5 ink-glow lg:grid-cols-[auto_minmax(0,1fr)_18.75rem]"
+      className="grid items-center gap-x-8 gap-y-5 rounded-3xl bg-dark p-5 ink-glow md:grid-cols-[minmax(0,1fr)_18.75rem]"
     >
-      <PairAvatar a={from} b={to} size={76} onDark />
-      <div className="grid gap-2.5">
-        <Eyebrow>
-          <LinkSimple aria-hidden="true" className="size-4 text-accent" /> Par mais forte
-        </Eyebrow>
-        <h2 className="font-medium text-heading">
-          <Highlight>{percentText(confidence, 0)}</Highlight> de quem leva {from.name} também leva{' '}
-          {to.name}
-        </h2>
-        <p className="text-ink-2">
-          Juntas em {countLabel(pair.orders, 'pedido', 'pedidos')}. {liftText(pair.lift)}. Monte um
-          look com as duas e ofereça no balcão.
-        </p>
+      <div className="grid items-center gap-x-8 gap-y-5 xl:grid-cols-[auto_minmax(0,1fr)]">
+        <PairAvatar a={from} b={to} size={76} onDark />
+        <div className="grid gap-2.5">
+          <Eyebrow>
+            <LinkSimple aria-hidden="true" className="size-4 text-accent" /> Par mais forte
+          </Eyebrow>
+          <h2 className="font-medium text-heading">
+            <Highlight>{percentText(confidence, 0)}</Highlight> de quem leva {from.name} também leva{' '}
+            {to.name}
+          </h2>
+          <p className="text-ink-2">
+            Juntas em {countLabel(pair.orders, 'pedido', 'pedidos')}. {liftText(pair.lift)}. Monte
+            um look com as duas e ofereça no balcão.
+          </p>
+        </div>
       </div>
       <figure className="grid max-w-75 gap-2">
         <CatalogPreview from={from} to={to} />

@@ -15,7 +15,8 @@ import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
 import { ScoreMeter } from '../shared/ScoreMeter.tsx';
 import type { RankingRow } from './rankingRows.ts';
 
-const columns = 'lg:grid-cols-[minmax(0,1fr)_10rem_8rem_6rem_9rem]';
+const columns =
+  'lg:grid-cols-[minmax(0,1fr)_4rem_6rem_3.5rem_6.5rem] xl:grid-cols-[minmax(0,1fr)_9rem_7rem_4.5rem_8rem]';
 
 interface RankingListProps {
   rows: readonly RankingRow[];
@@ -83,17 +84,22 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
           {matrixReasonText(reason, orders, minOrders)}
         </span>
       ) : (
-        <span className="grid w-11 gap-1 max-lg:row-span-2 lg:w-full lg:grid-cols-[minmax(0,1fr)_2rem] lg:items-center lg:gap-2">
+        <span className="grid w-11 gap-1 max-lg:row-span-2 lg:w-full xl:grid-cols-[minmax(0,1fr)_2rem] xl:items-center xl:gap-2">
+          <span className="sr-only">Score: </span>
           <span
             aria-hidden="true"
-            className="text-right font-figures font-semibold text-figure-md tabular-nums lg:order-1"
+            className="text-right font-figures font-semibold text-figure-md tabular-nums xl:order-1"
           >
             {Math.round(score)}
           </span>
           <ScoreMeter value={score} />
         </span>
       )}
-      <RowFigure label="Margem" note={profitCents === null ? undefined : money(profitCents)}>
+      <RowFigure
+        label="Margem"
+        unknown={!margin}
+        note={profitCents === null ? undefined : money(profitCents)}
+      >
         {margin || missingMargin(product, costVisible)}
       </RowFigure>
       <RowFigure label="Peças">{formatQuantity(quantity)}</RowFigure>

@@ -60,7 +60,7 @@ export function ProductRow({
             <span className="min-w-0 wrap-anywhere font-medium text-body text-ink lg:cut">
               {name}
             </span>
-            {badge && <span className="max-lg:hidden">{badge}</span>}
+            {badge && <span className="max-xl:hidden">{badge}</span>}
           </span>
           <span className="block">
             {variant ?? (
@@ -89,13 +89,22 @@ interface RowFigureProps {
   note?: string | undefined;
   /** Phones show it too. */
   always?: boolean | undefined;
+  /** A word stands for a figure that is not known. */
+  unknown?: boolean | undefined;
 }
 
-export function RowFigure({ label, children, note, always }: RowFigureProps) {
+export function RowFigure({ label, children, note, always, unknown }: RowFigureProps) {
   return (
     <span className={cx('text-right tabular-nums', !always && 'max-lg:hidden')}>
       <span className="sr-only">{label}: </span>
-      <span className="block font-figures font-semibold text-figure-md">{children}</span>
+      <span
+        className={cx(
+          'block',
+          unknown ? 'text-ink-3 text-label' : 'font-figures font-semibold text-figure-md',
+        )}
+      >
+        {children}
+      </span>
       {note && <span className="block text-caption text-ink-3 max-lg:hidden">{note}</span>}
     </span>
   );
