@@ -1,3 +1,50 @@
+import { useMatrix } from '../api/analyses.ts';
+import { Analysis } from '../shared/Analysis.tsx';
+import { PeriodSelect } from '../shared/PeriodSelect.tsx';
+import { useIntelligenceParams } from '../useIntelligenceParams.ts';
+import { MatrixCard, NothingJudged } from './MatrixCard.tsx';
+import { MatrixClasses } from './MatrixClasses.tsx';
+import { MatrixFilterChips } from './MatrixFilterChips.tsx';
+import { MatrixRules } from './MatrixRules.tsx';
+import { MatrixWaitingList } from './MatrixWaitingList.tsx';
+import { type MatrixFilter, parseMatrixClass } from './matrixFilter.ts';
+
+/** Which products sell a lot, which earn well, and what to do with each. */
 export function MatrixTab() {
-  return null;
+  const { params, update, days, setDays } = useIntelligenceParams();
+  const filter = parseMatrixClass(params.get('classe'));
+  const isWaiting = filter === 'aguardando';
+  const selected = isWaiting ? undefined : filter;
+
+  /** What is chosen already is taken back. */
+  const choose = (value: MatrixFilter | undefined) =>
+    update({ classe: value === undefined || value === filter ? null : value });
+
+  return (
+    <Analysis
+      query={useMatrix(days)}
+      chart
+      controls={<PeriodSelect value={days} onChange={setDays} />}
+    >
+      {(matrix) => (
+        <>
+          <MatrixFilterChips matrix={matrix} value={filter} onChange={choose} />
+          {matrix.cutoffs.eligibleCount === 0 ? (
+            <NothingJudged matrix={matrix} />
+          ) : (
+            !isWaiting && <MatrixCard matrix={matrix} selected={selected} onPick={choose} />
+          )}
+          {!isWaiting && (
+            <MatrixClasses
+              matrix={matrix}
+              selected={selected}
+              onShowAll={() => choose(undefined)}
+            />
+          )}
+          {!selected && <MatrixWaitingList key={filter} matrix={matrix} startsOpen={isWaiting} />}
+          <MatrixRules matrix={matrix} />
+        </>
+      )}
+    </Analysis>
+  );
 }

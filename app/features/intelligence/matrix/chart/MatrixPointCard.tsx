@@ -1,0 +1,77 @@
+import { formatQuantity, percentText } from '@torvi/contracts';
+import { buttonClasses, cx, IconButton } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { useMoney } from '#core/money/useMoney.ts';
+import { paths } from '#core/navigation/paths.ts';
+import ArrowRight from '~icons/ph/arrow-right-bold';
+import X from '~icons/ph/x-bold';
+import { MatrixClassBadge } from '../../shared/matrixClasses.tsx';
+import { TrendBadge } from '../../shared/TrendBadge.tsx';
+import type { MatrixPoint } from './matrixPoints.ts';
+import { cardWidth } from './plot.ts';
+
+interface MatrixPointCardProps {
+  point: MatrixPoint;
+  /** It stays until it is closed. */
+  isPinned: boolean;
+  place: { left: number; top: number };
+  onClose: () => void;
+}
+
+/** The figures of one product in the chart. */
+export function MatrixPointCard({ point, isPinned, place, onClose }: MatrixPointCardProps) {
+  const money = useMoney();
+  const { item, value } = point;
+  return (
+    <div
+      style={{ ...place, width: cardWidth }}
+      className={cx(
+        'absolute z-3 rounded-xl border border-line bg-elevated px-4 pt-3 pb-2.5 text-caption shadow-float',
+        !isPinned && 'pointer-events-none',
+      )}
+    >
+      <div className="flex items-start gap-2">
+        <p className="line-clamp-2 min-w-0 grow font-semibold text-body">{item.name}</p>
+        {isPinned && (
+          <IconButton size="sm" aria-label="Fechar" onClick={onClose} className="-mt-1 -mr-2">
+            <X />
+          </IconButton>
+        )}
+      </div>
+      <p className="mt-1.5 mb-1 flex gap-1.5">
+        <MatrixClassBadge value={value} />
+        <TrendBadge trend={item.trend} percent={item.trendPercent} />
+      </p>
+      <dl>
+        <Line label="Peças vendidas">
+          {formatQuantity(item.quantity)} ({percentText(item.sharePercent ?? 0)})
+        </Line>
+        {item.marginPercent !== null && (
+          <Line label="Margem">
+            {percentText(item.marginPercent)}
+            {item.profitCents !== null && ` · ${money(item.profitCents)}`}
+          </Line>
+        )}
+        <Line label="Receita">{money(item.revenueCents)}</Line>
+        <Line label="Pedidos">{formatQuantity(item.orders)}</Line>
+      </dl>
+      <p className="mt-1 text-ink-3">
+        {isPinned ? (
+          <Link to={paths.product(item.productId)} className={buttonClasses({ variant: 'link' })}>
+            Abrir produto <ArrowRight aria-hidden="true" />
+          </Link>
+        ) : (
+          'Toque ou clique para fixar.'
+        )}
+      </p>
+    </div>
+  );
+}
+
+const Line = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div className="flex justify-between gap-2 py-px">
+    <dt className="text-ink-2">{label}</dt>
+    <dd className="font-semibold tabular-nums">{children}</dd>
+  </div>
+);

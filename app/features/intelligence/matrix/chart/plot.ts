@@ -1,0 +1,71 @@
+import { matrixClassOrder } from '@torvi/contracts';
+import { type MatrixPoint, quadrants } from './matrixPoints.ts';
+
+/** The part of the chart that holds the products, in pixels. */
+export interface Plot {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+export const centerOf = ({ nx, ny }: Pick<MatrixPoint, 'nx' | 'ny'>, plot: Plot) => ({
+  x: plot.left + (nx / 100) * plot.width,
+  y: plot.top + (1 - ny / 100) * plot.height,
+});
+
+/** The product under the pointer. Small ones can be hit beside their bubble too. */
+export function pointAt(
+  points: readonly MatrixPoint[],
+  plot: Plot,
+  x: number,
+  y: number,
+): MatrixPoint | undefined {
+  let nearest: MatrixPoint | undefined;
+  let least = Number.POSITIVE_INFINITY;
+  for (const point of points) {
+    const center = centerOf(point, plot);
+    const distance = Math.hypot(center.x - x, center.y - y);
+    if (distance <= Math.max(12, point.r) && distance < least) {
+      nearest = point;
+      least = distance;
+    }
+  }
+  return nearest;
+}
+
+/** No product stands so near to the upper and lower edge, which name the classes. */
+export const titleHeight = 28;
+
+/** The class whose name is under the pointer. */
+export function titleAt({ left, top, width, height }: Plot, x: number, y: number) {
+  const isTop = y < top + titleHeight;
+  if (!isTop && y < top + height - titleHeight) return undefined;
+  const isRight = x > left + width / 2;
+  return matrixClassOrder.find(
+    (value) => quadrants[value].isRight === isRight && quadrants[value].isTop === isTop,
+  );
+}
+
+export const cardWidth = 240;
+/** With a name of two lines. */
+const cardHeight = 208;
+
+/**
+ * Beside the bubble, on the side with more room, and inside the chart. Where the chart is too narrow, above
+ * or below it: its own bubble must stay in sight.
+ */
+export function cardPlace(point: MatrixPoint, plot: Plot, width: number, height: number) {
+  const { x, y } = centerOf(point, plot);
+  const distance = point.r + 10;
+  const beside = x > width / 2 ? x - distance - cardWidth : x + distance;
+  const left = within(4, beside, width - cardWidth - 4);
+  const lowest = height - cardHeight - 4;
+  if (left === beside) return { left, top: within(4, y - 70, lowest) };
+  const top =
+    y > height / 2 ? Math.min(4, y - distance - cardHeight) : Math.max(lowest, y + distance);
+  return { left, top };
+}
+
+export const within = (low: number, value: number, high: number) =>
+  Math.max(low, Math.min(value, high));

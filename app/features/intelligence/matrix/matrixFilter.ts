@@ -1,0 +1,24 @@
+import { entryOf, normalizeSearch, type ProductMatrixClass } from '@torvi/contracts';
+
+/** One class alone, or the products that have none yet. */
+export type MatrixFilter = ProductMatrixClass | 'aguardando';
+
+/** How links name them. */
+const names: Readonly<Record<string, MatrixFilter>> = {
+  estrela: 'estrela',
+  estrelas: 'estrela',
+  carro_chefe: 'carro_chefe',
+  carrochefe: 'carro_chefe',
+  carros_chefe: 'carro_chefe',
+  joia_escondida: 'joia_escondida',
+  joias_escondidas: 'joia_escondida',
+  joia: 'joia_escondida',
+  joias: 'joia_escondida',
+  encalhe: 'encalhe',
+  encalhes: 'encalhe',
+  aguardando: 'aguardando',
+  aguardando_dados: 'aguardando',
+};
+
+export const parseMatrixClass = (text: string | null): MatrixFilter | undefined =>
+  entryOf(names, normalizeSearch(text ?? '').replaceAll('-', '_'));
