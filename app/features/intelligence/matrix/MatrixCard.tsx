@@ -71,14 +71,16 @@ function bestOfEachClass({ items }: ProductMatrix) {
   return Object.fromEntries(matrixClassOrder.map((value) => [value, namesOf(value)]));
 }
 
-export function NothingJudged({ matrix: { minOrders, days } }: { matrix: ProductMatrix }) {
+export function NothingJudged({ matrix }: { matrix: ProductMatrix }) {
+  const { minOrders, days, waiting } = matrix;
+  const hint = waiting.length > 0 ? ' Veja abaixo quem está perto.' : '';
   return (
     <Card>
       <EmptyState
         compact
         illustration={<IlloChart />}
         title="Ainda não dá para montar a matriz"
-        description={`A matriz precisa de produtos com pelo menos ${minOrders} pedidos nos últimos ${days} dias e custo cadastrado. Veja abaixo quem está perto.`}
+        description={`A matriz precisa de produtos com pelo menos ${minOrders} pedidos nos últimos ${days} dias e custo cadastrado.${hint}`}
       />
     </Card>
   );

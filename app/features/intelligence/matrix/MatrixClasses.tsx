@@ -126,7 +126,7 @@ function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
         {formatQuantity(quantity)}
       </RowFigure>
       <RowFigure label="Margem" note={profitCents === null ? undefined : money(profitCents)}>
-        {margin ?? 'Oculta'}
+        {margin ?? <span className="font-normal text-ink-3 text-label">Oculta</span>}
       </RowFigure>
       {/* On phones the last two columns are one. */}
       <span className="grid justify-items-end gap-1 lg:contents">

@@ -31,7 +31,7 @@ export function MiniMatrix({ counts, onPick, selected, size = 'md', names }: Min
             onClick={() => onPick(value)}
             style={{ background: tint }}
             className={cx(
-              'grid grid-cols-[minmax(0,1fr)_auto] items-end gap-x-1 rounded-lg px-2.5 py-2 text-left text-caption font-semibold transition-opacity duration-200',
+              'grid grid-cols-[minmax(0,1fr)_auto] items-end gap-1 rounded-lg px-2.5 py-2 text-left text-caption font-semibold transition-opacity duration-200',
               size === 'sm' ? 'min-h-19' : 'min-h-26 sm:px-3.5 sm:py-3',
               text,
               selected && selected !== value && 'opacity-45',
