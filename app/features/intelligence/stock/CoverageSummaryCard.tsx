@@ -5,6 +5,7 @@ import {
   type StockCoverageReport,
 } from '@torvi/contracts';
 import { Button, Card } from '@torvi/ui';
+import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
 import { CoverageCountsBar } from '../shared/CoverageCountsBar.tsx';
 import { coverageStatusStyles } from '../shared/coverageStatuses.ts';
 import { FilterChips } from '../shared/FilterChips.tsx';
@@ -41,7 +42,7 @@ export function CoverageSummaryCard({
       label: coverageStatusMeta[status].label,
       count: counts[status],
       hint: coverageStatusStyles[status].hint,
-      icon: <StatusDot color={coverageStatusStyles[status].color} />,
+      icon: <Swatch shape="dot" color={coverageStatusStyles[status].color} />,
     })),
   ];
   return (
@@ -80,7 +81,3 @@ export function CoverageSummaryCard({
     </Card>
   );
 }
-
-const StatusDot = ({ color }: { color: string }) => (
-  <span aria-hidden="true" className="size-2 shrink-0 rounded-full" style={{ background: color }} />
-);
