@@ -68,3 +68,30 @@ test('hidden amounts are hidden in everything an alert says', async ({ page, sho
   await page.getByRole('button', { name: 'Ocultar valores' }).click();
   await expect(alert).toHaveText(/Valem R\$ ••••Jaqueta, R\$ ••••Tênis, R\$ ••••$/);
 });
+
+test('a purchase begins with what was ticked under any filter, in the quantities of the list', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/inteligencia?aba=estoque');
+  await page.getByRole('button', { name: 'Ajustar' }).click();
+  const sheet = page.getByRole('dialog', { name: 'Ajustar a compra sugerida' });
+  await sheet.getByRole('button', { name: '60 dias' }).click();
+  await expect(sheet).toContainText('(7 + 60 dias)');
+  await sheet.getByRole('button', { name: 'Aplicar' }).click();
+  await expect(page.getByText('e mais 60 dias de venda.')).toBeVisible();
+
+  await page.getByRole('button', { name: /^Ruptura/ }).click();
+  await page.getByRole('checkbox', { name: /^Selecionar as/ }).click();
+  await page.getByRole('button', { name: /^Crítico/ }).click();
+  await page
+    .getByRole('checkbox', { name: /^Incluir/ })
+    .first()
+    .click();
+  await expectAccessible(page, 'intelligence, stock');
+
+  const pieces = await page.getByText(/^\d+ peças$/).textContent();
+  await page.getByRole('button', { name: 'Montar compra' }).click();
+  await expect(page.getByText(`${pieces} de `)).toBeVisible();
+});
