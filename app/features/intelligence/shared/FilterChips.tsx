@@ -15,7 +15,7 @@ interface FilterChipsProps<Value> {
   }[];
 }
 
-/** Filters in a row that scrolls sideways, edge to edge. Its surroundings are padded as a page is. */
+/** Filters in a row that scrolls sideways, over the padding of its card or page. */
 export function FilterChips<Value>({ label, value, onChange, options }: FilterChipsProps<Value>) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
@@ -35,7 +35,7 @@ export function FilterChips<Value>({ label, value, onChange, options }: FilterCh
           title={option.hint}
           className="h-9"
         >
-          {option.label} <span className="font-normal tabular-nums opacity-80">{option.count}</span>
+          {option.label} <span className="font-normal tabular-nums opacity-85">{option.count}</span>
         </Chip>
       ))}
     </div>
