@@ -13,10 +13,11 @@ import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { matrixClassStyles } from '../shared/matrixClasses.tsx';
-import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
+import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
 import { TrendBadge } from '../shared/TrendBadge.tsx';
 
-const columns = 'lg:grid-cols-[minmax(0,1fr)_8rem_8rem_9rem_6.5rem]';
+const columns =
+  'lg:grid-cols-[minmax(0,1fr)_6.5rem_5.25rem_6.75rem_5.25rem] xl:grid-cols-[minmax(0,1fr)_8rem_8rem_9rem_6.5rem]';
 
 interface MatrixClassesProps {
   matrix: ProductMatrix;
@@ -87,16 +88,13 @@ function ClassCard({ value, products }: ClassCardProps) {
           <b className="font-semibold text-ink">O que fazer:</b> {recommendation}
         </p>
       </header>
-      <div
-        aria-hidden="true"
-        className={`grid gap-x-4 border-line border-t px-5 py-2.5 text-right text-caption text-ink-3 max-lg:hidden ${columns}`}
-      >
-        <span className="text-left">Produto</span>
+      <ColumnHeads className={columns}>
+        <span>Produto</span>
         <span>Peças</span>
         <span>Margem</span>
         <span>Receita</span>
         <span>Tendência</span>
-      </div>
+      </ColumnHeads>
       <RowBlocks rows={products} as="ul" rowHeight={61}>
         {(product) => (
           <li key={product.productId} className="border-line border-t">
@@ -125,8 +123,12 @@ function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
       <RowFigure label="Peças" note={`${share} das peças`}>
         {formatQuantity(quantity)}
       </RowFigure>
-      <RowFigure label="Margem" note={profitCents === null ? undefined : money(profitCents)}>
-        {margin ?? <span className="font-normal text-ink-3 text-label">Oculta</span>}
+      <RowFigure
+        label="Margem"
+        unknown={!margin}
+        note={profitCents === null ? undefined : money(profitCents)}
+      >
+        {margin ?? 'Oculta'}
       </RowFigure>
       {/* On phones the last two columns are one. */}
       <span className="grid justify-items-end gap-1 lg:contents">

@@ -11,7 +11,7 @@ import { Fragment } from 'react';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { MatrixClassBadge } from '../shared/matrixClasses.tsx';
-import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
+import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
 import { ScoreMeter } from '../shared/ScoreMeter.tsx';
 import type { RankingRow } from './rankingRows.ts';
 
@@ -28,18 +28,15 @@ interface RankingListProps {
 export function RankingList({ rows, ranking, restCount }: RankingListProps) {
   return (
     <>
-      <div
-        aria-hidden="true"
-        className={`mt-4 grid gap-x-4 border-line border-t px-5 py-2.5 text-right text-caption text-ink-3 max-lg:hidden ${columns}`}
-      >
-        <span className="flex gap-3 text-left">
+      <ColumnHeads className={cx('mt-4', columns)}>
+        <span className="flex gap-3">
           <span className="w-6 text-center">#</span> Produto
         </span>
         <span>Score</span>
         <span>Margem</span>
         <span>Peças</span>
         <span>Receita</span>
-      </div>
+      </ColumnHeads>
       <ol className="max-lg:mt-3">
         {rows.map(({ product, place, opensRest }) => (
           <Fragment key={product.productId}>

@@ -82,6 +82,26 @@ export function ProductRow({
   );
 }
 
+interface ColumnHeadsProps {
+  /** The same as that of the rows. */
+  className: string;
+  /** One for each column. */
+  children: ReactNode;
+}
+
+/** The names of the columns for the eye: every figure says its own. */
+export const ColumnHeads = ({ className, children }: ColumnHeadsProps) => (
+  <div
+    aria-hidden="true"
+    className={cx(
+      'grid gap-x-4 border-line border-t px-5 py-2.5 text-right text-caption text-ink-3 *:first:text-left first:border-t-0 max-lg:hidden',
+      className,
+    )}
+  >
+    {children}
+  </div>
+);
+
 interface RowFigureProps {
   /** The name of its column. */
   label: string;

@@ -3,7 +3,7 @@ import { Badge, Card, SectionTitle } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { FirstRows } from '../shared/FirstRows.tsx';
-import { ProductRow, RowFigure } from '../shared/ProductRow.tsx';
+import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
 import { daysText, variantText } from './coverageTexts.ts';
 
 interface IdleListProps {
@@ -13,7 +13,7 @@ interface IdleListProps {
 
 export function IdleList({ items, seesCosts }: IdleListProps) {
   const columns = seesCosts
-    ? 'lg:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem_8rem]'
+    ? 'lg:grid-cols-[minmax(0,1fr)_6rem_4rem_6.5rem_6.5rem] xl:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem_8rem]'
     : 'lg:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem]';
   return (
     <section className="grid grid-cols-1 gap-3">
@@ -21,16 +21,13 @@ export function IdleList({ items, seesCosts }: IdleListProps) {
         Peças paradas <Badge className="ml-1">{items.length}</Badge>
       </SectionTitle>
       <Card className="min-w-0">
-        <div
-          aria-hidden="true"
-          className={`grid gap-x-4 px-5 py-2.5 text-right text-caption text-ink-3 max-lg:hidden ${columns}`}
-        >
-          <span className="text-left">Peça</span>
+        <ColumnHeads className={columns}>
+          <span>Peça</span>
           <span>Última venda</span>
           <span>Estoque</span>
           {seesCosts && <span>Custo</span>}
           <span>Venda</span>
-        </div>
+        </ColumnHeads>
         <FirstRows rows={items} portion={50}>
           {(shown) => (
             <ul>
