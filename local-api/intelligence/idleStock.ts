@@ -54,24 +54,22 @@ export function idleItems(
   days: number,
 ): StockedItem[] {
   const since = startOfLast(days, timezone);
-  const balancesOf = (type?: typeof saleMovements) =>
-    movements.groups(
-      db,
-      { companyId, createdAt: { from: since }, type },
-      { by: ['productId', 'variantId'], sum: ['quantity'] },
-    );
-  const keyOf = (goods: { productId: string; variantId: string | null }) =>
-    shelfKey(goods.productId, goods.variantId);
-  const moved = new Set(balancesOf().map(keyOf));
-  const sold = new Set(
-    balancesOf(saleMovements)
-      .filter(({ quantity }) => roundQty(quantity) < 0)
-      .map(keyOf),
+  const groups = movements.groups(
+    db,
+    { companyId, createdAt: { from: since } },
+    { by: ['productId', 'variantId', 'type'], sum: ['quantity'] },
   );
+  // How much sales took of whatever moved.
+  const moved = new Map<string, number>();
+  for (const { productId, variantId, type, quantity } of groups) {
+    const key = shelfKey(productId, variantId);
+    moved.set(key, (moved.get(key) ?? 0) - (saleMovements.includes(type) ? quantity : 0));
+  }
   return stocked
     .filter((item) => {
       const key = itemKey(item);
-      return item.stock > 0 && !sold.has(key) && !(moved.has(key) && wasOut(db, item, since));
+      const isSold = roundQty(moved.get(key) ?? 0) > 0;
+      return item.stock > 0 && !isSold && !(moved.has(key) && wasOut(db, item, since));
     })
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
 }
