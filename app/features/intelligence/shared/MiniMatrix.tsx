@@ -23,21 +23,29 @@ export function MiniMatrix({ counts, onPick, selected, size = 'md', names }: Min
         const { label, plural } = productMatrixClasses[value];
         const count = counts[value] ?? 0;
         const products = names?.[value] ?? [];
+        const isDimmed = selected !== undefined && selected !== value;
         return (
           <button
             key={value}
             type="button"
             aria-label={`${countLabel(count, label.toLowerCase(), plural.toLowerCase())}: ver na matriz`}
             onClick={() => onPick(value)}
-            style={{ background: tint }}
+            // Its text stays as it is: it can still be read and pressed.
+            style={{
+              background: isDimmed
+                ? `color-mix(in oklab, ${tint} 45%, var(--color-surface))`
+                : tint,
+            }}
             className={cx(
-              'grid grid-cols-[minmax(0,1fr)_auto] items-end gap-1 rounded-lg px-2.5 py-2 text-left text-caption font-semibold transition-opacity duration-200',
+              'grid grid-cols-[minmax(0,1fr)_auto] items-end gap-1 rounded-lg px-2.5 py-2 text-left text-caption font-semibold transition-[background-color] duration-200',
               size === 'sm' ? 'min-h-19' : 'min-h-26 sm:px-3.5 sm:py-3',
               text,
-              selected && selected !== value && 'opacity-45',
             )}
           >
-            <span aria-hidden="true" className="col-span-2 self-start [&_svg]:size-4">
+            <span
+              aria-hidden="true"
+              className={cx('col-span-2 self-start [&_svg]:size-4', isDimmed && 'opacity-45')}
+            >
               {icon}
             </span>
             <span className="min-w-0">
