@@ -42,7 +42,7 @@ export function ProductRow({
     <Link
       to={to}
       className={cx(
-        'grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-4 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:min-h-15 lg:px-5 lg:py-2',
+        'grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-4 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5 lg:min-h-15 lg:py-2',
         className,
       )}
     >
