@@ -1,5 +1,6 @@
 import {
   type AuditEntry,
+  defaultTimeZone,
   type EntryCreateResult,
   type ExportType,
   monthOf,
@@ -76,7 +77,7 @@ test.each([
 
 test('a month or a year of bills has those that are due until its end', async () => {
   const owner = await shop.signedIn();
-  const { to } = monthRange(monthOf(todayInZone()));
+  const { to } = monthRange(monthOf(todayInZone(defaultTimeZone)));
   const bill = { type: 'expense', description: 'Última conta', amountCents: 1234, dueDate: to };
   const { body } = await owner<EntryCreateResult>('POST /finance/entries', bill);
   const linesOfBill = async (period = 'this_month') =>

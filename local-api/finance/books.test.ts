@@ -10,13 +10,13 @@ import type {
   Product,
   Purchase,
 } from '@torvi/contracts';
-import { addDays, todayInZone } from '@torvi/contracts';
+import { addDays, defaultTimeZone, todayInZone } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 let call: Device;
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 
 /** A store of its own, in which nothing has happened yet. */
 beforeAll(async () => {

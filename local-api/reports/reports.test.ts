@@ -12,7 +12,7 @@ import type {
   SellersReport,
   TeamMember,
 } from '@torvi/contracts';
-import { todayInZone } from '@torvi/contracts';
+import { defaultTimeZone, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/database.ts';
 import { stores } from '../stores/stores.ts';
@@ -21,7 +21,7 @@ import { customersAbc, sellersReport } from './rankings.ts';
 import { soldOrders } from './soldOrders.ts';
 
 const shop = testShop();
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 
 /** A shop that has sold nothing yet. */
 async function newShop() {

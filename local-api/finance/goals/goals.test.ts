@@ -1,4 +1,10 @@
-import { type MonthlyGoal, monthOf, shiftMonth, todayInZone } from '@torvi/contracts';
+import {
+  defaultTimeZone,
+  type MonthlyGoal,
+  monthOf,
+  shiftMonth,
+  todayInZone,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../../testing/testShop.ts';
 
@@ -6,7 +12,7 @@ const shop = testShop();
 
 test('a month has a goal while it has any target, and foresees its end while it runs', async () => {
   const call = await shop.signedIn();
-  const month = monthOf(todayInZone());
+  const month = monthOf(todayInZone(defaultTimeZone));
   const targets = {
     revenueCents: 5_000_000,
     profitCents: null,

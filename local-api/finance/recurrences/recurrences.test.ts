@@ -1,5 +1,6 @@
 import {
   addDays,
+  defaultTimeZone,
   type EntryListPage,
   type FinanceEntry,
   type Recurrence,
@@ -15,7 +16,7 @@ afterAll(() => {
   vi.useRealTimers();
 });
 const shop = testShop();
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 
 /** A weekly bill that has just begun: there are seven in the next 45 days. */
 async function bill(call: Device, terms: object = {}) {

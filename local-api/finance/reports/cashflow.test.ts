@@ -1,9 +1,15 @@
-import { addDays, type CashflowProjection, type Product, todayInZone } from '@torvi/contracts';
+import {
+  addDays,
+  type CashflowProjection,
+  defaultTimeZone,
+  type Product,
+  todayInZone,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../../testing/testShop.ts';
 
 const shop = testShop();
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 const inDays = (days: number) => addDays(today, days);
 
 test('the balance of each day is today’s with all that is due until then', async () => {

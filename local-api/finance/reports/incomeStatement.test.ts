@@ -1,5 +1,6 @@
 import {
   type DreReport,
+  defaultTimeZone,
   type EntryListPage,
   type FinanceCategory,
   monthOf,
@@ -12,7 +13,7 @@ import { expect, test } from 'vitest';
 import { testShop } from '../../testing/testShop.ts';
 
 const shop = testShop();
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 const month = monthOf(today);
 
 test('the statement of a month is the one worked out by hand', async () => {

@@ -10,14 +10,14 @@ import type {
   StatementLinePage,
   StatementUploadResult,
 } from '@torvi/contracts';
-import { addDays, todayInZone } from '@torvi/contracts';
+import { addDays, defaultTimeZone, todayInZone } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
 const shop = testShop();
 let call: Device;
 let address: string;
-const today = todayInZone();
+const today = todayInZone(defaultTimeZone);
 const yesterday = addDays(today, -1);
 
 /** A bank account of a store in which nothing has happened yet. */
