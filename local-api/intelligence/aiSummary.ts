@@ -17,10 +17,7 @@ interface StoredSummary {
   askedAt: string[];
 }
 
-const summaries = new Collection('ai_summaries', {
-  columns: ({ companyId }: StoredSummary) => ({ companyId }),
-  indexes: [['companyId']],
-});
+const summaries = new Collection<StoredSummary>('ai_summaries');
 
 const mostShown = 5;
 const leastSales = 5;

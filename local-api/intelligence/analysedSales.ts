@@ -20,13 +20,10 @@ interface Recalculation {
   at: string;
 }
 
-const recalculations = new Collection('recalculations', {
-  columns: ({ companyId }: Recalculation) => ({ companyId }),
-  indexes: [['companyId']],
-});
+const recalculations = new Collection<Recalculation>('recalculations');
 
 const hourMs = 60 * 60_000;
-/** When the shop's clock says so, yesterday is looked back on. */
+/** By the shop's clock: each night the analyses move on by a day. */
 const calculatedAtHour = 4;
 const restMs = 2 * 60_000;
 

@@ -9,7 +9,6 @@ import { endpoint } from '../server/endpoint.ts';
 import { generateSummary, summaryFor } from './aiSummary.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
-
 import { highlightsFor } from './highlights.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
