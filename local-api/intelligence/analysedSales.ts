@@ -7,7 +7,7 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { type SoldOrder, soldIn } from '../reports/soldOrders.ts';
+import { type SoldOrder, soldIn, soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -54,15 +54,18 @@ export function analysedSales(call: Call, days: IntelligencePeriod): AnalysedSal
 
 function lastCalculation(
   { db }: Call,
-  { id, createdAt, timezone }: StoredStore,
+  { id, timezone }: StoredStore,
 ): AnalysisInfo & { lastDay: DayKey } {
   const now = Date.now();
   const hoursIntoDay = calculatedAtHour * hourMs;
   const nightDay = localDayKey(now - hoursIntoDay, timezone);
-  const night = new Date(startOfDayInZone(nightDay, timezone) + hoursIntoDay).toISOString();
+  const midnight = startOfDayInZone(nightDay, timezone);
+  const night = new Date(midnight + hoursIntoDay).toISOString();
   const asked = recalculations.get(db, id)?.at;
-  // A shop that has not seen a night yet need not wait for one.
-  const live = asked && asked > night ? asked : createdAt > night && new Date(now).toISOString();
+  const lookedBackOn = { companyId: id, soldAt: { before: new Date(midnight).toISOString() } };
+  // What its first sales tell, a shop need not wait a night for.
+  const isNew = !soldOrders.first(db, lookedBackOn, { order: 'soldAt' });
+  const live = isNew ? new Date(now).toISOString() : asked && asked > night && asked;
   return live
     ? { generatedAt: live, source: 'live', lastDay: localDayKey(live, timezone) }
     : { generatedAt: night, source: 'nightly', lastDay: addDays(nightDay, -1) };

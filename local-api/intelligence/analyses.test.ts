@@ -50,7 +50,11 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   });
   const { db } = shop.api;
   const { id: storeId } = (await call<Company>('GET /company')).body;
-  stores.change(db, storeId, { settings: { pricing: { taxPercent: 6, cardFeePercent: 4 } } });
+  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
+  stores.change(db, storeId, {
+    createdAt: daysAgo(50),
+    settings: { pricing: { taxPercent: 6, cardFeePercent: 4 } },
+  });
 
   const ids = new Map<string, string>();
   for (const [name, prices] of Object.entries(goods)) {
@@ -63,14 +67,18 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     const sale = { items, payments: [{ method: 'pix', amountCents }] };
     return (await call<Order>('POST /orders', sale)).body.id;
   };
-  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
-  soldOrders.change(db, await sell(soldBefore), { soldAt: daysAgo(40) });
+  const firstSale = await sell(soldBefore);
+  // It is told at once, however long the shop has waited for it.
+  const pairsOfFirst = (await call<ProductPairs>('GET /intelligence/affinities')).body;
+  expect(pairsOfFirst).toMatchObject({ totalOrders: 1, source: 'live' });
+  soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
   for (const [times, basket] of sold) {
     for (let time = 0; time < times; time++) await sell(basket);
   }
   // Its cost was not known when it was sold.
   await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
 
+  await call('POST /intelligence/refresh');
   const matrix = (await call<ProductMatrix>('GET /intelligence/matrix')).body;
   expect(matrix).toMatchObject({
     chargesPercent: 10,
