@@ -15,7 +15,7 @@ const priorities: Readonly<Record<string, { label: string; tone: BadgeTone }>> =
 /** Where each area is looked into. */
 const places: Readonly<Record<string, { to: string; label: string }>> = {
   estoque: { to: intelligenceHref('estoque'), label: 'Ver estoque' },
-  compras: { to: intelligenceHref('estoque', { filtro: 'critico' }), label: 'Ver o que repor' },
+  compras: { to: intelligenceHref('estoque', { filtro: 'repor' }), label: 'Ver o que repor' },
   vendas: { to: intelligenceHref('matriz'), label: 'Abrir a matriz' },
   precos: { to: intelligenceHref('ranking'), label: 'Ver margens' },
   vitrine: { to: paths.catalog, label: 'Abrir o catálogo' },
