@@ -24,6 +24,7 @@ export function useIntelligenceParams() {
     update: change,
     tab,
     setTab(next: IntelligenceTab) {
+      if (next === tab) return;
       // A chosen period stays between tabs that begin with the same one.
       const keepsDays = usualDays !== null && usualDaysOf(next) === usualDays;
       change({
