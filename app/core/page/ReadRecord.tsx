@@ -2,7 +2,7 @@ import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { LoadError } from './LoadError.tsx';
 
-interface ReadRecordProps<Record> {
+export interface ReadRecordProps<Record> {
   /** What `useDre(period)` and its like give. */
   read: {
     data: Record | undefined;

@@ -6,7 +6,7 @@ import Package from '~icons/ph/package';
 import Storefront from '~icons/ph/storefront';
 import Tag from '~icons/ph/tag';
 import { useSizeGrid } from '../api/analyses.ts';
-import { Analysis } from '../shared/Analysis.tsx';
+import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { ColorSizeTable } from './ColorSizeTable.tsx';
@@ -49,7 +49,7 @@ export function GridTab() {
 
   return (
     <>
-      <Analysis
+      <AnalysisTab
         query={grid}
         chart
         controls={
@@ -106,7 +106,7 @@ export function GridTab() {
             </>
           )
         }
-      </Analysis>
+      </AnalysisTab>
       <GridScopeSheet
         open={isPicking}
         onOpenChange={setPicking}

@@ -1,5 +1,5 @@
 import { useMatrix } from '../api/analyses.ts';
-import { Analysis } from '../shared/Analysis.tsx';
+import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { MatrixCard, NothingJudged } from './MatrixCard.tsx';
@@ -21,7 +21,7 @@ export function MatrixTab() {
     update({ classe: value === undefined || value === filter ? null : value });
 
   return (
-    <Analysis
+    <AnalysisTab
       query={useMatrix(days)}
       chart
       controls={<PeriodSelect value={days} onChange={setDays} />}
@@ -45,6 +45,6 @@ export function MatrixTab() {
           <MatrixRules matrix={matrix} />
         </>
       )}
-    </Analysis>
+    </AnalysisTab>
   );
 }

@@ -1,7 +1,7 @@
 import { countLabel, formatInteger, type ProductPairs } from '@torvi/contracts';
 import { Card, EmptyState, IlloBoxes, SegmentedControl } from '@torvi/ui';
 import { useAffinities } from '../api/analyses.ts';
-import { Analysis } from '../shared/Analysis.tsx';
+import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { OtherPairs } from './OtherPairs.tsx';
@@ -18,7 +18,7 @@ export function PairsTab() {
   const { params, update, days, setDays } = useIntelligenceParams();
   const order = params.get('ordem') === 'fortes' ? 'fortes' : 'frequentes';
   return (
-    <Analysis
+    <AnalysisTab
       query={useAffinities(days)}
       controls={
         <div className="flex min-w-0 flex-wrap gap-2">
@@ -49,7 +49,7 @@ export function PairsTab() {
           </p>
         </>
       )}
-    </Analysis>
+    </AnalysisTab>
   );
 }
 

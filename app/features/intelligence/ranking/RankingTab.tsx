@@ -1,4 +1,4 @@
-import { countLabel, type ProfitRanking } from '@torvi/contracts';
+import { countLabel, formatInteger, type ProfitRanking } from '@torvi/contracts';
 import {
   buttonClasses,
   Card,
@@ -11,7 +11,7 @@ import {
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useRanking } from '../api/analyses.ts';
-import { Analysis } from '../shared/Analysis.tsx';
+import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { FirstRows } from '../shared/FirstRows.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
@@ -22,9 +22,12 @@ import { parseRankingOrder, rankingOrders, rankingRows } from './rankingRows.ts'
 export function RankingTab() {
   const { days, setDays } = useIntelligenceParams();
   return (
-    <Analysis query={useRanking(days)} controls={<PeriodSelect value={days} onChange={setDays} />}>
+    <AnalysisTab
+      query={useRanking(days)}
+      controls={<PeriodSelect value={days} onChange={setDays} />}
+    >
       {(ranking) => <Ranking ranking={ranking} />}
-    </Analysis>
+    </AnalysisTab>
   );
 }
 
@@ -55,7 +58,8 @@ function Ranking({ ranking }: { ranking: ProfitRanking }) {
             selected={hidesRest}
             onClick={() => update({ 'sem-score': hidesRest ? null : 'ocultar' })}
           >
-            Esconder sem score <span className="font-normal tabular-nums">{restCount}</span>
+            Esconder sem score{' '}
+            <span className="font-normal tabular-nums">{formatInteger(restCount)}</span>
           </Chip>
         )}
       </div>

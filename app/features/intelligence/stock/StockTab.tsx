@@ -1,7 +1,7 @@
 import { SegmentedControl } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCoverage, useStockCoverageParams } from '../api/analyses.ts';
-import { Analysis } from '../shared/Analysis.tsx';
+import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { CoverageView } from './CoverageView.tsx';
 import { IdleCapitalView } from './IdleCapitalView.tsx';
@@ -26,7 +26,7 @@ export function StockTab() {
 
   return (
     <>
-      <Analysis
+      <AnalysisTab
         query={coverage}
         controls={
           <SegmentedControl
@@ -52,7 +52,7 @@ export function StockTab() {
             />
           )
         }
-      </Analysis>
+      </AnalysisTab>
       {buys && !isIdle && ticks.chosen.length > 0 && (
         <PurchaseBar items={ticks.chosen} onClear={ticks.clear} />
       )}
