@@ -1,3 +1,4 @@
+import { formatInteger } from '@torvi/contracts';
 import { Chip } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
@@ -35,7 +36,8 @@ export function FilterChips<Value>({ label, value, onChange, options }: FilterCh
           title={option.hint}
           className="h-9"
         >
-          {option.label} <span className="font-normal tabular-nums opacity-85">{option.count}</span>
+          {option.label}{' '}
+          <span className="font-normal tabular-nums opacity-85">{formatInteger(option.count)}</span>
         </Chip>
       ))}
     </div>

@@ -1,4 +1,9 @@
-import { countLabel, type ProductMatrixClass, productMatrixClasses } from '@torvi/contracts';
+import {
+  countLabel,
+  formatInteger,
+  type ProductMatrixClass,
+  productMatrixClasses,
+} from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import { matrixClassStyles } from './matrixClasses.tsx';
 
@@ -60,7 +65,7 @@ export function MiniMatrix({ counts, onPick, selected, size = 'md', names }: Min
                 size === 'sm' ? 'text-figure-md' : 'text-figure-lg',
               )}
             >
-              {count}
+              {formatInteger(count)}
             </span>
           </button>
         );

@@ -1,3 +1,4 @@
+import { formatInteger } from '@torvi/contracts';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { usePrefersReducedMotion } from '../device/media.ts';
 import { cx } from '../lib/cx.ts';
@@ -102,7 +103,7 @@ export function PillTabs<Value extends string>({
               {item.label}{' '}
               {item.count !== undefined && (
                 <span className="text-caption font-normal tabular-nums opacity-80">
-                  {item.count}
+                  {formatInteger(item.count)}
                 </span>
               )}
             </span>

@@ -1,3 +1,4 @@
+import { formatInteger } from '@torvi/contracts';
 import { useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 import { SlidingHighlight } from '../motion/SlidingHighlight.tsx';
@@ -47,7 +48,7 @@ export function StageTabs<Value extends string>({
                 !item.count && 'text-ink-3',
               )}
             >
-              {item.count}
+              {item.count !== undefined && formatInteger(item.count)}
             </span>{' '}
             <span className={cx('cut block text-label', isChosen ? 'font-semibold' : 'text-ink-2')}>
               {item.label}

@@ -1,4 +1,5 @@
 import {
+  formatInteger,
   matrixClassOrder,
   type ProductMatrix,
   type ProductMatrixClass,
@@ -66,7 +67,7 @@ export function MatrixQuadrants({
             >
               {productMatrixClasses[value].plural}
               <tspan dx={5} className={cx('fill-current font-bold', text)}>
-                {counts[value]}
+                {formatInteger(counts[value])}
               </tspan>
             </text>
           </g>

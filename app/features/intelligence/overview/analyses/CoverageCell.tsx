@@ -3,6 +3,7 @@ import {
   countLabel,
   coverageStatuses,
   coverageStatusMeta,
+  formatInteger,
 } from '@torvi/contracts';
 import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
 import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
@@ -56,7 +57,7 @@ function Counts({ counts }: { counts: Record<CoverageStatus, number> }) {
           <li key={status} className="flex items-center gap-1.5">
             <Swatch shape="dot" color={coverageStatusStyles[status].color} />
             {coverageStatusMeta[status].label}
-            <b className="font-semibold text-ink tabular-nums">{counts[status]}</b>
+            <b className="font-semibold text-ink tabular-nums">{formatInteger(counts[status])}</b>
           </li>
         ))}
       </ul>
