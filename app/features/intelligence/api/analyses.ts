@@ -1,8 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type {
   IntelligencePeriod,
-  PagedList,
-  ProductListItem,
   ProductMatrix,
   ProductPairs,
   ProfitRanking,
@@ -11,8 +9,7 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
-
-const minuteMs = 60_000;
+import { type StockCoverageParams, stockCoverageDefaults } from '#features/stock/api/stock.ts';
 
 export const useMatrix = (days: IntelligencePeriod) =>
   useAnalysis<ProductMatrix>('matrix', { days });
@@ -23,18 +20,9 @@ export const useRanking = (days: IntelligencePeriod) =>
 export const useAffinities = (days: IntelligencePeriod) =>
   useAnalysis<ProductPairs>('affinities', { days, limit: 30 });
 
-/** From ordering until the goods arrive, and for how long they should last then. */
-export interface StockCoverageParams {
-  leadTimeDays: number;
-  targetDays: number;
-}
-
 /** What this device plans purchases with. */
 export const useStockCoverageParams = () =>
-  usePersistentState<StockCoverageParams>('tv.intel.stock-params', {
-    leadTimeDays: 7,
-    targetDays: 30,
-  });
+  usePersistentState('tv.intel.stock-params', stockCoverageDefaults);
 
 export const useCoverage = ({ leadTimeDays, targetDays }: StockCoverageParams) =>
   useAnalysis<StockCoverageReport>('stock', { leadTimeDays, targetDays, limit: 1000 });
@@ -48,23 +36,12 @@ export interface GridQuery {
 
 export const useSizeGrid = (query: GridQuery) => useAnalysis<SizeGrid>('grid', query);
 
-/** Without a text, what sells best. */
-export function useProductSearch(text: string) {
-  const query = { q: text, sort: 'best_sellers', pageSize: 30, page: 1 };
-  return useQuery({
-    queryKey: ['intelligence', 'product-search', text],
-    queryFn: ({ signal }) => api.get<PagedList<ProductListItem>>('/products', query, { signal }),
-    placeholderData: keepPreviousData,
-    staleTime: minuteMs,
-  });
-}
-
 /** The last answer stays on screen until that of another period is here. */
 function useAnalysis<Analysis>(name: string, query: object) {
   return useQuery({
     queryKey: ['intelligence', name, query],
     queryFn: ({ signal }) => api.get<Analysis>(`/intelligence/${name}`, query, { signal }),
     placeholderData: keepPreviousData,
-    staleTime: 5 * minuteMs,
+    staleTime: 5 * 60_000,
   });
 }

@@ -11,8 +11,8 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useCategories } from '#features/products/api/categories.ts';
+import { useProductList } from '#features/products/api/products.ts';
 import Storefront from '~icons/ph/storefront';
-import { useProductSearch } from '../api/analyses.ts';
 import type { GridScope } from './gridScope.ts';
 
 export type ScopeKind = 'product' | 'category';
@@ -76,7 +76,8 @@ interface FoundProps {
 }
 
 function Products({ search, onPick }: FoundProps) {
-  const { data, isPending } = useProductSearch(useDebouncedValue(search.trim(), 250));
+  const q = useDebouncedValue(search.trim(), 250);
+  const { data, isPending } = useProductList({ q, sort: 'best_sellers' });
   if (isPending) return <ListSkeleton rows={4} />;
   const products = data?.items ?? [];
   if (products.length === 0) return <Nothing>Nenhum produto encontrado.</Nothing>;

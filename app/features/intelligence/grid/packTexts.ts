@@ -1,11 +1,14 @@
-import { countLabel, formatPercentPlain, type SizeGridSuggestion, sumOf } from '@torvi/contracts';
+import {
+  countLabel,
+  formatPercentPlain,
+  joinList,
+  type SizeGridSuggestion,
+  sumOf,
+} from '@torvi/contracts';
 
 /** "2 P, 4 M, 4 G e 2 GG" */
-export function packText({ lines }: Pick<SizeGridSuggestion, 'lines'>): string {
-  const parts = lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`);
-  const last = parts.pop() ?? '';
-  return parts.length > 0 ? `${parts.join(', ')} e ${last}` : last;
-}
+export const packText = ({ lines }: Pick<SizeGridSuggestion, 'lines'>) =>
+  joinList(lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`));
 
 /** What the pack follows, and what found no place in it. */
 export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): string {
