@@ -5,6 +5,8 @@ import {
   type DaySales,
   daysBetween,
   formatDayMonth,
+  formatMonthShort,
+  mondayOf,
   type ReportGranularity,
   roundQty,
   roundToDecimals,
@@ -79,8 +81,6 @@ function clockOf(timezone: string) {
   };
 }
 
-const mondayOf = (day: DayKey) => addDays(day, -((weekdayIndex(day) + 6) % 7));
-
 const bucketOf: Record<ReportGranularity, (day: DayKey, hour: number) => string> = {
   hour: (day, hour) => `${day}T${String(hour).padStart(2, '0')}`,
   day: (day) => day,
@@ -88,13 +88,11 @@ const bucketOf: Record<ReportGranularity, (day: DayKey, hour: number) => string>
   month: (day) => day.slice(0, 7),
 };
 
-const months = ['jan', 'fev', 'mar', 'abr', 'mai', 'jun', 'jul', 'ago', 'set', 'out', 'nov', 'dez'];
-
 const labelOf: Record<ReportGranularity, (key: string) => string> = {
   hour: (key) => `${Number(key.slice(11))}h`,
   day: formatDayMonth,
   week: formatDayMonth,
-  month: (key) => `${months[Number(key.slice(5, 7)) - 1]}/${key.slice(2, 4)}`,
+  month: formatMonthShort,
 };
 
 /** Also those in which nothing was sold. */

@@ -6,6 +6,8 @@ import {
   formatDayMonthLong,
   percentChange,
   sumOf,
+  WEEKDAY_LONG,
+  WEEKDAY_SHORT,
   weekdayIndex,
 } from '@torvi/contracts';
 import {
@@ -25,9 +27,6 @@ import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useMonthOfSales } from './api/reports.ts';
 import { type DayColumn, DayColumns } from './DayColumns.tsx';
-
-const shortDays = ['Dom', 'Seg', 'Ter', 'Qua', 'Qui', 'Sex', 'Sáb'];
-const longDay = new Intl.DateTimeFormat('pt-BR', { weekday: 'long', timeZone: 'UTC' });
 
 interface SalesCardProps {
   summary: DashboardSummary;
@@ -49,8 +48,8 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
   const week = summary.last7Days.map(
     ({ date, revenueCents, salesCount }): DayColumn => ({
       key: date,
-      label: date === today ? 'Hoje' : (shortDays[weekdayIndex(date)] ?? ''),
-      title: titleOf(date, capitalize(longDay.format(new Date(`${date}T12:00Z`)))),
+      label: date === today ? 'Hoje' : (WEEKDAY_SHORT[weekdayIndex(date)] ?? ''),
+      title: titleOf(date, capitalize(WEEKDAY_LONG[weekdayIndex(date)] ?? '')),
       revenueCents,
       salesCount,
     }),
@@ -60,7 +59,7 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
         ({ key, label, revenueCents, salesCount }): DayColumn => ({
           key,
           label,
-          title: titleOf(key, shortDays[weekdayIndex(key)] ?? ''),
+          title: titleOf(key, WEEKDAY_SHORT[weekdayIndex(key)] ?? ''),
           revenueCents,
           salesCount,
         }),

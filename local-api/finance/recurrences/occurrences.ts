@@ -5,11 +5,11 @@ import {
   earlierDay,
   isDayKey,
   laterDay,
+  mondayOf,
   monthOf,
   monthRange,
   type RecurrenceFrequency,
   shiftMonth,
-  weekdayIndex,
 } from '@torvi/contracts';
 
 export interface Schedule {
@@ -63,8 +63,6 @@ function isSameTime(key: string, other: string): boolean {
   if (key.length !== other.length) return key.startsWith(other) || other.startsWith(key);
   return key === other || (isDayKey(key) && mondayOf(key) === mondayOf(other));
 }
-
-const mondayOf = (day: DayKey): DayKey => addDays(day, -((weekdayIndex(day) + 6) % 7));
 
 /** They go on without end, beginning shortly before the day. */
 function* occurrencesFrom(

@@ -1,10 +1,10 @@
 import {
-  addDays,
   type DayKey,
   type FinanceSummary,
   formatDayMonth,
+  formatMonthShort,
   formatMonthYear,
-  MONTH_NAMES,
+  mondayOf,
   WEEKDAY_LONG,
   weekdayIndex,
 } from '@torvi/contracts';
@@ -34,17 +34,14 @@ export function cashFlowBuckets(points: FinanceSummary['series']) {
 }
 
 function namesOf(date: DayKey, unit: Division) {
-  const weekday = weekdayIndex(date);
   if (unit === 'dia') {
     const label = formatDayMonth(date);
-    return { key: date, label, title: `${WEEKDAY_LONG[weekday]}, ${label}` };
+    return { key: date, label, title: `${WEEKDAY_LONG[weekdayIndex(date)]}, ${label}` };
   }
   if (unit === 'semana') {
-    const monday = addDays(date, -((weekday + 6) % 7));
+    const monday = mondayOf(date);
     const label = formatDayMonth(monday);
     return { key: monday, label, title: `Semana de ${label}` };
   }
-  const month = MONTH_NAMES[Number(date.slice(5, 7)) - 1]?.slice(0, 3);
-  const label = `${month}/${date.slice(2, 4)}`;
-  return { key: date.slice(0, 7), label, title: formatMonthYear(date) };
+  return { key: date.slice(0, 7), label: formatMonthShort(date), title: formatMonthYear(date) };
 }

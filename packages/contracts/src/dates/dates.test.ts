@@ -3,6 +3,7 @@ import {
   addDays,
   isDayKey,
   localDayKey,
+  mondayOf,
   startOfDayInZone,
   weekdayIndex,
   zoneOffsetMinutes,
@@ -43,6 +44,14 @@ test.each([
   ['2024-12-31', -365, '2024-01-01'],
 ])('%s plus %i days is %s', (day, count, later) => {
   expect(addDays(day, count)).toBe(later);
+});
+
+test('a week goes from Monday to Sunday', () => {
+  expect(['2024-03-04', '2024-03-10', '2024-03-11'].map(mondayOf)).toEqual([
+    '2024-03-04',
+    '2024-03-04',
+    '2024-03-11',
+  ]);
 });
 
 test('only days that the calendar has are days', () => {

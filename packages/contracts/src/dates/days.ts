@@ -92,6 +92,9 @@ export function weekdayIndex(day: DayKey): number {
   return new Date(`${day}T12:00:00Z`).getUTCDay();
 }
 
+/** The first day of its week, of which a Sunday is the last. */
+export const mondayOf = (day: DayKey): DayKey => addDays(day, -((weekdayIndex(day) + 6) % 7));
+
 /** A day that the calendar has: "2024-02-31" is none. */
 export function isDayKey(text: string | null | undefined): text is DayKey {
   const [, year, month, date] = dayShape.exec(text ?? '') ?? [];

@@ -28,6 +28,11 @@ export function formatMonthYear(dayOrMonth: DayKey): string {
   return `${monthName(dayOrMonth)} de ${dayOrMonth.slice(0, 4)}`;
 }
 
+/** "mar/25" of a day key or of a month key. */
+export function formatMonthShort(dayOrMonth: DayKey): string {
+  return `${monthName(dayOrMonth).slice(0, 3)}/${dayOrMonth.slice(2, 4)}`;
+}
+
 /** "março" of a day key or of a month key. */
 export function monthName(dayOrMonth: DayKey): string {
   return MONTH_NAMES[Number(dayOrMonth.slice(5, 7)) - 1] ?? '';
