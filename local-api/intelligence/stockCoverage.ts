@@ -65,16 +65,19 @@ export function coveredShop(call: Call): CoveredShop {
 }
 
 /** How long one thing lasts, before it is written out for a list. */
-interface CoveredItem
+export interface CoveredItem
   extends Pace,
-    Pick<StockCoverageItem, 'status' | 'coverageDays' | 'stockoutDate' | 'stock' | 'onOrderQty'> {
+    Pick<
+      StockCoverageItem,
+      'status' | 'coverageDays' | 'stockoutDate' | 'stock' | 'onOrderQty' | 'suggestedQty'
+    > {
   item: StockedItem;
 }
 
 /** How long the stock lasts at the pace of the last days, and what should be bought again. */
 export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageReport {
   const stocked = countableItems(shop.db, shop.companyId);
-  const covered = coveredItems(shop, stocked, asked.days)
+  const covered = coveredItems(shop, stocked, asked)
     // Whatever nobody wants and nobody has says nothing.
     .filter(({ stock, soldQty, onOrderQty }) => stock > 0 || soldQty > 0 || onOrderQty > 0)
     .sort(mostUrgentFirst);
@@ -88,7 +91,7 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
     items: covered
       .filter(({ status }) => !asked.status || status === asked.status)
       .slice(0, asked.limit)
-      .map((each) => coverageItem(shop, each, asked)),
+      .map((each) => coverageItem(shop, each)),
     counts,
     leadTimeDays: asked.leadTimeDays,
     targetDays: asked.targetDays,
@@ -99,21 +102,13 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
 }
 
 /** The coverage of each of these, in their order. */
-export function coverageOf(
-  shop: CoveredShop,
-  stocked: readonly StockedItem[],
-  asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
-): StockCoverageItem[] {
-  return coveredItems(shop, stocked, asked.days).map((each) => coverageItem(shop, each, asked));
-}
-
-function coveredItems(
+export function coveredItems(
   { db, companyId, timezone, onOrder }: CoveredShop,
   stocked: readonly StockedItem[],
-  dayCount: number,
+  asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
 ): CoveredItem[] {
   const today = todayInZone(timezone);
-  const days = lastDays(today, dayCount);
+  const days = lastDays(today, asked.days);
   const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
   const moved = groupedBy(
     movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
@@ -124,6 +119,8 @@ function coveredItems(
     const pace = paceOf(item, moved.get(key) ?? [], days, timezone);
     // Where more was sold than there was, none is left.
     const stock = Math.max(0, item.stock);
+    const onOrderQty = onOrder.get(key) ?? 0;
+    const needed = pace.dailyAvg * (asked.leadTimeDays + asked.targetDays);
     const coverageDays = pace.dailyAvg > 0 ? roundToDecimals(stock / pace.dailyAvg, 1) : null;
     return {
       item,
@@ -132,7 +129,8 @@ function coveredItems(
       stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
       ...pace,
       stock,
-      onOrderQty: onOrder.get(key) ?? 0,
+      onOrderQty,
+      suggestedQty: Math.max(0, piecesToBuy(needed - stock - onOrderQty, item.product.unit)),
     };
   });
 }
@@ -171,11 +169,8 @@ export function paceOf(
 function coverageItem(
   { db, showsUnitCosts }: CoveredShop,
   { item, ...figures }: CoveredItem,
-  { leadTimeDays, targetDays }: Pick<Asked, 'leadTimeDays' | 'targetDays'>,
 ): StockCoverageItem {
   const { product, variant } = item;
-  const { dailyAvg, stock, onOrderQty } = figures;
-  const missing = dailyAvg * (leadTimeDays + targetDays) - stock - onOrderQty;
   return {
     productId: product.id,
     variantId: variant?.id ?? null,
@@ -186,7 +181,6 @@ function coverageItem(
     sku: variant?.sku ?? product.code,
     unit: product.unit,
     ...figures,
-    suggestedQty: Math.max(0, piecesToBuy(missing, product.unit)),
     unitCostCents: showsUnitCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
   };
 }

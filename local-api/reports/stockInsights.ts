@@ -5,22 +5,22 @@ import {
   normalizeSearch,
   type OutputOf,
   roundQty,
-  type StockCoverageItem,
   type StockInsightsReport,
   type stockInsightsQuerySchema,
   sumOf,
 } from '@torvi/contracts';
 import { daysWithoutSale, idleItems, idleTotals } from '../intelligence/idleStock.ts';
-import { type CoveredShop, coverageOf, mostUrgentFirst } from '../intelligence/stockCoverage.ts';
+import {
+  type CoveredItem,
+  type CoveredShop,
+  coveredItems,
+  mostUrgentFirst,
+} from '../intelligence/stockCoverage.ts';
 import { countableItems, type StockedItem } from '../products/stockedItems.ts';
 import { shareOf } from './rankings.ts';
 
 /** What is suggested to be bought lasts so long. */
 const restockDays = 30;
-
-interface Line extends StockCoverageItem {
-  item: StockedItem;
-}
 
 /** The stock against the sales of the last days. */
 export function stockInsights(
@@ -28,10 +28,7 @@ export function stockInsights(
   { days, limit }: OutputOf<typeof stockInsightsQuerySchema>,
 ): StockInsightsReport {
   const stocked = countableItems(shop.db, shop.companyId);
-  const asked = { days, leadTimeDays: 0, targetDays: restockDays };
-  const lines = coverageOf(shop, stocked, asked).map(
-    (covered, index): Line => ({ ...covered, item: stocked[index] as StockedItem }),
-  );
+  const lines = coveredItems(shop, stocked, { days, leadTimeDays: 0, targetDays: restockDays });
   return {
     days,
     ...stalledProducts(shop, stocked, days, limit),
@@ -40,12 +37,12 @@ export function stockInsights(
       .filter(({ suggestedQty }) => suggestedQty > 0)
       .sort(mostUrgentFirst)
       .slice(0, limit)
-      .map((line) => ({
-        productId: line.productId,
-        variantId: line.variantId,
-        name: line.name,
-        variantName: line.variantName,
-        unit: line.unit,
+      .map(({ item: { product, variant }, ...line }) => ({
+        productId: product.id,
+        variantId: variant?.id ?? null,
+        name: product.name,
+        variantName: variant?.name ?? null,
+        unit: product.unit,
         soldQty: line.soldQty,
         dailyAvg: line.dailyAvg,
         stock: line.stock,
@@ -56,15 +53,15 @@ export function stockInsights(
       .sort((a, b) => b.soldQty - a.soldQty)
       .slice(0, limit)
       .map((line) => ({
-        name: line.name,
-        variantName: line.variantName,
+        name: line.item.product.name,
+        variantName: line.item.variant?.name ?? null,
         ...sellThrough([line]),
         daysOfStock: line.coverageDays === null ? null : Math.round(line.coverageDays),
       })),
   };
 }
 
-function sellThrough(lines: readonly Line[]) {
+function sellThrough(lines: readonly CoveredItem[]) {
   const soldQty = roundQty(sumOf(lines, (line) => line.soldQty));
   const stock = roundQty(sumOf(lines, (line) => line.stock));
   return { soldQty, stock, sellThroughPercent: shareOf(soldQty, soldQty + stock) };
@@ -101,7 +98,7 @@ function stalledProducts(
   };
 }
 
-function bySize(lines: readonly Line[]): StockInsightsReport['bySize'] {
+function bySize(lines: readonly CoveredItem[]): StockInsightsReport['bySize'] {
   const sized = lines.flatMap((line) => {
     const size = sizeOf(line.item);
     return size ? [{ ...line, size }] : [];
