@@ -3,6 +3,7 @@ import {
   type CoverageStatus,
   coverageStatuses,
   type DayKey,
+  expectedCostCents,
   groupedBy,
   isFractionalUnit,
   localDayKey,
@@ -19,7 +20,6 @@ import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { movements, type StoredMovement, saleMovements } from '../products/stock.ts';
 import {
-  costCentsOf,
   countableItems,
   itemKey,
   nameOf,
@@ -181,7 +181,7 @@ function coverageItem(
     sku: variant?.sku ?? product.code,
     unit: product.unit,
     ...figures,
-    unitCostCents: showsUnitCosts ? (product.lastCostCents ?? costCentsOf(item)) : null,
+    unitCostCents: showsUnitCosts ? expectedCostCents(product, variant) : null,
   };
 }
 

@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
-import { allocateLandedCost, purchaseLineTotalCents, sumPurchaseTotals } from './costs.ts';
+import {
+  allocateLandedCost,
+  expectedCostCents,
+  purchaseLineTotalCents,
+  sumPurchaseTotals,
+} from './costs.ts';
 
 test.each([
   ['the value on the invoice, within its rounding', [3, 3333, 0, 10_000], 10_000],
@@ -78,4 +83,14 @@ test.each([
 test('a discount larger than the goods leaves a total below zero, for the screen to refuse', () => {
   const totals = sumPurchaseTotals([{ quantity: 1, totalCents: 1000 }], { discountCents: 1500 });
   expect(totals).toMatchObject({ itemsTotalCents: 1000, totalCents: -500 });
+});
+
+test.each([
+  ['as the last time, whatever the size', { lastCostCents: 12_00 }, [null, null], [12_00, 12_00]],
+  ['as on average, when never bought', { lastCostCents: null }, [null, null], [10_00, 10_00]],
+  ['its own, whatever was bought last', { lastCostCents: 40_00 }, [null, 38_00], [10_00, 38_00]],
+])('another piece costs %s', (_, { lastCostCents }, ownCosts, expected) => {
+  const variants = ownCosts.map((costCents) => ({ costCents }));
+  const product = { costCents: 10_00, lastCostCents, variants };
+  expect(variants.map((variant) => expectedCostCents(product, variant))).toEqual(expected);
 });

@@ -38,6 +38,27 @@ export interface PricedLine {
   grossCents: number | null;
 }
 
+interface WithCost {
+  costCents: number | null;
+}
+
+interface BoughtProduct extends WithCost {
+  lastCostCents: number | null;
+  variants: readonly WithCost[];
+}
+
+/**
+ * What a piece is likely to cost when it is bought again: as much as the last time, unless variants have costs of
+ * their own. Then the last purchase tells nothing of the others.
+ */
+export function expectedCostCents(
+  { variants, costCents, lastCostCents }: BoughtProduct,
+  variant: WithCost | null,
+): number | null {
+  const isShared = variants.every((each) => each.costCents === null);
+  return (isShared ? lastCostCents : variant?.costCents) ?? costCents;
+}
+
 /**
  * The invoice's own value of a line while it agrees with what the line says now. Invoices round their unit
  * costs, so that half a cent a piece may be missing, and half a cent in all.
