@@ -63,7 +63,7 @@ test('highlights are true, and costs are for those who may see them', async () =
   await fillShop(call);
   const pair = '100% de quem leva Legging leva também Top.';
   expect(await read()).toEqual([
-    ['stockout', 'Legging acaba hoje. Restam 2 peças.'],
+    ['stockout', 'Legging acaba amanhã. Restam 2 peças.'],
     ['idle_capital', 'R$ 300,00 estão em 5 peças sem venda há 60 dias.'],
     ['pair', pair],
     ['star', 'Legging deu R$ 600,00 de lucro em 30 dias, com 10 peças.'],
@@ -72,7 +72,7 @@ test('highlights are true, and costs are for those who may see them', async () =
 
   await leaveRights(call, ['intelligence.view']);
   expect(await read()).toEqual([
-    ['stockout', 'Legging acaba hoje. Restam 2 peças.'],
+    ['stockout', 'Legging acaba amanhã. Restam 2 peças.'],
     ['idle_capital', '5 peças sem venda há 60 dias valem R$ 600,00 pelo preço de venda.'],
     ['pair', pair],
     ['star', 'Legging vendeu R$ 1.000,00 em 30 dias, com 10 peças.'],

@@ -1,4 +1,10 @@
-import type { Product, StockCoverageReport, TeamMember } from '@torvi/contracts';
+import {
+  addDays,
+  type Product,
+  type Purchase,
+  type StockCoverageReport,
+  type TeamMember,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { moveStock } from '../products/stock.ts';
 import { testShop } from '../testing/testShop.ts';
@@ -6,7 +12,7 @@ import { paceOf, statusOf } from './stockCoverage.ts';
 
 const shop = testShop();
 const zone = 'America/Sao_Paulo';
-const days = ['2026-03-01', '2026-03-02', '2026-03-03', '2026-03-04'];
+const days = Array.from({ length: 10 }, (_, index) => addDays('2026-03-01', index));
 
 /** Noon in the shop. */
 const moved = (
@@ -17,12 +23,12 @@ const moved = (
 ) => ({ type, quantity, balanceAfter: after, createdAt: `${day}T15:00:00.000Z` }) as const;
 
 test.each([
-  ['every day counts while there is some', [moved('2026-03-02', 'sale', -2, 8)], 8, [2, 0.5]],
+  ['every day counts while there is some', [moved('2026-03-02', 'sale', -2, 8)], 8, [2, 0.2]],
   [
     'days without any to sell are left out',
     [moved('2026-03-01', 'sale', -2, 0), moved('2026-03-04', 'purchase', 10, 10)],
     10,
-    [2, 1],
+    [2, 0.25],
   ],
   [
     'what came back was not sold',
@@ -34,7 +40,13 @@ test.each([
     'a purchase is no sale',
     [moved('2026-03-03', 'purchase', 4, 4), moved('2026-03-04', 'sale', -1, 3)],
     3,
-    [1, 0.5],
+    [1, 0.125],
+  ],
+  [
+    'what was gone in a day sells so much in a week',
+    [moved('2026-03-10', 'purchase', 7, 7), moved('2026-03-10', 'sale', -7, 0)],
+    0,
+    [7, 1],
   ],
 ] as const)('%s', (_, movements, stock, [soldQty, dailyAvg]) => {
   expect(paceOf({ stock }, movements, days, zone)).toEqual({ soldQty, dailyAvg });
@@ -61,6 +73,13 @@ test('what sells is suggested for the days until the goods arrive and those afte
     items: [{ productId: id, name, quantity: 6, listPriceCents: 1000, unitPriceCents: 1000 }],
     payments: [{ method: 'cash', amountCents: 6000 }],
   });
+  // Neither sold nor in stock: what is only ordered lasts for no time, long or short.
+  const ordered = (
+    await call<Product>('POST /products', { name: 'Luva', priceCents: 1000, manageStock: true })
+  ).body;
+  const items = [{ productId: ordered.id, description: 'Luva', quantity: 10, unitCostCents: 500 }];
+  const purchase = (await call<Purchase>('POST /purchases', { items })).body;
+  await call(`POST /purchases/${purchase.id}/confirm`);
 
   const read = async (device = call) =>
     (
@@ -69,15 +88,16 @@ test('what sells is suggested for the days until the goods arrive and those afte
       )
     ).body;
   const report = await read();
-  // It was there for one day only: 6 a day for 15 days are 90, and 4 are left.
+  // It was there for one day only, which counts as a week: 6 / 7 × 15 days are 12.9, and 4 are left.
   expect(report.items.find(({ productId }) => productId === id)).toMatchObject({
     status: 'critico',
     soldQty: 6,
-    dailyAvg: 6,
-    coverageDays: 0.7,
-    suggestedQty: 86,
+    dailyAvg: 0.8571,
+    coverageDays: 4.7,
+    suggestedQty: 9,
     unitCostCents: 400,
   });
+  expect(report.items.map(({ productId }) => productId)).not.toContain(ordered.id);
   expect(report.idle.items.map((item) => item.name)).not.toContain(name);
   const counted = Object.values(report.counts).reduce((sum, count) => sum + count, 0);
   expect(counted).toBe(report.items.length);

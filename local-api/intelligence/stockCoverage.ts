@@ -38,6 +38,9 @@ interface Pace {
   dailyAvg: number;
 }
 
+/** One good day is no pace: what has just arrived, or was gone at once, is taken to sell as much in a week. */
+const fewestDays = 7;
+
 type Asked = OutputOf<typeof stockCoverageQuerySchema>;
 
 export interface CoveredShop {
@@ -79,7 +82,7 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
   const stocked = countableItems(shop.db, shop.companyId);
   const covered = coveredItems(shop, stocked, asked)
     // Whatever nobody wants and nobody has says nothing.
-    .filter(({ stock, soldQty, onOrderQty }) => stock > 0 || soldQty > 0 || onOrderQty > 0)
+    .filter(({ stock, soldQty }) => stock > 0 || soldQty > 0)
     .sort(mostUrgentFirst);
   const counts = Object.fromEntries(
     coverageStatuses.map((status) => [
@@ -163,7 +166,7 @@ export function paceOf(
     if (wasThere || onDay.some(({ type }) => type === 'sale')) daysOnSale += 1;
     balance = onDay.at(-1)?.balanceAfter ?? balance;
   }
-  return { soldQty, dailyAvg: roundToDecimals(soldQty / Math.max(1, daysOnSale), 4) };
+  return { soldQty, dailyAvg: roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4) };
 }
 
 function coverageItem(
@@ -197,11 +200,11 @@ export function statusOf(stock: number, coverageDays: number | null): CoverageSt
   return coverageDays <= 90 ? 'ok' : 'excesso';
 }
 
-type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'dailyAvg'>;
+type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'soldQty'>;
 
-/** What sells most comes first among what is sold out. */
+/** What sold most comes first among what is sold out. */
 export function mostUrgentFirst(a: Urgency, b: Urgency): number {
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
   const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
-  return byStatus || byDays || b.dailyAvg - a.dailyAvg;
+  return byStatus || byDays || b.soldQty - a.soldQty;
 }

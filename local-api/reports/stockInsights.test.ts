@@ -100,13 +100,13 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     { size: 'M', soldQty: 3, stock: 1, sellThroughPercent: 75 },
     { size: 'GG', soldQty: 0, stock: 10, sellThroughPercent: 0 },
   ]);
-  // On sale for one day only: 2 and 3 a day for 30 days, less what is there and what is on its way.
+  // On sale for one day only, which counts as a week: 2 / 7 and 3 / 7 × 30 days, less what is there or on its way.
   expect(report.restock).toMatchObject([
-    { name: 'Boné', variantName: null, dailyAvg: 2, stock: 0, suggestedQty: 60 },
-    { name: 'Camiseta', variantName: 'M', dailyAvg: 3, stock: 1, suggestedQty: 90 - 1 - 9 },
+    { name: 'Boné', variantName: null, dailyAvg: 0.2857, stock: 0, suggestedQty: 9 },
+    { name: 'Camiseta', variantName: 'M', dailyAvg: 0.4286, stock: 1, suggestedQty: 13 - 1 - 9 },
   ]);
   expect(report.turnover).toEqual([
-    { name: 'Camiseta', variantName: 'M', ...sold(3, 1, 75), daysOfStock: 0 },
+    { name: 'Camiseta', variantName: 'M', ...sold(3, 1, 75), daysOfStock: 2 },
     { name: 'Boné', variantName: null, ...sold(2, 0, 100), daysOfStock: 0 },
     { name: 'Meia', variantName: 'Azul', ...sold(1, 3, 25), daysOfStock: 180 },
     { name: 'Bolsa', variantName: null, ...sold(0, 5, 0), daysOfStock: null },

@@ -84,8 +84,9 @@ export function CoverageList({ items, filter, onShowAll, ticks }: CoverageListPr
         )}
       </Card>
       <p className="max-w-prose text-caption text-ink-3">
-        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada. A compra
-        sugerida já desconta o estoque e o que está a caminho do fornecedor.
+        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada, mas de
+        pelo menos 7 dias. A compra sugerida já desconta o estoque e o que está a caminho do
+        fornecedor.
       </p>
     </section>
   );

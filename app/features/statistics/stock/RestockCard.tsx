@@ -52,7 +52,7 @@ export function RestockCard({ report, loading }: RestockCardProps) {
                 <p className="text-caption text-ink-3">
                   <Facts
                     facts={[
-                      `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)}/dia)`,
+                      `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)} por dia com estoque)`,
                       `estoque ${formatQuantity(line.stock)}`,
                     ]}
                   />

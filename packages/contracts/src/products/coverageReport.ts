@@ -42,7 +42,7 @@ export interface StockCoverageItem {
   coverageDays: number | null;
   stockoutDate: DayKey | null;
   soldQty: number;
-  /** Without the days on which there was none to sell. */
+  /** Without the days on which there was none to sell. It rests on a week at least. */
   dailyAvg: number;
   stock: number;
   /** Ordered from suppliers and not yet received. */
