@@ -1,5 +1,6 @@
 import { countLabel, type DayKey } from '@torvi/contracts';
-import { cx, Tooltip } from '@torvi/ui';
+import { cx, moveWithArrows, Tooltip, tabStop } from '@torvi/ui';
+import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 
 export interface DayColumn {
@@ -15,14 +16,22 @@ interface DayColumnsProps {
   today: DayKey;
 }
 
-/** One column for each day, as high as its sales. Each says its figures by pointer and by keyboard. */
+/** One column for each day, as high as its sales. Pointer and arrow keys ask for the figures of each. */
 export function DayColumns({ columns, today }: DayColumnsProps) {
   const money = useMoney();
+  const [asked, setAsked] = useState(today);
+  const reachable = tabStop(
+    columns.map(({ key }) => ({ value: key })),
+    asked,
+  );
   const highest = Math.max(...columns.map(({ revenueCents }) => revenueCents), 1);
   // In a month, every fifth day is enough to find one's way.
   const step = columns.length > 10 ? 5 : 1;
   return (
-    <ol className="flex h-full min-h-52 items-stretch gap-[1.5%] sm:gap-[2%]">
+    <ol
+      onKeyDown={moveWithArrows}
+      className="flex h-full min-h-52 items-stretch gap-[1.5%] sm:gap-[2%]"
+    >
       {columns.map(({ key, label, title, revenueCents, salesCount }, index) => {
         const isToday = key === today;
         const isNamed = (columns.length - 1 - index) % step === 0;
@@ -33,6 +42,8 @@ export function DayColumns({ columns, today }: DayColumnsProps) {
               <button
                 type="button"
                 aria-label={`${title}: ${figures}`}
+                tabIndex={key === reachable ? 0 : -1}
+                onFocus={() => setAsked(key)}
                 className="group flex grow cursor-default items-end justify-center rounded-md"
               >
                 <span
