@@ -31,3 +31,30 @@ test('without a connection the home screen keeps what it knew, and owns up to wh
   await expect(figures.getByRole('link', { name: /^Pedidos em aberto/ })).toBeVisible();
   await expect(waiting).toHaveCount(0);
 });
+
+test('the home screen goes with the clock, and its chart is one stop of the Tab key', async ({
+  page,
+  shop,
+}) => {
+  await page.clock.install();
+  await shop.signIn();
+  await shop.open('/inicio');
+  const main = page.getByRole('main');
+  await page.getByRole('radio', { name: '30 dias' }).click();
+  const days = main.getByRole('button', { name: /: R\$ .* vendas?$/ });
+  await expect(days).toHaveCount(30);
+  await page.keyboard.press('Tab');
+  await expect(days.last()).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await expect(days.nth(28)).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(main.getByRole('link', { name: 'Pedidos', exact: true })).toBeFocused();
+
+  const date = main.getByText(/^\S+, \d+ de \p{L}+$/u);
+  const today = (await date.textContent()) ?? '';
+  await expect(main.getByRole('time').first()).toHaveText(/^(agora|há )/);
+  await page.route('**/api/**', (route) => route.abort());
+  await page.clock.fastForward('24:00:00');
+  await expect(main.getByRole('time').first()).toHaveText('ontem');
+  await expect(date).not.toHaveText(today);
+});

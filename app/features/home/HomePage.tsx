@@ -1,6 +1,7 @@
 import type { DashboardSummary } from '@torvi/contracts';
 import { Button, buttonClasses, cx, Highlight, IconButton, ReportSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -53,14 +54,15 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
   const canAddProducts = usePermission('products.manage');
   const canAddCustomers = usePermission('customers.manage');
   const share = useShareCatalogLink();
+  const now = useNow();
   const [firstName] = user.name.trim().split(/\s+/);
   const action = buttonClasses({ variant: 'outline', size: 'sm' });
   return (
     <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-3">
       <div className="min-w-0">
-        <p className="text-caption text-ink-3">{longToday(company.timezone)}</p>
+        <p className="text-caption text-ink-3">{longToday(company.timezone, now)}</p>
         <h2 className="font-semibold text-greeting text-pretty">
-          {isNew ? 'Boas-vindas' : greetingFor(company.timezone)}
+          {isNew ? 'Boas-vindas' : greetingFor(company.timezone, now)}
           {firstName && (
             <>
               , <Highlight>{firstName}</Highlight>

@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Avatar, Badge, Button, Card, CardHeader, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -78,6 +79,7 @@ function NoOrders({ hasFailed }: { hasFailed: boolean }) {
 }
 
 function OrderRow({ order }: { order: CatalogOrder }) {
+  const now = useNow();
   const money = useMoney();
   const name = order.customerName?.trim() || 'Cliente';
   const status = orderStatusMeta[order.status];
@@ -99,7 +101,7 @@ function OrderRow({ order }: { order: CatalogOrder }) {
           <span className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 text-caption text-ink-3">
             <span>
               {formatOrderNumber(order.number)} ·{' '}
-              <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt)}</time>
+              <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
             </span>
             <span className="flex gap-1">
               <Badge size="sm" tone={status.tone}>

@@ -8,11 +8,11 @@ test.each([
   ['21:00', 'Boa noite'],
   ['03:00', 'Boa noite'],
 ])('at %s in London, São Paulo hears "%s"', (time, greeting) => {
-  const now = new Date(`2025-03-04T${time}:00Z`);
+  const now = Date.parse(`2025-03-04T${time}:00Z`);
   expect(greetingFor('America/Sao_Paulo', now)).toBe(greeting);
 });
 
 test('the day is the one of the store', () => {
-  const now = new Date('2025-03-05T01:00:00Z');
+  const now = Date.parse('2025-03-05T01:00:00Z');
   expect(longToday('America/Sao_Paulo', now)).toBe('Terça-feira, 4 de março');
 });

@@ -1,7 +1,7 @@
 import { capitalize } from '@torvi/contracts';
 
 /** "Bom dia", by the clock of the store. */
-export function greetingFor(timeZone: string, now = new Date()): string {
+export function greetingFor(timeZone: string, now: number): string {
   const text = new Intl.DateTimeFormat('en-GB', { hour: 'numeric', hour12: false, timeZone });
   const hour = Number(text.format(now)) % 24;
   if (hour >= 5 && hour < 12) return 'Bom dia';
@@ -9,7 +9,7 @@ export function greetingFor(timeZone: string, now = new Date()): string {
 }
 
 /** "Terça-feira, 4 de março" */
-export function longToday(timeZone: string, now = new Date()): string {
+export function longToday(timeZone: string, now: number): string {
   const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone } as const;
   return capitalize(new Intl.DateTimeFormat('pt-BR', parts).format(now));
 }
