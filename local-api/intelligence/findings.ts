@@ -1,4 +1,4 @@
-import type { IdleStock, StockCoverageItem } from '@torvi/contracts';
+import { type IdleStock, pairDirection, type StockCoverageItem } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { products } from '../products/products.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -23,7 +23,7 @@ export interface Findings {
   /** Sold out or about to be, with nothing on its way. What brings in most comes first. */
   runningOut: StockCoverageItem[];
   idle: IdleStock | null;
-  pair: FoundPair | null;
+  pair: ReturnType<typeof pairDirection> | undefined;
   /** The best of each class. */
   star: JudgedProduct | undefined;
   workhorse: JudgedProduct | undefined;
@@ -31,13 +31,6 @@ export interface Findings {
   /** What lost most money. */
   loss: JudgedProduct | undefined;
   rising: (JudgedProduct & { morePercent: number }) | undefined;
-}
-
-interface FoundPair {
-  /** Who takes this also takes the other. */
-  from: string;
-  to: string;
-  percent: number;
 }
 
 export function findingsOf(call: Call): Findings {
@@ -83,16 +76,11 @@ function priceOf({ db }: Call, { productId, variantId }: StockCoverageItem): num
   return product ? chargedPriceCents(product, variant) : 0;
 }
 
-function pairOf(call: Call): FoundPair | null {
+function pairOf(call: Call): Findings['pair'] {
   const pair = productPairs(call, { days: 90, limit: 30 }).items.find(
     ({ orders, lift }) => orders >= least.pairOrders && lift >= least.pairLift,
   );
-  if (!pair) return null;
-
-  const { a, b, confidenceAB, confidenceBA } = pair;
-  return confidenceAB >= confidenceBA
-    ? { from: a.name, to: b.name, percent: confidenceAB }
-    : { from: b.name, to: a.name, percent: confidenceBA };
+  return pair && pairDirection(pair);
 }
 
 function risingOf(

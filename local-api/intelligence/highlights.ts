@@ -81,7 +81,7 @@ function pair({ pair }: Findings): Told {
   return (
     pair && {
       tone: 'info',
-      text: `${formatPercentPlain(pair.percent, 0)} de quem leva ${pair.from} leva também ${pair.to}.`,
+      text: `${formatPercentPlain(pair.confidence, 0)} de quem leva ${pair.from.name} leva também ${pair.to.name}.`,
       body: 'Ofereça as duas peças juntas no balcão e no catálogo.',
       link: `${page}?aba=juntos`,
     }

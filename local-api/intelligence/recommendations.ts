@@ -179,8 +179,8 @@ function sellTogether({ pair }: Findings): KeptRecommendation | undefined {
   return {
     priority: 3,
     area: 'vendas',
-    title: `Ofereça ${pair.to} a quem leva ${pair.from}`,
-    why: `${formatPercentPlain(pair.percent, 0)} de quem leva uma peça leva também a outra.`,
+    title: `Ofereça ${pair.to.name} a quem leva ${pair.from.name}`,
+    why: `${formatPercentPlain(pair.confidence, 0)} de quem leva uma peça leva também a outra.`,
     action: 'deixe as duas lado a lado no balcão e monte um kit.',
   };
 }

@@ -57,6 +57,7 @@ export * from './format/states.ts';
 export * from './format/text.ts';
 export * from './intelligence/aiSummary.ts';
 export * from './intelligence/matrixClasses.ts';
+export * from './intelligence/pairDirection.ts';
 export * from './intelligence/records.ts';
 export * from './intelligence/requests.ts';
 export * from './inventory/records.ts';

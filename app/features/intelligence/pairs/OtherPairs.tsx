@@ -1,4 +1,10 @@
-import { countLabel, type PairProduct, type ProductPair, percentText } from '@torvi/contracts';
+import {
+  countLabel,
+  type PairProduct,
+  type ProductPair,
+  pairDirection,
+  percentText,
+} from '@torvi/contracts';
 import {
   Badge,
   Button,
@@ -10,7 +16,6 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { PairAvatar } from '../shared/PairAvatar.tsx';
-import { pairDirection } from '../shared/pairDirection.ts';
 import { liftText } from './liftText.ts';
 
 const shownAtFirst = 9;

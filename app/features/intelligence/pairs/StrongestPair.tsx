@@ -1,8 +1,13 @@
-import { countLabel, type PairProduct, type ProductPair, percentText } from '@torvi/contracts';
+import {
+  countLabel,
+  type PairProduct,
+  type ProductPair,
+  pairDirection,
+  percentText,
+} from '@torvi/contracts';
 import { Eyebrow, Highlight, Thumbnail } from '@torvi/ui';
 import LinkSimple from '~icons/ph/link-simple-fill';
 import { PairAvatar } from '../shared/PairAvatar.tsx';
-import { pairDirection } from '../shared/pairDirection.ts';
 import { liftText } from './liftText.ts';
 
 /** The pair to begin with, and how the catalogue already offers it. */

@@ -1,6 +1,5 @@
-import type { ProductPair } from '@torvi/contracts';
+import { type ProductPair, pairDirection } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { pairDirection } from '../shared/pairDirection.ts';
 import { liftText } from './liftText.ts';
 import { strongestFirst } from './strongestFirst.ts';
 

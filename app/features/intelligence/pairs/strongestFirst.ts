@@ -1,5 +1,4 @@
-import type { ProductPair } from '@torvi/contracts';
-import { pairDirection } from '../shared/pairDirection.ts';
+import { type ProductPair, pairDirection } from '@torvi/contracts';
 
 /** The pairs by how surely one product brings the other. */
 export const strongestFirst = (pairs: readonly ProductPair[]) =>

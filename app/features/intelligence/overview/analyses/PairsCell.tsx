@@ -1,7 +1,6 @@
-import { countLabel, type ProductPair, percentText } from '@torvi/contracts';
+import { countLabel, type ProductPair, pairDirection, percentText } from '@torvi/contracts';
 import { useAffinities } from '../../api/analyses.ts';
 import { PairAvatar } from '../../shared/PairAvatar.tsx';
-import { pairDirection } from '../../shared/pairDirection.ts';
 import { intelligenceHref } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 

@@ -1,4 +1,4 @@
-import type { ProductPair } from '@torvi/contracts';
+import type { ProductPair } from './records.ts';
 
 /** A pair, read from the product whose buyers take the other one more often. */
 export function pairDirection({ a, b, confidenceAB, confidenceBA }: ProductPair) {
