@@ -21,7 +21,7 @@ async function newShop(email: string): Promise<Device> {
   return call;
 }
 
-/** Leggings sell well and earn well, socks sell well, tops earn well, and nobody wants the bags. */
+/** Leggings sell well and earn well, socks sell well, tops earn well, and nobody wants the bags or the cheese. */
 async function fillShop(call: Device) {
   const add = async (name: string, priceCents: number, costCents: number, more = {}) =>
     (await call<Product>('POST /products', { name, priceCents, costCents, ...more })).body;
@@ -30,8 +30,10 @@ async function fillShop(call: Device) {
   const top = await add('Top', 80_00, 20_00);
   const socks = await add('Meia', 10_00, 8_00);
   const bag = await add('Bolsa', 120_00, 60_00, counted);
+  const cheese = await add('Queijo', 10_00, 5_00, { ...counted, unit: 'kg' });
   const createdAt = new Date(Date.now() - 100 * 86_400_000).toISOString();
   moveStock(shop.api, { productId: bag.id, type: 'initial', quantity: 5, createdAt });
+  moveStock(shop.api, { productId: cheese.id, type: 'initial', quantity: 2.4, createdAt });
 
   const sell = async (...sold: [Product, number][]) => {
     const items = sold.map(([{ id: productId }, quantity]) => ({ productId, quantity }));
@@ -64,7 +66,7 @@ test('highlights are true, and costs are for those who may see them', async () =
   const pair = '100% de quem leva Legging leva também Top.';
   expect(await read()).toEqual([
     ['stockout', 'Legging acaba amanhã. Restam 2 peças.'],
-    ['idle_capital', 'R$ 300,00 estão em 5 peças sem venda há 60 dias.'],
+    ['idle_capital', 'R$ 312,00 estão em 6 peças sem venda há 60 dias.'],
     ['pair', pair],
     ['star', 'Legging deu R$ 600,00 de lucro em 30 dias, com 10 peças.'],
     ['hidden_gem', 'Top deixa 75% de margem, mas só vendeu 6 peças em 30 dias.'],
@@ -73,7 +75,7 @@ test('highlights are true, and costs are for those who may see them', async () =
   await leaveRights(call, ['intelligence.view']);
   expect(await read()).toEqual([
     ['stockout', 'Legging acaba amanhã. Restam 2 peças.'],
-    ['idle_capital', '5 peças sem venda há 60 dias valem R$ 600,00 pelo preço de venda.'],
+    ['idle_capital', '6 peças sem venda há 60 dias valem R$ 624,00 pelo preço de venda.'],
     ['pair', pair],
     ['star', 'Legging vendeu R$ 1.000,00 em 30 dias, com 10 peças.'],
     ['hidden_gem', 'Top sai por R$ 80,00, mas só vendeu 6 peças em 30 dias.'],
@@ -106,7 +108,7 @@ test('the team shares one summary, and each member reads what she may know', asy
       'Suba o preço de Meia',
       'vendeu 25 peças em 30 dias, com margem de 20%, abaixo da média da loja.',
     ],
-    [2, 'Transforme peças paradas em dinheiro', 'R$ 300,00 estão em 5 peças sem venda há 60 dias.'],
+    [2, 'Transforme peças paradas em dinheiro', 'R$ 312,00 estão em 6 peças sem venda há 60 dias.'],
     [3, 'Dê vitrine a Top', 'a margem é de 75%, mas só saíram 6 peças em 30 dias.'],
   ]);
   expect(body.summary?.recommendations[2]?.action).toBe('teste R$ 10,90 por duas semanas.');
@@ -119,7 +121,7 @@ test('the team shares one summary, and each member reads what she may know', asy
     [
       2,
       'Transforme peças paradas em dinheiro',
-      '5 peças sem venda há 60 dias valem R$ 600,00 pelo preço de venda.',
+      '6 peças sem venda há 60 dias valem R$ 624,00 pelo preço de venda.',
     ],
     [3, 'Dê vitrine a Top', 'só saíram 6 peças em 30 dias, e a peça merece ser vista.'],
     [3, 'Ofereça Top a quem leva Legging', '100% de quem leva uma peça leva também a outra.'],

@@ -3,6 +3,7 @@ import {
   daysBetween,
   type IdleStock,
   type IdleStockItem,
+  isFractionalUnit,
   lineTotalCents,
   localDayKey,
   roundQty,
@@ -39,7 +40,8 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
   return {
     days: idleDays,
     ...idleTotals(shop, idle),
-    unitsWithoutCost: unitsOf(withoutCost),
+    units: piecesOf(idle),
+    unitsWithoutCost: piecesOf(withoutCost),
     items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
   };
 }
@@ -90,13 +92,16 @@ function wasOut(db: Db, { product, variant }: StockedItem, since: string): boole
 export function idleTotals({ showsCosts }: Shop, idle: readonly StockedItem[]) {
   const knowsCosts = idle.length === 0 || idle.some((item) => costCentsOf(item) !== null);
   return {
-    units: unitsOf(idle),
+    units: roundQty(sumOf(idle, ({ stock }) => stock)),
     valueCents: sumOf(idle, valueCentsOf),
     costCents: showsCosts && knowsCosts ? sumOf(idle, costOf) : null,
   };
 }
 
-const unitsOf = (items: readonly StockedItem[]) => roundQty(sumOf(items, ({ stock }) => stock));
+/** Kilos can't be added to pieces: what is weighed or measured counts as one. */
+const piecesOf = (items: readonly StockedItem[]) =>
+  roundQty(sumOf(items, ({ product, stock }) => (isFractionalUnit(product.unit) ? 1 : stock)));
+
 const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
 
 function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
@@ -110,6 +115,7 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
     imageUrl: media.get(shop.db, product.mediaIds[0])?.thumbUrl ?? null,
     daysWithoutSale: daysWithoutSale(shop, item, idleDays),
     stock,
+    unit: product.unit,
     costCents: shop.showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
     valueCents: valueCentsOf(item),
   };

@@ -3,6 +3,7 @@ import {
   countLabel,
   formatMoney,
   formatPercentPlain,
+  formatQuantity,
   groupedBy,
   joinList,
   type PermissionKey,
@@ -17,8 +18,8 @@ import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
-import { type Findings, findingDays } from './findings.ts';
-import { pieces, piecesOf } from './highlights.ts';
+import type { Findings } from './findings.ts';
+import { idleReasons, pieces, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
 /** As it is kept for the whole team: each member reads what she may know. */
@@ -30,7 +31,6 @@ export interface KeptRecommendation extends AiRecommendation {
   right?: PermissionKey;
 }
 
-const within = `em ${findingDays} dias`;
 /** A little more, which most buyers of a good seller will still pay. */
 const raise = { wanted: 1.08, most: 1.15 };
 
@@ -63,9 +63,11 @@ function restock(items: readonly StockCoverageItem[]): KeptRecommendation | unde
     roundQty(sumOf(items, (item) => Math.max(0, figureOf(item))));
   const left = total(({ stock }) => stock);
   const rest =
-    left === 1 ? 'resta 1' : left > 0 ? `restam ${pieces(left, unit)}` : 'não resta nada';
+    left > 0 ? `${left === 1 ? 'resta' : 'restam'} ${pieces(left, unit)}` : 'não resta nada';
   const variants = items.flatMap(({ variantName }) => variantName ?? []);
-  const shares = items.map(({ suggestedQty, variantName }) => `${suggestedQty} ${variantName}`);
+  const shares = items.map(
+    ({ suggestedQty, variantName }) => `${formatQuantity(suggestedQty, unit)} ${variantName}`,
+  );
   const few = variants.length > 0 && variants.length <= 3;
   return {
     priority: 1,
@@ -142,17 +144,11 @@ function sellIdleStock({ idle }: Findings): KeptRecommendation | undefined {
   const [first] = idle?.items ?? [];
   if (!idle || !first) return undefined;
 
-  const { units, days, valueCents, costCents, unitsWithoutCost } = idle;
-  const still = `${pieces(units)} sem venda há ${days} dias`;
   return {
     priority: 2,
     area: 'estoque',
     title: 'Transforme peças paradas em dinheiro',
-    why: `${still} valem ${formatMoney(valueCents)} pelo preço de venda.`,
-    whyWithCosts:
-      costCents && unitsWithoutCost === 0
-        ? `${formatMoney(costCents)} estão em ${still}.`
-        : undefined,
+    ...idleReasons(idle),
     action: `faça uma promoção ou um kit, começando por ${first.label}.`,
   };
 }

@@ -54,7 +54,7 @@ interface IdleRowProps {
 }
 
 function IdleRow({ item, seesCosts, columns }: IdleRowProps) {
-  const { productId, variantName, daysWithoutSale, stock, costCents, valueCents } = item;
+  const { productId, variantName, daysWithoutSale, stock, unit, costCents, valueCents } = item;
   const since = daysWithoutSale === null ? null : daysText(daysWithoutSale);
   return (
     <ProductRow
@@ -64,13 +64,13 @@ function IdleRow({ item, seesCosts, columns }: IdleRowProps) {
       className={columns}
       narrowFacts={[
         since ? `Sem venda há ${since}` : 'Nunca vendeu',
-        `${formatQuantity(stock)} em estoque`,
+        `${formatQuantity(stock, unit)} em estoque`,
       ]}
     >
       <span className="text-right text-label max-lg:hidden">
         {since ? `Há ${since}` : 'Nunca vendeu'}
       </span>
-      <RowFigure label="Estoque">{formatQuantity(stock)}</RowFigure>
+      <RowFigure label="Estoque">{formatQuantity(stock, unit)}</RowFigure>
       {seesCosts && (
         <RowFigure label="Custo">
           {costCents === null ? 'Sem custo' : <Money cents={costCents} />}

@@ -55,6 +55,7 @@ export interface StockCoverageItem {
 /** What has not sold for `days`, and the money in it. */
 export interface IdleStock {
   days: number;
+  /** Pieces; what is weighed or measured counts as one. */
   units: number;
   /** Null when no cost is known, or for members who may not see costs. */
   costCents: number | null;
@@ -73,6 +74,7 @@ export interface IdleStockItem {
   /** Null when it never sold. */
   daysWithoutSale: number | null;
   stock: number;
+  unit: string;
   costCents: number | null;
   valueCents: number;
 }
