@@ -7,13 +7,17 @@ import {
   todayInZone,
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
-import { products } from '../products/products.ts';
+import { products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 
 /** What needs a hand now, the most urgent first. Nobody hears of what she could not open. */
 export function alertsFor(call: Call): IntelligenceAlert[] {
-  const alerts = [...(call.can('finance.view') ? billAlerts(call) : []), ...shelfAlerts(call)];
+  const alerts = [
+    ...(call.can('finance.view') ? billAlerts(call) : []),
+    ...shelfAlerts(call),
+    ...(call.can('products.manage') ? photoAlerts(call) : []),
+  ];
   const urgency = { danger: 0, warning: 1, info: 2 };
   return alerts
     .filter(({ count }) => count > 0)
@@ -29,6 +33,7 @@ export function pressingBills(call: Call) {
   return {
     late: bills({ before: today }),
     soon: bills({ from: today, before: addDays(today, 2) }),
+    today,
   };
 }
 
@@ -36,7 +41,7 @@ export const worthOf = (bills: readonly StoredEntry[]) =>
   formatMoney(sumOf(bills, ({ amountCents }) => amountCents));
 
 function billAlerts(call: Call): IntelligenceAlert[] {
-  const { late, soon } = pressingBills(call);
+  const { late, soon, today } = pressingBills(call);
   return [
     {
       id: 'bills_overdue',
@@ -52,27 +57,26 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       title: countLabel(soon.length, 'conta vence até amanhã', 'contas vencem até amanhã'),
       body: `Somam ${worthOf(soon)}.`,
       count: soon.length,
-      link: '/financas/lancamentos',
+      link: `/financas/lancamentos?tipo=despesa&situacao=abertas&de=${today}&ate=${addDays(today, 1)}`,
     },
   ];
 }
 
 function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
-  const listed = { companyId, isListed: true, isActive: true } as const;
-  const out = products.find(db, { ...listed, stockStatus: 'out', soldQty: { from: 1 } });
-  const low = products.count(db, { ...listed, stockStatus: 'low' });
-  const withoutPhoto = products.count(db, { ...listed, lacksPhoto: true });
-  const [first] = out.toSorted((a, b) => b.soldQty - a.soldQty);
+  const isOut = { companyId, ...shortProducts.out };
+  const out = products.count(db, isOut);
+  const first = products.first(db, isOut, { order: '-soldQty' });
+  const low = products.count(db, { companyId, ...shortProducts.low });
   return [
     {
       id: 'out_of_stock',
       severity: 'danger',
       title:
-        out.length === 1 && first
+        out === 1 && first && first.stock <= 0
           ? `${first.name} acabou`
-          : countLabel(out.length, 'produto esgotado', 'produtos esgotados'),
-      body: first ? `${first.name} é o que mais vendia. Reponha para não perder vendas.` : '',
-      count: out.length,
+          : countLabel(out, 'produto com peças esgotadas', 'produtos com peças esgotadas'),
+      body: first ? `${first.name} é o que mais vende. Reponha para não perder vendas.` : '',
+      count: out,
       link: '/produtos?aba=estoque&situacao=out',
     },
     {
@@ -83,6 +87,12 @@ function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
       count: low,
       link: '/produtos?aba=estoque&situacao=low',
     },
+  ];
+}
+
+function photoAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
+  const withoutPhoto = products.count(db, { companyId, isListed: true, lacksPhoto: true });
+  return [
     {
       id: 'without_photo',
       severity: 'info',
@@ -93,7 +103,7 @@ function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
       ),
       body: 'Peça com foto vende mais.',
       count: withoutPhoto,
-      link: '/produtos',
+      link: '/produtos?filtro=sem-foto',
     },
   ];
 }

@@ -1,5 +1,5 @@
 import { type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
-import { Collection } from '../database/collection.ts';
+import { Collection, type ConditionOf } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
@@ -30,6 +30,7 @@ export const products = new Collection('products', {
     isFeatured: product.isFeatured,
     manageStock: product.manageStock,
     stockStatus: stockStatusOf(product),
+    itemStatuses: listText(itemStatusesOf(product)),
     stock: product.stock,
     soldQty: product.soldQty,
     chargedCents: chargedPriceCents(product),
@@ -49,6 +50,7 @@ export const products = new Collection('products', {
       'isFeatured',
       'manageStock',
       'stockStatus',
+      'itemStatuses',
       'stock',
       'soldQty',
       'chargedCents',
@@ -58,6 +60,23 @@ export const products = new Collection('products', {
     ],
   ],
 });
+
+/** Of each colour and size on sale: the others of a product may have plenty. */
+function itemStatusesOf({ manageStock, stock, minStock, variants }: StoredProduct) {
+  const onSale = variants.filter(({ isActive }) => isActive);
+  const items = variants.length > 0 ? onSale : [{ stock, minStock }];
+  return items.map((item) =>
+    stockStatusOf({ manageStock, stock: item.stock, minStock: item.minStock ?? minStock }),
+  );
+}
+
+const onSale = { isListed: true, isActive: true } as const;
+
+/** Products to buy again, as at least one colour or size is short. What never sold is not missed. */
+export const shortProducts = {
+  out: { ...onSale, itemStatuses: { lists: 'out' }, soldQty: { from: 1 } },
+  low: { ...onSale, itemStatuses: { lists: 'low' } },
+} satisfies Record<string, ConditionOf<typeof products>>;
 
 /** Only what the shop sells needs a cost, and only what its catalogue shows needs a photo. */
 function lacksCost({ isActive, variants, costCents }: StoredProduct): boolean {

@@ -17,7 +17,7 @@ import { receipts } from '../finance/receipts.ts';
 import { coveredShop } from '../intelligence/stockCoverage.ts';
 import { inProgress, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
-import { products } from '../products/products.ts';
+import { products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
@@ -145,7 +145,7 @@ function dashboard(call: Call): DashboardSummary {
     hasSales: soldOrders.first(db, { companyId }, { order: 'soldAt' }) !== undefined,
     productsCount: products.count(db, listed),
     stockConfigured: products.count(db, { ...listed, manageStock: true }) > 0,
-    lowStockCount: products.count(db, { ...listed, stockStatus: 'low' }),
+    lowStockCount: products.count(db, { companyId, anyOf: Object.values(shortProducts) }),
   };
 }
 

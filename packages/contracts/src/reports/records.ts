@@ -24,6 +24,7 @@ export interface DashboardSummary {
   hasSales: boolean;
   productsCount: number;
   stockConfigured: boolean;
+  /** Products of which at least one colour or size is low or sold out. */
   lowStockCount: number;
 }
 
