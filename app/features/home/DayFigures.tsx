@@ -11,7 +11,7 @@ import Notebook from '~icons/ph/notebook';
 import Receipt from '~icons/ph/receipt';
 import Tag from '~icons/ph/tag';
 import TrendUp from '~icons/ph/trend-up';
-import { useCatalogOrders } from './api/reports.ts';
+import { useCatalogOrders } from './api/catalogOrders.ts';
 
 const ticketOf = ({ revenueCents, salesCount }: Pick<DaySales, 'revenueCents' | 'salesCount'>) =>
   salesCount > 0 ? Math.round(revenueCents / salesCount) : null;
@@ -98,7 +98,7 @@ function Amount({ cents }: { cents: number }) {
 }
 
 function OnlineOrders({ openCount }: { openCount: number }) {
-  const { data, isLoadingError, isPending } = useCatalogOrders(true);
+  const { data, isLoadingError, isPending } = useCatalogOrders();
   const count = isLoadingError ? openCount : (data?.total ?? 0);
   const names = data?.items
     .slice(0, 4)

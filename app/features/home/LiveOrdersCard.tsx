@@ -14,11 +14,11 @@ import { paths } from '#core/navigation/paths.ts';
 import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Tray from '~icons/ph/tray';
-import { type CatalogOrder, useCatalogOrders } from './api/reports.ts';
+import { type CatalogOrder, useCatalogOrders } from './api/catalogOrders.ts';
 
 /** The orders that customers have placed in the catalogue and that wait for the shop. */
 export function LiveOrdersCard({ className }: { className?: string }) {
-  const { data, isPending, isLoadingError } = useCatalogOrders(true);
+  const { data, isPending, isLoadingError } = useCatalogOrders();
   const total = data?.total ?? 0;
   const state = isPending
     ? 'Carregando pedidos do catálogo'

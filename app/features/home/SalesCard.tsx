@@ -25,7 +25,7 @@ import { Link } from 'react-router';
 import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useMonthOfSales } from './api/reports.ts';
+import { useSalesReport } from '#features/statistics/api/reports.ts';
 import { type DayColumn, DayColumns } from './DayColumns.tsx';
 
 interface SalesCardProps {
@@ -41,7 +41,7 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
   const canSell = usePermission('sales.create');
   const isHidden = usePrivacyHidden();
   const isMonth = days === '30';
-  const month = useMonthOfSales(seesReports && isMonth);
+  const month = useSalesReport({ preset: '30d' }, 'day', seesReports && isMonth);
 
   const titleOf = (day: DayKey, weekday: string) =>
     `${day === today ? 'Hoje' : weekday}, ${formatDayMonthLong(day)}`;

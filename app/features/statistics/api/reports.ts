@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import {
   type CustomersAbcReport,
+  type DashboardSummary,
   type FinanceSummary,
   type PeriodValue,
   type ProductsReport,
@@ -13,8 +14,23 @@ import {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
-export function useSalesReport(period: PeriodValue, granularity: ReportGranularity | 'auto') {
-  return useReport<SalesReport>(['reports', 'sales'], { ...periodToQuery(period), granularity });
+/** How the shop is doing today. */
+export function useDashboardSummary() {
+  return useQuery({
+    queryKey: ['dashboard'],
+    queryFn: ({ signal }) => api.get<DashboardSummary>('/reports/dashboard', {}, { signal }),
+    staleTime: 30_000,
+    refetchInterval: 120_000,
+  });
+}
+
+export function useSalesReport(
+  period: PeriodValue,
+  granularity: ReportGranularity | 'auto',
+  enabled = true,
+) {
+  const query = { ...periodToQuery(period), granularity };
+  return useReport<SalesReport>(['reports', 'sales'], query, enabled);
 }
 
 export type CustomerMetric = 'revenue' | 'orders';
@@ -47,10 +63,12 @@ export function useFinanceSummary(period: PeriodValue) {
 function useReport<Report>(
   name: readonly [area: 'reports' | 'finance', report: string],
   query: object,
+  enabled = true,
 ) {
   return useQuery({
     queryKey: [...name, query],
     queryFn: ({ signal }) => api.get<Report>(`/${name.join('/')}`, query, { signal }),
     placeholderData: keepPreviousData,
+    enabled,
   });
 }
