@@ -130,14 +130,21 @@ test('sizes in letters and in numbers are two proportions', async () => {
   const call = await newShop('calcados@loja.example');
   const shirt = await garment(call, 'Camisa', { 'P Azul': 3, 'M Azul': 3 });
   const shoe = await garment(call, 'Tênis', { '38 Azul': 2, '37 Azul': 2 });
+  const numbered = {
+    options: [{ name: 'Numeração', values: ['40'] }],
+    variants: [{ name: '40', options: { Numeração: '40' } }],
+  };
+  const boot = await garment(call, 'Bota', {}, numbered);
   await sell(call, shoe, { '37 Azul': 1, '38 Azul': 1 });
+  await sell(call, boot, { '40': 1 });
   await sell(call, shirt, { 'P Azul': 1, 'M Azul': 2 });
 
   const { options, suggestion } = await read(call);
   const sizes = options.map(({ name, values }) => [name, values.map(({ value }) => value)]);
   expect(sizes).toEqual([
     ['Tamanho', ['P', 'M']],
-    ['Numeração', ['37', '38']],
+    ['Tamanho em números', ['37', '38']],
+    ['Numeração', ['40']],
     ['Cor', ['Azul']],
   ]);
   expect(suggestion?.text).toBe('Num pacote de 12 peças, compre 4 P e 8 M.');

@@ -88,10 +88,11 @@ export function sizeGrid(
 ): Analysed {
   const options = optionsOf(traitsOf(goods, lines));
   const [main] = options;
+  const totalSold = Math.round(piecesIn(lines));
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
-    totalSold: Math.round(piecesIn(lines)),
-    lowData: (main ? main.soldQty : piecesIn(lines)) < enoughPieces,
+    totalSold,
+    lowData: totalSold < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),
     suggestion: main ? packOf(main, packSize) : null,
     crossTable: size && color ? crossTable(color, size) : null,
@@ -137,7 +138,7 @@ function optionsOf(traits: readonly Trait[]): Option[] {
       own.slice(0, 1).map((trait) => {
         const { kind, option } = trait;
         const sharesName = kind === 'size' && !isLetter(trait) && lettered.has(nameOf(trait));
-        return optionOf(kind, sharesName ? 'Numeração' : option, own);
+        return optionOf(kind, sharesName ? `${option} em números` : option, own);
       }),
     )
     .filter(({ soldQty }) => soldQty > 0)
