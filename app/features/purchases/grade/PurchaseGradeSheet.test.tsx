@@ -62,6 +62,23 @@ test('pieces are typed by colour and size, and the button says what they cost', 
   ]);
 });
 
+test('variants that cost differently keep their own costs until one is typed for all', async () => {
+  const coffee = sampleProduct('Café', { Peso: ['250 g', '1 kg'] }, { lastCostCents: 10_00 });
+  const [bag, sack] = coffee.variants.map((each, at) => ({
+    ...each,
+    costCents: [10_00, 40_00][at] ?? 0,
+  }));
+  if (!bag || !sack) throw new Error('A variant is missing');
+  await open(
+    { ...coffee, variants: [bag, sack] },
+    { initial: { '250 g': 1 }, initialCosts: { '250 g': 11_00 } },
+  );
+  await userEvent.type(field('Café 1 kg'), '2');
+  expect(screen.getByRole('button', { name: /^Atualizar 3 peças · R\$\s91,00$/ })).toBeTruthy();
+  await userEvent.type(field('Custo por peça'), '2000');
+  await press(/^Atualizar 3 peças · R\$\s60,00$/);
+});
+
 test('one quantity fills what is on sale; what was bought before can still be typed', async () => {
   const variants = shirt.variants.map((variant, at) => ({ ...variant, isActive: at > 1 }));
   const bought = await open({ ...shirt, variants }, { initial: { 'Azul / M': 4 } });
@@ -76,7 +93,7 @@ test('one quantity fills what is on sale; what was bought before can still be ty
 });
 
 test('pieces that the grade cannot show count for nothing, and do not leave unasked', async () => {
-  const bought = await open(shirt, { initial: { _: 12 }, initialCostCents: 30_00 });
+  const bought = await open(shirt, { initial: { _: 12 }, initialCosts: { _: 30_00 } });
   await press('Tirar da compra');
   expect(await screen.findByText('Tirar 12 peças sem lugar na grade?')).toBeTruthy();
   expect(bought()).toBeUndefined();

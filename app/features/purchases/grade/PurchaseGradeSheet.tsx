@@ -3,9 +3,10 @@ import {
   formatMoney,
   formatQuantity,
   isFractionalUnit,
+  lineTotalCents,
   type Product,
-  roundHalfUp,
   roundQty,
+  sumOf,
 } from '@torvi/contracts';
 import {
   Button,
@@ -24,7 +25,13 @@ import { useProduct } from '#features/products/api/products.ts';
 import { QtyInput } from '#features/products/shared/QtyInput.tsx';
 import { GradeFields } from './GradeFields.tsx';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
-import { type GradeQuantities, type GradeResult, noVariant } from './gradeLines.ts';
+import {
+  type GradeCosts,
+  type GradeQuantities,
+  type GradeResult,
+  gradeCostCents,
+  noVariant,
+} from './gradeLines.ts';
 import { sumQuantities, typedVariants } from './gradeSums.ts';
 
 interface PurchaseGradeSheetProps {
@@ -33,13 +40,13 @@ interface PurchaseGradeSheetProps {
   onOpenChange: (open: boolean) => void;
   /** What the purchase has of the product by now. */
   initial?: GradeQuantities | undefined;
-  initialCostCents?: number | null | undefined;
+  initialCosts?: GradeCosts | undefined;
   /** What the button does with the pieces, in place of "Adicionar" or "Atualizar". */
   confirmLabel?: string | undefined;
   onConfirm: (result: GradeResult) => void;
 }
 
-const nothing: GradeQuantities = {};
+const nothing = {};
 
 /** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
 export const PurchaseGradeSheet = freshSheet(
@@ -48,7 +55,7 @@ export const PurchaseGradeSheet = freshSheet(
     open,
     onOpenChange,
     initial = nothing,
-    initialCostCents,
+    initialCosts = nothing,
     confirmLabel,
     onConfirm,
   }: PurchaseGradeSheetProps) => {
@@ -58,8 +65,6 @@ export const PurchaseGradeSheet = freshSheet(
     const ask = useConfirm();
     const [quantities, setQuantities] = useState(initial);
     const [typedCostCents, setTypedCostCents] = useState<number>();
-    const costCents =
-      typedCostCents ?? initialCostCents ?? product?.lastCostCents ?? product?.costCents ?? 0;
     const change = useCallback(
       (key: string, quantity: number) =>
         setQuantities((current) => ({ ...current, [key]: Math.max(0, quantity) })),
@@ -70,6 +75,13 @@ export const PurchaseGradeSheet = freshSheet(
     const hasGrid = Boolean(product && product.variants.length > 0);
     const keys = hasGrid ? variants.map(({ id }) => id) : [noVariant];
     const total = sumQuantities(quantities, keys);
+    const bought = (hasGrid ? variants : [null]).map((variant) => ({
+      variant,
+      quantity: quantities[variant?.id ?? noVariant] ?? 0,
+      unitCostCents:
+        typedCostCents ?? (product ? gradeCostCents(product, variant, initialCosts) : 0),
+    }));
+    const lines = bought.filter(({ quantity }) => quantity > 0);
     const isInPurchase = Object.keys(initial).length > 0;
 
     async function confirm() {
@@ -85,16 +97,13 @@ export const PurchaseGradeSheet = freshSheet(
         });
         if (!isSure) return;
       }
-      const bought = hasGrid
-        ? variants.map((variant) => ({ variant, quantity: quantities[variant.id] ?? 0 }))
-        : [{ variant: null, quantity: total }];
-      const lines = bought.filter(({ quantity }) => quantity > 0);
-      onConfirm({ product, unitCostCents: costCents, lines });
+      onConfirm({ product, lines });
       onOpenChange(false);
     }
 
     const verb = confirmLabel ?? (isInPurchase ? 'Atualizar' : 'Adicionar');
-    const value = costCents > 0 && ` · ${formatMoney(roundHalfUp(total * costCents))}`;
+    const valueCents = sumOf(lines, (line) => lineTotalCents(line.quantity, line.unitCostCents));
+    const value = valueCents > 0 && ` · ${formatMoney(valueCents)}`;
     const emptyLabel = isInPurchase ? 'Tirar da compra' : 'Digite as quantidades';
     const arrival = product?.manageStock && total > 0 && stockAfter(product, total);
 
@@ -137,7 +146,11 @@ export const PurchaseGradeSheet = freshSheet(
           <div className="grid grid-cols-1 gap-5">
             <div className="grid gap-4 sm:grid-cols-2 sm:items-start">
               <ProductHeader product={product} />
-              <CostField product={product} value={costCents} onChange={setTypedCostCents} />
+              <CostField
+                product={product}
+                costs={(lines.length > 0 ? lines : bought).map((line) => line.unitCostCents)}
+                onChange={setTypedCostCents}
+              />
             </div>
             {hasGrid ? (
               <GradeFields
@@ -201,11 +214,14 @@ function ProductHeader({ product }: { product: Product }) {
 
 interface CostFieldProps {
   product: Product;
-  value: number;
+  /** Of each variant that is bought. What is typed holds for all. */
+  costs: readonly number[];
   onChange: (cents: number) => void;
 }
 
-function CostField({ product, value, onChange }: CostFieldProps) {
+function CostField({ product, costs, onChange }: CostFieldProps) {
+  const [value = 0, ...others] = new Set(costs);
+  const isCommon = others.length === 0;
   const canViewCost = usePermission('products.view_cost');
   const { lastCostCents, costCents } = product;
   const known = [
@@ -216,12 +232,21 @@ function CostField({ product, value, onChange }: CostFieldProps) {
     <Field
       label="Custo por peça"
       hint={
-        (canViewCost && known.filter(Boolean).join(' · ')) ||
-        'O valor de cada peça na nota, antes do frete.'
+        isCommon
+          ? (canViewCost && known.filter(Boolean).join(' · ')) ||
+            'O valor de cada peça na nota, antes do frete.'
+          : 'Cada variação tem o seu custo. O que você digitar vale para todas.'
       }
     >
       {(field) => (
-        <MoneyInput {...field} selectOnFocus allowEmpty value={value} onChange={onChange} />
+        <MoneyInput
+          {...field}
+          selectOnFocus
+          allowEmpty
+          placeholder={isCommon ? undefined : 'Varia'}
+          value={isCommon ? value : 0}
+          onChange={onChange}
+        />
       )}
     </Field>
   );

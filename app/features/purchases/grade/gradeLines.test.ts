@@ -23,9 +23,9 @@ test('the grade begins with all lines of its product, also two of one variant', 
   const lines = [belt, small6, line('p2', 'P', { quantity: 1.5 }), line('none', null)];
   expect(gradeInPurchase(lines, product.id)).toEqual({
     initial: { P: 7.5, _: 1 },
-    initialCostCents: 3333,
+    initialCosts: { P: 3333, _: 1000 },
   });
-  expect(gradeInPurchase([belt], product.id)).toEqual({ initial: {}, initialCostCents: null });
+  expect(gradeInPurchase([belt], product.id)).toEqual({ initial: {}, initialCosts: {} });
 });
 
 test('the grade takes the place of its product, and what it leaves alone stays as it was', () => {
@@ -33,11 +33,10 @@ test('the grade takes the place of its product, and what it leaves alone stays a
   const lines = [belt, line('none', null), small6, line('m', 'M', { grossCents: 1000 }), belt];
   const changed = applyGradeResult(lines, {
     product,
-    unitCostCents: 3333,
     lines: [
-      { variant: small, quantity: 6 },
-      { variant: medium, quantity: 2 },
-      { variant: large, quantity: 1 },
+      { variant: small, quantity: 6, unitCostCents: 3333 },
+      { variant: medium, quantity: 2, unitCostCents: 3333 },
+      { variant: large, quantity: 1, unitCostCents: 3333 },
     ],
   });
   expect(changed.map(({ id }) => id)).toEqual(['belt', 'p', 'm', undefined, 'belt']);
@@ -61,7 +60,7 @@ test('the grade takes the place of its product, and what it leaves alone stays a
 });
 
 test('a new product goes to the end, and an empty grade takes it out again', () => {
-  const result = { product, unitCostCents: 100, lines: [{ variant: null, quantity: 1 }] };
+  const result = { product, lines: [{ variant: null, quantity: 1, unitCostCents: 100 }] };
   const added = applyGradeResult([belt], result);
   expect(added.map(({ productId }) => productId)).toEqual(['Cinto', product.id]);
   expect(applyGradeResult(added, { ...result, lines: [] })).toEqual([belt]);

@@ -1,28 +1,46 @@
-import { type Product, type ProductVariant, roundQty } from '@torvi/contracts';
+import { expectedCostCents, type Product, type ProductVariant, roundQty } from '@torvi/contracts';
 import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** By the variant's id, or `noVariant`. */
 export type GradeQuantities = Readonly<Record<string, number>>;
+/** In cents a piece, by the same keys. */
+export type GradeCosts = Readonly<Record<string, number>>;
 
 /** Stands for a product that has no variants, and for a line whose variant is not chosen yet. */
 export const noVariant = '_';
 
 export interface GradeResult {
   product: Product;
-  /** Of one piece, whatever its colour and size. */
+  lines: GradeLine[];
+}
+
+interface GradeLine {
+  variant: ProductVariant | null;
+  quantity: number;
   unitCostCents: number;
-  lines: { variant: ProductVariant | null; quantity: number }[];
 }
 
 /** What a purchase has of a product by now, for its grade sheet. */
 export function gradeInPurchase(lines: readonly PurchaseDraftLine[], productId: string) {
-  const own = lines.filter((line) => line.productId === productId);
   const initial: Record<string, number> = {};
-  for (const { variantId, quantity } of own) {
-    const key = variantId ?? noVariant;
-    initial[key] = roundQty((initial[key] ?? 0) + quantity);
+  const initialCosts: Record<string, number> = {};
+  for (const line of lines.filter((each) => each.productId === productId)) {
+    const key = line.variantId ?? noVariant;
+    initial[key] = roundQty((initial[key] ?? 0) + line.quantity);
+    initialCosts[key] ??= line.unitCostCents;
   }
-  return { initial, initialCostCents: own[0]?.unitCostCents ?? null };
+  return { initial, initialCosts };
+}
+
+/** As the purchase has it. What is new in it costs as much as the others, unless it has a cost of its own. */
+export function gradeCostCents(
+  product: Product,
+  variant: ProductVariant | null,
+  bought: GradeCosts,
+): number {
+  const [lastCostCents = product.lastCostCents] = Object.values(bought);
+  const expected = expectedCostCents({ ...product, lastCostCents }, variant);
+  return bought[variant?.id ?? noVariant] ?? expected ?? 0;
 }
 
 /** Puts what the grade sheet says in the place of all lines of its product. */
@@ -34,8 +52,8 @@ export function applyGradeResult(
   const before = new Map(
     lines.filter(isOwn).map((line) => [line.variantId ?? noVariant, line] as const),
   );
-  const own = result.lines.map(({ variant, quantity }) =>
-    gradeLine(result, variant, quantity, before.get(variant?.id ?? noVariant)),
+  const own = result.lines.map((line) =>
+    gradeLine(result.product, line, before.get(line.variant?.id ?? noVariant)),
   );
 
   const others = lines.filter((line) => !isOwn(line));
@@ -44,9 +62,8 @@ export function applyGradeResult(
 }
 
 function gradeLine(
-  { product, unitCostCents }: GradeResult,
-  variant: ProductVariant | null,
-  quantity: number,
+  product: Product,
+  { variant, quantity, unitCostCents }: GradeLine,
   before: PurchaseDraftLine | undefined,
 ): PurchaseDraftLine {
   const name = [product.name, variant?.name].filter(Boolean).join(' ');
