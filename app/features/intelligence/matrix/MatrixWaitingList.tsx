@@ -9,8 +9,8 @@ import { Badge, Button, buttonClasses, Card, Thumbnail } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { Facts } from '#features/statistics/shared/Facts.tsx';
 
 const fewRows = 8;
 
@@ -75,7 +75,7 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
       <div className="min-w-0">
         <p className="wrap-anywhere font-medium">{name}</p>
         <p className="text-caption text-ink-3">
-          <Facts
+          <FactLine
             facts={[
               countLabel(quantity, 'peça vendida', 'peças vendidas'),
               categoryName && titleCaseIfAllCaps(categoryName),

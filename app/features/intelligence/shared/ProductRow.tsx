@@ -3,7 +3,7 @@ import { cx, Thumbnail } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { Facts } from '#features/statistics/shared/Facts.tsx';
+import { FactLine } from '#core/page/FactLine.tsx';
 
 interface ProductRowProps {
   product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl'> &
@@ -64,7 +64,7 @@ export function ProductRow({
           </span>
           <span className="block">
             {variant ?? (
-              <Facts
+              <FactLine
                 facts={[
                   categoryName && titleCaseIfAllCaps(categoryName),
                   orders > 0 && countLabel(orders, 'pedido', 'pedidos'),
@@ -73,7 +73,7 @@ export function ProductRow({
             )}
           </span>
           <span className="block lg:hidden">
-            <Facts facts={narrowFacts} />
+            <FactLine facts={narrowFacts} />
           </span>
         </span>
       </span>

@@ -8,7 +8,7 @@ import {
 import { Badge, Checkbox, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { Facts } from '#features/statistics/shared/Facts.tsx';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { isSuggested } from '#features/stock/shared/suggestions.ts';
 import { coverageStatusStyles } from '../shared/coverageStatuses.ts';
 import { RowFigure } from '../shared/ProductRow.tsx';
@@ -65,7 +65,7 @@ export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
             <span className="line-clamp-2 font-medium text-body text-ink">{name}</span>
             {isWide && <StatusBadge status={status} />}{' '}
             {variantName && `${variantText(variantName)} · `}
-            <Facts
+            <FactLine
               facts={[
                 `${countLabel(soldQty, 'vendida', 'vendidas')} em 30 dias`,
                 isWide && salesRateText(dailyAvg),
@@ -110,7 +110,7 @@ function NarrowCoverage({ item, today }: CellProps) {
           {stockoutText(item, today) ?? coverageText(item)}
         </span>
         {' · '}
-        <Facts
+        <FactLine
           facts={[
             `${formatQuantity(stock, unit)} em estoque`,
             onOrderQty > 0 && `${formatQuantity(onOrderQty, unit)} a caminho`,

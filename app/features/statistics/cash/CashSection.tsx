@@ -3,12 +3,12 @@ import { ReportSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import ArrowDown from '~icons/ph/arrow-down-bold';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import ArrowUp from '~icons/ph/arrow-up-bold';
 import { useFinanceSummary } from '../api/reports.ts';
-import { Facts } from '../shared/Facts.tsx';
 import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { CashFlowCard } from './CashFlowCard.tsx';
@@ -56,7 +56,7 @@ function CashFigures({ summary }: { summary: FinanceSummary }) {
         label="Entradas"
         icon={<ArrowDown aria-hidden="true" className="size-4 text-success" />}
         value={<MoneyText cents={incomeCents} />}
-        hint={sources.length > 0 ? <Facts facts={sources} /> : 'Nada recebido no período'}
+        hint={sources.length > 0 ? <FactLine facts={sources} /> : 'Nada recebido no período'}
       />
       <Figure
         label="Saídas"

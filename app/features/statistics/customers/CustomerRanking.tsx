@@ -11,9 +11,9 @@ import { useState } from 'react';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import type { CustomerMetric } from '../api/reports.ts';
 import { AbcClassBadge } from '../shared/AbcClassBadge.tsx';
-import { Facts } from '../shared/Facts.tsx';
 import type { AbcClassShare } from './abcSummary.ts';
 
 const mostShown = 100;
@@ -65,7 +65,7 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
                 <span className="min-w-0 grow">
                   <span className="block font-medium">{row.name}</span>
                   <span className="block text-caption text-ink-3">
-                    <Facts facts={[row.phone && formatPhone(row.phone), orders]} />
+                    <FactLine facts={[row.phone && formatPhone(row.phone), orders]} />
                   </span>
                 </span>
                 <span className="shrink-0 text-right tabular-nums">

@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { Card, ReportSkeleton } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { useSellersReport } from '../api/reports.ts';
 import { ChartCard } from '../shared/ChartCard.tsx';
@@ -15,7 +16,6 @@ import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { Swatch } from '../shared/ChartLegend.tsx';
 import { chartOtherColor } from '../shared/chartColors.ts';
 import { DonutChart, type DonutSlice } from '../shared/DonutChart.tsx';
-import { Facts } from '../shared/Facts.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { sellerKey, splitSellerSlices } from './splitSellerSlices.ts';
 
@@ -113,7 +113,7 @@ function SellersCard({ sellers, loading }: SellersCardProps) {
                 <div className="min-w-0 grow">
                   <p className="cut">{seller.name}</p>
                   <p className="text-caption text-ink-3">
-                    <Facts
+                    <FactLine
                       facts={[
                         countLabel(seller.salesCount, 'venda', 'vendas'),
                         `ticket ${money(seller.avgTicketCents)}`,

@@ -1,8 +1,8 @@
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { chartSeriesColors } from './chartColors.ts';
-import { Facts } from './Facts.tsx';
 
 export interface RankedBar {
   key: string;
@@ -65,7 +65,7 @@ export function RankedBarList({
             />
           </div>
           <p className={cx('text-caption text-ink-3', ranked && 'col-start-2')}>
-            <Facts facts={details} />
+            <FactLine facts={details} />
           </p>
         </li>
       ))}

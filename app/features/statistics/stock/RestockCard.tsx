@@ -1,9 +1,9 @@
 import { formatNumber, formatQuantity, type StockInsightsReport } from '@torvi/contracts';
 import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
-import { Facts } from '../shared/Facts.tsx';
 import { piecesText, restockList } from './stockTexts.ts';
 
 interface RestockCardProps {
@@ -50,7 +50,7 @@ export function RestockCard({ report, loading }: RestockCardProps) {
                   {line.variantName && <span className="font-normal"> · {line.variantName}</span>}
                 </p>
                 <p className="text-caption text-ink-3">
-                  <Facts
+                  <FactLine
                     facts={[
                       `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)} por dia com estoque)`,
                       `estoque ${formatQuantity(line.stock)}`,

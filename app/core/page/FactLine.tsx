@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 
 /** "3 vendas · ticket R$ 50,00", which only breaks between two facts. */
-export function Facts({ facts }: { facts: readonly (string | false | null)[] }) {
+export function FactLine({ facts }: { facts: readonly (string | false | null)[] }) {
   return facts
     .filter((fact) => fact !== false && fact !== null)
     .map((fact, index) => (
