@@ -1,12 +1,12 @@
-import { lateScreen, PillTabs } from '@torvi/ui';
+import { lateScreen } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import { whenIdle } from '#core/browser/whenIdle.ts';
-import { useHeaderTone } from '#core/page/headerTone.ts';
+import { HeaderTabs } from '#core/page/HeaderTabs.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { NoAccess } from '#features/statistics/shared/NoAccess.tsx';
 import { TabSkeleton } from './shared/TabSkeleton.tsx';
 import { type IntelligenceTab, intelligenceTabs } from './tabs.ts';
 import { useIntelligenceParams } from './useIntelligenceParams.ts';
@@ -42,7 +42,7 @@ export function IntelligencePage() {
 }
 
 function IntelligenceTabs() {
-  const { tab } = useIntelligenceParams();
+  const { tab, setTab } = useIntelligenceParams();
   const Tab = tabs[tab];
 
   const lastTab = useRef(tab);
@@ -57,24 +57,15 @@ function IntelligenceTabs() {
   );
 
   return (
-    <PageScaffold title="Inteligência" width="xl" actions={<PrivacyAction />} header={<TabBar />}>
+    <PageScaffold
+      title="Inteligência"
+      width="xl"
+      actions={<PrivacyAction />}
+      header={
+        <HeaderTabs aria-label="Análises" value={tab} onChange={setTab} items={intelligenceTabs} />
+      }
+    >
       <Tab />
     </PageScaffold>
-  );
-}
-
-function TabBar() {
-  const { tab, setTab } = useIntelligenceParams();
-  const tone = useHeaderTone();
-  return (
-    <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
-      <PillTabs
-        aria-label="Análises"
-        variant={tone}
-        value={tab}
-        onChange={setTab}
-        items={intelligenceTabs}
-      />
-    </div>
   );
 }

@@ -1,19 +1,13 @@
 import { type StockWindow, stockWindows } from '@torvi/contracts';
-import {
-  BottomBar,
-  BottomSpacer,
-  buttonClasses,
-  lateSheet,
-  PillTabs,
-  ReportSkeleton,
-} from '@torvi/ui';
+import { BottomBar, BottomSpacer, buttonClasses, lateSheet, ReportSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePeriodParam } from '#core/navigation/usePeriodParam.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
-import { useHeaderTone } from '#core/page/headerTone.ts';
+import { HeaderTabs } from '#core/page/HeaderTabs.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
@@ -29,7 +23,6 @@ import { ProductsSection } from './products/ProductsSection.tsx';
 import { SalesSection } from './sales/SalesSection.tsx';
 import { type StatsSection, statsSections } from './sections.ts';
 import { SellersSection } from './sellers/SellersSection.tsx';
-import { NoAccess } from './shared/NoAccess.tsx';
 import { StockSection } from './stock/StockSection.tsx';
 
 const ExportSheet = lateSheet(
@@ -72,7 +65,14 @@ function StatsView() {
         </>
       }
       header={
-        hasSales && <SectionTabs value={section.value} onChange={setSection} items={offered} />
+        hasSales && (
+          <HeaderTabs
+            aria-label="Seções das estatísticas"
+            value={section.value}
+            onChange={setSection}
+            items={offered}
+          />
+        )
       }
     >
       {hasSales && (
@@ -103,21 +103,6 @@ function StatsView() {
         defaultType={section.report}
       />
     </PageScaffold>
-  );
-}
-
-interface SectionTabsProps {
-  value: StatsSection;
-  onChange: (section: StatsSection) => void;
-  items: readonly { value: StatsSection; label: string }[];
-}
-
-function SectionTabs(tabs: SectionTabsProps) {
-  const tone = useHeaderTone();
-  return (
-    <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
-      <PillTabs aria-label="Seções das estatísticas" variant={tone} {...tabs} />
-    </div>
   );
 }
 

@@ -1,7 +1,7 @@
 import { buttonClasses, EmptyState, IlloChart } from '@torvi/ui';
 import { Link } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
-import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { paths } from '../navigation/paths.ts';
+import { PageScaffold } from './PageScaffold.tsx';
 
 interface NoAccessProps {
   title: string;
