@@ -69,14 +69,14 @@ export const reportEndpoints = [
 
   endpoint('GET /reports/sellers', { access, query: periodQuerySchema }, (call) => {
     const store = openStore(call);
-    const { defaultCommissionPercent } = companyOf(store).settings.sales;
+    const { commissionEnabled, defaultCommissionPercent } = companyOf(store).settings.sales;
     const own = new Map(
       members
         .find(call.db, { companyId: store.id })
         .map(({ userId, commissionPercent }) => [userId, commissionPercent]),
     );
     return sellersReport(call.db, soldInStore(store, spanOf(store, call.query)), (sellerId) =>
-      sellerId === null ? 0 : (own.get(sellerId) ?? defaultCommissionPercent),
+      commissionEnabled && sellerId !== null ? (own.get(sellerId) ?? defaultCommissionPercent) : 0,
     );
   }),
 

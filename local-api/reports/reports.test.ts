@@ -100,6 +100,14 @@ test('the figures of a small shop are those worked out by hand', async () => {
     ['Boné', 3],
     ['Bolsa', 1],
   ]);
+
+  const commissionCents = async () =>
+    (await call<SellersReport>('GET /reports/sellers?period=today')).body.items[0]?.commissionCents;
+  const commission = { defaultCommissionPercent: 5 };
+  await call('PATCH /company/settings/sales', { commissionEnabled: false, ...commission });
+  expect(await commissionCents()).toBe(0);
+  await call('PATCH /company/settings/sales', { commissionEnabled: true });
+  expect(await commissionCents()).toBe(10_50);
 });
 
 test('the same figure is the same on every screen', async () => {
