@@ -5,6 +5,7 @@ import { bookReceipts } from '../finance/receipts.ts';
 import { products } from '../products/products.ts';
 import { tellReports } from '../reports/soldOrders.ts';
 import { orders, type StoredOrder } from './orders.ts';
+import { soldQtyOf } from './returns/soldPieces.ts';
 
 /** Everything but its number, which it gets when it is booked. */
 export type NewOrder = Omit<StoredOrder, 'number'>;
@@ -31,11 +32,11 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
 
 function tellCustomer(db: Db, customerId: string) {
   const purchases = { customerId, status: 'completed' } as const;
-  const [figures] = orders.groups(db, purchases, { by: [], sum: ['totalCents'] });
-  const last = orders.first(db, purchases, { order: '-completedAt' });
+  const [figures] = orders.groups(db, purchases, { by: [], sum: ['soldCents', 'salesCount'] });
+  const last = orders.first(db, { ...purchases, salesCount: 1 }, { order: '-completedAt' });
   customers.change(db, customerId, {
-    ordersCount: figures?.count ?? 0,
-    totalSpentCents: figures?.totalCents ?? 0,
+    ordersCount: figures?.salesCount ?? 0,
+    totalSpentCents: figures?.soldCents ?? 0,
     lastPurchaseAt: last?.completedAt ?? null,
   });
 }
@@ -47,9 +48,10 @@ function tellProducts(db: Db, before: StoredOrder | undefined, after: StoredOrde
     [after, 1],
   ] as const) {
     if (sale?.status !== 'completed') continue;
-    for (const { productId, quantity, returnedQty } of sale.items) {
+    for (const item of sale.items) {
+      const { productId } = item;
       if (!productId) continue;
-      change.set(productId, (change.get(productId) ?? 0) + sign * (quantity - returnedQty));
+      change.set(productId, (change.get(productId) ?? 0) + sign * soldQtyOf(item));
     }
   }
   for (const [id, quantity] of change) {

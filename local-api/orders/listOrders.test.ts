@@ -28,7 +28,7 @@ test('each view of the orders holds what its screen is for', async () => {
   expect((await find('view=conditional&status=open')).ids).toEqual([lent.id]);
   expect(await find('view=sales')).toEqual({
     ids: [canceled.id, sale.id],
-    summary: { totalCents: 40_00 },
+    summary: { salesCount: 1, totalCents: 40_00 },
   });
   expect((await find('q=bone+zuleica')).ids).toEqual([canceled.id, sale.id]);
   expect((await find(`q=%23${order.number}`)).ids).toEqual([order.id]);

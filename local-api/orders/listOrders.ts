@@ -33,7 +33,7 @@ const deliveries = { pickup: 'pickup', local: 'delivery', shipping: 'shipping' }
 /** The orders that the caller may see, as the board, the history and the palette ask for them. */
 export function listOrders(
   call: Call<unknown, Query>,
-): PagedList<OrderListItem> & { summary?: { totalCents: number } } {
+): PagedList<OrderListItem> & { summary?: { salesCount: number; totalCents: number } } {
   const { query, db } = call;
   const store = openStore(call);
   const isHistory = query.view === 'sales';
@@ -68,8 +68,9 @@ export function listOrders(
 
   // What was canceled earned nothing.
   const sold = [...where, { status: { not: 'canceled' } as const }];
-  const [sum] = orders.groups(db, sold, { by: [], sum: ['totalCents'] });
-  return { ...page, summary: { totalCents: sum?.totalCents ?? 0 } };
+  const [sum] = orders.groups(db, sold, { by: [], sum: ['salesCount', 'soldCents'] });
+  const { salesCount = 0, soldCents = 0 } = sum ?? {};
+  return { ...page, summary: { salesCount, totalCents: soldCents } };
 }
 
 function statusesOf({ status, statuses }: Query): Condition['status'] {

@@ -5,6 +5,7 @@ import type { StoredStore } from '../stores/stores.ts';
 import { orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
+import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
 /**
  * Who may not see all sales sees their own. Orders still in progress are the work of everyone who
@@ -43,6 +44,8 @@ export function orderListItem(order: StoredOrder, store: StoredStore): OrderList
     itemsPreview: itemsPreview(order),
     itemsCount: order.itemsCount,
     totalCents: order.totalCents,
+    returnedCents: returnedCentsOf(order),
+    isUndone: isUndone(order),
     ...paymentStateOf(order),
     payOnline: order.payOnline,
     paidOnline: order.paidOnline,

@@ -16,6 +16,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     hasTakenStock,
     grossCents,
     costTotalCents,
+    returnedCents,
     ...order
   } = stored;
   const store = stores.get(db, companyId);
@@ -39,7 +40,7 @@ export function orderUrl(store: StoredStore, orderId: string): string {
 }
 
 function itemRecord(item: StoredOrderItem): OrderItem {
-  const { productId, variantId, unitCostCents, ...record } = item;
+  const { productId, variantId, unitCostCents, swappedQty, ...record } = item;
   return record;
 }
 

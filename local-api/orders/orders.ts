@@ -2,6 +2,7 @@ import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contract
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
+import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
 
 /**
  * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
@@ -33,6 +34,8 @@ export interface StoredOrder
   hasTakenStock: boolean;
   /** What was given back for returned pieces. */
   refundedCents: number;
+  /** What they had been sold for, paid or not. Orders from before it was kept have only the refund. */
+  returnedCents?: number;
 }
 
 export interface StoredOrderItem extends OrderItem {
@@ -40,6 +43,8 @@ export interface StoredOrderItem extends OrderItem {
   productId: string | null;
   variantId: string | null;
   unitCostCents: number | null;
+  /** Of the returned pieces, those that the customer only swapped for others. */
+  swappedQty?: number;
 }
 
 export interface StoredPayment extends OrderPayment {
@@ -52,6 +57,8 @@ export interface StoredPayment extends OrderPayment {
 const filtered = [
   'status',
   'totalCents',
+  'soldCents',
+  'salesCount',
   'sellerId',
   'recordedById',
   'customerId',
@@ -80,6 +87,8 @@ export const orders = new Collection('orders', {
     couponCode: order.couponCode,
     couponId: order.couponId,
     totalCents: order.totalCents,
+    soldCents: soldCentsOf(order),
+    salesCount: isUndone(order) ? 0 : 1,
     source: order.source,
     deliveryType: order.deliveryType,
     payOnline: order.payOnline,
@@ -96,7 +105,7 @@ export const orders = new Collection('orders', {
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['status', 'payOnline', 'paymentExpiresAt'],
-    ['customerId', 'status', 'completedAt', 'totalCents', 'couponCode', 'couponId'],
+    ['customerId', 'status', 'completedAt', 'soldCents', 'salesCount', 'couponCode', 'couponId'],
   ],
 });
 

@@ -60,7 +60,10 @@ export const reportEndpoints = [
     const store = openStore(call);
     const { metric, limit } = call.query;
     const sold = soldInStore(store, spanOf(store, call.query));
-    const sales = soldOrders.groups(call.db, sold, { by: ['customerId'], sum: ['revenueCents'] });
+    const sales = soldOrders.groups(call.db, sold, {
+      by: ['customerId'],
+      sum: ['salesCount', 'revenueCents'],
+    });
     return customersAbc(sales, metric, limit, (id) => {
       const { name = 'Cliente excluído', phone = null } = customers.get(call.db, id) ?? {};
       return { name, phone };

@@ -45,8 +45,8 @@ export function customersAbc(
   buyerOf: (id: string) => Buyer,
 ): CustomersAbcReport {
   const ranked = sales
-    .flatMap(({ customerId, revenueCents, count: ordersCount }) => {
-      if (customerId === null) return [];
+    .flatMap(({ customerId, revenueCents, salesCount: ordersCount }) => {
+      if (customerId === null || ordersCount === 0) return [];
       const value = metric === 'revenue' ? revenueCents : ordersCount;
       return [{ customerId, revenueCents, ordersCount, value }];
     })
@@ -81,7 +81,7 @@ export function sellersReport(
 ): SellersReport {
   const sums = soldOrders.groups(db, sold, {
     by: ['sellerId', 'sellerName'],
-    sum: ['revenueCents'],
+    sum: ['salesCount', 'revenueCents'],
   });
   const whole = sumOf(sums, ({ revenueCents }) => revenueCents);
   const items = [
@@ -90,7 +90,7 @@ export function sellersReport(
     const { sellerId = null, sellerName = null } = own[0] ?? {};
     const figures = daySales({
       revenueCents: sumOf(own, ({ revenueCents }) => revenueCents),
-      count: sumOf(own, ({ count }) => count),
+      salesCount: sumOf(own, ({ salesCount }) => salesCount),
     });
     // Whoever has changed her name is called by the latest.
     const latest =

@@ -1,5 +1,6 @@
 import type {
   Company,
+  Customer,
   CustomersAbcReport,
   DashboardSummary,
   DreReport,
@@ -11,6 +12,7 @@ import type {
   SalesReport,
   SellersReport,
   TeamMember,
+  XrayReport,
 } from '@torvi/contracts';
 import { defaultTimeZone, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
@@ -110,6 +112,67 @@ test('the figures of a small shop are those worked out by hand', async () => {
   expect(await commissionCents()).toBe(10_50);
 });
 
+test.each([
+  { what: 'a swap', back: 3, refund: 'none', soldCents: 150_00, pieces: 3 },
+  { what: 'a part return', back: 2, refund: 'cash', soldCents: 50_00, pieces: 1 },
+  { what: 'a full return', back: 3, refund: 'credit', soldCents: 0, pieces: 0 },
+  { what: 'a part return of an unpaid sale', back: 2, isUnpaid: true, soldCents: 50_00, pieces: 1 },
+  { what: 'a full return of an unpaid sale', back: 3, isUnpaid: true, soldCents: 0, pieces: 0 },
+  {
+    what: 'a full return but for the delivery',
+    back: 3,
+    feeCents: 9_00,
+    soldCents: 9_00,
+    pieces: 0,
+  },
+])('after $what every screen says the same of a sale', async (sale) => {
+  const { back, refund = 'cash', isUnpaid = false, feeCents = 0, soldCents, pieces } = sale;
+  const sum = { revenueCents: soldCents, salesCount: pieces > 0 ? 1 : 0 };
+  const costCents = pieces * 20_00;
+  const call = await newShop();
+  const post = async <Answer extends object>(address: string, body: object) =>
+    (await call<Answer>(`POST ${address}`, body)).body;
+  const cap = await post<Product>('/products', {
+    name: 'Boné',
+    priceCents: 50_00,
+    costCents: 20_00,
+  });
+  const { id: customerId } = await post<Customer>('/customers', { name: 'Ana' });
+  const { id, items } = await post<Order>('/orders', {
+    customerId,
+    items: [{ productId: cap.id, quantity: 3 }],
+    ...(feeCents > 0 && { deliveryType: 'delivery', deliveryFeeCents: feeCents }),
+    ...(isUnpaid
+      ? { complete: false }
+      : { payments: [{ method: 'cash', amountCents: 150_00 + feeCents }] }),
+  });
+  if (isUnpaid) await post(`/orders/${id}/status`, { status: 'completed' });
+  const returned = [{ orderItemId: items[0]?.id, quantity: back }];
+  await post(`/orders/${id}/returns`, { items: returned, refund });
+
+  const home = (await call<DashboardSummary>('GET /reports/dashboard')).body;
+  expect(home.today).toMatchObject(sum);
+  const report = (await call<SalesReport>('GET /reports/sales?period=today')).body;
+  expect(report.totals).toMatchObject({
+    ...sum,
+    profitCents: soldCents - costCents,
+    itemsSold: pieces,
+  });
+  const month = `month=${today.slice(0, 7)}`;
+  const { totals } = (await call<DreReport>(`GET /finance/dre?${month}`)).body;
+  expect(totals).toMatchObject({ grossRevenueCents: soldCents, cogsCents: costCents });
+  const { sold } = (await call<XrayReport>(`GET /finance/xray?${month}`)).body;
+  expect(sold).toMatchObject({ salesCents: soldCents, ordersCount: sum.salesCount });
+  const history = (await call<{ summary: object }>('GET /orders?view=sales')).body;
+  expect(history.summary).toEqual({ salesCount: sum.salesCount, totalCents: soldCents });
+  expect((await call<Customer>(`GET /customers/${customerId}`)).body).toMatchObject({
+    ordersCount: sum.salesCount,
+    totalSpentCents: soldCents,
+  });
+  const ranking = (await call<CustomersAbcReport>('GET /reports/customers?period=today')).body;
+  expect(ranking.items).toHaveLength(sum.salesCount);
+});
+
 test('the same figure is the same on every screen', async () => {
   const call = await shop.signedIn();
   const month = today.slice(0, 7);
@@ -165,7 +228,7 @@ test('customers who bought the same split by their number', () => {
   const sales = Array.from({ length: 1_000 }, (_, index) => ({
     customerId: `c${index}`,
     revenueCents: 10_00,
-    count: 1,
+    salesCount: 1,
   }));
   const buyer = () => ({ name: 'Ana', phone: null });
   const { items, summary } = customersAbc(sales, 'revenue', 200, buyer);
@@ -175,13 +238,22 @@ test('customers who bought the same split by their number', () => {
 
 test('a seller who changed her name stays one, under the latest', () => {
   const db = openDatabase('memory');
+  const figures = { quantity: 1, revenueCents: 10_00, costCents: 0 };
+  const cap = { productId: null, variantId: null, name: 'Boné', ...figures };
   const sell = (sellerId: string | null, sellerName: string, day: number) =>
     soldOrders.put(db, {
       id: `${sellerName} ${day}`,
       companyId: 'ours',
       soldAt: `2026-03-0${day}T12:00:00.000Z`,
-      ...{ sellerId, sellerName, customerId: null, source: 'pos', lines: [], payments: [] },
-      ...{ revenueCents: 10_00, costCents: 0, discountsCents: 0 },
+      ...{
+        sellerId,
+        sellerName,
+        recordedById: null,
+        customerId: null,
+        source: 'pos',
+        payments: [],
+      },
+      ...{ revenueCents: 10_00, costCents: 0, discountsCents: 0, lines: [cap] },
     });
   sell('bia', 'Bia Souza', 1);
   sell('bia', 'Bia Alves', 2);

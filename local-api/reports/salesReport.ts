@@ -31,7 +31,7 @@ export interface Beside {
   canceledCount: number;
 }
 
-export function daySales({ revenueCents, count: salesCount }: SalesSum): DaySales {
+export function daySales({ revenueCents, salesCount }: SalesSum): DaySales {
   return {
     revenueCents,
     salesCount,
@@ -135,14 +135,14 @@ export function salesReport(
 
   const moments = soldOrders.groups(db, sold, {
     by: ['soldAt', 'source'],
-    sum: ['revenueCents', 'costCents'],
+    sum: ['salesCount', 'revenueCents', 'costCents'],
   });
-  for (const { soldAt, source, revenueCents, costCents, count } of moments) {
+  for (const { soldAt, source, salesCount, revenueCents, costCents } of moments) {
     const { day, hour } = clock(soldAt);
     const bucket = buckets.get(bucketOf[granularity](day, hour));
     if (bucket) {
       bucket.revenueCents += revenueCents;
-      bucket.salesCount += count;
+      bucket.salesCount += salesCount;
       if (bucket.profitCents !== null) bucket.profitCents += revenueCents - costCents;
     }
 
@@ -153,12 +153,12 @@ export function salesReport(
       salesCount: 0,
       revenueCents: 0,
     });
-    cell.salesCount += count;
+    cell.salesCount += salesCount;
     cell.revenueCents += revenueCents;
 
     const from = entry(sources, source, { source, revenueCents: 0, count: 0 });
     from.revenueCents += revenueCents;
-    from.count += count;
+    from.count += salesCount;
   }
   return {
     granularity,

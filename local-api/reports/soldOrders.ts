@@ -5,16 +5,16 @@ import {
   type PaymentMethodType,
   paymentMethodLabels,
   returnRefundCents,
-  roundQty,
   sumOf,
 } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
+import { soldCentsOf, soldQtyOf } from '../orders/returns/soldPieces.ts';
 import { momentsOf } from '../server/lists.ts';
 
-/** What reports need of a sale, and nothing else. What was given back is left out. */
+/** What reports need of a sale, and nothing else. What came back is left out. */
 export interface SoldOrder {
   /** The order's own. */
   id: string;
@@ -29,6 +29,7 @@ export interface SoldOrder {
   /** What the goods had cost, as far as it is known. */
   costCents: number;
   discountsCents: number;
+  /** None where everything came back and the shop only kept, say, the delivery fee. */
   lines: SoldLine[];
   payments: { method: PaymentMethodType; label: string; amountCents: number }[];
 }
@@ -50,6 +51,7 @@ export const soldOrders = new Collection('sold_orders', {
     sellerId: sale.sellerId,
     sellerName: sale.sellerName,
     customerId: sale.customerId,
+    salesCount: sale.lines.length > 0 ? 1 : 0,
     revenueCents: sale.revenueCents,
     costCents: sale.costCents,
     discountsCents: sale.discountsCents,
@@ -57,23 +59,38 @@ export const soldOrders = new Collection('sold_orders', {
     payments: JSON.stringify(sale.payments),
   }),
   indexes: [
-    ['companyId', 'soldAt', 'source', 'revenueCents', 'costCents', 'discountsCents', 'itemsSold'],
-    ['companyId', 'soldAt', 'customerId', 'sellerId', 'sellerName', 'revenueCents', 'payments'],
+    [
+      'companyId',
+      'soldAt',
+      'source',
+      'salesCount',
+      'revenueCents',
+      'costCents',
+      'discountsCents',
+      'itemsSold',
+    ],
+    [
+      'companyId',
+      'soldAt',
+      'customerId',
+      'sellerId',
+      'sellerName',
+      'salesCount',
+      'revenueCents',
+      'payments',
+    ],
   ],
 });
 
 /** Which sales a report adds up. */
 export type Sold = ConditionOf<typeof soldOrders>;
 
-/** Follows an order into the reports, and out of them when its sale was canceled. */
+/** Follows an order into the reports, and out of them when nothing is left of its sale. */
 export function tellReports(db: Db, order: StoredOrder) {
   const { id, status, completedAt } = order;
-  if (status !== 'completed' || completedAt === null) {
-    if (soldOrders.get(db, id)) soldOrders.remove(db, id);
-    return;
-  }
+  const revenueCents = soldCentsOf(order);
   const lines = order.items.flatMap((item): SoldLine[] => {
-    const quantity = roundQty(item.quantity - item.returnedQty);
+    const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];
     const { productId, variantId, name, unitPriceCents, unitCostCents } = item;
     // Less its share of the sale's discounts, so that products add up to what was charged for them.
@@ -81,6 +98,11 @@ export function tellReports(db: Db, order: StoredOrder) {
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
     return [{ productId, variantId, name, quantity, revenueCents, costCents }];
   });
+  const isLeft = lines.length > 0 || revenueCents > 0;
+  if (status !== 'completed' || completedAt === null || !isLeft) {
+    if (soldOrders.get(db, id)) soldOrders.remove(db, id);
+    return;
+  }
   soldOrders.put(db, {
     id,
     companyId: order.companyId,
@@ -89,7 +111,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     sellerName: order.sellerName,
     customerId: order.customerId,
     source: order.source,
-    revenueCents: order.totalCents - order.refundedCents,
+    revenueCents,
     costCents: sumOf(lines, ({ costCents }) => costCents),
     discountsCents: order.itemsDiscountCents + order.discountCents + order.couponDiscountCents,
     lines,
@@ -121,16 +143,17 @@ export function soldOn({ companyId, timezone, sellerId }: Asked, days: Days): So
 /** Some sales, added up by the database. */
 export interface SalesSum {
   revenueCents: number;
-  count: number;
+  salesCount: number;
 }
 
 export function sumOfSales(db: Db, sold: Sold) {
-  const sum = ['revenueCents', 'costCents', 'discountsCents', 'itemsSold'] as const;
+  const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, discountsCents: 0, itemsSold: 0 };
+  const sum = ['salesCount', 'revenueCents', 'costCents', 'discountsCents', 'itemsSold'] as const;
   const [all] = soldOrders.groups(db, sold, { by: [], sum });
-  return all ?? { revenueCents: 0, costCents: 0, discountsCents: 0, itemsSold: 0, count: 0 };
+  return all ?? nothing;
 }
 
 /** The sales themselves, in the order in which they were made. Thousands of them take their time. */
 export function soldIn(db: Db, asked: Asked, days: Days): SoldOrder[] {
-  return soldOrders.find(db, soldOn(asked, days), { order: 'soldAt' });
+  return soldOrders.find(db, { ...soldOn(asked, days), salesCount: 1 }, { order: 'soldAt' });
 }

@@ -3,6 +3,7 @@ import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderList.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
 import { paymentsInForce } from '../../orders/payments/paymentState.ts';
+import { returnedCentsOf } from '../../orders/returns/soldPieces.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 
 export const salesReport = report<StoredOrder>({
@@ -31,7 +32,7 @@ export const salesReport = report<StoredOrder>({
     money('Taxa adicional', ({ surchargeCents }) => surchargeCents, { inSheetsOnly: true }),
     money('Entrega', ({ deliveryFeeCents }) => deliveryFeeCents, { inSheetsOnly: true }),
     money('Total', ({ totalCents }) => totalCents, { isSummed: true }),
-    money('Devolvido', ({ refundedCents }) => refundedCents, { isSummed: true }),
+    money('Devolvido', returnedCentsOf, { isSummed: true }),
     money('Custo', ({ costTotalCents }) => costTotalCents, {
       right: 'products.view_cost',
       inSheetsOnly: true,

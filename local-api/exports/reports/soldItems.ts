@@ -1,5 +1,6 @@
-import { formatOrderNumber } from '@torvi/contracts';
+import { formatOrderNumber, roundQty } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../../orders/orders.ts';
+import { soldQtyOf } from '../../orders/returns/soldPieces.ts';
 import type { Call } from '../../server/call.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 import { salesOf } from './sales.ts';
@@ -25,7 +26,9 @@ export const soldItemsReport = report<SoldItem>({
     text('Código', ({ item }) => item.sku, { width: 18 }),
     quantity('Quantidade', ({ item }) => item.quantity, { isSummed: true }),
     text('Unidade', ({ item }) => item.unit, { width: 8, inSheetsOnly: true }),
-    quantity('Devolvidos', ({ item }) => item.returnedQty, { isSummed: true }),
+    quantity('Devolvidos', ({ item }) => roundQty(item.quantity - soldQtyOf(item)), {
+      isSummed: true,
+    }),
     money('Preço', ({ item }) => item.unitPriceCents),
     money('Total', ({ item }) => item.totalCents, { isSummed: true }),
     money('Custo unitário', ({ item }) => item.unitCostCents, {

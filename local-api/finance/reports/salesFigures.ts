@@ -1,6 +1,12 @@
 import { lineTotalCents, roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
+import {
+  isUndone,
+  returnedCentsOf,
+  soldCentsOf,
+  soldQtyOf,
+} from '../../orders/returns/soldPieces.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 
@@ -12,9 +18,9 @@ export interface Period {
 
 export interface SalesFigures {
   ordersCount: number;
-  /** Without what was given back. */
+  /** Without what came back. */
   revenueCents: number;
-  refundedCents: number;
+  returnedCents: number;
   /** What the goods that stayed with the customers had cost. */
   costCents: number;
   withoutCost: { count: number; revenueCents: number };
@@ -28,17 +34,19 @@ export function salesIn(db: Db, { id: companyId, timezone }: StoredStore, period
 
 export function figuresOf(sales: readonly StoredOrder[]): SalesFigures {
   const figures = {
-    ordersCount: sales.length,
+    ordersCount: 0,
     revenueCents: 0,
-    refundedCents: 0,
+    returnedCents: 0,
     costCents: 0,
     withoutCost: { count: 0, revenueCents: 0 },
   };
-  for (const { totalCents, refundedCents, items } of sales) {
-    figures.revenueCents += totalCents - refundedCents;
-    figures.refundedCents += refundedCents;
-    for (const { quantity, returnedQty, unitCostCents, unitPriceCents } of items) {
-      const kept = roundQty(quantity - returnedQty);
+  for (const sale of sales) {
+    if (!isUndone(sale)) figures.ordersCount += 1;
+    figures.revenueCents += soldCentsOf(sale);
+    figures.returnedCents += returnedCentsOf(sale);
+    for (const item of sale.items) {
+      const { unitCostCents, unitPriceCents } = item;
+      const kept = soldQtyOf(item);
       if (kept <= 0) continue;
       if (unitCostCents) {
         figures.costCents += lineTotalCents(kept, unitCostCents);

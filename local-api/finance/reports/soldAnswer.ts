@@ -19,6 +19,7 @@ import {
   paymentsInForce,
   sumOfPayments,
 } from '../../orders/payments/paymentState.ts';
+import { soldCentsOf } from '../../orders/returns/soldPieces.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receipts } from '../receipts.ts';
@@ -36,7 +37,7 @@ export function soldAnswer(
   store: StoredStore,
   month: string,
   sales: readonly StoredOrder[],
-  { revenueCents, ordersCount, refundedCents }: SalesFigures,
+  { revenueCents, ordersCount, returnedCents }: SalesFigures,
 ): SoldAnswer & { unpaid: { count: number; amountCents: number } } {
   const toCome = moneyToCome(db, store, month, sales);
   const toReceiveCents = sumOfPayments(toCome);
@@ -50,7 +51,7 @@ export function soldAnswer(
     receivedCents: revenueCents - toReceiveCents,
     toReceiveCents,
     reasons: reasonsOf(toCome),
-    returnsCents: refundedCents,
+    returnsCents: returnedCents,
     inProgress: ordersInProgress(db, store, month),
     unpaid: { count: unpaid.length, amountCents: sumOfPayments(unpaid) },
   };
@@ -80,7 +81,7 @@ function moneyToCome(
   const underWay = paymentsUnderWay(db, store);
   const onAccount = new Map<string, number>();
   const toCome = sales.flatMap((sale): ToCome[] => {
-    let left = sale.totalCents - sale.refundedCents;
+    let left = soldCentsOf(sale);
     const take = (cents: number) => {
       const taken = Math.min(left, Math.max(cents, 0));
       left -= taken;

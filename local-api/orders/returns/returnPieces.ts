@@ -8,6 +8,7 @@ import { paymentStateOf } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
+import { returnedCentsOf, soldCentsOf } from './soldPieces.ts';
 
 /** Takes pieces of a sale back, and gives the customer what they paid for them. */
 export function returnPieces(
@@ -18,15 +19,21 @@ export function returnPieces(
   if (order.status !== 'completed') {
     throw refuse.unprocessable('Só uma venda concluída aceita troca ou devolução.');
   }
-  const { items, pieces } = takeBack(order, returned);
+  const isSwap = refund === 'none';
+  const { items, pieces } = takeBack(order, returned, { isSwap });
   const { userId } = call.member;
   if (restock) movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
 
-  // Never more than the shop was paid: rounding adds up, and some sales are still due.
+  // Rounding adds up, and some sales are still due: never more than they came to, or than the shop was paid.
+  const worthCents = isSwap ? 0 : Math.min(returnRefundCents(order, pieces), soldCentsOf(order));
   const paidCents = paymentStateOf(order).paidCents - order.refundedCents;
-  const amountCents = refund === 'none' ? 0 : Math.min(returnRefundCents(order, pieces), paidCents);
+  const amountCents = Math.min(worthCents, paidCents);
   refundPieces(call, order, { refund, amountCents, reason });
   const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
-  const change = { items, refundedCents: order.refundedCents + amountCents };
+  const change = {
+    items,
+    refundedCents: order.refundedCents + amountCents,
+    returnedCents: returnedCentsOf(order) + worthCents,
+  };
   return changeOrder(call, order, change, { type: 'items_returned', message });
 }

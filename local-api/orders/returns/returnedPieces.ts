@@ -15,7 +15,11 @@ export function remainingPieces({ items }: Pick<StoredOrder, 'items'>): StoredOr
 }
 
 /** Notes on the lines of an order what came back, and lists those pieces. */
-export function takeBack(order: StoredOrder, returned: readonly Returned[]) {
+export function takeBack(
+  order: StoredOrder,
+  returned: readonly Returned[],
+  { isSwap = false } = {},
+) {
   const items = new Map(order.items.map((item) => [item.id, item]));
   const pieces = returned.map(({ orderItemId, quantity }): StoredOrderItem => {
     const item = items.get(orderItemId);
@@ -25,7 +29,9 @@ export function takeBack(order: StoredOrder, returned: readonly Returned[]) {
       const amount = formatQuantity(left, item.unit);
       throw refuse.unprocessable(`De “${item.name}” só podem voltar ${amount}.`);
     }
-    items.set(item.id, { ...item, returnedQty: roundQty(item.returnedQty + quantity) });
+    const returnedQty = roundQty(item.returnedQty + quantity);
+    const swappedQty = roundQty((item.swappedQty ?? 0) + (isSwap ? quantity : 0));
+    items.set(item.id, { ...item, returnedQty, swappedQty });
     return { ...item, quantity };
   });
   return { items: [...items.values()], pieces };

@@ -6,7 +6,9 @@ import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { OrderDeliveryBadge } from '#features/orders/shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '#features/orders/shared/badges/OrderPaymentBadge.tsx';
+import { OrderReturnsBadge } from '#features/orders/shared/badges/OrderReturnsBadge.tsx';
 import { OrderStatusBadge } from '#features/orders/shared/badges/OrderStatusBadge.tsx';
+import { soldCentsOf } from '#features/orders/shared/orderFacts.ts';
 
 export function CustomerOrderRow({ order }: { order: OrderListItem }) {
   const { timezone } = useMe().company;
@@ -25,7 +27,7 @@ export function CustomerOrderRow({ order }: { order: OrderListItem }) {
             </span>
           </span>
           <Money
-            cents={order.totalCents}
+            cents={soldCentsOf(order)}
             className={cx('shrink-0', status === 'canceled' && 'text-ink-3 line-through')}
           />
         </span>
@@ -33,6 +35,7 @@ export function CustomerOrderRow({ order }: { order: OrderListItem }) {
         <span className="flex flex-wrap gap-1.5">
           <OrderStatusBadge order={order} short />
           <OrderPaymentBadge order={order} />
+          <OrderReturnsBadge order={order} />
           {deliveryType !== 'none' && <OrderDeliveryBadge order={order} />}
         </span>
       </Link>

@@ -31,9 +31,9 @@ export function useOrderCounts(enabled = true) {
 
 export type OrderFilters = Omit<OrderListQuery, 'page' | 'pageSize'>;
 
-/** The sales of a period come with their sum. */
+/** The sales of a period come with their number and sum, without canceled and returned ones. */
 export interface OrderPage extends PagedList<OrderListItem> {
-  summary?: { totalCents: number };
+  summary?: { salesCount?: number; totalCents: number };
 }
 
 /** What the board lists. Others change it all the time. */

@@ -9,6 +9,8 @@ import { Badge, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
+import { OrderReturnsBadge } from '../shared/badges/OrderReturnsBadge.tsx';
+import { soldCentsOf } from '../shared/orderFacts.ts';
 import { momentOf } from './salesFilters.ts';
 
 interface SaleHistoryRowProps {
@@ -18,7 +20,7 @@ interface SaleHistoryRowProps {
 }
 
 export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowProps) {
-  const { id, status, customerName, itemsPreview, totalCents } = order;
+  const { id, status, customerName, itemsPreview } = order;
   const isCanceled = status === 'canceled';
   return (
     <li>
@@ -47,7 +49,10 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
           {factsOf(order, showsSeller)}
         </span>
         <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-start-1 max-lg:self-start">
-          <Money cents={totalCents} className={cx(isCanceled && 'text-ink-3 line-through')} />
+          <Money
+            cents={soldCentsOf(order)}
+            className={cx(isCanceled && 'text-ink-3 line-through')}
+          />
           <StatusNote order={order} />
         </span>
       </Link>
@@ -67,8 +72,10 @@ function factsOf(order: OrderListItem, showsSeller: boolean): string {
     .join(' · ');
 }
 
-function StatusNote({ order: { status, paymentStatus } }: { order: OrderListItem }) {
+function StatusNote({ order }: { order: OrderListItem }) {
+  const { status, paymentStatus, returnedCents } = order;
   if (status === 'canceled') return <Badge tone="danger">Cancelada</Badge>;
+  if (returnedCents) return <OrderReturnsBadge order={order} />;
   if (paymentStatus === 'paid') return null;
   if (paymentStatus === 'refunded') return <Badge>Estornado</Badge>;
   return <Badge tone="warning">{paymentStatus === 'partial' ? 'Parcial' : 'A receber'}</Badge>;

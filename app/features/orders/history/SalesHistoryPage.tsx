@@ -155,13 +155,15 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   const { timezone } = useMe().company;
   if (!data) return null;
   const { total, items, pages } = data;
+  const summary = pages[0]?.summary;
   const listedCents = () =>
     groupByDay(items, timezone).reduce((sum, { totalCents }) => sum + totalCents, 0);
-  const totalCents = pages[0]?.summary?.totalCents ?? (hasNextPage ? undefined : listedCents());
+  const totalCents = summary?.totalCents ?? (hasNextPage ? undefined : listedCents());
+  const count = filters.status === 'canceled' ? total : (summary?.salesCount ?? total);
   return (
     <p className="flex flex-wrap items-baseline justify-between gap-x-4 text-label text-ink-2 max-lg:px-4">
       <span>
-        {countLabel(total, 'venda', 'vendas')}
+        {countLabel(count, 'venda', 'vendas')}
         {periodNote(filters, timezone)}
       </span>
       {totalCents !== undefined && total > 0 && (

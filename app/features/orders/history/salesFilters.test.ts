@@ -47,7 +47,7 @@ test.each([
   expect(salesDays({ ...allSales, period }, zone, now)).toEqual(days);
 });
 
-test('a sale belongs to the day on which it ended, and canceled ones count for nothing', () => {
+test('a sale belongs to the day on which it ended, and canceled or returned ones count for nothing', () => {
   const sale = (change: Partial<OrderListItem>): OrderListItem => ({
     ...anOrder(),
     itemsPreview: '',
@@ -58,12 +58,19 @@ test('a sale belongs to the day on which it ended, and canceled ones count for n
     [
       sale({ id: 'a', completedAt: '2025-03-05T02:30:00Z', totalCents: 50_00 }),
       sale({ id: 'b', completedAt: '2025-03-05T02:45:00Z', totalCents: 20_00 }),
+      sale({
+        id: 'd',
+        completedAt: '2025-03-05T02:50:00Z',
+        totalCents: 30_00,
+        returnedCents: 30_00,
+        isUndone: true,
+      }),
       sale({ id: 'c', status: 'canceled', completedAt: null, createdAt: '2025-03-04T02:00:00Z' }),
     ],
     zone,
   );
   expect(days.map(({ orders, ...day }) => ({ ...day, ids: orders.map(({ id }) => id) }))).toEqual([
-    { day: '2025-03-04', count: 2, totalCents: 70_00, ids: ['b', 'a'] },
+    { day: '2025-03-04', count: 2, totalCents: 70_00, ids: ['d', 'b', 'a'] },
     { day: '2025-03-03', count: 0, totalCents: 0, ids: ['c'] },
   ]);
 });

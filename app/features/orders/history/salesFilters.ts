@@ -10,8 +10,10 @@ import {
   PERIOD_LABELS,
   type PeriodPreset,
   periodRange,
+  sumOf,
 } from '@torvi/contracts';
 import type { OrderFilters } from '../api/orders.ts';
+import { soldCentsOf } from '../shared/orderFacts.ts';
 
 export type SalesPeriod = 'all' | PeriodPreset;
 
@@ -127,7 +129,7 @@ export function salesQuery(
 interface SalesDay {
   day: DayKey;
   orders: OrderListItem[];
-  /** Without canceled sales, like the sum. */
+  /** Without canceled and returned sales, like the sum. */
   count: number;
   totalCents: number;
 }
@@ -142,8 +144,8 @@ export function groupByDay(orders: readonly OrderListItem[], zone: string): Sale
     return {
       day,
       orders: ofDay.sort((a, b) => Date.parse(momentOf(b)) - Date.parse(momentOf(a))),
-      count: sold.length,
-      totalCents: sold.reduce((sum, { totalCents }) => sum + totalCents, 0),
+      count: sold.filter(({ isUndone }) => !isUndone).length,
+      totalCents: sumOf(sold, soldCentsOf),
     };
   });
 }

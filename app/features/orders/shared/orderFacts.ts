@@ -1,4 +1,10 @@
-import { type Order, type OrderItem, type PaymentMethod, roundQty } from '@torvi/contracts';
+import {
+  type Order,
+  type OrderItem,
+  type OrderListItem,
+  type PaymentMethod,
+  roundQty,
+} from '@torvi/contracts';
 
 /** What the customer still has to pay. */
 export function amountDue({
@@ -8,6 +14,10 @@ export function amountDue({
 }: Pick<Order, 'status' | 'totalCents' | 'paidCents'>): number {
   return status === 'canceled' ? 0 : Math.max(totalCents - paidCents, 0);
 }
+
+/** What a sale still comes to after pieces of it came back. */
+export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
+  totalCents - returnedCents;
 
 /** What people call it: a sale stays one when it is canceled. */
 export function orderKindLabel({

@@ -20,6 +20,10 @@ export interface OrderListItem {
   itemsPreview: string;
   itemsCount: number;
   totalCents: number;
+  /** What returned pieces had been sold for, where the server tells. Swapped ones stay sold. */
+  returnedCents?: number;
+  /** Everything came back: it no longer counts as a sale. */
+  isUndone?: boolean;
   paidCents: number;
   paymentStatus: PaymentStatus;
   /** Of the payments in force. */

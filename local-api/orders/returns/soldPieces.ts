@@ -1,0 +1,19 @@
+import { roundQty } from '@torvi/contracts';
+import type { StoredOrder, StoredOrderItem } from '../orders.ts';
+
+// What a sale counts for after pieces of it came back, the same in every list, report and statement.
+
+/** Pieces that were only swapped for others stay sold. */
+export const soldQtyOf = ({ quantity, returnedQty, swappedQty = 0 }: StoredOrderItem): number =>
+  roundQty(quantity - returnedQty + swappedQty);
+
+/** What returned pieces had been sold for, whether or not that was paid. */
+export const returnedCentsOf = ({ returnedCents, refundedCents }: StoredOrder): number =>
+  returnedCents ?? refundedCents;
+
+export const soldCentsOf = (order: StoredOrder): number =>
+  order.totalCents - returnedCentsOf(order);
+
+/** A sale of which the customer kept nothing is none, though the shop may have kept the delivery fee. */
+export const isUndone = ({ items }: Pick<StoredOrder, 'items'>): boolean =>
+  items.every((item) => soldQtyOf(item) <= 0);
