@@ -8,15 +8,24 @@ import { paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
 /**
+ * The sales that a member calls her own, wherever they are listed or added up. Those that no seller is
+ * credited with belong to everyone who manages orders.
+ */
+export function ownSales(call: Call) {
+  const { userId } = call.member;
+  const own = [{ sellerId: userId }, { recordedById: userId }];
+  return call.can('orders.manage') ? [...own, { sellerId: null }] : own;
+}
+
+/**
  * Who may not see all sales sees their own. Orders still in progress are the work of everyone who
- * manages orders, and so are finished ones that no seller is credited with.
+ * manages orders.
  */
 export function visibleTo(call: Call): ConditionOf<typeof orders> {
-  const { companyId, userId } = call.member;
+  const { companyId } = call.member;
   if (call.can('sales.view_all')) return { companyId };
-  const own = [{ sellerId: userId }, { recordedById: userId }];
-  const shared = [{ completedAt: null }, { sellerId: null }];
-  return { companyId, anyOf: call.can('orders.manage') ? [...own, ...shared] : own };
+  const shared = call.can('orders.manage') ? [{ completedAt: null }] : [];
+  return { companyId, anyOf: [...ownSales(call), ...shared] };
 }
 
 export const inProgress = orderStatuses.filter(

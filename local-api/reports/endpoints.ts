@@ -15,7 +15,7 @@ import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
 import { receipts } from '../finance/receipts.ts';
 import { coveredShop } from '../intelligence/stockCoverage.ts';
-import { inProgress, visibleTo } from '../orders/orderList.ts';
+import { inProgress, ownSales, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
@@ -121,7 +121,7 @@ function dashboard(call: Call): DashboardSummary {
   const today = todayInZone(timezone);
   const seesAll = call.can('sales.view_all') || call.can('reports.view');
   const seesFiado = call.can('customers.fiado') || call.can('finance.view');
-  const sold = { companyId, timezone, sellerId: seesAll ? undefined : call.member.userId };
+  const sold = { companyId, timezone, ...(!seesAll && { anyOf: ownSales(call) }) };
   const on = (day: DayKey) => daySales(sumOfSales(db, soldOn(sold, { from: day, to: day })));
 
   const listed = { companyId, isListed: true } as const;

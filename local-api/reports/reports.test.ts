@@ -14,7 +14,7 @@ import type {
   TeamMember,
   XrayReport,
 } from '@torvi/contracts';
-import { defaultTimeZone, todayInZone } from '@torvi/contracts';
+import { addDays, defaultTimeZone, sumOf, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/database.ts';
 import { stores } from '../stores/stores.ts';
@@ -193,14 +193,20 @@ test('the same figure is the same on every screen', async () => {
   expect(money.netCents).toBe(money.incomeCents - money.expenseCents);
 });
 
-test('a seller sees her own sales at home, and no reports', async () => {
+test('a seller finds at home the sales of her history, and no reports', async () => {
   const [owner, seller] = [await shop.signedIn(), await shop.signedIn('vendas@loja.example')];
-  const soldBy = async (call: typeof owner) =>
-    (await call<DashboardSummary>('GET /reports/dashboard')).body.last7Days.reduce(
-      (all, { salesCount }) => all + salesCount,
-      0,
-    );
-  expect(await soldBy(seller)).toBeLessThan(await soldBy(owner));
+  const atHome = async (call: typeof owner) => {
+    const { last7Days } = (await call<DashboardSummary>('GET /reports/dashboard')).body;
+    return {
+      salesCount: sumOf(last7Days, ({ salesCount }) => salesCount),
+      totalCents: sumOf(last7Days, ({ revenueCents }) => revenueCents),
+    };
+  };
+  const hers = await atHome(seller);
+  const week = `from=${addDays(today, -6)}&to=${today}`;
+  const history = (await seller<{ summary: object }>(`GET /orders?view=sales&${week}`)).body;
+  expect(history.summary).toEqual(hers);
+  expect(hers.salesCount).toBeLessThan((await atHome(owner)).salesCount);
   expect((await seller('GET /reports/sales')).status).toBe(403);
   const { items } = (await owner<CustomersAbcReport>('GET /reports/customers?period=90d')).body;
   expect(items.at(0)?.abcClass).toBe('A');

@@ -23,6 +23,8 @@ export interface SoldOrder {
   soldAt: string;
   sellerId: string | null;
   sellerName: string | null;
+  /** The user who rang it up. */
+  recordedById: string | null;
   customerId: string | null;
   source: OrderSource;
   revenueCents: number;
@@ -50,6 +52,7 @@ export const soldOrders = new Collection('sold_orders', {
     source: sale.source,
     sellerId: sale.sellerId,
     sellerName: sale.sellerName,
+    recordedById: sale.recordedById,
     customerId: sale.customerId,
     salesCount: sale.lines.length > 0 ? 1 : 0,
     revenueCents: sale.revenueCents,
@@ -63,6 +66,8 @@ export const soldOrders = new Collection('sold_orders', {
       'companyId',
       'soldAt',
       'source',
+      'sellerId',
+      'recordedById',
       'salesCount',
       'revenueCents',
       'costCents',
@@ -109,6 +114,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     soldAt: completedAt,
     sellerId: order.sellerId,
     sellerName: order.sellerName,
+    recordedById: order.recordedById,
     customerId: order.customerId,
     source: order.source,
     revenueCents,
@@ -126,8 +132,8 @@ export function tellReports(db: Db, order: StoredOrder) {
 interface Asked {
   companyId: string;
   timezone: string;
-  /** Only hers. */
-  sellerId?: string | undefined;
+  /** Only those of which one of these is true. */
+  anyOf?: NonNullable<Sold['anyOf']>;
 }
 
 interface Days {
@@ -136,8 +142,8 @@ interface Days {
   to: DayKey;
 }
 
-export function soldOn({ companyId, timezone, sellerId }: Asked, days: Days): Sold {
-  return { companyId, soldAt: momentsOf(days, timezone), sellerId };
+export function soldOn({ timezone, ...asked }: Asked, days: Days): Sold {
+  return { ...asked, soldAt: momentsOf(days, timezone) };
 }
 
 /** Some sales, added up by the database. */
