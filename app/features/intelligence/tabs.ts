@@ -1,17 +1,26 @@
 import { entryOf, type IntelligencePeriod, intelligencePeriods } from '@torvi/contracts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 
-/** `days` is the period that a tab begins with. What lies in stock has none. */
 export const intelligenceTabs = [
-  { value: 'visao', label: 'Visão geral', days: 30 },
-  { value: 'matriz', label: 'Matriz', days: 30 },
-  { value: 'ranking', label: 'Ranking', days: 30 },
-  { value: 'juntos', label: 'Compram juntos', days: 90 },
-  { value: 'estoque', label: 'Estoque', days: null },
-  { value: 'grade', label: 'Grade', days: 90 },
+  { value: 'visao', label: 'Visão geral' },
+  { value: 'matriz', label: 'Matriz' },
+  { value: 'ranking', label: 'Ranking' },
+  { value: 'juntos', label: 'Compram juntos' },
+  { value: 'estoque', label: 'Estoque' },
+  { value: 'grade', label: 'Grade' },
 ] as const;
 
 export type IntelligenceTab = (typeof intelligenceTabs)[number]['value'];
+
+/** The period that a tab begins with. What lies in stock has none. */
+export const usualDays = {
+  visao: 30,
+  matriz: 30,
+  ranking: 30,
+  juntos: 90,
+  estoque: null,
+  grade: 90,
+} as const satisfies Record<IntelligenceTab, IntelligencePeriod | null>;
 
 /** Other words for them, in links that were sent around. */
 const aliases: Readonly<Record<string, IntelligenceTab>> = {

@@ -2,22 +2,19 @@ import type { IntelligencePeriod } from '@torvi/contracts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import {
   type IntelligenceTab,
-  intelligenceTabs,
   parseIntelligenceDays,
   parseIntelligenceTab,
+  usualDays,
 } from './tabs.ts';
 
 /** What only one tab understands goes when another is opened. */
 const tabParams = ['classe', 'filtro', 'produto', 'categoria', 'pacote', 'ordem', 'sem-score'];
 
-const usualDaysOf = (tab: IntelligenceTab) =>
-  intelligenceTabs.find(({ value }) => value === tab)?.days ?? null;
-
 /** The open tab and all it shows are in the address, so that a link, a reload or the back button restores them. */
 export function useIntelligenceParams() {
   const [params, change] = useQueryParams();
   const tab = parseIntelligenceTab(params.get('aba'));
-  const usualDays = usualDaysOf(tab);
+  const ownDays = usualDays[tab];
   return {
     params,
     /** Changes what the open tab shows. Null takes a name out. */
@@ -26,15 +23,14 @@ export function useIntelligenceParams() {
     setTab(next: IntelligenceTab) {
       if (next === tab) return;
       // A chosen period stays between tabs that begin with the same one.
-      const keepsDays = usualDays !== null && usualDaysOf(next) === usualDays;
+      const keepsDays = ownDays !== null && usualDays[next] === ownDays;
       change({
         ...Object.fromEntries(tabParams.map((name) => [name, null])),
         ...(!keepsDays && { dias: null }),
         aba: next === 'visao' ? null : next,
       });
     },
-    days: parseIntelligenceDays(params.get('dias'), usualDays ?? 30),
-    setDays: (days: IntelligencePeriod) =>
-      change({ dias: days === usualDays ? null : String(days) }),
+    days: parseIntelligenceDays(params.get('dias'), ownDays ?? 30),
+    setDays: (days: IntelligencePeriod) => change({ dias: days === ownDays ? null : String(days) }),
   };
 }

@@ -1,6 +1,7 @@
 import type { SizeGridSuggestion } from '@torvi/contracts';
 import { useSizeGrid } from '../../api/analyses.ts';
-import { intelligenceHref } from '../../tabs.ts';
+import { usualPackSize } from '../../grid/gridScope.ts';
+import { intelligenceHref, usualDays } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 
 export function GridCell() {
@@ -10,7 +11,7 @@ export function GridCell() {
       subtitle="Proporção de tamanhos para a próxima compra"
       to={intelligenceHref('grade')}
       cta="Abrir a grade"
-      query={useSizeGrid({ days: 90, packSize: 12 })}
+      query={useSizeGrid({ days: usualDays.grade, packSize: usualPackSize })}
     >
       {({ suggestion }) =>
         suggestion ? (

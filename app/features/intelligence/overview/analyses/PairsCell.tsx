@@ -1,11 +1,11 @@
 import { countLabel, type ProductPair, pairDirection, percentText } from '@torvi/contracts';
 import { useAffinities } from '../../api/analyses.ts';
 import { PairAvatar } from '../../shared/PairAvatar.tsx';
-import { intelligenceHref } from '../../tabs.ts';
+import { intelligenceHref, usualDays } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 
 export function PairsCell() {
-  const pairs = useAffinities(90);
+  const pairs = useAffinities(usualDays.juntos);
   const count = pairs.data?.items.length;
   return (
     <AnalysisCell
@@ -13,7 +13,7 @@ export function PairsCell() {
       subtitle={
         count === undefined
           ? 'Peças que saem no mesmo pedido'
-          : `${countLabel(count, 'par', 'pares')} em 90 dias`
+          : `${countLabel(count, 'par', 'pares')} em ${usualDays.juntos} dias`
       }
       to={intelligenceHref('juntos')}
       cta="Ver os pares"

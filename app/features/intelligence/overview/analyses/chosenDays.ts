@@ -1,4 +1,7 @@
 import type { IntelligencePeriod } from '@torvi/contracts';
+import { usualDays } from '../../tabs.ts';
 
-/** For a link to a tab that begins with 30 days as well. */
-export const chosenDays = (days: IntelligencePeriod) => ({ dias: days === 30 ? null : days });
+/** For a link to a tab that begins with the same period as the overview. */
+export const chosenDays = (days: IntelligencePeriod) => ({
+  dias: days === usualDays.visao ? null : days,
+});
