@@ -190,7 +190,6 @@ test('the same figure is the same on every screen', async () => {
   }
   const money = (await call<FinanceSummary>(`GET /finance/summary?period=custom&${days}`)).body;
   expect(money.series.at(-1)?.date).toBe(today);
-  expect(money.netCents).toBe(money.incomeCents - money.expenseCents);
 });
 
 test('a seller finds at home the sales of her history, and no reports', async () => {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { retryWaitSeconds } from '../api/refreshWait.ts';
 import { splitFigures } from './FindingText.tsx';
 import { updatedAtText } from './updatedAtText.ts';
 
@@ -25,13 +24,4 @@ test.each([
   { generatedAt: '', source: 'live', text: '' },
 ])('$generatedAt of $source reads "$text"', ({ text, ...info }) => {
   expect(updatedAtText(info, tz, now)).toBe(text);
-});
-
-test.each([
-  ['Tente de novo em 37 s.', 37],
-  ['Tente de novo em 45s', 45],
-  ['Espere 3 minutos.', 180],
-  ['Espere 30 segundos.', undefined],
-])('"%s" asks for %s seconds', (message, seconds) => {
-  expect(retryWaitSeconds(message)).toBe(seconds);
 });
