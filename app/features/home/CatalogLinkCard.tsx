@@ -12,7 +12,7 @@ import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 
 /** The address of the catalogue, to hand out. */
-export function CatalogLinkCard({ className }: { className?: string }) {
+export function CatalogLinkCard() {
   const { catalog } = useMe();
   const canManage = usePermission('catalog.manage');
   const share = useShareCatalogLink();
@@ -22,7 +22,7 @@ export function CatalogLinkCard({ className }: { className?: string }) {
   const { url } = catalog;
   const copyUrl = () => copyText(url, 'Link copiado!', 'Não foi possível copiar.');
   return (
-    <Card className={className}>
+    <Card>
       <CardHeader
         title={
           <span className="flex items-center gap-2">

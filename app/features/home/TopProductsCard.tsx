@@ -2,18 +2,13 @@ import { type DashboardSummary, formatQuantity } from '@torvi/contracts';
 import { Card, CardHeader } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 
-interface TopProductsCardProps {
-  products: DashboardSummary['topProductsToday'];
-  className?: string;
-}
-
 /** What sold best today. */
-export function TopProductsCard({ products, className }: TopProductsCardProps) {
+export function TopProductsCard({ products }: { products: DashboardSummary['topProductsToday'] }) {
   const money = useMoney();
   if (products.length === 0) return null;
   const highest = Math.max(...products.map(({ revenueCents }) => revenueCents), 1);
   return (
-    <Card className={className}>
+    <Card>
       <CardHeader title="Mais vendidos hoje" />
       <ol className="grid gap-3.5 p-4 sm:p-5">
         {products.slice(0, 5).map(({ name, revenueCents, quantity }, index) => (

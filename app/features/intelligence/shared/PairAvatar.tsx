@@ -8,13 +8,13 @@ interface PairAvatarProps {
   a: PairProduct;
   b: PairProduct;
   /** Of each picture, in pixels. */
-  size?: number | undefined;
+  size: number;
   /** It stands on an ink panel. */
   onDark?: boolean | undefined;
 }
 
 /** Two products that sell together; each picture leads to its product. */
-export function PairAvatar({ a, b, size = 56, onDark = false }: PairAvatarProps) {
+export function PairAvatar({ a, b, size, onDark = false }: PairAvatarProps) {
   const picture = ({ productId, name, imageUrl }: PairProduct) => (
     <Link
       to={paths.product(productId)}

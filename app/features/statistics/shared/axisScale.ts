@@ -11,13 +11,13 @@ export interface AxisScale {
 }
 
 /** An axis that holds all values and zero, divided at round numbers. */
-export function axisScale(min: number, max: number, kind: AxisKind, intervals = 4): AxisScale {
+export function axisScale(min: number, max: number, kind: AxisKind): AxisScale {
   const unit = kind === 'money' ? 100 : 1;
   const low = Math.min(0, min) / unit;
   const high = Math.max(0, max) / unit;
   if (high - low <= 0) return { low: 0, high: unit, ticks: [0] };
 
-  const roundStep = niceStep((high - low) / intervals);
+  const roundStep = niceStep((high - low) / 4);
   const step = kind === 'count' ? Math.max(1, roundHalfUp(roundStep)) : roundStep;
   const first = Math.floor(low / step);
   const last = Math.ceil(high / step);
