@@ -10,19 +10,6 @@ import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 
-/** Another person with a store of her own. */
-async function neighbour() {
-  const call = shop.device();
-  await call('POST /auth/signup', {
-    name: 'Bia',
-    email: `bia${Math.random()}@loja.example`,
-    password: 'senha-comprida',
-    storeName: 'Compasso Fitness',
-    acceptTerms: true,
-  });
-  return call;
-}
-
 test('a save changes what was sent, and nothing else', async () => {
   const call = await shop.signedIn();
   const before = (await call<CatalogSettings>('GET /catalog')).body;
@@ -44,7 +31,7 @@ test('only a colour is taken for one, since printed pages are styled with it', a
 });
 
 test('an address that customers have had is never handed to another store', async () => {
-  const [call, other] = [await shop.signedIn(), await neighbour()];
+  const [call, other] = [await shop.signedIn(), await shop.newShop('Compasso Fitness')];
   const { slug, feeds } = (await call<CatalogSettings>('GET /catalog')).body;
   expect((await other<CatalogSettings>('GET /catalog')).body.slug).not.toBe(slug);
 
@@ -75,7 +62,7 @@ test('an address that customers have had is never handed to another store', asyn
 });
 
 test('a domain belongs to one store, and every new one is checked anew', async () => {
-  const [call, other] = [await shop.signedIn(), await neighbour()];
+  const [call, other] = [await shop.signedIn(), await shop.newShop('Compasso Fitness')];
   const patch = (customDomain: string) => call<CatalogSettings>('PATCH /catalog', { customDomain });
   const verify = () => call<CustomDomainCheck>('POST /catalog/custom-domain/verify');
 

@@ -11,14 +11,7 @@ import { testShop } from '../testing/testShop.ts';
 const shop = testShop();
 
 test('one size that is short is news, and each alert opens what it counts', async () => {
-  const call = shop.device();
-  await call('POST /auth/signup', {
-    name: 'Bia',
-    email: 'bia@loja.example',
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
+  const call = await shop.newShop();
   const dress = { name: 'Vestido', priceCents: 90_00, manageStock: true, minStock: 3 };
   const variants = [
     { name: 'P', stock: 1 },

@@ -6,12 +6,11 @@ import type {
   ProductPairs,
   ProductsReport,
   ProfitRanking,
-  TeamMember,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { soldOrders } from '../reports/soldOrders.ts';
 import { stores } from '../stores/stores.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
 import { trendOf } from './productMatrix.ts';
 
 const shop = testShop();
@@ -40,17 +39,9 @@ const sold: [number, Basket][] = [
 const soldBefore: Basket = { Legging: 20, Meia: 38, Jaqueta: 10 };
 
 test('the analyses of a small shop are those worked out by hand', async () => {
-  const call = shop.device();
-  await call('POST /auth/signup', {
-    name: 'Bia',
-    email: 'bia@loja.example',
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
+  const call = await shop.newShop();
   const { db } = shop.api;
   const { id: storeId } = (await call<Company>('GET /company')).body;
-  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
   stores.change(db, storeId, {
     createdAt: daysAgo(50),
     settings: { pricing: { taxPercent: 6, cardFeePercent: 4 } },
@@ -146,22 +137,19 @@ test('who may not see costs gets the same classes and scores, without what they 
   const [matrix, ranking] = ['GET /intelligence/matrix?days=60', 'GET /intelligence/ranking'];
   expect((await seller(matrix)).status).toBe(403);
 
-  const team = (await owner<TeamMember[]>('GET /team/members')).body;
-  const member = team.find(({ email }) => email === 'vendas@loja.example');
-  const permissions = ['intelligence.view'];
-  await owner(`PATCH /team/members/${member?.id}`, { role: 'custom', permissions });
+  const analyst = await shop.signedInWith(['intelligence.view']);
 
   const hidden = { marginPercent: null, profitCents: null };
   const full = (await owner<ProductMatrix>(matrix)).body;
   expect(full.items.length).toBeGreaterThan(4);
-  expect((await seller(matrix)).body).toEqual({
+  expect((await analyst(matrix)).body).toEqual({
     ...full,
     costVisible: false,
     cutoffs: { ...full.cutoffs, marginPercent: null },
     items: full.items.map((item) => ({ ...item, ...hidden })),
   });
   const ranked = (await owner<ProfitRanking>(ranking)).body;
-  expect((await seller(ranking)).body).toEqual({
+  expect((await analyst(ranking)).body).toEqual({
     ...ranked,
     costVisible: false,
     items: ranked.items.map((item) => ({ ...item, ...hidden })),

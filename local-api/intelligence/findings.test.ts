@@ -10,16 +10,9 @@ import {
 import { expect, test } from 'vitest';
 import { members } from '../accounts/members.ts';
 import { moveStock } from '../products/stock.ts';
-import { type Device, testShop } from '../testing/testShop.ts';
+import { type Device, daysAgo, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
-
-async function newShop(email: string): Promise<Device> {
-  const call = shop.device();
-  const store = { storeName: 'Loja da Bia', acceptTerms: true };
-  await call('POST /auth/signup', { name: 'Bia', email, password: 'senha-comprida', ...store });
-  return call;
-}
 
 /** Leggings sell well and earn well, socks sell well, tops earn well, and nobody wants the bags or the cheese. */
 async function fillShop(call: Device) {
@@ -31,7 +24,7 @@ async function fillShop(call: Device) {
   const socks = await add('Meia', 10_00, 8_00);
   const bag = await add('Bolsa', 120_00, 60_00, counted);
   const cheese = await add('Queijo', 10_00, 5_00, { ...counted, unit: 'kg' });
-  const createdAt = new Date(Date.now() - 100 * 86_400_000).toISOString();
+  const createdAt = daysAgo(100);
   moveStock(shop.api, { productId: bag.id, type: 'initial', quantity: 5, createdAt });
   moveStock(shop.api, { productId: cheese.id, type: 'initial', quantity: 2.4, createdAt });
 
@@ -55,7 +48,7 @@ async function leaveRights(call: Device, permissions: PermissionKey[]) {
 }
 
 test('highlights are true, and costs are for those who may see them', async () => {
-  const call = await newShop('destaques@loja.example');
+  const call = await shop.newShop();
   const read = async () => {
     const { items } = (await call<IntelligenceHighlights>('GET /intelligence/highlights')).body;
     return items.map(({ kind, text }) => [kind, text]);
@@ -83,7 +76,7 @@ test('highlights are true, and costs are for those who may see them', async () =
 });
 
 test('the team shares one summary, and each member reads what she may know', async () => {
-  const call = await newShop('resumo@loja.example');
+  const call = await shop.newShop();
   const generate = () => call<AiSummary>('POST /intelligence/ai-summary');
   const read = async () => (await call<AiSummary>('GET /intelligence/ai-summary')).body;
   expect(await read()).toEqual({ available: true, message: null, summary: null });

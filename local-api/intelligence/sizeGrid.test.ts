@@ -5,13 +5,6 @@ import { inWholes } from './inWholes.ts';
 
 const shop = testShop();
 
-async function newShop(email: string): Promise<Device> {
-  const call = shop.device();
-  const store = { storeName: 'Loja da Bia', acceptTerms: true };
-  await call('POST /auth/signup', { name: 'Bia', email, password: 'senha-comprida', ...store });
-  return call;
-}
-
 const read = async (call: Device, query = '') =>
   (await call<SizeGrid>(`GET /intelligence/grid${query}`)).body;
 
@@ -55,7 +48,7 @@ test.each([
 });
 
 test('the grid of a small shop is the one worked out by hand', async () => {
-  const call = await newShop('grade@loja.example');
+  const call = await shop.newShop();
   const shirt = await garment(call, 'Camiseta', {
     'G Preta': 4,
     'M Preta': 6,
@@ -127,7 +120,7 @@ test('the grid of a small shop is the one worked out by hand', async () => {
 });
 
 test('sizes in letters and in numbers are two proportions', async () => {
-  const call = await newShop('calcados@loja.example');
+  const call = await shop.newShop();
   const shirt = await garment(call, 'Camisa', { 'P Azul': 3, 'M Azul': 3 });
   const shoe = await garment(call, 'Tênis', { '38 Azul': 2, '37 Azul': 2 });
   const numbered = {
@@ -151,7 +144,7 @@ test('sizes in letters and in numbers are two proportions', async () => {
 });
 
 test('a category has its own grid, and without stock control only what sold counts', async () => {
-  const call = await newShop('sem-controle@loja.example');
+  const call = await shop.newShop();
   const { id: categoryId } = (await call<{ id: string }>('POST /categories', { name: 'Praia' }))
     .body;
   const free = { manageStock: false };

@@ -1,13 +1,7 @@
-import {
-  addDays,
-  type Product,
-  type Purchase,
-  type StockCoverageReport,
-  type TeamMember,
-} from '@torvi/contracts';
+import { addDays, type Product, type Purchase, type StockCoverageReport } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { moveStock } from '../products/stock.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
 import { paceOf, statusOf } from './stockCoverage.ts';
 
 const shop = testShop();
@@ -109,7 +103,6 @@ test('what is back on the shelf after being sold out does not lie idle yet', asy
   const goods = { priceCents: 1000, manageStock: true, initialStock: 0 };
   const register = async (name: string) =>
     (await call<Product>('POST /products', { ...goods, name })).body.id;
-  const daysAgo = (count: number) => new Date(Date.now() - count * 86_400_000).toISOString();
 
   const [back, more] = [await register('Cinto de volta'), await register('Cinto parado')];
   for (const productId of [back, more]) {
@@ -125,28 +118,19 @@ test('what is back on the shelf after being sold out does not lie idle yet', asy
 });
 
 test('costs are for those who may see them, and the forecast for those who may see it', async () => {
-  const owner = await shop.signedIn();
   const seller = await shop.signedIn('vendas@loja.example');
   expect((await seller('GET /intelligence/stock')).status).toBe(403);
 
-  const team = (await owner<TeamMember[]>('GET /team/members')).body;
-  const member = team.find(({ email }) => email === 'vendas@loja.example');
-  await owner(`PATCH /team/members/${member?.id}`, {
-    role: 'custom',
-    permissions: ['intelligence.view'],
-  });
-  const { status, body } = await seller<StockCoverageReport>('GET /intelligence/stock');
+  const analyst = await shop.signedInWith(['intelligence.view']);
+  const { status, body } = await analyst<StockCoverageReport>('GET /intelligence/stock');
   expect(status).toBe(200);
   expect(body.items.length).toBeGreaterThan(0);
   expect(body.items.filter(({ unitCostCents }) => unitCostCents !== null)).toEqual([]);
   expect(body.idle.costCents).toBeNull();
 
   // Whoever buys sees on the purchase what a piece costs: without that, it would come in at nothing.
-  await owner(`PATCH /team/members/${member?.id}`, {
-    role: 'custom',
-    permissions: ['intelligence.view', 'purchases.manage'],
-  });
-  const buyers = (await seller<StockCoverageReport>('GET /intelligence/stock')).body;
+  const buyer = await shop.signedInWith(['intelligence.view', 'purchases.manage']);
+  const buyers = (await buyer<StockCoverageReport>('GET /intelligence/stock')).body;
   expect(buyers.items.some(({ unitCostCents }) => unitCostCents !== null)).toBe(true);
   expect(buyers.idle.costCents).toBeNull();
 });

@@ -10,7 +10,6 @@ import type {
   PagedList,
   Product,
   StockMovement,
-  TeamMember,
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
@@ -226,11 +225,8 @@ test('the sums tell what is missing and what is over, and lists find the lines',
 
   const seller = await shop.signedIn('vendas@loja.example');
   expect((await seller(`GET /inventory/${count.id}`)).status).toBe(403);
-  const team = (await call<TeamMember[]>('GET /team/members')).body;
-  const place = team.find(({ email }) => email === 'vendas@loja.example');
-  const permissions = ['inventory.manage'];
-  await call(`PATCH /team/members/${place?.id}`, { role: 'custom', permissions });
-  const seen = await detail(seller, count.id);
+  const counter = await shop.signedInWith(['inventory.manage']);
+  const seen = await detail(counter, count.id);
   expect(seen.items.items[0]).toMatchObject({ costCents: null, differenceCostCents: null });
   expect(seen.summary).toMatchObject({ unitsMissing: 3, netCostCents: 0, costMissingCents: 0 });
   await call('POST /auth/switch-company', { companyId: await otherStore(call) });

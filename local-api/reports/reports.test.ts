@@ -11,35 +11,21 @@ import type {
   ProductsReport,
   SalesReport,
   SellersReport,
-  TeamMember,
   XrayReport,
 } from '@torvi/contracts';
 import { addDays, defaultTimeZone, sumOf, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/database.ts';
 import { stores } from '../stores/stores.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
 import { customersAbc, sellersReport } from './rankings.ts';
 import { soldOrders } from './soldOrders.ts';
 
 const shop = testShop();
 const today = todayInZone(defaultTimeZone);
 
-/** A shop that has sold nothing yet. */
-async function newShop() {
-  const call = shop.device();
-  await call('POST /auth/signup', {
-    name: 'Bia',
-    email: `bia${Math.random()}@loja.example`,
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
-  return call;
-}
-
 test('the figures of a small shop are those worked out by hand', async () => {
-  const call = await newShop();
+  const call = await shop.newShop();
   const add = async (name: string, priceCents: number, costCents: number) =>
     (await call<Product>('POST /products', { name, priceCents, costCents })).body.id;
   const [cap, bag] = [await add('Boné', 50_00, 20_00), await add('Bolsa', 120_00, 60_00)];
@@ -59,7 +45,6 @@ test('the figures of a small shop are those worked out by hand', async () => {
   const mistake = await sell([{ productId: bag, quantity: 5 }], 600_00);
   await call(`POST /orders/${mistake}/cancel`);
   // Sold on Saturday without a connection: it stays Saturday's.
-  const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60_000).toISOString();
   const { id } = (await call<Company>('GET /company')).body;
   stores.change(shop.api.db, id, { createdAt: daysAgo(9) });
   await call('POST /orders/sync', {
@@ -129,7 +114,7 @@ test.each([
   const { back, refund = 'cash', isUnpaid = false, feeCents = 0, soldCents, pieces } = sale;
   const sum = { revenueCents: soldCents, salesCount: pieces > 0 ? 1 : 0 };
   const costCents = pieces * 20_00;
-  const call = await newShop();
+  const call = await shop.newShop();
   const post = async <Answer extends object>(address: string, body: object) =>
     (await call<Answer>(`POST ${address}`, body)).body;
   const cap = await post<Product>('/products', {
@@ -213,11 +198,7 @@ test('a seller finds at home the sales of her history, and no reports', async ()
 });
 
 test('home keeps from a member what her rights hide elsewhere', async () => {
-  const [owner, seller] = [await shop.signedIn(), await shop.signedIn('vendas@loja.example')];
-  const team = (await owner<TeamMember[]>('GET /team/members')).body;
-  const member = team.find(({ email }) => email === 'vendas@loja.example');
-  const permissions = ['sales.create'];
-  await owner(`PATCH /team/members/${member?.id}`, { role: 'custom', permissions });
+  const [owner, seller] = [await shop.signedIn(), await shop.signedInWith(['sales.create'])];
 
   const read = async (call: typeof owner) => {
     const { items } = (await call<{ items: IntelligenceAlert[] }>('GET /intelligence/alerts')).body;

@@ -4,23 +4,15 @@ import type {
   Purchase,
   StockCoverageReport,
   StockInsightsReport,
-  TeamMember,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { moveStock } from '../products/stock.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 
 test('the stock figures of a small shop are those worked out by hand', async () => {
-  const call = shop.device();
-  await call('POST /auth/signup', {
-    name: 'Bia',
-    email: 'bia@loja.example',
-    password: 'senha-comprida',
-    storeName: 'Loja da Bia',
-    acceptTerms: true,
-  });
+  const call = await shop.newShop();
   const add = async (name: string, priceCents: number, more: object) =>
     (await call<Product>('POST /products', { name, priceCents, manageStock: true, ...more })).body;
   const sell = async ({ id: productId, priceCents }: Product, quantity: number, size?: string) => {
@@ -119,8 +111,6 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   expect(await call('GET /reports/stock-insights?days=45')).toMatchObject({ status: 422 });
 });
 
-const daysAgo = (count: number) => new Date(Date.now() - count * 86_400_000).toISOString();
-
 const sold = (soldQty: number, stock: number, sellThroughPercent: number) => ({
   soldQty,
   stock,
@@ -133,15 +123,10 @@ test('who may not see costs learns what lies still, not what it had cost', async
   const address = 'GET /reports/stock-insights';
   expect((await seller(address)).status).toBe(403);
 
-  const team = (await owner<TeamMember[]>('GET /team/members')).body;
-  const member = team.find(({ email }) => email === 'vendas@loja.example');
-  await owner(`PATCH /team/members/${member?.id}`, {
-    role: 'custom',
-    permissions: ['reports.view'],
-  });
+  const analyst = await shop.signedInWith(['reports.view']);
   const newcomer = { name: 'Chapéu', priceCents: 80_00, costCents: 30_00, initialStock: 3 };
   await owner('POST /products', { ...newcomer, manageStock: true });
-  const { stalledTotals } = (await seller<StockInsightsReport>(address)).body;
+  const { stalledTotals } = (await analyst<StockInsightsReport>(address)).body;
   const { costCents, ...rest } = (await owner<StockInsightsReport>(address)).body.stalledTotals;
   expect(costCents).toBeGreaterThanOrEqual(90_00);
   expect(stalledTotals).toEqual({ ...rest, costCents: null });

@@ -1,4 +1,5 @@
-import type { ApiErrorEnvelope } from '@torvi/contracts';
+import { randomUUID } from 'node:crypto';
+import type { ApiErrorEnvelope, PermissionKey, TeamMember } from '@torvi/contracts';
 import { afterAll, beforeAll } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '../server/localApi.ts';
@@ -15,7 +16,13 @@ interface TestShop {
   /** A device with its own cookie. */
   device: (headers?: Record<string, string>) => Device;
   signedIn: (email?: string, headers?: Record<string, string>) => Promise<Device>;
+  /** The seller of the demo shop, whose rights are these and no others from now on. */
+  signedInWith: (permissions: readonly PermissionKey[]) => Promise<Device>;
+  /** The owner of a store that has sold nothing yet. */
+  newShop: (storeName?: string) => Promise<Device>;
 }
+
+export const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
 
 /** The demo shop on a server of its own, for the tests of one file. */
 export function testShop(): TestShop {
@@ -41,14 +48,35 @@ export function testShop(): TestShop {
     };
   };
 
+  const signedIn: TestShop['signedIn'] = async (email = 'dona@loja.example', headers = {}) => {
+    const call = device(headers);
+    await call('POST /auth/login', { email, password: demoPassword() });
+    return call;
+  };
+
   return {
     get api() {
       return api;
     },
     device,
-    async signedIn(email = 'dona@loja.example', headers = {}) {
-      const call = device(headers);
-      await call('POST /auth/login', { email, password: demoPassword() });
+    signedIn,
+    async signedInWith(permissions) {
+      const owner = await signedIn();
+      const seller = 'vendas@loja.example';
+      const team = (await owner<TeamMember[]>('GET /team/members')).body;
+      const member = team.find(({ email }) => email === seller);
+      await owner(`PATCH /team/members/${member?.id}`, { role: 'custom', permissions });
+      return signedIn(seller);
+    },
+    async newShop(storeName = 'Loja da Bia') {
+      const call = device();
+      await call('POST /auth/signup', {
+        name: 'Bia',
+        email: `bia-${randomUUID()}@loja.example`,
+        password: 'senha-comprida',
+        storeName,
+        acceptTerms: true,
+      });
       return call;
     },
   };

@@ -151,8 +151,6 @@ test('the drawer is for those who operate it or see the books', async () => {
   await owner('POST /auth/switch-company', { companyId: companies[0]?.id });
   const seller = await shop.signedIn('vendas@loja.example');
   expect((await seller('GET /finance/cash/current')).status).toBe(200);
-  const team = (await owner<{ id: string; email: string }[]>('GET /team/members')).body;
-  const id = team.find(({ email }) => email === 'vendas@loja.example')?.id;
-  await owner(`PATCH /team/members/${id}`, { role: 'custom', permissions: ['sales.create'] });
-  expect((await seller('GET /finance/cash/current')).status).toBe(403);
+  const cashier = await shop.signedInWith(['sales.create']);
+  expect((await cashier('GET /finance/cash/current')).status).toBe(403);
 });
