@@ -105,6 +105,8 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     ['Luva', null, 'sem_venda'],
   ]);
   expect(ranking.items.at(-1)).toMatchObject({ marginPercent: null, profitCents: null });
+  const best = (await call<ProfitRanking>('GET /intelligence/ranking?limit=2')).body;
+  expect(best).toMatchObject({ items: { length: 2 }, counts: { withScore: 4, withoutScore: 3 } });
 
   const pairs = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairs.totalOrders).toBe(21);

@@ -42,6 +42,7 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
     ...idleTotals(shop, idle),
     units: piecesOf(idle),
     unitsWithoutCost: piecesOf(withoutCost),
+    itemsCount: idle.length,
     items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
   };
 }

@@ -13,10 +13,12 @@ export function profitRanking(
 ): ProfitRanking {
   const { info, judged } = judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
+  const withScore = judged.filter(({ reason }) => reason === null).length;
   return {
     days,
     minOrders,
     costVisible,
+    counts: { withScore, withoutScore: judged.length - withScore },
     items: byScore(judged)
       .slice(0, limit)
       .map((each) => ({

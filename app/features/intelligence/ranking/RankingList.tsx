@@ -21,11 +21,9 @@ const columns =
 interface RankingListProps {
   rows: readonly RankingRow[];
   ranking: ProfitRanking;
-  /** Of the whole ranking, however many are shown. */
-  restCount: number;
 }
 
-export function RankingList({ rows, ranking, restCount }: RankingListProps) {
+export function RankingList({ rows, ranking }: RankingListProps) {
   return (
     <>
       <ColumnHeads className={cx('mt-4', columns)}>
@@ -42,7 +40,7 @@ export function RankingList({ rows, ranking, restCount }: RankingListProps) {
           <Fragment key={product.productId}>
             {opensRest && (
               <li className="border-line border-t bg-bg px-4 py-2 font-medium text-caption text-ink-2 lg:px-5">
-                Ainda sem score ({restCount})
+                Ainda sem score ({ranking.counts.withoutScore})
               </li>
             )}
             <li className="border-line border-t">

@@ -32,13 +32,13 @@ export function RankingTab() {
 }
 
 function Ranking({ ranking }: { ranking: ProfitRanking }) {
-  const { days, minOrders, costVisible, items } = ranking;
+  const { days, minOrders, costVisible, items, counts } = ranking;
   const { params, update } = useIntelligenceParams();
   const order = parseRankingOrder(params.get('ordem'));
   const hidesRest = params.get('sem-score') === 'ocultar';
   const scored = items.filter(({ score }) => score !== null);
-  const restCount = items.length - scored.length;
   const rows = rankingRows(hidesRest ? scored : items, order);
+  const isCut = rows.length < counts.withScore + (hidesRest ? 0 : counts.withoutScore);
 
   return (
     <>
@@ -53,13 +53,13 @@ function Ranking({ ranking }: { ranking: ProfitRanking }) {
           value={order}
           onChange={(value) => update({ ordem: value === 'score' ? null : value })}
         />
-        {restCount > 0 && (
+        {scored.length < items.length && (
           <Chip
             selected={hidesRest}
             onClick={() => update({ 'sem-score': hidesRest ? null : 'ocultar' })}
           >
             Esconder sem score{' '}
-            <span className="font-normal tabular-nums">{formatInteger(restCount)}</span>
+            <span className="font-normal tabular-nums">{formatInteger(counts.withoutScore)}</span>
           </Chip>
         )}
       </div>
@@ -68,13 +68,13 @@ function Ranking({ ranking }: { ranking: ProfitRanking }) {
           title="Ranking de lucro"
           subtitle={
             scored.length > 0
-              ? `${countLabel(scored.length, 'produto com score', 'produtos com score')} nos últimos ${days} dias. O primeiro é a referência (100).`
+              ? `${countLabel(counts.withScore, 'produto com score', 'produtos com score')} nos últimos ${days} dias. ${isCut ? `A lista mostra os ${formatInteger(rows.length)} melhores. ` : ''}O primeiro é a referência (100).`
               : `Nenhum produto com score nos últimos ${days} dias.`
           }
         />
         {rows.length > 0 ? (
           <FirstRows rows={rows} portion={40}>
-            {(shown) => <RankingList rows={shown} ranking={ranking} restCount={restCount} />}
+            {(shown) => <RankingList rows={shown} ranking={ranking} />}
           </FirstRows>
         ) : (
           <Nothing isEmpty={items.length === 0} />

@@ -25,7 +25,7 @@ export function IdleCapitalView({ idle }: { idle: IdleStock }) {
   return (
     <>
       <IdleFinding idle={idle} seesCosts={seesCosts} />
-      <IdleList items={idle.items} seesCosts={seesCosts} />
+      <IdleList idle={idle} seesCosts={seesCosts} />
     </>
   );
 }

@@ -1,4 +1,9 @@
-import { formatQuantity, type IdleStockItem } from '@torvi/contracts';
+import {
+  formatInteger,
+  formatQuantity,
+  type IdleStock,
+  type IdleStockItem,
+} from '@torvi/contracts';
 import { Badge, Card, SectionTitle } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
@@ -7,18 +12,18 @@ import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
 import { daysText, variantText } from './coverageTexts.ts';
 
 interface IdleListProps {
-  items: readonly IdleStockItem[];
+  idle: IdleStock;
   seesCosts: boolean;
 }
 
-export function IdleList({ items, seesCosts }: IdleListProps) {
+export function IdleList({ idle: { items, itemsCount }, seesCosts }: IdleListProps) {
   const columns = seesCosts
     ? 'lg:grid-cols-[minmax(0,1fr)_6rem_4rem_6.5rem_6.5rem] xl:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem_8rem]'
     : 'lg:grid-cols-[minmax(0,1fr)_8rem_5rem_8rem]';
   return (
     <section className="grid grid-cols-1 gap-3">
       <SectionTitle>
-        Peças paradas <Badge className="ml-1">{items.length}</Badge>
+        Peças paradas <Badge className="ml-1">{formatInteger(itemsCount)}</Badge>
       </SectionTitle>
       <Card className="min-w-0">
         <ColumnHeads className={columns}>
@@ -43,6 +48,11 @@ export function IdleList({ items, seesCosts }: IdleListProps) {
           )}
         </FirstRows>
       </Card>
+      {items.length < itemsCount && (
+        <p className="text-caption text-ink-3">
+          A lista mostra as {formatInteger(items.length)} de maior valor.
+        </p>
+      )}
     </section>
   );
 }

@@ -62,6 +62,8 @@ export interface ProfitRanking extends AnalysisInfo {
   days: number;
   minOrders: number;
   costVisible: boolean;
+  /** Of all products, not only of those in `items`. */
+  counts: { withScore: number; withoutScore: number };
   items: ProfitRankingItem[];
 }
 

@@ -61,6 +61,8 @@ export interface IdleStock {
   costCents: number | null;
   valueCents: number;
   unitsWithoutCost: number;
+  /** Of all things that lie idle. `items` has those of most value. */
+  itemsCount: number;
   items: IdleStockItem[];
 }
 
