@@ -1,5 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type {
+  CoverageStatus,
   IntelligencePeriod,
   ProductMatrix,
   ProductPairs,
@@ -24,8 +25,11 @@ export const useAffinities = (days: IntelligencePeriod) =>
 export const useStockCoverageParams = () =>
   usePersistentState('tv.intel.stock-params', stockCoverageDefaults);
 
-export const useCoverage = ({ leadTimeDays, targetDays }: StockCoverageParams) =>
-  useAnalysis<StockCoverageReport>('stock', { leadTimeDays, targetDays, limit: 1000 });
+/** Of what needs it most, or of one status alone. */
+export const useCoverage = (
+  { leadTimeDays, targetDays }: StockCoverageParams,
+  status?: CoverageStatus,
+) => useAnalysis<StockCoverageReport>('stock', { leadTimeDays, targetDays, status, limit: 1000 });
 
 export interface GridQuery {
   productId?: string | undefined;

@@ -1,30 +1,40 @@
-import { formatInteger, type StockCoverageItem } from '@torvi/contracts';
-import { Badge, Button, Card, Checkbox, EmptyState, SectionTitle, useMediaQuery } from '@torvi/ui';
+import { formatInteger, type StockCoverageReport } from '@torvi/contracts';
+import {
+  Badge,
+  Button,
+  Card,
+  Checkbox,
+  EmptyState,
+  ListSkeleton,
+  SectionTitle,
+  useMediaQuery,
+} from '@torvi/ui';
 import { useToday } from '#core/session/useToday.ts';
 import { isSuggested, keyOfItem } from '#features/stock/shared/suggestions.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { FirstRows } from '../shared/FirstRows.tsx';
 import { CoverageRow, coverageColumns } from './CoverageRow.tsx';
-import { type CoverageFilter, matchesFilter, titleOf } from './stockFilter.ts';
+import { type CoverageFilter, countOf, matchesFilter, titleOf } from './stockFilter.ts';
 import type { Ticks } from './useTicks.ts';
 
 interface CoverageListProps {
-  items: readonly StockCoverageItem[];
+  report: StockCoverageReport;
   filter: CoverageFilter;
   onShowAll: () => void;
   /** Null for members who may not buy. */
   ticks: Ticks | null;
 }
 
-export function CoverageList({ items, filter, onShowAll, ticks }: CoverageListProps) {
+export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListProps) {
   const today = useToday();
   const isWide = useMediaQuery('(min-width: 80rem)');
-  const rows = items.filter(({ status }) => matchesFilter(status, filter));
+  const total = countOf(report.counts, filter);
+  const rows = report.items.filter(({ status }) => matchesFilter(status, filter));
   const suggested = rows.filter(isSuggested);
   return (
     <section className="grid grid-cols-1 gap-3">
       <SectionTitle>
-        {titleOf(filter)} <Badge className="ml-1">{rows.length}</Badge>
+        {titleOf(filter)} <Badge className="ml-1">{formatInteger(total)}</Badge>
       </SectionTitle>
       <Card className="min-w-0">
         {ticks && suggested.length > 0 && (
@@ -69,6 +79,9 @@ export function CoverageList({ items, filter, onShowAll, ticks }: CoverageListPr
               )}
             </FirstRows>
           </>
+        ) : total > 0 ? (
+          // Those of this status are on their way.
+          <ListSkeleton rows={6} />
         ) : (
           <EmptyState
             compact
@@ -84,6 +97,9 @@ export function CoverageList({ items, filter, onShowAll, ticks }: CoverageListPr
         )}
       </Card>
       <p className="max-w-prose text-caption text-ink-3">
+        {rows.length > 0 &&
+          rows.length < total &&
+          `A lista mostra as ${formatInteger(rows.length)} que acabam primeiro. `}
         Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada, mas de
         pelo menos 7 dias. A compra sugerida já desconta o estoque e o que está a caminho do
         fornecedor.

@@ -48,7 +48,7 @@ export function CoverageView({
       <CoverageList
         // Another filter begins at its first rows.
         key={chosen}
-        items={report.items}
+        report={report}
         filter={chosen}
         onShowAll={() => choose('todas')}
         ticks={ticks}

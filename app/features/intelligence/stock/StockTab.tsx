@@ -1,5 +1,6 @@
 import { SegmentedControl } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
+import { cutStatus } from '#features/stock/shared/suggestions.ts';
 import { useCoverage, useStockCoverageParams } from '../api/analyses.ts';
 import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
@@ -18,10 +19,11 @@ const views = [
 export function StockTab() {
   const { params, update } = useIntelligenceParams();
   const [planning, setPlanning] = useStockCoverageParams();
-  const coverage = useCoverage(planning);
+  const filter = parseStockFilter(params.get('filtro'));
+  const most = useCoverage(planning);
+  const coverage = useCoverage(planning, most.data && cutStatus(most.data, filter));
   const buys = usePermission('purchases.manage');
   const ticks = useTicks(coverage.data?.items ?? []);
-  const filter = parseStockFilter(params.get('filtro'));
   const isIdle = filter === 'parados';
 
   return (

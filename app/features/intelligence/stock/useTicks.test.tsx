@@ -15,13 +15,17 @@ test('what is ticked stays so under other filters, and ends when there is enough
 
   toggle(tenis);
   toggle(meia, bota);
-  expect(chosen()).toEqual(['meia', 'bota', 'tenis']);
+  expect(chosen()).toEqual(['tenis', 'meia', 'bota']);
   // All at once, under a filter that hides the tennis shoes.
   toggle(meia, bota);
   expect(chosen()).toEqual(['tenis']);
   // One is missing, so all are ticked.
   toggle(tenis, bota);
-  expect(chosen()).toEqual(['bota', 'tenis']);
+  expect(chosen()).toEqual(['tenis', 'bota']);
+
+  // The list holds another status alone.
+  rerender([meia]);
+  expect(chosen()).toEqual(['tenis', 'bota']);
 
   rerender([meia, item('bota', 0), item('tenis', 40)]);
   expect(result.current.chosen).toEqual([item('tenis', 40)]);

@@ -4,21 +4,25 @@ import { isSuggested, keyOfItem } from '#features/stock/shared/suggestions.ts';
 
 /** What is ticked to be bought. It stays so whatever the list shows. */
 export function useTicks(items: readonly StockCoverageItem[]) {
-  const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
-  const has = (item: StockCoverageItem) => ticked.has(keyOfItem(item));
-  const hasAll = (rows: readonly StockCoverageItem[]) => rows.every(has);
+  const [ticked, setTicked] = useState<ReadonlyMap<string, StockCoverageItem>>(new Map());
+  const hasAll = (rows: readonly StockCoverageItem[]) =>
+    rows.every((item) => ticked.has(keyOfItem(item)));
+  const current = new Map(items.map((item) => [keyOfItem(item), item]));
   return {
     /** Of what was ticked, a new calculation may find that there is enough. */
-    chosen: items.filter((item) => isSuggested(item) && has(item)),
+    chosen: [...ticked].map(([key, item]) => current.get(key) ?? item).filter(isSuggested),
     hasAll,
     /** Ticks all of them, or none when all are. */
     toggle(rows: readonly StockCoverageItem[]) {
-      const next = new Set(ticked);
+      const next = new Map(ticked);
       const isTaken = hasAll(rows);
-      for (const key of rows.map(keyOfItem)) isTaken ? next.delete(key) : next.add(key);
+      for (const item of rows) {
+        if (isTaken) next.delete(keyOfItem(item));
+        else next.set(keyOfItem(item), item);
+      }
       setTicked(next);
     },
-    clear: () => setTicked(new Set()),
+    clear: () => setTicked(new Map()),
   };
 }
 

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type {
+  CoverageStatus,
   PagedList,
   StockCoverageReport,
   StockFeedMovement,
@@ -17,8 +18,14 @@ export interface StockCoverageParams {
 export const stockCoverageDefaults: StockCoverageParams = { leadTimeDays: 7, targetDays: 30 };
 export const stockCoverageStorageKey = 'tv.stock.coverage';
 
+interface StockCoverageQuery extends StockCoverageParams {
+  days: number;
+  /** Absent for what needs it most. */
+  status?: CoverageStatus | undefined;
+}
+
 /** What should be bought again. It is long to work out, so a failure is shown instead of asked again. */
-export function useStockCoverage(params: StockCoverageParams & { days: number }, enabled: boolean) {
+export function useStockCoverage(params: StockCoverageQuery, enabled: boolean) {
   return useQuery({
     queryKey: ['stock', 'coverage', params],
     queryFn: ({ signal }) =>

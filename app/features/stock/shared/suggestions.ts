@@ -1,10 +1,25 @@
-import type { StockCoverageItem } from '@torvi/contracts';
+import {
+  type CoverageStatus,
+  coverageStatuses,
+  type StockCoverageItem,
+  type StockCoverageReport,
+} from '@torvi/contracts';
 import type { PrefillLine } from '#features/purchases/shared/purchaseDraft.ts';
 
 export const keyOfItem = ({ productId, variantId }: StockCoverageItem) =>
   `${productId}:${variantId ?? ''}`;
 
 export const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
+
+/** The status that is looked at, where the report ends before everything that has it. */
+export function cutStatus(
+  { items, counts }: StockCoverageReport,
+  filter: string | undefined,
+): CoverageStatus | undefined {
+  const chosen = coverageStatuses.find((status) => status === filter);
+  const found = items.filter(({ status }) => status === chosen).length;
+  return chosen && found < counts[chosen] ? chosen : undefined;
+}
 
 /** As a new purchase begins with it. */
 export const purchaseLineOf = (item: StockCoverageItem, quantity: number): PrefillLine => ({

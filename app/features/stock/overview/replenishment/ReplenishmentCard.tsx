@@ -4,6 +4,7 @@ import {
   coverageStatuses,
   coverageStatusMeta,
   type DayKey,
+  formatInteger,
   type StockCoverageItem,
   type StockCoverageReport,
 } from '@torvi/contracts';
@@ -22,8 +23,8 @@ import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
-import type { StockCoverageParams } from '../../api/stock.ts';
-import { isSuggested, keyOfItem } from '../../shared/suggestions.ts';
+import { type StockCoverageParams, useStockCoverage } from '../../api/stock.ts';
+import { cutStatus, isSuggested, keyOfItem } from '../../shared/suggestions.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
 import { CoverageRow } from './CoverageRow.tsx';
@@ -50,13 +51,16 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   const buys = usePermission('purchases.manage');
   const [tab, setTab] = useState<Tab>('repor');
   const [isAdjusting, setAdjusting] = useState(false);
-  const items = q.data?.items ?? [];
+  const cut = q.data && cutStatus(q.data, tab);
+  const ofStatus = useStockCoverage({ days: 30, ...params, status: cut }, cut !== undefined);
+  const { data, error, refetch } = cut ? ofStatus : q;
+  const items = data?.items ?? [];
   const list = useBuyList(items);
 
   const rows = items.filter((item) => (tab === 'repor' ? isSuggested(item) : item.status === tab));
   const suggested = buys ? rows.filter(isSuggested) : [];
   const tabs = [
-    { value: 'repor', label: 'Precisa repor', count: q.data && items.filter(isSuggested).length },
+    { value: 'repor', label: 'Precisa repor', count: q.data?.items.filter(isSuggested).length },
     ...coverageStatuses.map((status) => ({
       value: status,
       label: coverageStatusMeta[status].label,
@@ -103,18 +107,24 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
             Selecionar os sugeridos para uma compra
           </Button>
         )}
-        {q.data ? (
+        {data ? (
           rows.length > 0 ? (
-            <Rows key={tab} rows={rows} list={buys ? list : null} today={todayKey} />
+            <Rows
+              key={tab}
+              rows={rows}
+              total={tab === 'repor' ? rows.length : data.counts[tab]}
+              list={buys ? list : null}
+              today={todayKey}
+            />
           ) : (
             <NothingHere tab={tab} />
           )
-        ) : q.error ? (
+        ) : error ? (
           <LoadError
             flush
             title="Não foi possível calcular a cobertura"
-            error={q.error}
-            onRetry={q.refetch}
+            error={error}
+            onRetry={refetch}
           />
         ) : (
           <ListSkeleton rows={5} label="Calculando a cobertura" />
@@ -134,13 +144,15 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
 const days = (count: number) => countLabel(count, 'dia', 'dias');
 
 interface RowsProps {
+  /** Those that end first. */
   rows: readonly StockCoverageItem[];
+  total: number;
   /** Null for members who may not buy. */
   list: BuyList | null;
   today: DayKey;
 }
 
-function Rows({ rows, list, today }: RowsProps) {
+function Rows({ rows, total, list, today }: RowsProps) {
   const [shown, setShown] = useState(rowsAtOnce);
   const more = Math.min(rowsAtOnce, rows.length - shown);
   return (
@@ -153,9 +165,14 @@ function Rows({ rows, list, today }: RowsProps) {
       {more > 0 && (
         <div className="border-t border-line py-3 text-center">
           <Button variant="link" className="text-label" onClick={() => setShown(shown + more)}>
-            Ver mais {more} de {rows.length}
+            Ver mais {more} de {formatInteger(total)}
           </Button>
         </div>
+      )}
+      {more <= 0 && rows.length < total && (
+        <p className="border-t border-line px-4 py-3 text-caption text-ink-3 sm:px-5">
+          A lista mostra as {formatInteger(rows.length)} que acabam primeiro.
+        </p>
       )}
     </>
   );
