@@ -47,7 +47,7 @@ export function InlineQtyInput({
       onFocus={(event) => event.target.select()}
       onKeyDown={takeBackCode}
       onBlur={settle}
-      className="h-9 rounded-md px-2 text-center tabular-nums"
+      className="h-9 rounded-md px-1.5 text-center tabular-nums"
     />
   );
 }

@@ -22,7 +22,7 @@ export const lineColumns = (editable: boolean) =>
   cx(
     'grid items-center gap-x-2.5 pl-5',
     editable
-      ? 'grid-cols-[minmax(0,1fr)_4rem_7.25rem_minmax(7rem,auto)_minmax(5.25rem,auto)_2rem] pr-3'
+      ? 'grid-cols-[minmax(0,1fr)_4.75rem_7.25rem_minmax(7rem,auto)_minmax(5.25rem,auto)_2rem] pr-3'
       : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)_minmax(5.25rem,auto)] pr-5',
   );
 
