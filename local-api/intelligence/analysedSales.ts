@@ -7,7 +7,7 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { type SoldOrder, soldIn, soldOrders } from '../reports/soldOrders.ts';
+import { type Sold, soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -29,9 +29,9 @@ const restMs = 2 * 60_000;
 
 export interface AnalysedSales {
   info: AnalysisInfo;
-  sales: SoldOrder[];
-  /** Reads those of as many days before. */
-  earlier: () => SoldOrder[];
+  lately: Sold;
+  /** In as many days before. */
+  before: Sold;
 }
 
 /**
@@ -39,36 +39,38 @@ export interface AnalysedSales {
  * next night, or until somebody asks for the sales of the moment.
  */
 export function analysedSales(call: Call, days: IntelligencePeriod): AnalysedSales {
-  const { db } = call;
   const store = openStore(call);
   const { id: companyId, timezone } = store;
-  const { lastDay, ...info } = lastCalculation(call, store);
-  const from = addDays(lastDay, 1 - days);
-  const sold = (span: { from: DayKey; to: DayKey }) => soldIn(db, { companyId, timezone }, span);
+  const { lastDay, until, ...info } = lastCalculation(call, store);
+  const from = startOf(addDays(lastDay, 1 - days), timezone);
+  const earlier = startOf(addDays(lastDay, 1 - 2 * days), timezone);
   return {
     info,
-    sales: sold({ from, to: lastDay }).filter(({ soldAt }) => soldAt <= info.generatedAt),
-    earlier: () => sold({ from: addDays(from, -days), to: addDays(from, -1) }),
+    lately: { companyId, soldAt: { from, before: until } },
+    before: { companyId, soldAt: { from: earlier, before: from } },
   };
 }
 
+const startOf = (day: DayKey, timezone: string) =>
+  new Date(startOfDayInZone(day, timezone)).toISOString();
+
 function lastCalculation(
   { db }: Call,
-  { id, timezone }: StoredStore,
-): AnalysisInfo & { lastDay: DayKey } {
+  { id: companyId, timezone }: StoredStore,
+): AnalysisInfo & { lastDay: DayKey; until: string } {
   const now = Date.now();
   const hoursIntoDay = calculatedAtHour * hourMs;
   const nightDay = localDayKey(now - hoursIntoDay, timezone);
-  const midnight = startOfDayInZone(nightDay, timezone);
-  const night = new Date(midnight + hoursIntoDay).toISOString();
-  const asked = recalculations.get(db, id)?.at;
-  const lookedBackOn = { companyId: id, soldAt: { before: new Date(midnight).toISOString() } };
+  const midnight = startOf(nightDay, timezone);
+  const night = new Date(Date.parse(midnight) + hoursIntoDay).toISOString();
+  const asked = recalculations.get(db, companyId)?.at;
+  const firstSale = soldOrders.first(db, { companyId }, { order: 'soldAt' });
   // What its first sales tell, a shop need not wait a night for.
-  const isNew = !soldOrders.first(db, lookedBackOn, { order: 'soldAt' });
+  const isNew = !firstSale || firstSale.soldAt >= midnight;
   const live = isNew ? new Date(now).toISOString() : asked && asked > night && asked;
   return live
-    ? { generatedAt: live, source: 'live', lastDay: localDayKey(live, timezone) }
-    : { generatedAt: night, source: 'nightly', lastDay: addDays(nightDay, -1) };
+    ? { generatedAt: live, source: 'live', lastDay: localDayKey(live, timezone), until: live }
+    : { generatedAt: night, source: 'nightly', lastDay: addDays(nightDay, -1), until: midnight };
 }
 
 /** From now on the sales of this moment count too. */

@@ -63,8 +63,9 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const pairsOfFirst = (await call<ProductPairs>('GET /intelligence/affinities')).body;
   expect(pairsOfFirst).toMatchObject({ totalOrders: 1, source: 'live' });
   soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
+  let lastSale = '';
   for (const [times, basket] of sold) {
-    for (let time = 0; time < times; time++) await sell(basket);
+    for (let time = 0; time < times; time++) lastSale = await sell(basket);
   }
   // Its cost was not known when it was sold.
   await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
@@ -123,6 +124,10 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const revenueOf = (items: { name: string; revenueCents: number }[]) =>
     Object.fromEntries(items.map(({ name, revenueCents }) => [name, revenueCents]));
   expect({ ...revenueOf(report.items), Luva: 0 }).toEqual(revenueOf(ranking.items));
+
+  await call(`POST /orders/${lastSale}/cancel`);
+  const pairsLeft = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
+  expect(pairsLeft.items.map(({ orders }) => orders)).toEqual([5, 4]);
 });
 
 test.each([

@@ -1,13 +1,14 @@
-import { type IdleStock, pairDirection, type StockCoverageItem } from '@torvi/contracts';
+import { type IdleStock, pairDirection } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
-import { products } from '../products/products.ts';
+import { countableItems } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
+import { idleStock } from './idleStock.ts';
 import { type JudgedProduct, judgedProducts } from './judgedProducts.ts';
 import { trendOf } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { byScore } from './profitRanking.ts';
-import { coveredShop, stockCoverage } from './stockCoverage.ts';
+import { type CoveredItem, coveredItems, coveredShop } from './stockCoverage.ts';
 
 export const findingDays = 30;
 const dayMs = 24 * 60 * 60_000;
@@ -21,7 +22,7 @@ export interface Findings {
   /** In the analysed days. */
   salesCount: number;
   /** Sold out or about to be, with nothing on its way. What brings in most comes first. */
-  runningOut: StockCoverageItem[];
+  runningOut: CoveredItem[];
   idle: IdleStock | null;
   pair: ReturnType<typeof pairDirection> | undefined;
   /** The best of each class. */
@@ -56,24 +57,18 @@ export function findingsOf(call: Call): Findings {
 
 function shelfFindings(call: Call): Pick<Findings, 'runningOut' | 'idle'> {
   const shop = { ...coveredShop(call), showsCosts: true };
-  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30, limit: 1_000 };
-  const { items, idle } = stockCoverage(shop, { ...asked, status: undefined });
-  const worth = new Map(
-    items
+  const stocked = countableItems(call.db, call.storeId);
+  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30 };
+  const broughtIn = ({ item, soldQty }: CoveredItem) =>
+    soldQty * chargedPriceCents(item.product, item.variant);
+  const idle = idleStock(shop, stocked);
+  return {
+    runningOut: coveredItems(shop, stocked, asked)
       .filter(({ status }) => status === 'ruptura' || status === 'critico')
       .filter(({ soldQty, onOrderQty }) => soldQty >= least.piecesSold && onOrderQty === 0)
-      .map((item) => [item, item.soldQty * priceOf(call, item)]),
-  );
-  return {
-    runningOut: [...worth].sort(([, a], [, b]) => b - a).map(([item]) => item),
+      .sort((a, b) => broughtIn(b) - broughtIn(a)),
     idle: idle.valueCents >= least.idleCents ? idle : null,
   };
-}
-
-function priceOf({ db }: Call, { productId, variantId }: StockCoverageItem): number {
-  const product = products.get(db, productId);
-  const variant = product?.variants.find(({ id }) => id === variantId);
-  return product ? chargedPriceCents(product, variant) : 0;
 }
 
 function pairOf(call: Call): Findings['pair'] {

@@ -3,13 +3,14 @@ import {
   formatPercentPlain,
   type IntelligenceHighlight,
   type IntelligenceHighlights,
-  type StockCoverageItem,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
+import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { type Findings, findingDays, findingsOf } from './findings.ts';
 import { idleReasons, pieces, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
+import type { CoveredItem } from './stockCoverage.ts';
 
 type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | null | undefined;
 
@@ -40,16 +41,17 @@ export function highlightsFor(call: Call): IntelligenceHighlights {
   };
 }
 
-function stockout({ label, status, stock, unit, soldQty, coverageDays }: StockCoverageItem): Told {
+function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): Told {
+  const { unit } = item.product;
   const link = `${page}?aba=estoque&filtro=${status}`;
   if (status === 'ruptura') {
-    const text = `${label} acabou. Vendeu ${pieces(soldQty, unit)} ${within}.`;
+    const text = `${nameOf(item)} acabou. Vendeu ${pieces(soldQty, unit)} ${within}.`;
     return { tone: 'danger', text, body: 'Reponha para não perder mais vendas.', link };
   }
   const days = Math.floor(coverageDays ?? 0);
   const soon = ['hoje', 'amanhã'][days] ?? `em ${days} dias`;
   const left = `${stock === 1 ? 'Resta' : 'Restam'} ${pieces(stock, unit)}`;
-  return { tone: 'warning', text: `${label} acaba ${soon}. ${left}.`, link };
+  return { tone: 'warning', text: `${nameOf(item)} acaba ${soon}. ${left}.`, link };
 }
 
 function idleCapital({ idle }: Findings, seesCosts: boolean): Told {

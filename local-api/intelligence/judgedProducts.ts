@@ -16,11 +16,12 @@ import { media } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import type { SoldLine, SoldOrder } from '../reports/soldOrders.ts';
+import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysedSales } from './analysedSales.ts';
+import { outOfSales } from './outOfSales.ts';
 
 /** What sold less often than this may have done so by chance. */
 export const minOrders = 5;
@@ -52,18 +53,18 @@ interface Judgement {
 }
 
 export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement {
-  const { info, sales, earlier } = analysedSales(call, days);
+  const { info, lately, before } = analysedSales(call, days);
   const { pricing } = companyOf(openStore(call)).settings;
-  const sold = soldProducts(sales);
+  const sold = productsIn(call.db, lately);
   const pieces = sumOf([...sold.values()], ({ quantity }) => quantity);
   const measured = products
     .find(call.db, { companyId: call.storeId, isListed: true })
     .filter(({ id, isActive }) => isActive || sold.has(id))
     .map((product) => {
-      const { orders, lines, ...found } = sold.get(product.id) ?? notSold;
+      const found = sold.get(product.id) ?? notSold;
+      const { orders, revenueCents } = found;
       const quantity = roundQty(found.quantity);
-      const revenueCents = sumOf(lines, (line) => line.revenueCents);
-      const costCents = costOfLines(product, lines);
+      const costCents = costOf(product, found);
       const earned =
         orders === 0 || costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
       return {
@@ -83,7 +84,7 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
   const cutoffs = cutoffsOf(eligible.map(({ marginPercent }) => marginPercent ?? 0));
   return {
     info,
-    salesCount: sales.length,
+    salesCount: soldOrders.count(call.db, lately),
     chargesPercent: totalChargesPercent(pricing),
     cutoffs,
     judged: measured.map((each) => ({
@@ -91,7 +92,7 @@ export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement 
       class: each.reason ? null : classOf(each, cutoffs),
     })),
     piecesBefore: () =>
-      new Map([...soldProducts(earlier())].map(([id, { quantity }]) => [id, quantity])),
+      new Map([...productsIn(call.db, before)].map(([id, { quantity }]) => [id, quantity])),
   };
 }
 
@@ -102,35 +103,46 @@ const percentage = (part: number, whole: number) =>
 interface SoldProduct {
   quantity: number;
   orders: number;
-  lines: SoldLine[];
+  revenueCents: number;
+  /** As far as it was known when they were sold. */
+  costCents: number;
+  withoutCost: SoldLine[];
 }
 
-const notSold: SoldProduct = { quantity: 0, orders: 0, lines: [] };
+const notSold: SoldProduct = {
+  quantity: 0,
+  orders: 0,
+  revenueCents: 0,
+  costCents: 0,
+  withoutCost: [],
+};
 
-function soldProducts(sales: readonly SoldOrder[]): Map<string | null, SoldProduct> {
+const productsIn = outOfSales((sales) => {
   const products = new Map<string | null, SoldProduct>();
   for (const { lines } of sales) {
     for (const [place, line] of lines.entries()) {
-      const { productId, quantity } = line;
-      const product = products.get(productId) ?? { quantity: 0, orders: 0, lines: [] };
+      const { productId } = line;
+      const product = products.get(productId) ?? { ...notSold, withoutCost: [] };
       products.set(productId, product);
-      product.quantity += quantity;
-      product.lines.push(line);
+      product.quantity += line.quantity;
+      product.revenueCents += line.revenueCents;
+      product.costCents += line.costCents;
+      if (line.costCents === 0) product.withoutCost.push(line);
       // Two sizes of it in one order are one order.
       if (lines.findIndex((other) => other.productId === productId) === place) product.orders += 1;
     }
   }
   return products;
-}
+});
 
 /** What had no cost yet when it was sold takes the one it has now. */
-function costOfLines(product: StoredProduct, lines: readonly SoldLine[]): number | null {
-  let sum = 0;
-  for (const { variantId, quantity, costCents } of lines) {
+function costOf(product: StoredProduct, { costCents, withoutCost }: SoldProduct): number | null {
+  let sum = costCents;
+  for (const { variantId, quantity } of withoutCost) {
     const variant = product.variants.find(({ id }) => id === variantId) ?? null;
     const present = costCentsOf(stockedItem(product, variant));
-    if (costCents === 0 && present === null) return null;
-    sum += costCents || lineTotalCents(quantity, present ?? 0);
+    if (present === null) return null;
+    sum += lineTotalCents(quantity, present);
   }
   return sum;
 }

@@ -8,9 +8,10 @@ import {
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import { products } from '../products/products.ts';
-import type { SoldOrder } from '../reports/soldOrders.ts';
+import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call } from '../server/call.ts';
 import { analysedSales } from './analysedSales.ts';
+import { outOfSales } from './outOfSales.ts';
 
 /** Once may be chance. */
 const minPairOrders = 2;
@@ -20,14 +21,14 @@ export function productPairs(
   call: Call,
   { days, limit }: OutputOf<typeof productPairsQuerySchema>,
 ): ProductPairs {
-  const { info, sales } = analysedSales(call, days);
+  const { info, lately } = analysedSales(call, days);
   const items: ProductPair[] = [];
-  for (const { ids, ...figures } of pairsOf(sales)) {
+  for (const { ids, ...figures } of pairsIn(call.db, lately)) {
     if (items.length === limit) break;
     const [a, b] = [pairProduct(call, ids[0]), pairProduct(call, ids[1])];
     if (a && b) items.push({ a, b, ...figures });
   }
-  return { days, totalOrders: sales.length, minPairOrders, items, ...info };
+  return { days, totalOrders: soldOrders.count(call.db, lately), minPairOrders, items, ...info };
 }
 
 /** What the shop no longer has can't be offered together. */
@@ -40,7 +41,7 @@ function pairProduct({ db }: Call, id: string): PairProduct | undefined {
 
 type CountedPair = Omit<ProductPair, 'a' | 'b'> & { ids: readonly [string, string] };
 
-function pairsOf(sales: readonly SoldOrder[]): CountedPair[] {
+const pairsIn = outOfSales((sales): CountedPair[] => {
   const ordersWith = new Map<string, number>();
   const together = new Map<string, number>();
   const count = (counts: Map<string, number>, key: string) =>
@@ -66,4 +67,4 @@ function pairsOf(sales: readonly SoldOrder[]): CountedPair[] {
       };
     })
     .sort((a, b) => b.orders - a.orders || b.lift - a.lift);
-}
+});

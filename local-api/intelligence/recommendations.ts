@@ -10,7 +10,6 @@ import {
   type PriceRoundingMode,
   roundPrice,
   roundQty,
-  type StockCoverageItem,
   sumOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
@@ -21,6 +20,7 @@ import { pressingBills, worthOf } from './alerts.ts';
 import type { Findings } from './findings.ts';
 import { idleReasons, pieces, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
+import type { CoveredItem } from './stockCoverage.ts';
 
 /** As it is kept for the whole team: each member reads what she may know. */
 export interface KeptRecommendation extends AiRecommendation {
@@ -38,7 +38,7 @@ const raise = { wanted: 1.08, most: 1.15 };
 export function recommendationsFrom(call: Call, findings: Findings): KeptRecommendation[] {
   const { rounding } = companyOf(openStore(call)).settings.pricing;
   const { runningOut, workhorse, hiddenGem, loss } = findings;
-  const [first, ...others] = groupedBy(runningOut, ({ productId }) => productId).values();
+  const [first, ...others] = groupedBy(runningOut, ({ item }) => item.product).values();
   return [
     first && restock(first),
     overdueBills(call),
@@ -54,19 +54,19 @@ export function recommendationsFrom(call: Call, findings: Findings): KeptRecomme
 }
 
 /** One product, in the variants that run out. */
-function restock(items: readonly StockCoverageItem[]): KeptRecommendation | undefined {
+function restock(items: readonly CoveredItem[]): KeptRecommendation | undefined {
   const [first] = items;
   if (!first) return undefined;
 
-  const { name, unit } = first;
-  const total = (figureOf: (item: StockCoverageItem) => number) =>
+  const { name, unit } = first.item.product;
+  const total = (figureOf: (item: CoveredItem) => number) =>
     roundQty(sumOf(items, (item) => Math.max(0, figureOf(item))));
   const left = total(({ stock }) => stock);
   const rest =
     left > 0 ? `${left === 1 ? 'resta' : 'restam'} ${pieces(left, unit)}` : 'não resta nada';
-  const variants = items.flatMap(({ variantName }) => variantName ?? []);
+  const variants = items.flatMap(({ item }) => item.variant?.name ?? []);
   const shares = items.map(
-    ({ suggestedQty, variantName }) => `${formatQuantity(suggestedQty, unit)} ${variantName}`,
+    ({ suggestedQty, item }) => `${formatQuantity(suggestedQty, unit)} ${item.variant?.name}`,
   );
   const few = variants.length > 0 && variants.length <= 3;
   return {
