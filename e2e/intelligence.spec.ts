@@ -28,19 +28,21 @@ test('recommendations take the lead once they can be had, and are worked out onc
     /^Precisa de atenção \d/,
   ]);
 
+  await expect(page.getByText(/^Gerado (hoje|ontem) às 04:00$/)).toBeVisible();
+  const ask = page.getByRole('button', { name: 'Gerar nova análise' });
   const answer = control.hold({ on: `POST ${generate}`, times: 1 });
-  await page.getByRole('button', { name: 'Gerar análise agora' }).click();
+  await ask.click();
   await page.getByRole('tab', { name: 'Ranking' }).click();
   await page.getByRole('tab', { name: 'Visão geral' }).click();
   await expect(page.getByRole('button', { name: 'Analisando os números...' })).toBeDisabled();
   answer();
-  await expect(page.getByRole('heading', { name: 'O que fazer nesta semana' })).toBeVisible();
+  await expect(ask).toBeVisible();
   expect(control.receivedBy(`POST ${generate}`)).toHaveLength(1);
 
   const advised = page.getByText('O que fazer:');
   const count = await advised.count();
   control.play({ on: `POST ${generate}`, kind: 'refuse', status: 500 });
-  await page.getByRole('button', { name: 'Gerar nova análise' }).click();
+  await ask.click();
   await expect(page.getByRole('status').filter({ hasText: /./ })).toBeVisible();
   await expect(advised).toHaveCount(count);
   await expectAccessible(page, 'intelligence, overview');
@@ -63,7 +65,7 @@ test('hidden amounts are hidden in everything an alert says', async ({ page, sho
   );
   await shop.signIn();
   await shop.open('/inteligencia');
-  const alert = page.getByRole('listitem').filter({ hasText: 'Paradas' });
+  const alert = page.getByRole('listitem').filter({ hasText: 'Aviso: Paradas' });
   await expect(alert).toContainText('380,00');
   await page.getByRole('button', { name: 'Ocultar valores' }).click();
   await expect(alert).toHaveText(/Valem R\$ ••••Jaqueta, R\$ ••••Tênis, R\$ ••••$/);

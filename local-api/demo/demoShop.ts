@@ -7,6 +7,8 @@ import { customers, plainCustomer, type StoredCustomer } from '../customers/cust
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
 import { settleRoutes } from '../finance/moneyRoutes.ts';
+import { keepSummary } from '../intelligence/aiSummary.ts';
+import { findingsOf } from '../intelligence/findings.ts';
 import { addCategory } from '../products/categories.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { createStore } from '../stores/createStore.ts';
@@ -128,11 +130,19 @@ export function fillDemoShop(db: Db) {
     });
     addCashSessions(db, shop.id, team);
     addDeposits(db, shop, bank);
+    summarizeNight(db, shop.id);
     fillShelves(
       db,
       beachProducts.flatMap((product, index) => addProduct(db, beachShop.id, product, index + 1)),
     );
   });
+}
+
+/** What the assistant made of last night's figures. */
+function summarizeNight(db: Db, storeId: string) {
+  const call = { db, storeId, can: () => true };
+  const findings = findingsOf(call);
+  keepSummary(call, findings, { generatedAt: findings.generatedAt, askedAt: [] });
 }
 
 /** The owner comes first. */

@@ -1,9 +1,9 @@
 import type { AiSummary } from '@torvi/contracts';
 import { aiIsDown } from '../ai/endpoints.ts';
 import { Collection } from '../database/collection.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, StoreCall } from '../server/call.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
-import { findingDays, findingsOf } from './findings.ts';
+import { type Findings, findingDays, findingsOf } from './findings.ts';
 import { type KeptRecommendation, recommendationsFrom } from './recommendations.ts';
 
 interface StoredSummary {
@@ -69,13 +69,21 @@ export function generateSummary(call: Call): AiSummary {
       `A IA precisa de pelo menos ${leastSales} vendas nos últimos ${findingDays} dias. As de hoje entram amanhã, ou agora com “Recalcular”.`,
     );
   }
-  summaries.put(db, {
-    id: storeId,
-    companyId: storeId,
-    generatedAt: now.toISOString(),
+  const generatedAt = now.toISOString();
+  keepSummary(call, findings, { generatedAt, askedAt: [...lately, generatedAt] });
+  return summaryFor(call);
+}
+
+export function keepSummary(
+  call: StoreCall,
+  findings: Findings,
+  times: Pick<StoredSummary, 'generatedAt' | 'askedAt'>,
+) {
+  summaries.put(call.db, {
+    id: call.storeId,
+    companyId: call.storeId,
     periodDays: findingDays,
     recommendations: recommendationsFrom(call, findings),
-    askedAt: [...lately, now.toISOString()],
+    ...times,
   });
-  return summaryFor(call);
 }

@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, shortProducts } from '../products/products.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 
 /** What needs a hand now, the most urgent first. Nobody hears of what she could not open. */
@@ -25,7 +25,7 @@ export function alertsFor(call: Call): IntelligenceAlert[] {
 }
 
 /** Bills that still have to be paid: those of the past, and those until tomorrow. */
-export function pressingBills(call: Call) {
+export function pressingBills(call: StoreCall) {
   const { id: companyId, timezone } = openStore(call);
   const today = todayInZone(timezone);
   const bills = (dueDate: { from?: string; before: string }) =>

@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { type Sold, soldOrders } from '../reports/soldOrders.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, StoreCall } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
@@ -38,7 +38,7 @@ export interface AnalysedSales {
  * The sales that an analysis stands on. It looks at whole days up to yesterday, and stays as it is until the
  * next night, or until somebody asks for the sales of the moment.
  */
-export function analysedSales(call: Call, days: IntelligencePeriod): AnalysedSales {
+export function analysedSales(call: StoreCall, days: IntelligencePeriod): AnalysedSales {
   const store = openStore(call);
   const { id: companyId, timezone } = store;
   const { lastDay, until, ...info } = lastCalculation(call, store);
@@ -55,7 +55,7 @@ const startOf = (day: DayKey, timezone: string) =>
   new Date(startOfDayInZone(day, timezone)).toISOString();
 
 function lastCalculation(
-  { db }: Call,
+  { db }: StoreCall,
   { id: companyId, timezone }: StoredStore,
 ): AnalysisInfo & { lastDay: DayKey; until: string } {
   const now = Date.now();

@@ -2,7 +2,7 @@ import { type IdleStock, pairDirection } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { countableItems } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
-import type { Call } from '../server/call.ts';
+import type { StoreCall } from '../server/call.ts';
 import { idleStock } from './idleStock.ts';
 import { type JudgedProduct, judgedProducts } from './judgedProducts.ts';
 import { trendOf } from './productMatrix.ts';
@@ -34,7 +34,7 @@ export interface Findings {
   rising: (JudgedProduct & { morePercent: number }) | undefined;
 }
 
-export function findingsOf(call: Call): Findings {
+export function findingsOf(call: StoreCall): Findings {
   const judgement = judgedProducts(call, findingDays);
   const ranked = byScore(judgement.judged).filter(({ reason }) => reason === null);
   const bestOf = (name: JudgedProduct['class']) => ranked.find((each) => each.class === name);
@@ -55,7 +55,7 @@ export function findingsOf(call: Call): Findings {
   };
 }
 
-function shelfFindings(call: Call): Pick<Findings, 'runningOut' | 'idle'> {
+function shelfFindings(call: StoreCall): Pick<Findings, 'runningOut' | 'idle'> {
   const shop = { ...coveredShop(call), showsCosts: true };
   const stocked = countableItems(call.db, call.storeId);
   const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30 };
@@ -71,7 +71,7 @@ function shelfFindings(call: Call): Pick<Findings, 'runningOut' | 'idle'> {
   };
 }
 
-function pairOf(call: Call): Findings['pair'] {
+function pairOf(call: StoreCall): Findings['pair'] {
   const pair = productPairs(call, { days: 90, limit: 30 }).items.find(
     ({ orders, lift }) => orders >= least.pairOrders && lift >= least.pairLift,
   );
@@ -79,7 +79,7 @@ function pairOf(call: Call): Findings['pair'] {
 }
 
 function risingOf(
-  { db, storeId: companyId }: Call,
+  { db, storeId: companyId }: StoreCall,
   { info, judged, piecesBefore }: ReturnType<typeof judgedProducts>,
   star: JudgedProduct | undefined,
 ): Findings['rising'] {

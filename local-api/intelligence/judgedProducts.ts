@@ -17,7 +17,7 @@ import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
 import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
-import type { Call } from '../server/call.ts';
+import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysedSales } from './analysedSales.ts';
@@ -52,7 +52,7 @@ interface Judgement {
   piecesBefore: () => ReadonlyMap<string | null, number>;
 }
 
-export function judgedProducts(call: Call, days: IntelligencePeriod): Judgement {
+export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judgement {
   const { info, lately, before } = analysedSales(call, days);
   const { pricing } = companyOf(openStore(call)).settings;
   const sold = productsIn(call.db, lately);

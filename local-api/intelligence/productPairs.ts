@@ -9,7 +9,7 @@ import {
 import { media } from '../media/media.ts';
 import { products } from '../products/products.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
-import type { Call } from '../server/call.ts';
+import type { StoreCall } from '../server/call.ts';
 import { analysedSales } from './analysedSales.ts';
 import { outOfSales } from './outOfSales.ts';
 
@@ -18,7 +18,7 @@ const minPairOrders = 2;
 
 /** What customers take in the same order. */
 export function productPairs(
-  call: Call,
+  call: StoreCall,
   { days, limit }: OutputOf<typeof productPairsQuerySchema>,
 ): ProductPairs {
   const { info, lately } = analysedSales(call, days);
@@ -32,7 +32,7 @@ export function productPairs(
 }
 
 /** What the shop no longer has can't be offered together. */
-function pairProduct({ db }: Call, id: string): PairProduct | undefined {
+function pairProduct({ db }: StoreCall, id: string): PairProduct | undefined {
   const product = products.get(db, id);
   if (!product || product.deletedAt !== null) return undefined;
   const imageUrl = media.get(db, product.mediaIds[0])?.thumbUrl ?? null;

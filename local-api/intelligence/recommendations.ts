@@ -13,7 +13,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
-import type { Call } from '../server/call.ts';
+import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
@@ -35,7 +35,7 @@ export interface KeptRecommendation extends AiRecommendation {
 const raise = { wanted: 1.08, most: 1.15 };
 
 /** What the findings ask for, the most urgent first. */
-export function recommendationsFrom(call: Call, findings: Findings): KeptRecommendation[] {
+export function recommendationsFrom(call: StoreCall, findings: Findings): KeptRecommendation[] {
   const { rounding } = companyOf(openStore(call)).settings.pricing;
   const { runningOut, workhorse, hiddenGem, loss } = findings;
   const [first, ...others] = groupedBy(runningOut, ({ item }) => item.product).values();
@@ -95,7 +95,7 @@ const restockOthers = (count: number): KeptRecommendation => ({
   action: 'abra a lista do que repor e peça tudo de uma vez.',
 });
 
-function overdueBills(call: Call): KeptRecommendation | undefined {
+function overdueBills(call: StoreCall): KeptRecommendation | undefined {
   const { late } = pressingBills(call);
   if (late.length === 0) return undefined;
   return {

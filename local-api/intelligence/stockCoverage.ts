@@ -27,7 +27,7 @@ import {
   shelfKey,
 } from '../products/stockedItems.ts';
 import { onOrder } from '../purchases/onOrder.ts';
-import type { Call } from '../server/call.ts';
+import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { idleStock } from './idleStock.ts';
 
@@ -54,7 +54,7 @@ export interface CoveredShop {
   showsUnitCosts: boolean;
 }
 
-export function coveredShop(call: Call): CoveredShop {
+export function coveredShop(call: StoreCall): CoveredShop {
   const { id: companyId, timezone } = openStore(call);
   const showsCosts = call.can('products.view_cost');
   return {

@@ -164,3 +164,6 @@ export class Call<Body = unknown, Query = unknown> {
     if (!isAllowed) throw refuse.forbidden();
   }
 }
+
+/** As much of a call as it takes to read the open store. */
+export type StoreCall = Pick<Call, 'db' | 'storeId' | 'can'>;

@@ -1,10 +1,10 @@
 import { settleRoutes } from '../finance/moneyRoutes.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, StoreCall } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
 
 /** The store that whoever calls has open. */
-export function openStore(call: Call): StoredStore {
+export function openStore(call: StoreCall): StoredStore {
   const store = stores.get(call.db, call.storeId);
   if (!store) throw refuse.notFound('Loja não encontrada.');
   return store;
