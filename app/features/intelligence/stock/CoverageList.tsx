@@ -100,9 +100,9 @@ export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListP
         {rows.length > 0 &&
           rows.length < total &&
           `A lista mostra as ${formatInteger(rows.length)} que acabam primeiro. `}
-        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada, mas de
-        pelo menos 7 dias. A compra sugerida já desconta o estoque e o que está a caminho do
-        fornecedor.
+        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada. O que
+        teve estoque por menos de uma semana conta como 7 dias. A compra sugerida já desconta o
+        estoque e o que está a caminho do fornecedor.
       </p>
     </section>
   );
