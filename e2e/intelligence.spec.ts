@@ -86,7 +86,10 @@ test('a purchase begins with what was ticked under any filter, in the quantities
 
   await page.getByRole('button', { name: /^Ruptura/ }).click();
   await page.getByRole('checkbox', { name: /^Selecionar as/ }).click();
-  await page.getByRole('button', { name: /^Crítico/ }).click();
+  const critical = page.getByRole('button', { name: /^Crítico/ });
+  await critical.click();
+  await page.getByRole('tab', { name: 'Estoque' }).click();
+  await expect(critical).toHaveAttribute('aria-pressed', 'true');
   await page
     .getByRole('checkbox', { name: /^Incluir/ })
     .first()
