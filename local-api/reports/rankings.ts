@@ -10,6 +10,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { type Earned, knownProfitOf } from './profit.ts';
 import { daySales } from './salesReport.ts';
 import {
   type SalesSum,
@@ -17,6 +18,7 @@ import {
   type SoldLine,
   type SoldOrder,
   soldOrders,
+  withoutCostCentsOf,
 } from './soldOrders.ts';
 
 export const shareOf = (part: number, whole: number) =>
@@ -112,7 +114,7 @@ export function productsReport(
   { sort, limit }: { sort: 'revenue' | 'quantity'; limit: number },
   showsCosts: boolean,
 ): ProductsReport {
-  const sold = new Map<string, SoldLine>();
+  const sold = new Map<string, SoldLine & Earned>();
   for (const line of linesOf(sales)) {
     const key = line.productId ?? `avulso ${line.name}`;
     const before = sold.get(key);
@@ -122,17 +124,16 @@ export function productsReport(
       quantity: line.quantity + (before?.quantity ?? 0),
       revenueCents: line.revenueCents + (before?.revenueCents ?? 0),
       costCents: line.costCents + (before?.costCents ?? 0),
+      withoutCostCents: withoutCostCentsOf(line) + (before?.withoutCostCents ?? 0),
     });
   }
-  const items = [...sold.values()].map(
-    ({ productId, name, quantity, revenueCents, costCents }) => ({
-      productId,
-      name,
-      quantity: roundQty(quantity),
-      revenueCents,
-      profitCents: showsCosts ? revenueCents - costCents : null,
-    }),
-  );
+  const items = [...sold.values()].map((product) => ({
+    productId: product.productId,
+    name: product.name,
+    quantity: roundQty(product.quantity),
+    revenueCents: product.revenueCents,
+    profitCents: showsCosts ? knownProfitOf(product) : null,
+  }));
   const figure = sort === 'revenue' ? 'revenueCents' : 'quantity';
   const whole = sumOf(items, (item) => item[figure]);
   return {

@@ -73,6 +73,7 @@ test('the figures of a small shop are those worked out by hand', async () => {
     avgTicketCents: 105_00,
     profitCents: 210_00 - 100_00,
     marginPercent: 52.4,
+    withoutCostCents: 0,
     itemsSold: 3,
     discountsCents: 10_00,
     feesCents: 0,
@@ -95,6 +96,35 @@ test('the figures of a small shop are those worked out by hand', async () => {
   expect(await commissionCents()).toBe(0);
   await call('PATCH /company/settings/sales', { commissionEnabled: true });
   expect(await commissionCents()).toBe(10_50);
+});
+
+test('what was sold without a cost is no profit, on any screen', async () => {
+  const call = await shop.newShop();
+  const sell = async (name: string, quantity: number, costCents: number | null) => {
+    const goods = { name, priceCents: 50_00, costCents };
+    const { id } = (await call<Product>('POST /products', goods)).body;
+    await call('POST /orders', {
+      items: [{ productId: id, quantity }],
+      discount: { type: 'percent', value: 10 },
+      payments: [{ method: 'pix', amountCents: quantity * 45_00 }],
+    });
+  };
+  const profits = async () => {
+    const { totals } = (await call<SalesReport>('GET /reports/sales?period=today')).body;
+    const { items } = (await call<ProductsReport>('GET /reports/products?period=today')).body;
+    const { info } = (await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`)).body;
+    const { profitCents, marginPercent, withoutCostCents } = totals;
+    expect(info.itemsWithoutCost).toEqual({ count: 6, revenueCents: withoutCostCents });
+    return {
+      all: [withoutCostCents, profitCents, marginPercent],
+      ofProducts: items.map((item) => item.profitCents),
+    };
+  };
+
+  await sell('Brinco', 6, null);
+  expect(await profits()).toEqual({ all: [270_00, null, null], ofProducts: [null] });
+  await sell('Boné', 2, 18_00);
+  expect(await profits()).toEqual({ all: [270_00, 54_00, 60], ofProducts: [null, 54_00] });
 });
 
 test.each([

@@ -17,6 +17,7 @@ import {
   zoneOffsetMinutes,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { knownProfitOf, profitCentsOf } from './profit.ts';
 import { type SalesSum, type Sold, type SoldOrder, soldOrders, sumOfSales } from './soldOrders.ts';
 
 export interface Span {
@@ -46,14 +47,17 @@ export function totalsOf(
   showsCosts: boolean,
 ): SalesReportTotals {
   const sum = sumOfSales(db, sold);
-  const { revenueCents, costCents, discountsCents, itemsSold } = sum;
-  const profitCents = revenueCents - costCents;
-  const marginPercent =
-    revenueCents > 0 ? roundToDecimals((profitCents * 100) / revenueCents, 1) : null;
+  const { revenueCents, withoutCostCents, discountsCents, itemsSold } = sum;
+  const profitCents = showsCosts ? knownProfitOf(sum) : null;
+  const judgedCents = revenueCents - withoutCostCents;
   return {
     ...daySales(sum),
-    profitCents: showsCosts ? profitCents : null,
-    marginPercent: showsCosts ? marginPercent : null,
+    profitCents,
+    marginPercent:
+      profitCents !== null && judgedCents > 0
+        ? roundToDecimals((profitCents * 100) / judgedCents, 1)
+        : null,
+    withoutCostCents: showsCosts ? withoutCostCents : null,
     itemsSold: roundQty(itemsSold),
     discountsCents,
     ...beside,
@@ -135,15 +139,17 @@ export function salesReport(
 
   const moments = soldOrders.groups(db, sold, {
     by: ['soldAt', 'source'],
-    sum: ['salesCount', 'revenueCents', 'costCents'],
+    sum: ['salesCount', 'revenueCents', 'costCents', 'withoutCostCents'],
   });
-  for (const { soldAt, source, salesCount, revenueCents, costCents } of moments) {
+  for (const { soldAt, source, salesCount, revenueCents, ...costs } of moments) {
     const { day, hour } = clock(soldAt);
     const bucket = buckets.get(bucketOf[granularity](day, hour));
     if (bucket) {
       bucket.revenueCents += revenueCents;
       bucket.salesCount += salesCount;
-      if (bucket.profitCents !== null) bucket.profitCents += revenueCents - costCents;
+      if (bucket.profitCents !== null) {
+        bucket.profitCents += profitCentsOf({ revenueCents, ...costs });
+      }
     }
 
     const weekday = weekdayIndex(day);

@@ -42,8 +42,13 @@ export interface SoldLine {
   name: string;
   quantity: number;
   revenueCents: number;
+  /** 0 where it was not known. */
   costCents: number;
 }
+
+/** What the line was sold for, if nobody knows what it had cost. */
+export const withoutCostCentsOf = ({ costCents, revenueCents }: SoldLine): number =>
+  costCents === 0 ? revenueCents : 0;
 
 export const soldOrders = new Collection('sold_orders', {
   columns: (sale: SoldOrder) => ({
@@ -57,6 +62,7 @@ export const soldOrders = new Collection('sold_orders', {
     salesCount: sale.lines.length > 0 ? 1 : 0,
     revenueCents: sale.revenueCents,
     costCents: sale.costCents,
+    withoutCostCents: sumOf(sale.lines, withoutCostCentsOf),
     discountsCents: sale.discountsCents,
     itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
     payments: JSON.stringify(sale.payments),
@@ -71,6 +77,7 @@ export const soldOrders = new Collection('sold_orders', {
       'salesCount',
       'revenueCents',
       'costCents',
+      'withoutCostCents',
       'discountsCents',
       'itemsSold',
     ],
@@ -90,11 +97,9 @@ export const soldOrders = new Collection('sold_orders', {
 /** Which sales a report adds up. */
 export type Sold = ConditionOf<typeof soldOrders>;
 
-/** Follows an order into the reports, and out of them when nothing is left of its sale. */
-export function tellReports(db: Db, order: StoredOrder) {
-  const { id, status, completedAt } = order;
-  const revenueCents = soldCentsOf(order);
-  const lines = order.items.flatMap((item): SoldLine[] => {
+/** What is left of an order's lines after returns. */
+export function soldLinesOf(order: StoredOrder): SoldLine[] {
+  return order.items.flatMap((item) => {
     const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];
     const { productId, variantId, name, unitPriceCents, unitCostCents } = item;
@@ -103,6 +108,13 @@ export function tellReports(db: Db, order: StoredOrder) {
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
     return [{ productId, variantId, name, quantity, revenueCents, costCents }];
   });
+}
+
+/** Follows an order into the reports, and out of them when nothing is left of its sale. */
+export function tellReports(db: Db, order: StoredOrder) {
+  const { id, status, completedAt } = order;
+  const revenueCents = soldCentsOf(order);
+  const lines = soldLinesOf(order);
   const isLeft = lines.length > 0 || revenueCents > 0;
   if (status !== 'completed' || completedAt === null || !isLeft) {
     if (soldOrders.get(db, id)) soldOrders.remove(db, id);
@@ -152,11 +164,19 @@ export interface SalesSum {
   salesCount: number;
 }
 
-export function sumOfSales(db: Db, sold: Sold) {
-  const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, discountsCents: 0, itemsSold: 0 };
-  const sum = ['salesCount', 'revenueCents', 'costCents', 'discountsCents', 'itemsSold'] as const;
-  const [all] = soldOrders.groups(db, sold, { by: [], sum });
-  return all ?? nothing;
+const sums = [
+  'salesCount',
+  'revenueCents',
+  'costCents',
+  'withoutCostCents',
+  'discountsCents',
+  'itemsSold',
+] as const;
+
+export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], number> {
+  const [all] = soldOrders.groups(db, sold, { by: [], sum: sums });
+  const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, withoutCostCents: 0 };
+  return all ?? { ...nothing, discountsCents: 0, itemsSold: 0 };
 }
 
 /** The sales themselves, in the order in which they were made. Thousands of them take their time. */

@@ -1,12 +1,8 @@
-import { lineTotalCents, roundQty } from '@torvi/contracts';
+import { roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
-import {
-  isUndone,
-  returnedCentsOf,
-  soldCentsOf,
-  soldQtyOf,
-} from '../../orders/returns/soldPieces.ts';
+import { isUndone, returnedCentsOf, soldCentsOf } from '../../orders/returns/soldPieces.ts';
+import { soldLinesOf } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 
@@ -44,16 +40,11 @@ export function figuresOf(sales: readonly StoredOrder[]): SalesFigures {
     if (!isUndone(sale)) figures.ordersCount += 1;
     figures.revenueCents += soldCentsOf(sale);
     figures.returnedCents += returnedCentsOf(sale);
-    for (const item of sale.items) {
-      const { unitCostCents, unitPriceCents } = item;
-      const kept = soldQtyOf(item);
-      if (kept <= 0) continue;
-      if (unitCostCents) {
-        figures.costCents += lineTotalCents(kept, unitCostCents);
-      } else {
-        figures.withoutCost.count += kept;
-        figures.withoutCost.revenueCents += lineTotalCents(kept, unitPriceCents);
-      }
+    for (const line of soldLinesOf(sale)) {
+      figures.costCents += line.costCents;
+      if (line.costCents > 0) continue;
+      figures.withoutCost.count += line.quantity;
+      figures.withoutCost.revenueCents += line.revenueCents;
     }
   }
   figures.withoutCost.count = roundQty(figures.withoutCost.count);

@@ -8,10 +8,13 @@ import {
   type ReportGranularity,
   type SalesReport,
 } from '@torvi/contracts';
-import { ReportSkeleton } from '@torvi/ui';
+import { Notice, ReportSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { TextLink } from '#features/finance/shared/TextLink.tsx';
 import { useSalesReport } from '../api/reports.ts';
 import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
@@ -39,6 +42,7 @@ export function SalesSection({ period, tz }: SalesSectionProps) {
   return (
     <>
       <SalesFigures report={data} comparedWith={comparisonLabel(period)} />
+      <SoldWithoutCost cents={data.totals.withoutCostCents ?? 0} />
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-3">
         <SalesChartCard
           {...card}
@@ -97,9 +101,33 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
           value={<MoneyText cents={profitCents} />}
           tone={profitCents < 0 ? 'danger' : undefined}
           change={changeOf('profitCents')}
-          hint={marginPercent === null ? undefined : `Margem de ${percentText(marginPercent)}`}
+          hint={
+            <FactLine
+              facts={[
+                marginPercent !== null && `Margem de ${percentText(marginPercent)}`,
+                'vendas − custo das peças',
+              ]}
+            />
+          }
         />
       )}
     </FigureBoard>
+  );
+}
+
+function SoldWithoutCost({ cents }: { cents: number }) {
+  const money = useMoney();
+  if (cents === 0) return null;
+  return (
+    <Notice
+      title={`${money(cents)} vendidos sem custo cadastrado`}
+      action={
+        <TextLink to={withQuery(paths.products, { filtro: 'sem-custo' })}>
+          Cadastrar custos
+        </TextLink>
+      }
+    >
+      Estas vendas ficam fora do lucro e da margem.
+    </Notice>
   );
 }

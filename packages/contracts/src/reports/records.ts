@@ -2,7 +2,7 @@ import type { DayKey } from '../dates/days.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { OrderSource } from '../orders/status.ts';
 
-/** Profits and margins are null for members who may not see what goods cost. */
+/** Profits, margins and costs are null for members who may not see what goods cost. */
 
 export interface DaySales {
   revenueCents: number;
@@ -32,8 +32,11 @@ export const reportGranularities = ['hour', 'day', 'week', 'month'] as const;
 export type ReportGranularity = (typeof reportGranularities)[number];
 
 export interface SalesReportTotals extends DaySales {
+  /** Without what had no known cost, and null when nothing had one. */
   profitCents: number | null;
   marginPercent: number | null;
+  /** What goods without a known cost were sold for. */
+  withoutCostCents: number | null;
   itemsSold: number;
   discountsCents: number;
   feesCents: number;
