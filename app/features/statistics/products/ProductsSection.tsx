@@ -1,4 +1,4 @@
-import { formatQuantity, type PeriodValue, percentText } from '@torvi/contracts';
+import { countLabel, formatQuantity, type PeriodValue, percentText } from '@torvi/contracts';
 import { ReportSkeleton, SegmentedControl } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -53,6 +53,7 @@ export function ProductsSection({ period }: { period: PeriodValue }) {
         />
       }
       table={items.length > 0 ? table : undefined}
+      footer={hasProfit && 'Lucro: vendas − custo das peças'}
     >
       {items.length > 0 ? (
         <RankedBarList
@@ -66,9 +67,10 @@ export function ProductsSection({ period }: { period: PeriodValue }) {
               value: byRevenue ? revenueCents : quantity,
               valueLabel: byRevenue ? money(revenueCents) : `${formatQuantity(quantity)} un.`,
               details: [
-                byRevenue ? `${formatQuantity(quantity)} vendidos` : money(revenueCents),
+                byRevenue ? countLabel(quantity, 'vendido', 'vendidos') : money(revenueCents),
                 `${percentText(sharePercent)} do total`,
                 profitCents !== null && `lucro ${money(profitCents)}`,
+                hasProfit && profitCents === null && 'sem custo cadastrado',
               ],
             }),
           )}
