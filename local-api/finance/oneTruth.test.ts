@@ -86,7 +86,8 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   await call('POST /finance/cash/open', { openingAmountCents: 10_000 });
   const cash = await sell(3, 'cash');
   await sell(2, 'pix', {
-    discount: { type: 'percent', value: 10 },
+    items: [{ productId, quantity: 2, unitPriceCents: 9500 }],
+    discount: { type: 'fixed', value: 1000 },
     payments: [{ method: 'pix', methodId: 'pix', amountCents: 18_000 }],
   });
   const debit = await sell(1, 'debit');
@@ -230,6 +231,8 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     const column = titles.indexOf(title);
     return rows.reduce((sum, row) => sum + Number(row[column]?.replace(',', '')), 0);
   };
+  expect(await sumIn('sales', 'Produtos')).toBe(130_000);
+  expect(await sumIn('sales', 'Descontos')).toBe(2000);
   expect(await sumIn('sales', 'Total')).toBe(128_000);
   expect(await sumIn('sales', 'Devolvido')).toBe(10_000);
   expect(await sumIn('finance-entries', 'Valor')).toBe(-88_000);

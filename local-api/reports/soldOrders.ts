@@ -1,5 +1,6 @@
 import {
   type DayKey,
+  discountsOf,
   lineTotalCents,
   type OrderSource,
   type PaymentMethodType,
@@ -131,7 +132,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     source: order.source,
     revenueCents,
     costCents: sumOf(lines, ({ costCents }) => costCents),
-    discountsCents: order.itemsDiscountCents + order.discountCents + order.couponDiscountCents,
+    discountsCents: discountsOf(order),
     lines,
     payments: paymentsInForce(order).map(({ method, label, amountCents }) => ({
       method,

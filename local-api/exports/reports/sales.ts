@@ -1,4 +1,9 @@
-import { formatOrderNumber, orderSourceLabels, paymentMethodLabels } from '@torvi/contracts';
+import {
+  discountsOf,
+  formatOrderNumber,
+  orderSourceLabels,
+  paymentMethodLabels,
+} from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderList.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
@@ -24,10 +29,10 @@ export const salesReport = report<StoredOrder>({
     text('Itens', itemsPreview, { width: 40 }),
     quantity('Quantidade', ({ itemsCount }) => itemsCount, { inSheetsOnly: true }),
     text('Pagamento', paymentsOf, { width: 20 }),
-    money('Produtos', ({ subtotalCents }) => subtotalCents, { inSheetsOnly: true }),
-    money('Descontos', (order) => order.discountCents + order.couponDiscountCents, {
-      isSummed: true,
+    money('Produtos', (order) => order.subtotalCents + order.itemsDiscountCents, {
+      inSheetsOnly: true,
     }),
+    money('Descontos', discountsOf, { isSummed: true }),
     text('Cupom', ({ couponCode }) => couponCode, { inSheetsOnly: true }),
     money('Taxa adicional', ({ surchargeCents }) => surchargeCents, { inSheetsOnly: true }),
     money('Entrega', ({ deliveryFeeCents }) => deliveryFeeCents, { inSheetsOnly: true }),

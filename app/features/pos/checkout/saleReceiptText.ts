@@ -1,4 +1,5 @@
 import {
+  discountsOf,
   formatDateTime,
   formatMoney,
   formatOrderNumber,
@@ -18,7 +19,7 @@ export function saleReceiptText(order: Order, storeName: string): string {
     ...order.items.map(itemLine),
     '',
   ];
-  const discountsCents = order.discountCents + order.couponDiscountCents + order.itemsDiscountCents;
+  const discountsCents = discountsOf(order);
   if (discountsCents !== 0) lines.push(`Descontos: -${formatMoney(discountsCents)}`);
   if (order.deliveryFeeCents !== 0) lines.push(`Entrega: ${formatMoney(order.deliveryFeeCents)}`);
   lines.push(`*Total: ${formatMoney(order.totalCents)}*`);

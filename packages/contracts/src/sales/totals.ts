@@ -42,6 +42,11 @@ export interface SaleTotals {
   itemsCount: number;
 }
 
+/** All that was taken off the usual prices. */
+export const discountsOf = (
+  sale: Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'>,
+): number => sale.itemsDiscountCents + sale.discountCents + sale.couponDiscountCents;
+
 /** What a line costs: 0.35 kg at R$ 12,90 is R$ 4,52. Lines on screen and totals share this rule. */
 export function lineTotalCents(quantity: number, unitCents: number): number {
   const thousandths = roundHalfUp(quantity * 1000);
