@@ -12,6 +12,7 @@ import type {
   Order,
   Product,
   Purchase,
+  SalesReport,
   XrayReport,
 } from '@torvi/contracts';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -210,6 +211,22 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     });
   };
   await agree(22_000, 8000);
+
+  const report = await call<SalesReport>(`GET /reports/sales?period=custom&${december}`);
+  expect(report.body.totals).toMatchObject({
+    revenueCents: 118_000,
+    profitCents: 118_000 - 48_000,
+    discountsCents: 2000,
+    canceledCount: 1,
+  });
+  const paid = report.body.byPaymentMethod.map((each) => [each.method, each.amountCents]);
+  expect(Object.fromEntries(paid)).toEqual({
+    cash: 30_000,
+    pix: 28_000,
+    debit_card: 10_000,
+    credit_card: 30_000,
+    store_credit: 20_000,
+  });
 
   const flow = (await call<CashflowProjection>('GET /finance/cashflow?days=30')).body;
   const changes = flow.series.filter(({ netCents }) => netCents !== 0);

@@ -44,6 +44,11 @@ function itemRecord(item: StoredOrderItem): OrderItem {
   return record;
 }
 
-function paymentRecord({ methodId, reference, ...payment }: StoredPayment): OrderPayment {
+function paymentRecord({
+  methodId,
+  reference,
+  refundedCents,
+  ...payment
+}: StoredPayment): OrderPayment {
   return payment;
 }

@@ -51,6 +51,8 @@ export interface StoredPayment extends OrderPayment {
   /** The store's own method. */
   methodId: string | null;
   reference: string | null;
+  /** What the customer had back of it for returned pieces. */
+  refundedCents?: number;
 }
 
 /** What lists leave orders out by, so that nothing else is read for it. */

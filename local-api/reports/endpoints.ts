@@ -105,10 +105,11 @@ function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, spa
     { companyId, kind: 'sale', paidOn },
     { by: [], sum: ['feeCents'] },
   );
-  const happenedAt = momentsOf(span, timezone);
+  // Orders that were given up before they became a sale have no such moment.
+  const completedAt = momentsOf(span, timezone);
   return {
     feesCents: fees?.feeCents ?? 0,
-    canceledCount: orders.count(db, { companyId, happenedAt, status: 'canceled' }),
+    canceledCount: orders.count(db, { companyId, completedAt, status: 'canceled' }),
   };
 }
 

@@ -44,6 +44,11 @@ test('the figures of a small shop are those worked out by hand', async () => {
   });
   const mistake = await sell([{ productId: bag, quantity: 5 }], 600_00);
   await call(`POST /orders/${mistake}/cancel`);
+  const givenUp = await call<Order>('POST /orders', {
+    complete: false,
+    items: [{ productId: cap, quantity: 1 }],
+  });
+  await call(`POST /orders/${givenUp.body.id}/cancel`);
   // Sold on Saturday without a connection: it stays Saturday's.
   const { id } = (await call<Company>('GET /company')).body;
   stores.change(shop.api.db, id, { createdAt: daysAgo(9) });
@@ -128,8 +133,15 @@ test('what was sold without a cost is no profit, on any screen', async () => {
 });
 
 test.each([
-  { what: 'a swap', back: 3, refund: 'none', soldCents: 150_00, pieces: 3 },
-  { what: 'a part return', back: 2, refund: 'cash', soldCents: 50_00, pieces: 1 },
+  { what: 'a swap', back: 3, refund: 'none', soldCents: 150_00, pieces: 3, paid: [110_00, 40_00] },
+  {
+    what: 'a part return',
+    back: 2,
+    refund: 'cash',
+    soldCents: 50_00,
+    pieces: 1,
+    paid: [10_00, 40_00],
+  },
   { what: 'a full return', back: 3, refund: 'credit', soldCents: 0, pieces: 0 },
   { what: 'a part return of an unpaid sale', back: 2, isUnpaid: true, soldCents: 50_00, pieces: 1 },
   { what: 'a full return of an unpaid sale', back: 3, isUnpaid: true, soldCents: 0, pieces: 0 },
@@ -139,9 +151,11 @@ test.each([
     feeCents: 9_00,
     soldCents: 9_00,
     pieces: 0,
+    paid: [0, 9_00],
   },
 ])('after $what every screen says the same of a sale', async (sale) => {
-  const { back, refund = 'cash', isUnpaid = false, feeCents = 0, soldCents, pieces } = sale;
+  const { back, refund = 'cash', isUnpaid = false, feeCents = 0 } = sale;
+  const { soldCents, pieces, paid = [0, 0] } = sale;
   const sum = { revenueCents: soldCents, salesCount: pieces > 0 ? 1 : 0 };
   const costCents = pieces * 20_00;
   const call = await shop.newShop();
@@ -159,7 +173,12 @@ test.each([
     ...(feeCents > 0 && { deliveryType: 'delivery', deliveryFeeCents: feeCents }),
     ...(isUnpaid
       ? { complete: false }
-      : { payments: [{ method: 'cash', amountCents: 150_00 + feeCents }] }),
+      : {
+          payments: [
+            { method: 'pix', amountCents: 40_00 },
+            { method: 'cash', amountCents: 110_00 + feeCents },
+          ],
+        }),
   });
   if (isUnpaid) await post(`/orders/${id}/status`, { status: 'completed' });
   const returned = [{ orderItemId: items[0]?.id, quantity: back }];
@@ -173,6 +192,9 @@ test.each([
     profitCents: soldCents - costCents,
     itemsSold: pieces,
   });
+  const paidWith = (method: string) =>
+    report.byPaymentMethod.find((each) => each.method === method)?.amountCents ?? 0;
+  expect([paidWith('cash'), paidWith('pix')]).toEqual(paid);
   const month = `month=${today.slice(0, 7)}`;
   const { totals } = (await call<DreReport>(`GET /finance/dre?${month}`)).body;
   expect(totals).toMatchObject({ grossRevenueCents: soldCents, cogsCents: costCents });

@@ -134,11 +134,13 @@ export function tellReports(db: Db, order: StoredOrder) {
     costCents: sumOf(lines, ({ costCents }) => costCents),
     discountsCents: discountsOf(order),
     lines,
-    payments: paymentsInForce(order).map(({ method, label, amountCents }) => ({
-      method,
-      label: label ?? paymentMethodLabels[method],
-      amountCents,
-    })),
+    payments: paymentsInForce(order)
+      .map(({ method, label, amountCents, refundedCents = 0 }) => ({
+        method,
+        label: label ?? paymentMethodLabels[method],
+        amountCents: amountCents - refundedCents,
+      }))
+      .filter(({ amountCents }) => amountCents > 0),
   });
 }
 

@@ -1,4 +1,4 @@
-import type { OrderListItem } from '@torvi/contracts';
+import type { OrderListItem, PaymentMethodType } from '@torvi/contracts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 
 type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'paymentMethods'>;
@@ -18,6 +18,23 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
 /** Reversed payments no longer count. */
 export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {
   return payments.filter(({ canceledAt }) => canceledAt === null);
+}
+
+/** Notes on payments what was given back of them: first of those made the way in which it went back. */
+export function withRefund(
+  payments: readonly StoredPayment[],
+  way: PaymentMethodType,
+  refundCents: number,
+): StoredPayment[] {
+  let left = refundCents;
+  const takeFrom = (isMeant: (payment: StoredPayment) => boolean) => (payment: StoredPayment) => {
+    if (payment.canceledAt !== null || !isMeant(payment)) return payment;
+    const { amountCents, refundedCents = 0 } = payment;
+    const cents = Math.min(left, amountCents - refundedCents);
+    left -= cents;
+    return { ...payment, refundedCents: refundedCents + cents };
+  };
+  return payments.map(takeFrom(({ method }) => method === way)).map(takeFrom(() => true));
 }
 
 /** The largest one that was money. */

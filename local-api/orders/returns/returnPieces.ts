@@ -4,7 +4,7 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderList.ts';
 import type { StoredOrder } from '../orders.ts';
-import { paymentStateOf } from '../payments/paymentState.ts';
+import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
@@ -32,6 +32,7 @@ export function returnPieces(
   const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
   const change = {
     items,
+    payments: withRefund(order.payments, refund === 'cash' ? 'cash' : 'store_credit', amountCents),
     refundedCents: order.refundedCents + amountCents,
     returnedCents: returnedCentsOf(order) + worthCents,
   };
