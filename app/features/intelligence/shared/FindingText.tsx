@@ -1,4 +1,4 @@
-import { Highlight } from '@torvi/ui';
+import { cx, Highlight } from '@torvi/ui';
 import { amountPattern } from '#core/money/maskMoney.ts';
 import { usePrivateText } from '#core/money/usePrivateText.ts';
 
@@ -18,12 +18,10 @@ interface FindingTextProps {
 export function FindingText({ text, quiet }: FindingTextProps) {
   return splitFigures(usePrivateText()(text)).map(({ start, part, isFigure }) => {
     if (!isFigure) return part;
-    return quiet ? (
-      <span key={start} className="font-medium text-ink">
-        {part}
+    return (
+      <span key={start} className={cx('whitespace-nowrap', quiet && 'font-medium text-ink')}>
+        {quiet ? part : <Highlight>{part}</Highlight>}
       </span>
-    ) : (
-      <Highlight key={start}>{part}</Highlight>
     );
   });
 }
