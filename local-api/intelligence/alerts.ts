@@ -47,7 +47,7 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       id: 'bills_overdue',
       severity: 'danger',
       title: countLabel(late.length, 'conta vencida', 'contas vencidas'),
-      body: `Somam ${worthOf(late)}. Pague para não acumular juros.`,
+      body: `Somam ${worthOf(late)}. Pague e evite juros.`,
       count: late.length,
       link: '/financas/lancamentos?situacao=vencidas',
     },
@@ -66,16 +66,16 @@ function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
   const isOut = { companyId, ...shortProducts.out };
   const out = products.count(db, isOut);
   const first = products.first(db, isOut, { order: '-soldQty' });
+  const onlyOne = out === 1 && first && first.stock <= 0 && first.name;
   const low = products.count(db, { companyId, ...shortProducts.low });
   return [
     {
       id: 'out_of_stock',
       severity: 'danger',
-      title:
-        out === 1 && first && first.stock <= 0
-          ? `${first.name} acabou`
-          : countLabel(out, 'produto com peças esgotadas', 'produtos com peças esgotadas'),
-      body: first ? `${first.name} é o que mais vende. Reponha para não perder vendas.` : '',
+      title: onlyOne
+        ? `${onlyOne} acabou`
+        : countLabel(out, 'produto com peças esgotadas', 'produtos com peças esgotadas'),
+      body: onlyOne ? 'Reponha para não perder vendas.' : `Reponha primeiro ${first?.name}.`,
       count: out,
       link: '/produtos?aba=estoque&situacao=out',
     },

@@ -1,10 +1,13 @@
-import type { AlertSeverity, IntelligenceAlert } from '@torvi/contracts';
+import { type AlertSeverity, entryOf, type IntelligenceAlert } from '@torvi/contracts';
 import { cx, IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { usePrivateText } from '#core/money/usePrivateText.ts';
+import CalendarBlank from '~icons/ph/calendar-blank-fill';
+import Camera from '~icons/ph/camera-fill';
 import CaretRight from '~icons/ph/caret-right-bold';
 import Info from '~icons/ph/info-fill';
+import Package from '~icons/ph/package-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import Warning from '~icons/ph/warning-fill';
 
@@ -12,6 +15,14 @@ const severities: Record<AlertSeverity, { icon: ReactNode; spoken: string }> = {
   danger: { icon: <WarningCircle />, spoken: 'Urgente' },
   warning: { icon: <Warning />, spoken: 'Atenção' },
   info: { icon: <Info />, spoken: 'Aviso' },
+};
+
+/** By what they are about. The tint tells how urgent it is. */
+const subjects: Readonly<Record<string, ReactNode>> = {
+  bills_overdue: <CalendarBlank />,
+  bills_due: <CalendarBlank />,
+  low_stock: <Package />,
+  without_photo: <Camera />,
 };
 
 interface AlertRowProps {
@@ -31,7 +42,7 @@ export function AlertRow({ alert, brief, className }: AlertRowProps) {
   const content = (
     <>
       <IconTile tone={severity} className="size-9 shrink-0 rounded-lg [&_svg]:size-5">
-        {icon}
+        {entryOf(subjects, alert.id) ?? icon}
       </IconTile>
       <span className="min-w-0 grow">
         <span className="sr-only">{spoken}: </span>
