@@ -94,16 +94,16 @@ function OrderRow({ order }: { order: CatalogOrder }) {
         <span className="min-w-0 grow">
           <span className="flex justify-between gap-3">
             <span className="truncate font-medium">{name}</span>
-            <span className="shrink-0 font-figures font-semibold tabular-nums">
+            <span className="shrink-0 font-figures font-semibold text-body tabular-nums">
               {money(order.totalCents)}
             </span>
           </span>
-          <span className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 text-caption text-ink-3">
-            <span>
+          <span className="flex items-center justify-between gap-3 text-caption text-ink-3">
+            <span className="cut">
               {formatOrderNumber(order.number)} ·{' '}
               <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
             </span>
-            <span className="flex gap-1">
+            <span className="flex shrink-0 gap-1">
               <Badge size="sm" tone={status.tone}>
                 {status.short}
               </Badge>

@@ -10,7 +10,7 @@ export function TopProductsCard({ products }: { products: DashboardSummary['topP
   return (
     <Card>
       <CardHeader title="Mais vendidos hoje" />
-      <ol className="grid gap-3.5 p-4 sm:p-5">
+      <ol className="grid grid-cols-1 gap-3.5 p-4 sm:p-5">
         {products.slice(0, 5).map(({ name, revenueCents, quantity }, index) => (
           <li key={name} className="flex items-center gap-3 text-label">
             <span aria-hidden="true" className="w-5 shrink-0 text-center text-ink-3">
@@ -19,7 +19,7 @@ export function TopProductsCard({ products }: { products: DashboardSummary['topP
             <span className="min-w-0 grow">
               <span className="flex justify-between gap-3">
                 <span className="truncate font-medium">{name}</span>
-                <span className="shrink-0 font-figures font-semibold tabular-nums">
+                <span className="shrink-0 font-figures font-semibold text-body tabular-nums">
                   {money(revenueCents)}
                 </span>
               </span>
