@@ -25,8 +25,9 @@ export function DayColumns({ columns, today }: DayColumnsProps) {
     asked,
   );
   const highest = Math.max(...columns.map(({ revenueCents }) => revenueCents), 1);
-  // In a month, every fifth day is enough to find one's way.
-  const step = columns.length > 10 ? 5 : 1;
+  // In a month one name a week has room, over the columns beside its own.
+  const isMonth = columns.length > 10;
+  const step = isMonth ? 7 : 1;
   return (
     <ol
       onKeyDown={moveWithArrows}
@@ -60,11 +61,12 @@ export function DayColumns({ columns, today }: DayColumnsProps) {
             <span
               aria-hidden="true"
               className={cx(
-                'h-6 overflow-visible pt-1.5 text-center text-caption whitespace-nowrap',
+                'flex h-6 pt-1.5 text-caption whitespace-nowrap',
                 isToday ? 'font-semibold text-ink' : 'text-ink-3',
+                isToday && isMonth ? 'justify-end' : 'justify-center',
               )}
             >
-              {isNamed && <span className="inline-block -translate-x-0">{label}</span>}
+              {isNamed && label}
             </span>
           </li>
         );

@@ -72,41 +72,41 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
   const change = previous ? percentChange(totalCents, previous.revenueCents) : null;
   return (
     <Card className={cx('flex flex-col gap-4 p-4 sm:p-5', className)}>
-      <header className="flex flex-wrap items-start justify-between gap-3">
-        <div>
+      <header>
+        <div className="flex items-center justify-between gap-3">
           <h2 className="font-semibold text-title">Vendas</h2>
-          {columns ? (
-            <p className="flex flex-wrap items-baseline gap-x-2.5 text-ink-2 text-label">
-              <span className="font-figures font-semibold text-figure-kpi-lg text-ink tabular-nums">
-                {isHidden ? (
-                  MASKED_MONEY
-                ) : (
-                  <AnimatedNumber
-                    value={totalCents}
-                    format="money"
-                    duration={0.7}
-                    startOnView={false}
-                  />
-                )}
-              </span>
-              {countLabel(count, 'venda', 'vendas')} nos últimos {days} dias
-              {change !== null && <DeltaBadge value={change} suffix="vs. 30 dias anteriores" />}
-            </p>
-          ) : (
-            <Skeleton className="my-2 h-6 w-48" />
+          {seesReports && (
+            <SegmentedControl
+              aria-label="Período do gráfico"
+              size="sm"
+              value={days}
+              onChange={setDays}
+              options={[
+                { value: '7', label: '7 dias' },
+                { value: '30', label: '30 dias' },
+              ]}
+            />
           )}
         </div>
-        {seesReports && (
-          <SegmentedControl
-            aria-label="Período do gráfico"
-            size="sm"
-            value={days}
-            onChange={setDays}
-            options={[
-              { value: '7', label: '7 dias' },
-              { value: '30', label: '30 dias' },
-            ]}
-          />
+        {columns ? (
+          <p className="flex flex-wrap items-baseline gap-x-2.5 text-ink-2 text-label">
+            <span className="font-figures font-semibold text-figure-kpi-lg text-ink tabular-nums">
+              {isHidden ? (
+                MASKED_MONEY
+              ) : (
+                <AnimatedNumber
+                  value={totalCents}
+                  format="money"
+                  duration={0.7}
+                  startOnView={false}
+                />
+              )}
+            </span>
+            {countLabel(count, 'venda', 'vendas')} nos últimos {days} dias
+            {change !== null && <DeltaBadge value={change} suffix="vs. 30 dias anteriores" />}
+          </p>
+        ) : (
+          <Skeleton className="my-1.25 h-6 w-48" />
         )}
       </header>
       <div className="relative min-h-52 grow">
