@@ -1,5 +1,5 @@
 import { countLabel, type DashboardSummary, type IntelligenceAlert } from '@torvi/contracts';
-import { Badge, Card, SectionTitle } from '@torvi/ui';
+import { Badge, SectionTitle } from '@torvi/ui';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAlerts } from '#features/intelligence/api/alerts.ts';
 import { AlertRow } from '#features/intelligence/shared/AlertRow.tsx';
@@ -14,20 +14,21 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
   const shown = alerts.filter(({ id, link }) => link && id !== 'setup_pending').slice(0, most);
   if (shown.length === 0) return null;
   return (
-    <section>
+    <section className="mt-3 sm:mt-4">
       <SectionTitle className="mb-3">
         Precisa de atenção <Badge className="ml-1">{shown.length}</Badge>
       </SectionTitle>
-      <Card className="flex snap-x overflow-x-auto max-sm:-mx-4 max-sm:rounded-none max-sm:border-x-0 sm:grid sm:grid-cols-2 sm:overflow-hidden xl:grid-cols-[repeat(auto-fit,minmax(15rem,1fr))]">
+      {/* One surface. On phones they are cards that are swiped. */}
+      <div className="-mx-4 flex snap-x scroll-px-4 gap-2.5 overflow-x-auto px-4 scrollbar-none sm:mx-0 sm:grid sm:grid-cols-2 sm:gap-0 sm:overflow-clip sm:rounded-2xl sm:border sm:border-line sm:px-0 sm:shadow-card xl:grid-cols-[repeat(auto-fit,minmax(15rem,1fr))]">
         {shown.map((alert) => (
           <AlertRow
             key={alert.id}
             alert={alert}
             brief
-            className="relative shrink-0 snap-start p-4 shadow-[-1px_-1px_0_var(--color-line)] max-sm:w-4/5 max-sm:max-w-80 sm:min-w-0"
+            className="relative w-4/5 max-w-80 shrink-0 snap-start rounded-2xl border border-line bg-surface p-4 only:w-full only:max-w-none sm:w-auto sm:max-w-none sm:rounded-none sm:border-0 sm:shadow-[-1px_-1px_0_var(--color-line)]"
           />
         ))}
-      </Card>
+      </div>
     </section>
   );
 }

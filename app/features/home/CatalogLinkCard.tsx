@@ -22,7 +22,7 @@ export function CatalogLinkCard() {
   const { url } = catalog;
   const copyUrl = () => copyText(url, 'Link copiado!', 'Não foi possível copiar.');
   return (
-    <Card>
+    <Card className="flex flex-col">
       <CardHeader
         title={
           <span className="flex items-center gap-2">
@@ -33,7 +33,7 @@ export function CatalogLinkCard() {
           </span>
         }
       />
-      <div className="grid grid-cols-1 gap-4 p-4 text-label sm:p-5">
+      <div className="flex grow flex-col gap-4 p-4 text-label sm:p-5">
         <p className="text-pretty text-ink-2">
           Divulgue o link no WhatsApp e no Instagram para receber pedidos.
         </p>
@@ -52,7 +52,7 @@ export function CatalogLinkCard() {
           </Button>
         </div>
         {canManage && (
-          <Link to={paths.catalog} className="justify-self-start font-semibold text-primary-strong">
+          <Link to={paths.catalog} className="mt-auto self-start font-semibold text-primary-strong">
             Personalizar catálogo
           </Link>
         )}

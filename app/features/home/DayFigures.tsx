@@ -1,7 +1,8 @@
-import { type DashboardSummary, type DaySales, percentChange } from '@torvi/contracts';
+import { type DashboardSummary, type DaySales, formatMoney, percentChange } from '@torvi/contracts';
 import { AnimatedNumber, Avatar, cx, FigureNotes, MASKED_MONEY, Sparkline } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -44,7 +45,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
     <section
       aria-label="Indicadores de hoje"
       data-theme="dark"
-      className="ink-glow -mx-4 flex snap-x overflow-x-auto bg-dark text-ink sm:mx-0 sm:grid sm:grid-cols-2 sm:overflow-hidden sm:rounded-3xl lg:grid-cols-[repeat(auto-fit,minmax(12.25rem,1fr))]"
+      className="flex snap-x scroll-px-4 gap-2.5 overflow-x-auto scrollbar-none max-sm:-mx-4 max-sm:px-4 sm:grid sm:grid-cols-2 sm:max-lg:*:last:odd:col-span-2 lg:grid-cols-[repeat(auto-fit,minmax(12.25rem,1fr))] lg:gap-0 lg:overflow-hidden lg:rounded-3xl lg:bg-dark"
     >
       <Figure
         label="Faturamento hoje"
@@ -94,7 +95,12 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
 
 function Amount({ cents }: { cents: number }) {
   const isHidden = usePrivacyHidden();
-  return isHidden ? MASKED_MONEY : <AnimatedNumber value={cents} format="money" />;
+  if (isHidden) return MASKED_MONEY;
+  return (
+    <span style={fitAmount(formatMoney(cents))}>
+      <AnimatedNumber value={cents} format="money" />
+    </span>
+  );
 }
 
 function OnlineOrders({ openCount }: { openCount: number }) {
@@ -126,11 +132,11 @@ function WaitingCustomers({ names, count }: { names: readonly string[]; count: n
           key={index}
           name={name}
           size={28}
-          className="-ml-1.25 ring-2 ring-dark first:ml-0"
+          className="-ml-1.25 ring-2 ring-dark-2 first:ml-0 lg:ring-dark"
         />
       ))}
       {others > 0 && (
-        <span className="z-1 -ml-1.25 grid size-7 place-items-center rounded-full bg-dark-3 text-micro ring-2 ring-dark">
+        <span className="z-1 -ml-1.25 grid size-7 place-items-center rounded-full bg-dark-3 text-micro ring-2 ring-dark-2 lg:ring-dark">
           +{others}
         </span>
       )}
@@ -180,9 +186,15 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
     </>
   );
   const classes =
-    'grid min-w-56 shrink-0 snap-start grid-rows-[auto_auto_auto_1fr] px-4 py-4 shadow-[-1px_-1px_0_var(--color-line)] max-sm:first:shadow-none sm:min-w-0 sm:px-5';
+    '@container grid shrink-0 snap-start grid-rows-[auto_auto_auto_1fr] p-4 max-lg:rounded-2xl max-lg:bg-dark-2 max-sm:w-55 lg:px-5 lg:shadow-[-1px_-1px_0_var(--color-line)]';
   return to ? (
-    <Link to={to} className={cx(classes, '-outline-offset-2 transition-colors hover:bg-surface-2')}>
+    <Link
+      to={to}
+      className={cx(
+        classes,
+        '-outline-offset-2 transition-colors hover:bg-dark-3 lg:hover:bg-dark-2',
+      )}
+    >
       {content}
     </Link>
   ) : (

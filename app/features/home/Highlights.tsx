@@ -10,7 +10,7 @@ export function Highlights() {
   const { data: highlights = [] } = useHighlights(usePermission('intelligence.view'));
   if (highlights.length === 0) return null;
   return (
-    <section aria-label="Destaques da inteligência">
+    <section aria-label="Destaques da inteligência" className="mt-3 sm:mt-4">
       <SectionTitle
         className="mb-3"
         action={

@@ -1,5 +1,14 @@
 import type { DashboardSummary } from '@torvi/contracts';
-import { Button, buttonClasses, cx, Highlight, IconButton, ReportSkeleton } from '@torvi/ui';
+import {
+  Button,
+  buttonClasses,
+  cx,
+  Highlight,
+  IconButton,
+  ReportSkeleton,
+  Skeleton,
+  useIsDesktop,
+} from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
@@ -32,12 +41,28 @@ export function HomePage() {
   const { data, error, refetch } = useDashboardSummary();
   const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
   const isNew = welcome === '1';
+  const stepsComeFirst = isNew || data?.hasSales === false;
+  const isDesktop = useIsDesktop();
   return (
     <PageScaffold title="Início" width="xl" actions={<PrivacyAction />}>
-      <div className="grid grid-cols-1 gap-6">
-        <Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />
-        {data && <Content summary={data} isNew={isNew} />}
-        {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
+      <div className="grid grid-cols-1 gap-3 sm:gap-4">
+        {/* On narrow layouts the ink of the header runs on, down to the figures. */}
+        <div
+          data-theme={isDesktop ? undefined : 'dark'}
+          className="grid grid-cols-1 gap-4 max-lg:-mx-4 max-lg:-mt-4 max-lg:rounded-b-3xl max-lg:bg-dark max-lg:px-4 max-lg:pt-1.5 max-lg:pb-5 sm:max-lg:-mx-6 sm:max-lg:-mt-6 sm:max-lg:px-6 lg:gap-5"
+        >
+          <Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />
+          {data && stepsComeFirst && <FirstStepsCard summary={data} wide />}
+          {data && <DayFigures summary={data} />}
+          {!data && !error && <Skeleton className="h-40 rounded-2xl lg:rounded-3xl" />}
+        </div>
+        {data && <Content summary={data} stepsComeFirst={stepsComeFirst} />}
+        {!data &&
+          (error ? (
+            <LoadError error={error} onRetry={refetch} />
+          ) : (
+            <ReportSkeleton tiles={0} label="Carregando o Início" />
+          ))}
       </div>
     </PageScaffold>
   );
@@ -56,12 +81,13 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
   const share = useShareCatalogLink();
   const now = useNow();
   const [firstName] = user.name.trim().split(/\s+/);
-  const action = buttonClasses({ variant: 'outline', size: 'sm' });
+  const look = { variant: useIsDesktop() ? 'outline' : 'on-dark', size: 'sm' } as const;
+  const action = buttonClasses(look);
   return (
-    <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-3">
+    <div className="grid grid-cols-1 gap-x-4 gap-y-3 sm:flex sm:flex-wrap sm:items-end sm:justify-between">
       <div className="min-w-0">
         <p className="text-caption text-ink-3">{longToday(company.timezone, now)}</p>
-        <h2 className="font-semibold text-greeting text-pretty">
+        <h2 className="font-bold text-greeting text-pretty">
           {isNew ? 'Boas-vindas' : greetingFor(company.timezone, now)}
           {firstName && (
             <>
@@ -78,7 +104,7 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
           </p>
         )}
       </div>
-      <div className="flex flex-wrap gap-2">
+      <div className="-mx-4 -my-1 flex gap-2 overflow-x-auto px-4 py-1 scrollbar-none *:shrink-0 sm:mx-0 sm:px-0">
         {canAddProducts && (
           <Link to={paths.newProduct} className={action}>
             <Plus aria-hidden="true" /> Novo produto
@@ -90,7 +116,7 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
           </Link>
         )}
         {catalog?.isPublished && (
-          <Button variant="outline" size="sm" leftIcon={<ShareNetwork />} onClick={share}>
+          <Button {...look} leftIcon={<ShareNetwork />} onClick={share}>
             Compartilhar catálogo
           </Button>
         )}
@@ -99,16 +125,18 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
   );
 }
 
-function Content({ summary, isNew }: { summary: DashboardSummary; isNew: boolean }) {
+interface ContentProps {
+  summary: DashboardSummary;
+  stepsComeFirst: boolean;
+}
+
+function Content({ summary, stepsComeFirst }: ContentProps) {
   const today = useToday();
   const seesOrders = usePermission(['orders.manage', 'sales.create'], 'any');
-  const stepsComeFirst = isNew || !summary.hasSales;
   return (
     <>
-      {stepsComeFirst && <FirstStepsCard summary={summary} wide />}
-      <DayFigures summary={summary} />
       <Alerts summary={summary} />
-      <div className="grid grid-cols-1 items-stretch gap-4 lg:grid-cols-12">
+      <div className="grid grid-cols-1 gap-3 sm:gap-4 lg:grid-cols-12">
         <SalesCard
           summary={summary}
           today={today}
@@ -117,7 +145,7 @@ function Content({ summary, isNew }: { summary: DashboardSummary; isNew: boolean
         {seesOrders && <LiveOrdersCard className="lg:col-span-5 xl:col-span-4" />}
       </div>
       <Highlights />
-      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2 lg:*:last:odd:col-span-2">
+      <div className="grid grid-cols-1 gap-3 sm:gap-4 lg:grid-cols-2 lg:*:last:odd:col-span-2">
         {!stepsComeFirst && <FirstStepsCard summary={summary} />}
         <TopProductsCard products={summary.topProductsToday} />
         <CatalogLinkCard />
