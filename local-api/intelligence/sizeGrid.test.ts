@@ -119,28 +119,38 @@ test('the grid of a small shop is the one worked out by hand', async () => {
   expect(ofSkirt.suggestion).toBeNull();
 });
 
-test('sizes in letters and in numbers are two proportions', async () => {
+test('sizes in letters and in numbers are proportions of their own, each under its name', async () => {
   const call = await shop.newShop();
   const shirt = await garment(call, 'Camisa', { 'P Azul': 3, 'M Azul': 3 });
   const shoe = await garment(call, 'Tênis', { '38 Azul': 2, '37 Azul': 2 });
-  const numbered = {
-    options: [{ name: 'Numeração', values: ['40'] }],
-    variants: [{ name: '40', options: { Numeração: '40' } }],
-  };
-  const boot = await garment(call, 'Bota', {}, numbered);
   await sell(call, shoe, { '37 Azul': 1, '38 Azul': 1 });
-  await sell(call, boot, { '40': 1 });
   await sell(call, shirt, { 'P Azul': 1, 'M Azul': 2 });
+  const options = async () =>
+    (await read(call)).options.map(({ name, values }) => [name, values.map(({ value }) => value)]);
 
-  const { options, suggestion } = await read(call);
-  const sizes = options.map(({ name, values }) => [name, values.map(({ value }) => value)]);
-  expect(sizes).toEqual([
+  expect(await options()).toEqual([
+    ['Tamanho', ['P', 'M']],
+    ['Numeração', ['37', '38']],
+    ['Cor', ['Azul']],
+  ]);
+  expect((await read(call)).suggestion?.text).toBe('Num pacote de 12 peças, compre 4 P e 8 M.');
+
+  const boot = await garment(
+    call,
+    'Bota',
+    {},
+    {
+      options: [{ name: 'Numeração', values: ['40'] }],
+      variants: [{ name: '40', options: { Numeração: '40' } }],
+    },
+  );
+  await sell(call, boot, { '40': 1 });
+  expect(await options()).toEqual([
     ['Tamanho', ['P', 'M']],
     ['Tamanho em números', ['37', '38']],
     ['Numeração', ['40']],
     ['Cor', ['Azul']],
   ]);
-  expect(suggestion?.text).toBe('Num pacote de 12 peças, compre 4 P e 8 M.');
 });
 
 test('a category has its own grid, and without stock control only what sold counts', async () => {

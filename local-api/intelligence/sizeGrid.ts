@@ -133,12 +133,14 @@ function optionsOf(traits: readonly Trait[]): Option[] {
   const nameOf = ({ option }: Trait) => normalizeSearch(option);
   const groups = groupedBy(traits, (trait) => `${trait.kind} ${isLetter(trait)} ${nameOf(trait)}`);
   const lettered = new Set(traits.filter(isLetter).map(nameOf));
+  const isTaken = traits.some((trait) => nameOf(trait) === 'numeracao');
+  const numbered = isTaken ? 'Tamanho em números' : 'Numeração';
   return [...groups.values()]
     .flatMap((own) =>
       own.slice(0, 1).map((trait) => {
         const { kind, option } = trait;
         const sharesName = kind === 'size' && !isLetter(trait) && lettered.has(nameOf(trait));
-        return optionOf(kind, sharesName ? `${option} em números` : option, own);
+        return optionOf(kind, sharesName ? numbered : option, own);
       }),
     )
     .filter(({ soldQty }) => soldQty > 0)
