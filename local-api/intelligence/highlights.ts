@@ -3,12 +3,13 @@ import {
   formatPercentPlain,
   type IntelligenceHighlight,
   type IntelligenceHighlights,
+  piecesLabel,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { type Findings, findingDays, findingsOf } from './findings.ts';
-import { idleReasons, pieces, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 import type { CoveredItem } from './stockCoverage.ts';
 
@@ -45,12 +46,12 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
   const { unit } = item.product;
   const link = `${page}?aba=estoque&filtro=${status}`;
   if (status === 'ruptura') {
-    const text = `${nameOf(item)} acabou. Vendeu ${pieces(soldQty, unit)} ${within}.`;
+    const text = `${nameOf(item)} acabou. Vendeu ${piecesLabel(soldQty, unit)} ${within}.`;
     return { tone: 'danger', text, body: 'Reponha para não perder mais vendas.', link };
   }
   const days = Math.floor(coverageDays ?? 0);
   const soon = ['hoje', 'amanhã'][days] ?? `em ${days} dias`;
-  const left = `${stock === 1 ? 'Resta' : 'Restam'} ${pieces(stock, unit)}`;
+  const left = `${stock === 1 ? 'Resta' : 'Restam'} ${piecesLabel(stock, unit)}`;
   return { tone: 'warning', text: `${nameOf(item)} acaba ${soon}. ${left}.`, link };
 }
 

@@ -8,6 +8,7 @@ import {
   joinList,
   type PermissionKey,
   type PriceRoundingMode,
+  piecesLabel,
   roundPrice,
   roundQty,
   sumOf,
@@ -18,7 +19,7 @@ import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
 import type { Findings } from './findings.ts';
-import { idleReasons, pieces, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 import type { CoveredItem } from './stockCoverage.ts';
 
@@ -63,7 +64,7 @@ function restock(items: readonly CoveredItem[]): KeptRecommendation | undefined 
     roundQty(sumOf(items, (item) => Math.max(0, figureOf(item))));
   const left = total(({ stock }) => stock);
   const rest =
-    left > 0 ? `${left === 1 ? 'resta' : 'restam'} ${pieces(left, unit)}` : 'não resta nada';
+    left > 0 ? `${left === 1 ? 'resta' : 'restam'} ${piecesLabel(left, unit)}` : 'não resta nada';
   const variants = items.flatMap(({ item }) => item.variant?.name ?? []);
   const shares = items.map(
     ({ suggestedQty, item }) => `${formatQuantity(suggestedQty, unit)} ${item.variant?.name}`,
@@ -73,11 +74,11 @@ function restock(items: readonly CoveredItem[]): KeptRecommendation | undefined 
     priority: 1,
     area: 'estoque',
     title: few ? `Reponha ${name}: ${joinList(variants)}` : `Reponha ${name}`,
-    why: `vendeu ${pieces(
+    why: `vendeu ${piecesLabel(
       total(({ soldQty }) => soldQty),
       unit,
     )} ${within} e ${rest}.`,
-    action: `peça ${pieces(
+    action: `peça ${piecesLabel(
       total(({ suggestedQty }) => suggestedQty),
       unit,
     )} ao fornecedor${few && variants.length > 1 ? `: ${joinList(shares)}` : ''}.`,

@@ -18,3 +18,8 @@ export function formatQuantity(quantity: number, unit = 'un', locale = 'pt-BR'):
 export function countLabel(count: number, singular: string, plural: string): string {
   return `${formatQuantity(count)} ${Math.abs(count) === 1 ? singular : plural}`;
 }
+
+/** Goods as shops count them: "8 peças", "2,5 m". */
+export function piecesLabel(quantity: number, unit = 'un'): string {
+  return unit === 'un' ? countLabel(quantity, 'peça', 'peças') : formatQuantity(quantity, unit);
+}

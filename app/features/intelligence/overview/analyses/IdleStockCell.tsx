@@ -1,10 +1,8 @@
-import { countLabel, type StockCoverageReport, sumOf } from '@torvi/contracts';
+import { piecesLabel, type StockCoverageReport, sumOf } from '@torvi/contracts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
 import { intelligenceHref } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
-
-const pieces = (count: number) => countLabel(count, 'peça', 'peças');
 
 export function IdleStockCell() {
   const [params] = useStockCoverageParams();
@@ -40,17 +38,17 @@ function Idle({ idle, counts }: Pick<StockCoverageReport, 'idle' | 'counts'>) {
   return (
     <>
       <p className="font-figures font-semibold text-figure-kpi tabular-nums">
-        {knowsCost ? money(costCents) : pieces(units)}
+        {knowsCost ? money(costCents) : piecesLabel(units)}
       </p>
       <p className="text-pretty text-ink-2">
-        {knowsCost && `no custo, em ${pieces(units)} · `}
+        {knowsCost && `no custo, em ${piecesLabel(units)} · `}
         {money(valueCents)} pelo preço de venda
       </p>
       <ul className="mt-2 divide-y divide-line">
-        {items.slice(0, 2).map(({ productId, variantId, label, stock }) => (
+        {items.slice(0, 2).map(({ productId, variantId, label, stock, unit }) => (
           <li key={variantId ?? productId} className="flex justify-between gap-3 py-1.5">
             <span className="cut">{label}</span>
-            <span className="shrink-0 tabular-nums">{pieces(stock)}</span>
+            <span className="shrink-0 tabular-nums">{piecesLabel(stock, unit)}</span>
           </li>
         ))}
       </ul>
