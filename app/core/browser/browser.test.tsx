@@ -9,6 +9,7 @@ import { describeDevice } from './describeDevice.ts';
 import { usePersistentState } from './usePersistentState.ts';
 import { useScrollToHash } from './useScrollToHash.ts';
 import { useScrollToTopOnNavigate } from './useScrollToTopOnNavigate.ts';
+import { whenIdle } from './whenIdle.ts';
 
 afterEach(() => {
   cleanup();
@@ -163,4 +164,20 @@ describe('scrolling', () => {
     act(() => void navigate.current(-1));
     expect(scroll).toHaveBeenCalledOnce();
   });
+});
+
+test('what can wait begins once nobody types', () => {
+  vi.useFakeTimers();
+  const task = vi.fn();
+  whenIdle(task);
+  const type = (keys: number) => {
+    for (let key = 0; key < keys; key++) {
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'a' }));
+      vi.advanceTimersByTime(300);
+    }
+  };
+  type(20);
+  expect(task).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(5_000);
+  expect(task).toHaveBeenCalledOnce();
 });

@@ -1,5 +1,20 @@
-/** Runs a task once the browser has nothing better to do. Returns how to call it off. */
+import { typingRestMs } from './typing.ts';
+
+/** Runs a task once nobody types and the browser has nothing better to do. Returns how to call it off. */
 export function whenIdle(task: () => void): () => void {
+  let stop = whenFree(look);
+  function look() {
+    const restMs = typingRestMs();
+    if (restMs === 0) return task();
+    const timer = setTimeout(() => {
+      stop = whenFree(look);
+    }, restMs);
+    stop = () => clearTimeout(timer);
+  }
+  return () => stop();
+}
+
+function whenFree(task: () => void): () => void {
   if ('requestIdleCallback' in window) {
     const request = requestIdleCallback(task);
     return () => cancelIdleCallback(request);

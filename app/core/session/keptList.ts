@@ -1,6 +1,7 @@
 import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/react-query';
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
+import { typingRestMs } from '../browser/typing.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
 import { ownerOf } from './sessionCache.ts';
 
@@ -100,6 +101,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   for (let start = 0; start < rows.length; start += portion) {
     const name = `${key}.${savedAt}.${start}`;
     portions.push(name);
+    await new Promise((resolve) => setTimeout(resolve, typingRestMs()));
     await set(name, JSON.stringify(rows.slice(start, start + portion)));
     if (owner !== ownerOf(client)) return forget((each) => portions.includes(each));
   }

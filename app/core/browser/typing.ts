@@ -1,0 +1,14 @@
+/** Whoever types a word presses its next key within this time. */
+const pauseMs = 1_000;
+
+let lastKeyAt = Number.NEGATIVE_INFINITY;
+globalThis.addEventListener?.(
+  'keydown',
+  () => {
+    lastKeyAt = performance.now();
+  },
+  { capture: true },
+);
+
+/** For how long a task that can wait leaves the browser to whoever is typing: 0 when nobody is. */
+export const typingRestMs = () => Math.max(0, lastKeyAt + pauseMs - performance.now());
