@@ -4,7 +4,7 @@ import { filterPosProducts } from '../catalog/search.ts';
 import { productStockHint } from '../tiles/productStockHint.ts';
 
 /** Few enough not to hold up a key that is pressed meanwhile. */
-const portion = 200;
+const portion = 50;
 const anySearch = { q: 'a', category: 'all' };
 
 /**

@@ -19,13 +19,31 @@ export interface VariantDimensions {
 
 const kindOrder = ['color', 'size', 'other'];
 
+interface ReadNames {
+  dims: VariantDimension[];
+  /** The values in each name. */
+  parts: string[][];
+}
+
+/** What was read from the names of a product: hundreds of others come in the same sizes and colours. */
+const known = new Map<string, ReadNames | undefined>();
+
 /**
  * What there is to choose, read from names such as "Preto / M": colours first, then sizes. Nothing when
  * the names do not tell the variants apart in the same way.
  */
 export function variantDimensions(variants: readonly PosVariant[]): VariantDimensions | undefined {
-  const parts = new Map(variants.map(({ id, name }) => [id, variantParts(name)]));
-  const names = [...parts.values()];
+  const names = variants.map(({ name }) => name);
+  const key = names.join('\n');
+  if (!known.has(key)) known.set(key, readNames(names));
+  const read = known.get(key);
+  if (!read) return undefined;
+  const parts = new Map(variants.map(({ id }, index) => [id, read.parts[index] ?? []]));
+  return { dims: read.dims, parts };
+}
+
+function readNames(variantNames: readonly string[]): ReadNames | undefined {
+  const names = variantNames.map(variantParts);
   const [first = []] = names;
   const distinct = new Set(names.map((name) => name.join('/').toLowerCase()));
   const isRegular = names.every((name) => name.length === first.length);
@@ -36,7 +54,7 @@ export function variantDimensions(variants: readonly PosVariant[]): VariantDimen
     return dimensionOf(values, index, first.length);
   });
   dims.sort((a, b) => kindOrder.indexOf(a.kind) - kindOrder.indexOf(b.kind));
-  return { dims, parts };
+  return { dims, parts: names };
 }
 
 function dimensionOf(values: string[], index: number, count: number): VariantDimension {
