@@ -54,7 +54,9 @@ export function HomePage() {
           <Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />
           {data && stepsComeFirst && <FirstStepsCard summary={data} wide />}
           {data && <DayFigures summary={data} />}
-          {!data && !error && <Skeleton className="h-40 rounded-2xl lg:rounded-3xl" />}
+          {!data && !error && (
+            <Skeleton className="h-38.5 rounded-2xl sm:max-lg:h-80 lg:rounded-3xl" />
+          )}
         </div>
         {data && <Content summary={data} stepsComeFirst={stepsComeFirst} />}
         {!data &&
