@@ -65,9 +65,9 @@ export function generateSummary(call: Call): AiSummary {
   }
   const findings = findingsOf(call);
   if (findings.salesCount < leastSales) {
-    throw refuse.unprocessable(
-      `A IA precisa de pelo menos ${leastSales} vendas nos últimos ${findingDays} dias. As de hoje entram amanhã, ou agora com “Recalcular”.`,
-    );
+    const needed = `A IA precisa de pelo menos ${leastSales} vendas nos últimos ${findingDays} dias.`;
+    const hint = ' As de hoje entram amanhã, ou agora com “Recalcular”.';
+    throw refuse.unprocessable(findings.source === 'live' ? needed : needed + hint);
   }
   const generatedAt = now.toISOString();
   keepSummary(call, findings, { generatedAt, askedAt: [...lately, generatedAt] });

@@ -1,4 +1,4 @@
-import { type IdleStock, pairDirection } from '@torvi/contracts';
+import { type AnalysisInfo, type IdleStock, pairDirection } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { countableItems } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -17,8 +17,7 @@ const dayMs = 24 * 60 * 60_000;
 const least = { piecesSold: 3, idleCents: 100_00, morePieces: 5, pairOrders: 3, pairLift: 1.5 };
 
 /** What is worth telling about the shop. It holds costs and profits: who tells it minds who may hear of them. */
-export interface Findings {
-  generatedAt: string;
+export interface Findings extends AnalysisInfo {
   /** In the analysed days. */
   salesCount: number;
   /** Sold out or about to be, with nothing on its way. What brings in most comes first. */
@@ -41,7 +40,7 @@ export function findingsOf(call: StoreCall): Findings {
   const star = bestOf('estrela');
   const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
   return {
-    generatedAt: judgement.info.generatedAt,
+    ...judgement.info,
     salesCount: judgement.salesCount,
     ...shelfFindings(call),
     pair: pairOf(call),
