@@ -12,7 +12,6 @@ import { Notice, ReportSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { TextLink } from '#features/finance/shared/TextLink.tsx';
 import { useSalesReport } from '../api/reports.ts';
@@ -66,6 +65,7 @@ interface SalesFiguresProps {
 function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFiguresProps) {
   const money = useMoney();
   const { profitCents, marginPercent } = totals;
+  const margin = marginPercent === null ? '' : `Margem de ${percentText(marginPercent)} · `;
   const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
     previous && previous[name] !== null
       ? { value: percentChange(totals[name] ?? 0, previous[name]), label: comparedWith }
@@ -101,14 +101,7 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
           value={<MoneyText cents={profitCents} />}
           tone={profitCents < 0 ? 'danger' : undefined}
           change={changeOf('profitCents')}
-          hint={
-            <FactLine
-              facts={[
-                marginPercent !== null && `Margem de ${percentText(marginPercent)}`,
-                'vendas − custo das peças',
-              ]}
-            />
-          }
+          hint={`${margin}vendas − custo das peças`}
         />
       )}
     </FigureBoard>
@@ -119,15 +112,9 @@ function SoldWithoutCost({ cents }: { cents: number }) {
   const money = useMoney();
   if (cents === 0) return null;
   return (
-    <Notice
-      title={`${money(cents)} vendidos sem custo cadastrado`}
-      action={
-        <TextLink to={withQuery(paths.products, { filtro: 'sem-custo' })}>
-          Cadastrar custos
-        </TextLink>
-      }
-    >
-      Estas vendas ficam fora do lucro e da margem.
+    <Notice>
+      {money(cents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
+      <TextLink to={withQuery(paths.products, { filtro: 'sem-custo' })}>Cadastrar custos</TextLink>
     </Notice>
   );
 }
