@@ -39,7 +39,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
   const hasWeek = last7Days.some(({ salesCount }) => salesCount > 0);
   const week = (figureOf: (day: (typeof last7Days)[number]) => number) =>
     hasWeek ? last7Days.map(figureOf) : undefined;
-  const history = seesSales ? paths.salesHistory : undefined;
+  const history = seesSales ? withQuery(paths.salesHistory, { periodo: 'today' }) : undefined;
 
   return (
     <section
