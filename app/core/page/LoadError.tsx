@@ -1,4 +1,5 @@
 import { Button, Card, EmptyState } from '@torvi/ui';
+import type { ReactNode } from 'react';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import Warning from '~icons/ph/warning';
 import { errorMessage } from '../api/errors.ts';
@@ -8,6 +9,8 @@ interface LoadErrorProps {
   error: unknown;
   /** Usually the query's `refetch`. */
   onRetry: () => unknown;
+  /** Beside trying again. */
+  otherAction?: ReactNode;
   /** It lies on a surface already. */
   flush?: boolean | undefined;
   className?: string | undefined;
@@ -18,6 +21,7 @@ export function LoadError({
   title = 'Não foi possível carregar',
   error,
   onRetry,
+  otherAction,
   flush = false,
   className,
 }: LoadErrorProps) {
@@ -30,9 +34,12 @@ export function LoadError({
         title={title}
         description={errorMessage(error)}
         actions={
-          <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>
-            Tentar de novo
-          </Button>
+          <>
+            <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>
+              Tentar de novo
+            </Button>
+            {otherAction}
+          </>
         }
       />
     </Surface>

@@ -11,6 +11,8 @@ export interface ReadRecordProps<Record> {
     refetch: () => unknown;
   };
   skeleton: ReactNode;
+  /** What else there is to do after a failure. */
+  otherAction?: ReactNode;
   children: (record: Record) => ReactNode;
 }
 
@@ -18,10 +20,19 @@ export interface ReadRecordProps<Record> {
  * One answer in whatever state it is: waiting, failed, or there. The last one stays on screen while the next is
  * on its way.
  */
-export function ReadRecord<Record>({ read, skeleton, children }: ReadRecordProps<Record>) {
+export function ReadRecord<Record>({
+  read,
+  skeleton,
+  otherAction,
+  children,
+}: ReadRecordProps<Record>) {
   const { data, error, isPlaceholderData, refetch } = read;
   if (data === undefined) {
-    return error ? <LoadError error={error} onRetry={refetch} /> : skeleton;
+    return error ? (
+      <LoadError error={error} onRetry={refetch} otherAction={otherAction} />
+    ) : (
+      skeleton
+    );
   }
   return (
     <div

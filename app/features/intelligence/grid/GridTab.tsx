@@ -52,6 +52,14 @@ export function GridTab() {
       <AnalysisTab
         query={grid}
         chart
+        otherAction={
+          // What an old link names may be gone.
+          !isWholeShop && (
+            <Button variant="outline" onClick={() => setScope({})}>
+              Loja inteira
+            </Button>
+          )
+        }
         controls={
           <div className="flex min-w-0 flex-wrap items-center gap-2">
             <Button

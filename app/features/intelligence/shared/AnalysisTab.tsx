@@ -4,7 +4,7 @@ import { ReadRecord, type ReadRecordProps } from '#core/page/ReadRecord.tsx';
 import { AnalysisToolbar } from './AnalysisToolbar.tsx';
 import { TabSkeleton } from './TabSkeleton.tsx';
 
-interface AnalysisTabProps<Data> {
+interface AnalysisTabProps<Data> extends Pick<ReadRecordProps<Data>, 'otherAction'> {
   query: ReadRecordProps<Data>['read'];
   /** What is analysed, at the left of the toolbar. */
   controls?: ReactNode;
@@ -18,6 +18,7 @@ export function AnalysisTab<Data extends Pick<AnalysisInfo, 'generatedAt'>>({
   query,
   controls,
   chart,
+  otherAction,
   children,
 }: AnalysisTabProps<Data>) {
   const { data, error } = query;
@@ -25,7 +26,7 @@ export function AnalysisTab<Data extends Pick<AnalysisInfo, 'generatedAt'>>({
   return (
     <div className="grid grid-cols-1 gap-4">
       <AnalysisToolbar info={data}>{controls}</AnalysisToolbar>
-      <ReadRecord read={query} skeleton={null}>
+      <ReadRecord read={query} skeleton={null} otherAction={otherAction}>
         {(known) => <div className="grid grid-cols-1 gap-4">{children(known)}</div>}
       </ReadRecord>
     </div>
