@@ -1,13 +1,17 @@
-import { Fragment } from 'react';
-
-/** "3 vendas · ticket R$ 50,00", which only breaks between two facts. */
+/** "3 vendas · ticket R$ 50,00". The dot before a fact is cut off where the fact begins a line. */
 export function FactLine({ facts }: { facts: readonly (string | false | null)[] }) {
-  return facts
-    .filter((fact) => fact !== false && fact !== null)
-    .map((fact, index) => (
-      <Fragment key={fact}>
-        {index > 0 && ' · '}
-        <span className="whitespace-nowrap">{fact}</span>
-      </Fragment>
-    ));
+  return (
+    <span className="block overflow-x-clip">
+      <span className="-ml-[0.75em] flex flex-wrap">
+        {facts
+          .filter((fact) => fact !== false && fact !== null)
+          .map((fact, index) => (
+            <span key={fact} className="relative min-w-0 pl-[0.75em]">
+              {index > 0 && <span className="absolute left-0 w-[0.75em] text-center"> · </span>}
+              {fact}
+            </span>
+          ))}
+      </span>
+    </span>
+  );
 }
