@@ -5,8 +5,8 @@ import { useHeaderTone } from './headerTone.ts';
 export function HeaderTabs<Value extends string>(tabs: PillTabsProps<Value>) {
   const tone = useHeaderTone();
   return (
-    <div className="px-4 pt-0.5 pb-3 sm:px-6 lg:py-2.5">
-      <PillTabs variant={tone} {...tabs} />
+    <div className="pt-0.5 pb-3 lg:py-2.5">
+      <PillTabs variant={tone} className="scroll-px-4 px-4 sm:px-6" {...tabs} />
     </div>
   );
 }
