@@ -125,7 +125,7 @@ function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
       </RowFigure>
       <RowFigure
         label="Margem"
-        unknown={!margin}
+        quiet={!margin}
         note={profitCents === null ? undefined : money(profitCents)}
       >
         {margin ?? 'Oculta'}

@@ -73,7 +73,7 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
     <li className="grid grid-cols-[2.25rem_minmax(0,1fr)] items-center gap-x-3 gap-y-1.5 border-line border-t px-4 py-2.5 sm:grid-cols-[2.25rem_minmax(0,1fr)_auto_8.25rem] sm:px-5">
       <Thumbnail name={name} src={imageUrl} size={36} rounded="lg" />
       <div className="min-w-0">
-        <p className="wrap-anywhere font-medium">{name}</p>
+        <p className="line-clamp-2 wrap-anywhere font-medium">{name}</p>
         <p className="text-caption text-ink-3">
           <FactLine
             facts={[

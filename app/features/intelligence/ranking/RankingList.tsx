@@ -92,7 +92,7 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
       )}
       <RowFigure
         label="Margem"
-        unknown={!margin}
+        quiet={!margin}
         note={profitCents === null ? undefined : money(profitCents)}
       >
         {margin || missingMargin(product, costVisible)}

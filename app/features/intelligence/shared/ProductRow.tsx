@@ -57,7 +57,7 @@ export function ProductRow({
         />
         <span className="min-w-0 text-caption text-ink-3">
           <span className="flex items-center gap-2">
-            <span className="min-w-0 wrap-anywhere font-medium text-body text-ink lg:cut">
+            <span className="min-w-0 wrap-anywhere font-medium text-body text-ink max-lg:line-clamp-2 lg:cut">
               {name}
             </span>
             {badge && <span className="max-xl:hidden">{badge}</span>}
@@ -109,18 +109,18 @@ interface RowFigureProps {
   note?: string | undefined;
   /** Phones show it too. */
   always?: boolean | undefined;
-  /** A word stands for a figure that is not known. */
-  unknown?: boolean | undefined;
+  /** Steps back behind the others, or is a word for what is not known. */
+  quiet?: boolean | undefined;
 }
 
-export function RowFigure({ label, children, note, always, unknown }: RowFigureProps) {
+export function RowFigure({ label, children, note, always, quiet }: RowFigureProps) {
   return (
     <span className={cx('text-right tabular-nums', !always && 'max-lg:hidden')}>
       <span className="sr-only">{label}: </span>
       <span
         className={cx(
           'block',
-          unknown ? 'text-ink-3 text-label' : 'font-figures font-semibold text-figure-md',
+          quiet ? 'text-ink-3 text-label' : 'font-figures font-semibold text-figure-md',
         )}
       >
         {children}

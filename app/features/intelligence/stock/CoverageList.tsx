@@ -10,7 +10,7 @@ import {
   useMediaQuery,
 } from '@torvi/ui';
 import { useToday } from '#core/session/useToday.ts';
-import { isSuggested, keyOfItem } from '#features/stock/shared/suggestions.ts';
+import { isSuggested, keyOfItem, suggestionNote } from '#features/stock/shared/suggestions.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { FirstRows } from '../shared/FirstRows.tsx';
 import { CoverageRow, coverageColumns } from './CoverageRow.tsx';
@@ -70,7 +70,7 @@ export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListP
                     <CoverageRow
                       key={keyOfItem(item)}
                       item={item}
-                      ticks={ticks}
+                      ticks={suggested.length > 0 ? ticks : null}
                       today={today}
                       isWide={isWide}
                     />
@@ -100,9 +100,7 @@ export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListP
         {rows.length > 0 &&
           rows.length < total &&
           `A lista mostra as ${formatInteger(rows.length)} que acabam primeiro. `}
-        Venda média dos últimos 30 dias, sem contar os dias em que a peça estava esgotada. O que
-        teve estoque por menos de uma semana conta como 7 dias. A compra sugerida já desconta o
-        estoque e o que está a caminho do fornecedor.
+        {suggestionNote(30)}
       </p>
     </section>
   );

@@ -15,7 +15,7 @@ import { RowFigure } from '../shared/ProductRow.tsx';
 import { coverageText, salesRateText, stockoutText, variantText } from './coverageTexts.ts';
 import type { Ticks } from './useTicks.ts';
 
-export const coverageColumns = 'grid-cols-[minmax(0,1fr)_10rem_7.5rem_6rem_7.5rem]';
+export const coverageColumns = 'grid-cols-[minmax(0,1fr)_9.5rem_7.5rem_6rem_7.5rem]';
 
 interface CoverageRowProps {
   item: StockCoverageItem;
@@ -30,11 +30,13 @@ interface CoverageRowProps {
 export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
   const isTicked = isSuggested(item) && (ticks?.hasAll([item]) ?? false);
   const { productId, name, variantName, imageUrl, status, soldQty, dailyAvg } = item;
+  const variant = variantName && variantText(variantName);
+  const sold = `${countLabel(soldQty, 'vendida', 'vendidas')} em 30 dias`;
   return (
     <li
       className={cx(
-        'relative grid items-center gap-x-4 border-line border-t px-4 py-2.5 transition-colors duration-fast first:border-t-0 sm:px-5',
-        isWide ? `min-h-15 ${coverageColumns}` : 'grid-cols-[minmax(0,1fr)_auto]',
+        'grid items-center gap-x-4 border-line border-t px-4 py-2.5 transition-colors duration-fast first:border-t-0 sm:px-5',
+        isWide && `min-h-15 ${coverageColumns}`,
         isTicked && 'bg-primary-soft',
       )}
     >
@@ -44,11 +46,9 @@ export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
             checked={isTicked}
             onCheckedChange={() => ticks.toggle([item])}
             aria-label={`Incluir ${item.label} na compra`}
-            // Without them it sits on the picture's corner.
-            className={cx(!isWide && 'absolute top-1.5 left-2.5 z-1')}
           />
         ) : (
-          ticks && isWide && <span className="size-5 shrink-0" />
+          ticks && <span className="size-5 shrink-0" />
         )}
         <Link
           to={paths.productStock(productId)}
@@ -57,95 +57,89 @@ export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
           <Thumbnail
             name={name}
             src={imageUrl}
-            size={isWide ? 40 : 48}
+            size={40}
             rounded="lg"
             className={cx(isTicked && !imageUrl && 'bg-surface')}
           />
           <span className="min-w-0 grow text-caption text-ink-3">
-            <span className="line-clamp-2 font-medium text-body text-ink">{name}</span>
-            {isWide && <StatusBadge status={status} />}{' '}
-            {variantName && `${variantText(variantName)} · `}
-            <FactLine
-              facts={[
-                `${countLabel(soldQty, 'vendida', 'vendidas')} em 30 dias`,
-                isWide && salesRateText(dailyAvg),
-              ]}
-            />
-            {!isWide && <NarrowCoverage item={item} today={today} />}
+            <span className="flex justify-between gap-3">
+              <span className="min-w-0">
+                <span className="line-clamp-2 font-medium text-body text-ink">{name}</span>
+                <span className="flex items-center gap-1.5">
+                  <Badge size="sm" tone={coverageStatusStyles[status].tone}>
+                    {coverageStatusMeta[status].label}
+                  </Badge>
+                  <FactLine facts={[variant, ...(isWide ? [sold, salesRateText(dailyAvg)] : [])]} />
+                </span>
+              </span>
+              {!isWide && isSuggested(item) && (
+                <span className="shrink-0 text-right tabular-nums">
+                  <b className={toBuyClasses}>+{formatQuantity(item.suggestedQty, item.unit)}</b>
+                  <span className="block">comprar</span>
+                </span>
+              )}
+            </span>
+            {!isWide && (
+              <>
+                {sold}
+                <NarrowCoverage item={item} today={today} />
+              </>
+            )}
           </span>
         </Link>
       </span>
-      {isWide ? (
-        <WideCells item={item} today={today} />
-      ) : (
-        isSuggested(item) && (
-          <span className="text-right tabular-nums">
-            <span className="block font-figures font-semibold text-figure-md">
-              +{formatQuantity(item.suggestedQty, item.unit)}
-            </span>
-            <span className="block text-caption text-ink-3">comprar</span>
-          </span>
-        )
-      )}
+      {isWide && <WideCells item={item} today={today} />}
     </li>
   );
 }
 
+/** How many to buy leads in every row. */
+const toBuyClasses = 'font-figures text-ink font-semibold text-figure-lg';
+
 type CellProps = Pick<CoverageRowProps, 'item' | 'today'>;
 
-const isUrgent = ({ status }: StockCoverageItem) => status === 'ruptura' || status === 'critico';
-
-const StatusBadge = ({ status }: Pick<StockCoverageItem, 'status'>) => (
-  <Badge size="sm" tone={coverageStatusStyles[status].tone}>
-    {coverageStatusMeta[status].label}
-  </Badge>
-);
-
 function NarrowCoverage({ item, today }: CellProps) {
-  const { status, stock, unit, onOrderQty } = item;
+  const { stock, unit, onOrderQty } = item;
   return (
     <>
-      <span className="block">
-        <span className={cx('font-medium', isUrgent(item) && 'text-danger')}>
-          {stockoutText(item, today) ?? coverageText(item)}
-        </span>
-        {' · '}
-        <FactLine
-          facts={[
-            `${formatQuantity(stock, unit)} em estoque`,
-            onOrderQty > 0 && `${formatQuantity(onOrderQty, unit)} a caminho`,
-          ]}
-        />
-      </span>
-      <span className="mt-1 flex items-center gap-2">
-        <StatusBadge status={status} />
-        <CoverageBar item={item} />
-      </span>
+      <FactLine
+        facts={[
+          stockoutText(item, today) ?? coverageText(item),
+          `${formatQuantity(stock, unit)} em estoque`,
+          onOrderQty > 0 && `${formatQuantity(onOrderQty, unit)} a caminho`,
+        ]}
+      />
+      <CoverageBar item={item} />
     </>
   );
 }
 
 function WideCells({ item, today }: CellProps) {
-  const { stock, unit, onOrderQty, suggestedQty } = item;
+  const { status, stock, unit, onOrderQty, suggestedQty } = item;
+  const isGone = status === 'ruptura';
   return (
     <>
-      <span className="text-label">
-        <span className="mb-1 block">{coverageText(item)}</span>
+      <span className={cx('text-label', isGone && 'text-ink-3')}>
+        {coverageText(item)}
         <CoverageBar item={item} />
       </span>
-      <span className={cx('text-label', isUrgent(item) && 'font-semibold text-danger')}>
+      <span className={cx('text-label', isGone && 'text-ink-3')}>
         {stockoutText(item, today) ?? 'Sem previsão'}
       </span>
       <RowFigure
+        quiet
         label="Estoque"
         note={onOrderQty > 0 ? `${formatQuantity(onOrderQty, unit)} a caminho` : 'em estoque'}
       >
         {formatQuantity(stock, unit)}
       </RowFigure>
       {isSuggested(item) ? (
-        <RowFigure label="Compra sugerida" note="sugestão">
-          Comprar {formatQuantity(suggestedQty, unit)}
-        </RowFigure>
+        <span className="text-right text-caption text-ink-3 tabular-nums">
+          <span className="block text-ink">
+            Comprar <b className={toBuyClasses}>{formatQuantity(suggestedQty, unit)}</b>
+          </span>
+          sugestão
+        </span>
       ) : (
         <span className="text-right text-ink-3 text-label">Sem compra</span>
       )}
@@ -153,20 +147,19 @@ function WideCells({ item, today }: CellProps) {
   );
 }
 
-/** Full from 90 days on. */
+/** Full from 90 days on. What is sold out has none. */
 function CoverageBar({ item: { status, coverageDays } }: { item: StockCoverageItem }) {
+  if (status === 'ruptura') return null;
   const percent = coverageDays === null ? 100 : Math.min(100, (coverageDays / 90) * 100);
   return (
-    <span aria-hidden="true" className="block h-1.5 grow overflow-clip rounded-full bg-surface-3">
-      {status !== 'ruptura' && (
-        <span
-          className="block h-full rounded-full"
-          style={{
-            width: `${Math.max(3, percent)}%`,
-            background: coverageStatusStyles[status].color,
-          }}
-        />
-      )}
+    <span aria-hidden="true" className="mt-1 block h-1.5 overflow-clip rounded-full bg-surface-3">
+      <span
+        className="block h-full rounded-full"
+        style={{
+          width: `${Math.max(3, percent)}%`,
+          background: coverageStatusStyles[status].color,
+        }}
+      />
     </span>
   );
 }

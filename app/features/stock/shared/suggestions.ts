@@ -33,3 +33,7 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
   quantity,
   unitCostCents: item.unitCostCents,
 });
+
+/** How a suggested purchase is worked out from the sales of so many days. */
+export const suggestionNote = (days: number) =>
+  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O que teve estoque por menos de uma semana conta como 7 dias. A compra sugerida já desconta o estoque e o que está a caminho do fornecedor.`;
