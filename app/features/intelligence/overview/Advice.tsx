@@ -7,8 +7,13 @@ import { MethodNotes } from './MethodNotes.tsx';
 const columns =
   'grid grid-cols-1 items-start gap-6 xl:grid-cols-[minmax(0,8fr)_minmax(0,4.6fr)] xl:gap-4';
 
+interface AdviceProps {
+  chargesPercent: number | undefined;
+  hasNoSales: boolean;
+}
+
 /** Recommendations and alerts. Whatever has more to say takes the wide column. */
-export function Advice({ chargesPercent }: { chargesPercent: number | undefined }) {
+export function Advice({ chargesPercent, hasNoSales }: AdviceProps) {
   const ai = useAiSummary();
   if (!ai.isFetched) {
     return (
@@ -21,7 +26,7 @@ export function Advice({ chargesPercent }: { chargesPercent: number | undefined 
   const recommendations = (
     <section key="recommendations">
       <SectionTitle className="mb-3">Recomendações</SectionTitle>
-      <AiSummaryCard query={ai} />
+      <AiSummaryCard query={ai} hasNoSales={hasNoSales} />
     </section>
   );
   const alerts = <AlertsList key="alerts" />;

@@ -15,10 +15,15 @@ const othersWork = 'Os outros números da inteligência continuam funcionando.';
 
 interface AiSummaryCardProps {
   query: ReturnType<typeof useAiSummary>;
+  /** The next step is a sale, not an analysis. */
+  hasNoSales: boolean;
 }
 
 /** What the assistant advises, or why it can't. */
-export function AiSummaryCard({ query: { data, isPending, refetch } }: AiSummaryCardProps) {
+export function AiSummaryCard({
+  query: { data, isPending, refetch },
+  hasNoSales,
+}: AiSummaryCardProps) {
   if (isPending) {
     return (
       <Card>
@@ -45,7 +50,7 @@ export function AiSummaryCard({ query: { data, isPending, refetch } }: AiSummary
   if (!data.available) {
     return <NoSummary>{data.message || `A IA não está disponível agora. ${othersWork}`}</NoSummary>;
   }
-  return <Summary summary={data.summary} />;
+  return <Summary summary={data.summary} hasNoSales={hasNoSales} />;
 }
 
 const AiEyebrow = () => (
@@ -63,7 +68,10 @@ function NoSummary({ children }: { children: ReactNode }) {
   );
 }
 
-function Summary({ summary }: Pick<AiSummary, 'summary'>) {
+function Summary({
+  summary,
+  hasNoSales,
+}: Pick<AiSummary, 'summary'> & Pick<AiSummaryCardProps, 'hasNoSales'>) {
   const { generate, isRunning, error } = useGenerateAiSummary();
   const notice = generateNotice(error);
   return (
@@ -77,7 +85,11 @@ function Summary({ summary }: Pick<AiSummary, 'summary'>) {
           </Notice>
         )}
         <div className="flex gap-x-4 gap-y-3 max-sm:flex-col sm:items-center">
-          <Button loading={isRunning} onClick={generate}>
+          <Button
+            variant={hasNoSales ? 'outline' : 'primary'}
+            loading={isRunning}
+            onClick={generate}
+          >
             {isRunning
               ? 'Analisando os números...'
               : summary

@@ -19,7 +19,7 @@ export function OverviewTab() {
       </AnalysisToolbar>
       {hasNoSales && <FirstSalesCard days={matrix.days} />}
       <HighlightsSection />
-      <Advice chargesPercent={matrix?.chargesPercent} />
+      <Advice chargesPercent={matrix?.chargesPercent} hasNoSales={hasNoSales} />
       <Analyses days={days} />
     </div>
   );
