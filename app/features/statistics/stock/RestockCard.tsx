@@ -2,8 +2,10 @@ import { formatNumber, formatQuantity, type StockInsightsReport } from '@torvi/c
 import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
+import { suggestionNote } from '#features/stock/shared/suggestions.ts';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
+import { ShortList } from './ShortList.tsx';
 import { piecesText, restockList } from './stockTexts.ts';
 
 interface RestockCardProps {
@@ -38,32 +40,38 @@ export function RestockCard({ report, loading }: RestockCardProps) {
         }
       />
       {restock.length > 0 ? (
-        <ul className="mt-3 grid lg:grid-cols-2">
-          {restock.map((line) => (
-            <li
-              key={`${line.productId}/${line.variantId}`}
-              className="flex items-center justify-between gap-3 border-t border-line px-4 py-2.5 sm:px-5"
-            >
-              <div className="min-w-0">
-                <p className="font-semibold">
-                  {line.name}
-                  {line.variantName && <span className="font-normal"> · {line.variantName}</span>}
-                </p>
-                <p className="text-caption text-ink-3">
-                  <FactLine
-                    facts={[
-                      `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)} por dia com estoque)`,
-                      `estoque ${formatQuantity(line.stock)}`,
-                    ]}
-                  />
-                </p>
-              </div>
-              <Badge tone="primary" className="shrink-0 tabular-nums">
-                + {piecesText(line.suggestedQty, line.unit)}
-              </Badge>
-            </li>
-          ))}
-        </ul>
+        <ShortList rows={restock} note={suggestionNote(days)}>
+          {(shown) => (
+            <ul className="mt-3 grid lg:grid-cols-2">
+              {shown.map((line) => (
+                <li
+                  key={`${line.productId}/${line.variantId}`}
+                  className="flex items-center justify-between gap-3 border-t border-line px-4 py-2.5 sm:px-5"
+                >
+                  <div className="min-w-0">
+                    <p className="font-semibold">
+                      {line.name}
+                      {line.variantName && (
+                        <span className="font-normal"> · {line.variantName}</span>
+                      )}
+                    </p>
+                    <p className="text-caption text-ink-3">
+                      <FactLine
+                        facts={[
+                          `Vendeu ${formatQuantity(line.soldQty)} em ${days} dias (${formatNumber(line.dailyAvg, 2)}/dia)`,
+                          `estoque ${formatQuantity(line.stock)}`,
+                        ]}
+                      />
+                    </p>
+                  </div>
+                  <Badge tone="primary" className="shrink-0 tabular-nums">
+                    + {piecesText(line.suggestedQty, line.unit)}
+                  </Badge>
+                </li>
+              ))}
+            </ul>
+          )}
+        </ShortList>
       ) : (
         <div className="p-4 sm:px-5">
           <ChartEmptyState

@@ -1,4 +1,9 @@
-import { formatQuantity, percentText, type StockInsightsReport } from '@torvi/contracts';
+import {
+  countLabel,
+  formatQuantity,
+  percentText,
+  type StockInsightsReport,
+} from '@torvi/contracts';
 import { ChartCard } from '../shared/ChartCard.tsx';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { RankedBarList } from '../shared/RankedBarList.tsx';
@@ -38,7 +43,10 @@ export function SizesCard({ sizes, loading }: SizesCardProps) {
             label: size,
             value: sellThroughPercent,
             valueLabel: `${percentText(sellThroughPercent, 0)} vendido`,
-            details: [`${formatQuantity(soldQty)} vendidas`, `${formatQuantity(stock)} em estoque`],
+            details: [
+              countLabel(soldQty, 'vendida', 'vendidas'),
+              `${formatQuantity(stock)} em estoque`,
+            ],
           }))}
         />
       ) : (

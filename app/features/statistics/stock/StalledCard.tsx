@@ -1,22 +1,19 @@
 import { countLabel, type StockInsightsReport } from '@torvi/contracts';
-import { Button, Card, CardHeader, cx } from '@torvi/ui';
+import { Card, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
+import { ShortList } from './ShortList.tsx';
 import { piecesText } from './stockTexts.ts';
-
-const shownAtFirst = 8;
 
 interface StalledCardProps {
   report: StockInsightsReport;
   loading: boolean;
-  showsAll: boolean;
-  onShowAll: (showsAll: boolean) => void;
 }
 
 /** Products that hold money and don't sell. */
-export function StalledCard({ report, loading, showsAll, onShowAll }: StalledCardProps) {
+export function StalledCard({ report, loading }: StalledCardProps) {
   const { days, stalled } = report;
   return (
     <Card
@@ -28,24 +25,18 @@ export function StalledCard({ report, loading, showsAll, onShowAll }: StalledCar
         subtitle={`Com estoque e nenhuma venda nos últimos ${days} dias`}
       />
       {stalled.length > 0 ? (
-        <>
-          <ul className="mt-3 divide-y divide-line border-y border-line">
-            {stalled.slice(0, showsAll ? undefined : shownAtFirst).map((product) => (
-              <StalledRow key={product.productId} product={product} />
-            ))}
-          </ul>
-          <div className="grid justify-items-start gap-2 px-4 py-3 sm:px-5">
-            {stalled.length > shownAtFirst && (
-              <Button variant="link" size="sm" onClick={() => onShowAll(!showsAll)}>
-                {showsAll ? 'Mostrar menos' : `Ver todos (${stalled.length})`}
-              </Button>
-            )}
-            <p className="text-caption text-ink-2">
-              Dica: faça uma promoção ou destaque esses produtos no catálogo para liberar o dinheiro
-              parado.
-            </p>
-          </div>
-        </>
+        <ShortList
+          rows={stalled}
+          note="Dica: faça uma promoção ou destaque esses produtos no catálogo para liberar o dinheiro parado."
+        >
+          {(shown) => (
+            <ul className="mt-3 divide-y divide-line border-t border-line">
+              {shown.map((product) => (
+                <StalledRow key={product.productId} product={product} />
+              ))}
+            </ul>
+          )}
+        </ShortList>
       ) : (
         <div className="p-4 sm:px-5">
           <ChartEmptyState

@@ -14,7 +14,6 @@ import {
   ReportSkeleton,
   SegmentedControl,
 } from '@torvi/ui';
-import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
@@ -74,7 +73,6 @@ function NothingCounted() {
 
 function StockReport({ days }: { days: StockWindow }) {
   const { data, error, isFetching, refetch } = useStockInsightsReport(days);
-  const [showsAll, setShowsAll] = useState(false);
   if (!data) {
     return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton tiles={4} />;
   }
@@ -82,12 +80,7 @@ function StockReport({ days }: { days: StockWindow }) {
     <>
       <StalledFigures report={data} />
       <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-2">
-        <StalledCard
-          report={data}
-          loading={isFetching}
-          showsAll={showsAll}
-          onShowAll={setShowsAll}
-        />
+        <StalledCard report={data} loading={isFetching} />
         <SizesCard sizes={data.bySize} loading={isFetching} />
       </div>
       <RestockCard report={data} loading={isFetching} />

@@ -1,0 +1,29 @@
+import { Button } from '@torvi/ui';
+import { type ReactNode, useState } from 'react';
+
+const shownAtFirst = 8;
+
+interface ShortListProps<Row> {
+  rows: readonly Row[];
+  /** Explains the list at its foot. */
+  note: string;
+  children: (shown: readonly Row[]) => ReactNode;
+}
+
+/** The first rows of a list on a card, and on demand all of them. */
+export function ShortList<Row>({ rows, note, children }: ShortListProps<Row>) {
+  const [showsAll, setShowsAll] = useState(false);
+  return (
+    <>
+      {children(showsAll ? rows : rows.slice(0, shownAtFirst))}
+      <div className="grid justify-items-start gap-2 border-t border-line px-4 py-3 sm:px-5">
+        {rows.length > shownAtFirst && (
+          <Button variant="link" size="sm" onClick={() => setShowsAll(!showsAll)}>
+            {showsAll ? 'Mostrar menos' : `Ver todos (${rows.length})`}
+          </Button>
+        )}
+        <p className="max-w-prose text-caption text-ink-2">{note}</p>
+      </div>
+    </>
+  );
+}
