@@ -1,5 +1,12 @@
 import { type StockWindow, stockWindows } from '@torvi/contracts';
-import { BottomBar, BottomSpacer, buttonClasses, lateSheet, ReportSkeleton } from '@torvi/ui';
+import {
+  BottomBar,
+  BottomSpacer,
+  buttonClasses,
+  lateSheet,
+  ReportSkeleton,
+  useIsDesktop,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -52,7 +59,7 @@ function StatsView() {
   const [isExporting, setExporting] = useState(false);
   const offered = statsSections.filter(({ value }) => value !== 'caixa' || seesMoney);
   const section = offered.find(({ value }) => value === wanted) ?? statsSections[0];
-  const hasSales = data?.hasSales === true;
+  const isNewShop = data?.hasSales === false;
 
   return (
     <PageScaffold
@@ -61,11 +68,11 @@ function StatsView() {
       actions={
         <>
           <PrivacyAction />
-          {hasSales && <ExportButton onOpen={() => setExporting(true)} />}
+          {!isNewShop && <ExportButton onOpen={() => setExporting(true)} />}
         </>
       }
       header={
-        hasSales && (
+        !isNewShop && (
           <HeaderTabs
             aria-label="Seções das estatísticas"
             value={section.value}
@@ -75,11 +82,11 @@ function StatsView() {
         )
       }
     >
-      {hasSales && (
+      {isNewShop ? (
+        <NoSales />
+      ) : (
         <div className="grid grid-cols-1 gap-4">
-          {section.value === 'estoque' ? (
-            <StockSection days={days} onDaysChange={setDays} isCounted={data.stockConfigured} />
-          ) : (
+          {section.value !== 'estoque' && (
             <PeriodFilter
               value={period}
               onChange={setPeriod}
@@ -87,15 +94,21 @@ function StatsView() {
               className="justify-self-start"
             />
           )}
-          {section.value === 'vendas' && <SalesSection period={period} tz={timezone} />}
-          {section.value === 'clientes' && <CustomersSection period={period} />}
-          {section.value === 'vendedores' && <SellersSection period={period} />}
-          {section.value === 'produtos' && <ProductsSection period={period} />}
-          {section.value === 'caixa' && <CashSection period={period} />}
+          {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
+          {data && (
+            <>
+              {section.value === 'vendas' && <SalesSection period={period} tz={timezone} />}
+              {section.value === 'clientes' && <CustomersSection period={period} />}
+              {section.value === 'vendedores' && <SellersSection period={period} />}
+              {section.value === 'produtos' && <ProductsSection period={period} />}
+              {section.value === 'estoque' && (
+                <StockSection days={days} onDaysChange={setDays} isCounted={data.stockConfigured} />
+              )}
+              {section.value === 'caixa' && <CashSection period={period} />}
+            </>
+          )}
         </div>
       )}
-      {data && !hasSales && <NoSales />}
-      {!data && (error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton />)}
       <ExportSheet
         open={isExporting}
         onOpenChange={setExporting}
@@ -108,19 +121,20 @@ function StatsView() {
 
 function NoSales() {
   const canSell = usePermission('sales.create');
+  const isDesktop = useIsDesktop();
+  if (!canSell) return <StatsOnboarding />;
+
+  const addSale = (
+    <Link to={paths.sell} className={buttonClasses(isDesktop ? {} : { size: 'lg', block: true })}>
+      <Plus aria-hidden="true" /> Adicionar venda
+    </Link>
+  );
+  if (isDesktop) return <StatsOnboarding action={addSale} />;
   return (
     <>
       <StatsOnboarding />
-      {canSell && (
-        <>
-          <BottomSpacer />
-          <BottomBar>
-            <Link to={paths.sell} className={buttonClasses({ size: 'lg', block: true })}>
-              <Plus aria-hidden="true" /> Adicionar venda
-            </Link>
-          </BottomBar>
-        </>
-      )}
+      <BottomSpacer />
+      <BottomBar>{addSale}</BottomBar>
     </>
   );
 }

@@ -39,7 +39,7 @@ const last = slides.length - 1;
 const swipePixels = 40;
 
 /** What the statistics will tell, while there is no sale to tell of. */
-export function StatsOnboarding() {
+export function StatsOnboarding({ action }: { action?: ReactNode }) {
   const [current, setCurrent] = useState(0);
   const carousel = useRef<HTMLElement>(null);
   const touchedAt = useRef<number>(undefined);
@@ -71,6 +71,7 @@ export function StatsOnboarding() {
         <p className="mt-1 text-balance text-ink-2">
           Registre vendas e acompanhe tudo em gráficos simples de entender.
         </p>
+        {action && <div className="mt-4">{action}</div>}
       </header>
       <section
         ref={carousel}
