@@ -63,13 +63,13 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
                 </span>
                 <AbcClassBadge abcClass={row.abcClass} />
                 <span className="min-w-0 grow">
-                  <span className="block font-medium">{row.name}</span>
+                  <span className="line-clamp-2 font-medium wrap-anywhere">{row.name}</span>
                   <span className="block text-caption text-ink-3">
                     <FactLine facts={[row.phone && formatPhone(row.phone), orders]} />
                   </span>
                 </span>
                 <span className="shrink-0 text-right tabular-nums">
-                  <span className="block font-semibold">
+                  <span className="block font-figures font-semibold text-figure-md">
                     {metric === 'revenue' ? money(row.revenueCents) : orders}
                   </span>
                   <span className="block text-caption text-ink-3">

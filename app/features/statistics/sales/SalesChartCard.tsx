@@ -4,8 +4,9 @@ import {
   type ReportGranularity,
   type SalesBucket,
   type SalesReport,
+  WEEKDAY_SHORT,
 } from '@torvi/contracts';
-import { SegmentedControl } from '@torvi/ui';
+import { SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { ChartCard } from '../shared/ChartCard.tsx';
@@ -38,6 +39,7 @@ export function SalesChartCard({
   className,
 }: SalesChartCardProps) {
   const money = useMoney();
+  const isDesktop = useIsDesktop();
   const [chosen, setChosen] = useState<Metric>('revenue');
   const hasProfit = totals.profitCents !== null;
   const metric = chosen === 'profit' && !hasProfit ? 'revenue' : chosen;
@@ -82,7 +84,7 @@ export function SalesChartCard({
         columns: ['Período', 'Faturamento', 'Vendas', ...(hasProfit ? ['Lucro'] : [])],
         rows: () =>
           series.map(({ key, revenueCents, salesCount, profitCents }) => [
-            bucketTitle(key, granularity),
+            bucketTitle(key, granularity, isDesktop ? undefined : WEEKDAY_SHORT),
             money(revenueCents),
             formatInteger(salesCount),
             ...(hasProfit ? [profitCents === null ? '–' : money(profitCents)] : []),
@@ -92,7 +94,9 @@ export function SalesChartCard({
         best && (
           <>
             {division.best}: <b className="font-semibold">{bucketTitle(best.key, granularity)}</b> ·{' '}
-            {isCount ? formatInteger(highest) : money(highest)}
+            <span className="whitespace-nowrap">
+              {isCount ? formatInteger(highest) : money(highest)}
+            </span>
           </>
         )
       }

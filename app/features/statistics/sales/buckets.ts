@@ -28,13 +28,17 @@ export function granularityOptions(days: number): ReportGranularity[] {
 }
 
 /** "Ter, 05/03 · 14h–15h", "terça-feira, 05/03", "Semana de 03/03" or "março de 2025". */
-export function bucketTitle(key: string, granularity: ReportGranularity): string {
+export function bucketTitle(
+  key: string,
+  granularity: ReportGranularity,
+  weekdays: readonly string[] = WEEKDAY_LONG,
+): string {
   const day: DayKey = key.slice(0, 10);
   switch (granularity) {
     case 'hour':
       return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${formatDayMonth(day)} · ${hourRange(Number(key.slice(11, 13)))}`;
     case 'day':
-      return `${WEEKDAY_LONG[weekdayIndex(day)]}, ${formatDayMonth(day)}`;
+      return `${weekdays[weekdayIndex(day)]}, ${formatDayMonth(day)}`;
     case 'week':
       return `Semana de ${formatDayMonth(day)}`;
     case 'month':

@@ -26,7 +26,7 @@ export function ChartDataTable({ caption, columns, rows }: ChartTable) {
                 key={column}
                 scope="col"
                 className={cx(
-                  'sticky top-0 bg-surface-2 px-3 py-2 font-semibold text-ink-2 text-micro uppercase',
+                  'sticky top-0 bg-surface-2 px-3 py-2 font-normal text-caption text-ink-2',
                   index === 0 ? 'text-left' : 'text-right',
                 )}
               >
@@ -44,7 +44,7 @@ export function ChartDataTable({ caption, columns, rows }: ChartTable) {
                   key={columns[column]}
                   className={cx(
                     'px-3 py-2',
-                    column > 0 && 'text-right whitespace-nowrap tabular-nums',
+                    column > 0 ? 'text-right whitespace-nowrap tabular-nums' : 'min-w-24',
                   )}
                 >
                   {cell}

@@ -52,7 +52,9 @@ export function RankedBarList({
                 <span className="line-clamp-2 min-w-0">{label}</span>
               </span>
             )}
-            <b className="shrink-0 font-semibold tabular-nums">{valueLabel}</b>
+            <b className="shrink-0 font-figures font-semibold text-figure-md tabular-nums">
+              {valueLabel}
+            </b>
           </div>
           <div className={cx('py-1', ranked && 'col-start-2')}>
             <div
