@@ -36,7 +36,7 @@ export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
     <li
       className={cx(
         'grid items-center gap-x-4 border-line border-t px-4 transition-colors duration-fast first:border-t-0 sm:px-5',
-        isWide ? `py-2 ${coverageColumns}` : 'py-2.5',
+        isWide ? `min-h-15 py-2 ${coverageColumns}` : 'py-2.5',
         isTicked && 'bg-primary-soft',
       )}
     >

@@ -1,6 +1,7 @@
 import { countLabel, formatInteger, type PeriodValue, percentText, sumOf } from '@torvi/contracts';
 import { Collapsible, ReportSkeleton, SegmentedControl } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { type CustomerMetric, useCustomersReport } from '../api/reports.ts';
 import { AbcClassBadge } from '../shared/AbcClassBadge.tsx';
@@ -57,7 +58,14 @@ export function CustomersSection({ period }: { period: PeriodValue }) {
     <>
       <ChartCard
         {...card}
-        subtitle={`${countLabel(total, 'cliente comprou', 'clientes compraram')} no período · classificados por ${words[metric].ranking}`}
+        subtitle={
+          <FactLine
+            facts={[
+              `${countLabel(total, 'cliente comprou', 'clientes compraram')} no período`,
+              `classificados por ${words[metric].ranking}`,
+            ]}
+          />
+        }
         table={{
           caption: 'Resumo da curva ABC',
           columns: ['Classe', 'Clientes', '% dos clientes', `% do ${words[metric].one}`],

@@ -6,7 +6,7 @@ import { ChartDataTable, type ChartTable } from './ChartDataTable.tsx';
 
 interface ChartCardProps {
   title: string;
-  subtitle?: string | undefined;
+  subtitle?: ReactNode;
   /** What changes the chart, beside its title. */
   controls?: ReactNode;
   /** The same figures to read. Without it there is only the chart. */
