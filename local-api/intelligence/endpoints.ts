@@ -6,6 +6,7 @@ import {
   stockCoverageQuerySchema,
 } from '@torvi/contracts';
 import { endpoint } from '../server/endpoint.ts';
+import { coveredShop, stockCoverage } from '../stock/stockCoverage.ts';
 import { generateSummary, summaryFor } from './aiSummary.ts';
 import { alertsFor } from './alerts.ts';
 import { recalculate } from './analysedSales.ts';
@@ -14,7 +15,6 @@ import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { profitRanking } from './profitRanking.ts';
 import { sizeGridFor } from './sizeGrid.ts';
-import { coveredShop, stockCoverage } from './stockCoverage.ts';
 
 const access = 'intelligence.view';
 

@@ -3,12 +3,12 @@ import { chargedPriceCents } from '../products/prices.ts';
 import { countableItems } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
-import { idleStock } from './idleStock.ts';
+import { idleStock } from '../stock/idleStock.ts';
+import { type CoveredItem, coveredItems, coveredShop } from '../stock/stockCoverage.ts';
 import { type JudgedProduct, judgedProducts } from './judgedProducts.ts';
 import { trendOf } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { byScore } from './profitRanking.ts';
-import { type CoveredItem, coveredItems, coveredShop } from './stockCoverage.ts';
 
 export const findingDays = 30;
 const dayMs = 24 * 60 * 60_000;

@@ -8,10 +8,10 @@ import {
 import { chargedPriceCents } from '../products/prices.ts';
 import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
+import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { type Findings, findingDays, findingsOf } from './findings.ts';
 import { idleReasons, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
-import type { CoveredItem } from './stockCoverage.ts';
 
 type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | null | undefined;
 

@@ -15,13 +15,13 @@ import {
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import type { StoreCall } from '../server/call.ts';
+import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
 import type { Findings } from './findings.ts';
 import { idleReasons, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
-import type { CoveredItem } from './stockCoverage.ts';
 
 /** As it is kept for the whole team: each member reads what she may know. */
 export interface KeptRecommendation extends AiRecommendation {

@@ -14,7 +14,6 @@ import {
 import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
 import { receipts } from '../finance/receipts.ts';
-import { coveredShop } from '../intelligence/stockCoverage.ts';
 import { inProgress, ownSales, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { products, shortProducts } from '../products/products.ts';
@@ -22,6 +21,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
 import { spanOf } from '../server/spanOf.ts';
+import { coveredShop } from '../stock/stockCoverage.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';

@@ -9,14 +9,14 @@ import {
   type stockInsightsQuerySchema,
   sumOf,
 } from '@torvi/contracts';
-import { daysWithoutSale, idleItems, idleTotals } from '../intelligence/idleStock.ts';
+import { countableItems, type StockedItem } from '../products/stockedItems.ts';
+import { daysWithoutSale, idleItems, idleTotals } from '../stock/idleStock.ts';
 import {
   type CoveredItem,
   type CoveredShop,
   coveredItems,
   mostUrgentFirst,
-} from '../intelligence/stockCoverage.ts';
-import { countableItems, type StockedItem } from '../products/stockedItems.ts';
+} from '../stock/stockCoverage.ts';
 import { shareOf } from './rankings.ts';
 
 /** What is suggested to be bought lasts so long. */
