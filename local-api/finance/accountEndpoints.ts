@@ -99,7 +99,10 @@ function saveAccount(
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
 }
 
-/** Exactly these ways lead to the account. They are kept with the payment settings, which the counter reads. */
+/**
+ * Of today's ways, exactly these lead to the account. They are kept with the payment settings, which the counter
+ * reads. What a removed method has brought in stays where it is.
+ */
 function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
   const store = openStore(call);
   const { methods, online } = readSettings(store.settings).payment;
@@ -123,11 +126,7 @@ function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSc
       },
     },
   };
-  const formerMethods = store.formerMethods?.map((method) => ({
-    ...method,
-    accountId: accountOf(methodIds.includes(method.id), method.accountId),
-  }));
-  changeStore(call, { settings: { ...store.settings, payment }, formerMethods });
+  changeStore(call, { settings: { ...store.settings, payment } });
 }
 
 /** Whatever ever landed there, or is meant to. */

@@ -37,4 +37,12 @@ test('a removed method keeps its account and its name, also for sales that come 
   };
   const { payments } = (await call<Order>('POST /orders', sale)).body;
   expect(payments).toMatchObject([{ label: 'Maquininha azul', amountCents: 30_00 }]);
+
+  // Whoever says what the drawer receives chooses among the methods of today.
+  const held = async () =>
+    (await call<{ accounts: FinanceAccount[] }>('GET /finance/accounts')).body.accounts[0];
+  const before = await held();
+  const methodIds = methods.flatMap((each) => (each.accountId === drawer?.id ? each.id : []));
+  await call(`PUT /finance/accounts/${drawer?.id}/routing`, { methodIds });
+  expect(await held()).toEqual(before);
 });
