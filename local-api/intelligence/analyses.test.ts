@@ -128,6 +128,13 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   await call(`POST /orders/${lastSale}/cancel`);
   const pairsLeft = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsLeft.items.map(({ orders }) => orders)).toEqual([5, 4]);
+
+  // Other goods for the same money are another sale too.
+  const [latest] = soldOrders.find(db, { companyId: storeId }, { order: '-soldAt', limit: 1 });
+  const gloves = latest?.lines.map((line) => ({ ...line, productId: ids.get('Luva') ?? null }));
+  soldOrders.change(db, latest?.id ?? '', { lines: gloves });
+  const pairsNow = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
+  expect(pairsNow.items.map(({ orders }) => orders)).toEqual([5, 3]);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { crc32 } from 'node:zlib';
 import {
   type DayKey,
   discountsOf,
@@ -67,6 +68,8 @@ export const soldOrders = new Collection('sold_orders', {
     discountsCents: sale.discountsCents,
     itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
     payments: JSON.stringify(sale.payments),
+    // Where these add up to the same, the sales are the same, and as they were.
+    fingerprint: crc32(JSON.stringify(sale)),
   }),
   indexes: [
     [
@@ -81,6 +84,7 @@ export const soldOrders = new Collection('sold_orders', {
       'withoutCostCents',
       'discountsCents',
       'itemsSold',
+      'fingerprint',
     ],
     [
       'companyId',
