@@ -13,7 +13,6 @@ export * from './company/segments.ts';
 export * from './company/settings.ts';
 export * from './coupons/coupon.ts';
 export * from './coupons/evaluateCoupon.ts';
-export * from './coupons/requests.ts';
 export * from './coupons/validation.ts';
 export * from './customers/account.ts';
 export * from './customers/customer.ts';

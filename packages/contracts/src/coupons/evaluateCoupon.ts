@@ -1,5 +1,5 @@
 import { percentOf } from '../format/money.ts';
-import type { Coupon } from './coupon.ts';
+import type { CouponRequest } from './coupon.ts';
 
 /** Why a coupon does not apply. The last three only the server can tell. */
 export const COUPON_REASON_MESSAGES = {
@@ -34,17 +34,8 @@ export interface CouponLine {
 }
 
 type JudgedCoupon = Omit<
-  Coupon,
-  | 'id'
-  | 'code'
-  | 'description'
-  | 'status'
-  | 'totalDiscountCents'
-  | 'createdAt'
-  | 'showInCatalog'
-  | 'firstPurchaseOnly'
-  | 'maxRedemptionsPerCustomer'
-  | 'redemptionsCount'
+  CouponRequest,
+  'code' | 'description' | 'maxRedemptionsPerCustomer' | 'firstPurchaseOnly' | 'showInCatalog'
 > & { redemptionsCount?: number | undefined };
 
 export function evaluateCoupon(

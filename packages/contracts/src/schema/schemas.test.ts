@@ -4,7 +4,7 @@ import { catalogPatchSchema } from '../catalog/requests.ts';
 import { storeProfileChangeSchema, storeProfileSchema } from '../company/company.ts';
 import { parsePricingSettings } from '../company/pricingSettings.ts';
 import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
-import { couponChangeSchema, couponSchema } from '../coupons/requests.ts';
+import { couponChangeSchema, couponSchema } from '../coupons/coupon.ts';
 import {
   categoryChangeSchema,
   productChangeSchema,
