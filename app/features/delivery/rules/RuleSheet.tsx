@@ -14,8 +14,8 @@ import {
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useToday } from '#core/session/useToday.ts';
+import { newLocalSlug } from '#features/settings/shared/newLocalSlug.ts';
 import Trash from '~icons/ph/trash';
-import { newLocalSlug } from '../shared/newLocalSlug.ts';
 import { TitledOptions } from '../shared/TitledOptions.tsx';
 import { checkRule, soundRule } from './checkRule.ts';
 import { RuleScope } from './scope/RuleScope.tsx';

@@ -1,5 +1,6 @@
-import { defaultPaymentMethods, type PaymentMethod, slugify } from '@torvi/contracts';
+import { defaultPaymentMethods, type PaymentMethod } from '@torvi/contracts';
 import { withMine } from '#core/form/withMine.ts';
+import { newLocalSlug } from '../shared/newLocalSlug.ts';
 
 /** What a new method starts with: most are one more card reader. */
 export const blankMethod: PaymentMethod = {
@@ -42,14 +43,8 @@ export function finishedMethod(typed: PaymentMethod): PaymentMethod {
   const label = typed.label.trim();
   return {
     ...typed,
-    id: typed.id || newId(label),
+    id: typed.id || newLocalSlug(label, 'forma', 24),
     label,
     maxInstallments: typed.type === 'credit_card' ? typed.maxInstallments : 1,
   };
-}
-
-/** "Maquininha azul" → "maquininha-azul-x7k2". */
-function newId(label: string): string {
-  const random = Array.from({ length: 4 }, () => Math.floor(Math.random() * 36).toString(36));
-  return `${slugify(label, 24) || 'forma'}-${random.join('')}`;
 }

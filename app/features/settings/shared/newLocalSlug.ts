@@ -1,8 +1,8 @@
 import { slugify } from '@torvi/contracts';
 
 /** An id within the store's settings: "Zona Sul" → "zona-sul-3k9f". */
-export function newLocalSlug(name: string, otherwise: string): string {
+export function newLocalSlug(name: string, otherwise: string, maxLength = 30): string {
   const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
   const suffix = (random % 36 ** 4).toString(36).padStart(4, '0');
-  return `${slugify(name, 30) || otherwise}-${suffix}`;
+  return `${slugify(name, maxLength) || otherwise}-${suffix}`;
 }
