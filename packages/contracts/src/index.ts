@@ -2,7 +2,7 @@ export * from './audit/actions.ts';
 export * from './audit/entry.ts';
 export * from './audit/query.ts';
 export * from './brand.ts';
-export * from './catalog/requests.ts';
+export * from './catalog/addresses.ts';
 export * from './catalog/settings.ts';
 export * from './company/company.ts';
 export * from './company/deliverySettings.ts';

@@ -1,123 +1,133 @@
-import type { PaymentMethodType } from '../orders/payments.ts';
+import * as v from 'valibot';
+import { paymentMethodTypes } from '../orders/payments.ts';
+import {
+  centsField,
+  choice,
+  colorField,
+  integerFrom,
+  optionalEmailField,
+  optionalIdField,
+  optionalText,
+  text,
+} from '../schema/pieces.ts';
+import { CUSTOM_DOMAIN_PATTERN, slugField } from './addresses.ts';
 
-export const catalogThemes = ['classic', 'modern'] as const;
-export type CatalogTheme = (typeof catalogThemes)[number];
+const imageAddress = v.pipe(text(1_000), v.url());
 
-export const catalogViews = ['grid', 'list'] as const;
-export type CatalogView = (typeof catalogViews)[number];
+/** Leads to a page, with "https:" or without any scheme: a colon is one's end unless a path came before. */
+const WEB_LINK_PATTERN = /^(https?:|[^:]*$|[^:]*[/?#])/i;
 
-export const catalogSorts = [
-  'featured',
-  'recent',
-  'price_asc',
-  'price_desc',
-  'name',
-  'best_sellers',
-] as const;
-export type CatalogSort = (typeof catalogSorts)[number];
-
-export interface CatalogBanner {
-  id: string;
-  imageUrl: string;
-  mediaId: string | null;
+const bannerSchema = v.object({
+  id: v.pipe(v.string(), v.minLength(1), v.maxLength(40)),
+  imageUrl: imageAddress,
+  mediaId: optionalIdField,
   /** Also what is read out in place of the picture. */
-  title: string | null;
+  title: optionalText(80),
   /** What opens when it is tapped. */
-  link: string | null;
-}
+  link: v.pipe(
+    optionalText(300),
+    v.check(
+      (link) => WEB_LINK_PATTERN.test(link ?? ''),
+      'Use no banner um link que comece com https://',
+    ),
+  ),
+});
+export type CatalogBanner = v.InferOutput<typeof bannerSchema>;
 
-export interface BusinessHoursInterval {
+const timeField = v.pipe(v.string(), v.regex(/^\d{2}:\d{2}$/, 'Horário inválido'));
+
+const businessHoursSchema = v.object({
   /** 0 is Sunday. */
-  weekday: number;
+  weekday: integerFrom(0, 6),
   /** "09:00". */
-  open: string;
+  open: timeField,
   /** Earlier than `open`: on the next day. The same: open for 24 hours. */
-  close: string;
-}
+  close: timeField,
+});
+export type BusinessHoursInterval = v.InferOutput<typeof businessHoursSchema>;
 
-/** The store's page on the web, where its customers look around and order. */
-export interface CatalogSettings {
-  /** The store's own part of the address. */
-  slug: string;
-  url: string;
-  isPublished: boolean;
+/** A text that has to look like something, unless it is empty, which clears the field. */
+const patternOrNothing = (pattern: RegExp, message: string) =>
+  v.nullish(
+    v.pipe(
+      v.string(),
+      v.trim(),
+      v.check((value) => value === '' || pattern.test(value), message),
+      v.transform((value) => value || null),
+    ),
+    null,
+  );
 
-  theme: CatalogTheme;
+const fields = v.object({
+  slug: slugField,
+  isPublished: v.boolean(),
+
+  theme: choice(['classic', 'modern']),
   /** Buttons and highlights. White text stands on it. */
-  primaryColor: string;
+  primaryColor: colorField,
   /** Coupons and tags. */
-  accentColor: string;
-  logoUrl: string | null;
-  banners: CatalogBanner[];
+  accentColor: colorField,
+  logoUrl: v.nullable(imageAddress),
+  banners: v.pipe(v.array(bannerSchema), v.maxLength(8)),
 
-  headline: string | null;
-  description: string | null;
+  headline: optionalText(120),
+  description: optionalText(1_000),
   /** Where orders arrive. Null: at the number of the store. */
-  whatsapp: string | null;
-  phone: string | null;
-  email: string | null;
-  showAddress: boolean;
-  instagram: string | null;
-  facebook: string | null;
-  tiktok: string | null;
-  website: string | null;
+  whatsapp: optionalText(30),
+  phone: optionalText(30),
+  email: optionalEmailField,
+  showAddress: v.boolean(),
+  instagram: optionalText(120),
+  facebook: optionalText(200),
+  tiktok: optionalText(120),
+  website: optionalText(200),
 
-  showPrices: boolean;
-  showOutOfStock: boolean;
-  showSearch: boolean;
-  showCategories: boolean;
-  showFeatured: boolean;
-  defaultView: CatalogView;
-  defaultSort: CatalogSort;
+  showPrices: v.boolean(),
+  showOutOfStock: v.boolean(),
+  showSearch: v.boolean(),
+  showCategories: v.boolean(),
+  showFeatured: v.boolean(),
+  defaultView: choice(['grid', 'list']),
+  defaultSort: choice(['featured', 'recent', 'price_asc', 'price_desc', 'name', 'best_sellers']),
 
   /** Without it, the catalogue only shows what there is. */
-  allowOrders: boolean;
-  minOrderCents: number | null;
-  orderMessage: string | null;
+  allowOrders: v.boolean(),
+  minOrderCents: v.nullish(centsField, null),
+  orderMessage: optionalText(500),
   /** Also of those who fetch their order. */
-  requireAddress: boolean;
-  acceptedPaymentMethods: PaymentMethodType[];
+  requireAddress: v.boolean(),
+  acceptedPaymentMethods: v.pipe(v.array(choice(paymentMethodTypes)), v.maxLength(10)),
 
   /** None: the store always counts as open. */
-  businessHours: BusinessHoursInterval[];
-  closedMessage: string | null;
+  businessHours: v.array(businessHoursSchema),
+  closedMessage: optionalText(200),
 
-  customDomain: string | null;
+  customDomain: v.pipe(
+    patternOrNothing(CUSTOM_DOMAIN_PATTERN, 'Domínio inválido'),
+    v.transform((domain) => domain?.toLowerCase() ?? null),
+  ),
+
+  seoTitle: optionalText(70),
+  seoDescription: optionalText(160),
+  metaPixelId: patternOrNothing(/^\d{5,20}$/, 'ID do Pixel inválido'),
+  gaMeasurementId: patternOrNothing(/^G-[A-Z0-9]{4,15}$/, 'ID do GA4 inválido (G-XXXX)'),
+  privacyPolicy: optionalText(20_000),
+});
+
+/** Fields that are not sent keep what is stored. */
+export const catalogPatchSchema = v.partial(fields);
+export type CatalogPatch = v.InferInput<typeof catalogPatchSchema>;
+
+/** The store's page on the web, where its customers look around and order. */
+export interface CatalogSettings extends v.InferOutput<typeof fields> {
+  url: string;
   /** Null until the domain was found to lead here. */
   customDomainVerifiedAt: string | null;
-
-  seoTitle: string | null;
-  seoDescription: string | null;
-  metaPixelId: string | null;
-  gaMeasurementId: string | null;
-  privacyPolicy: string | null;
   /** The addresses under which other shops read the products. */
   feeds: { google: string; meta: string } | null;
 }
-
-/** Whether a domain of the store leads to its catalogue, and what to do when it doesn't. */
-export interface CustomDomainCheck {
-  verified: boolean;
-  verifiedAt?: string;
-  message: string;
-  instructions: string[];
-  /** What the CNAME record of the domain has to name. */
-  target: string;
-  /** For the A record of a domain without "www". */
-  publicIp: string | null;
-  /** The records that the domain has today. */
-  found: { cname: string[]; a: string[] };
-}
-
-/** Whether the catalogue can have an address. */
-export interface SlugAvailability {
-  available: boolean;
-  /** As it was asked for. */
-  slug: string;
-  message?: string;
-  /** One that is free. */
-  suggestion?: string;
-}
+export type CatalogTheme = CatalogSettings['theme'];
+export type CatalogSort = CatalogSettings['defaultSort'];
 
 export interface BannerUpload {
   /** All of them, with the new one. */

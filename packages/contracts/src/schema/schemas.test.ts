@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { describe, expect, test } from 'vitest';
-import { catalogPatchSchema } from '../catalog/requests.ts';
+import { catalogPatchSchema } from '../catalog/settings.ts';
 import { storeProfileChangeSchema, storeProfileSchema } from '../company/company.ts';
 import { parsePricingSettings } from '../company/pricingSettings.ts';
 import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
