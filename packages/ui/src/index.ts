@@ -49,6 +49,7 @@ export * from './fields/ChipsInput.tsx';
 export { controlClasses } from './fields/controlClasses.ts';
 export * from './fields/DecimalInput.tsx';
 export * from './fields/digitInputs.tsx';
+export * from './fields/Fault.tsx';
 export * from './fields/Field.tsx';
 export * from './fields/Input.tsx';
 export * from './fields/MoneyInput.tsx';

@@ -15,6 +15,7 @@ import {
   Chip,
   cx,
   DecimalInput,
+  Fault,
   Field,
   MoneyInput,
   Notice,
@@ -78,11 +79,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
             );
           })}
         </div>
-        {errors['shipping.calculated.services'] && (
-          <p role="alert" className="font-medium text-caption text-danger">
-            {errors['shipping.calculated.services']}
-          </p>
-        )}
+        <Fault>{errors['shipping.calculated.services']}</Fault>
       </fieldset>
       <Field
         label="Ajuste na tabela"
@@ -227,9 +224,7 @@ function PackageFields({ box, onChange, errors }: PackageFieldsProps) {
         ))}
       </div>
       {sizeFault ? (
-        <p role="alert" className="font-medium text-caption text-danger">
-          {sizeFault}
-        </p>
+        <Fault>{sizeFault}</Fault>
       ) : (
         <p className="text-caption text-ink-3">
           Peso cúbico de {formatKg(cubicGrams)}.{' '}

@@ -1,5 +1,5 @@
 import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
-import { buttonClasses, Checkbox, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
+import { buttonClasses, Checkbox, Fault, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
 import { useEffect, useId } from 'react';
 import { Link } from 'react-router';
 import { deepEqual } from '#core/browser/deepEqual.ts';
@@ -140,9 +140,7 @@ function PaymentMethods({ chosen, onChange, fault }: PaymentMethodsProps) {
         ))}
       </div>
       {fault ? (
-        <p id={noteId} role="alert" className="font-medium text-caption text-danger">
-          {fault}
-        </p>
+        <Fault id={noteId}>{fault}</Fault>
       ) : (
         <p id={noteId} className="text-caption text-ink-3">
           Fiado e vale não aparecem no catálogo porque o cliente não é identificado.

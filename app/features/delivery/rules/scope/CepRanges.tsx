@@ -1,8 +1,7 @@
 import { deliveryLimits } from '@torvi/contracts';
-import { Button, CepInput, IconButton } from '@torvi/ui';
+import { Button, CepInput, Fault, IconButton } from '@torvi/ui';
 import Plus from '~icons/ph/plus-bold';
 import Trash from '~icons/ph/trash';
-import { Fault } from './Fault.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
 
 export function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps) {

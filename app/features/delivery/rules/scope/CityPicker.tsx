@@ -5,10 +5,9 @@ import {
   normalizeUf,
   stateCodes,
 } from '@torvi/contracts';
-import { Button, Chip, Field, Input, Select } from '@torvi/ui';
+import { Button, Chip, Fault, Field, Input, Select } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { Fault } from './Fault.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
 
 export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {

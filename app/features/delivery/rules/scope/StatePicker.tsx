@@ -1,6 +1,5 @@
 import { brazilianStates, countLabel, type StateRegion, stateCodes } from '@torvi/contracts';
-import { Button, Chip } from '@torvi/ui';
-import { Fault } from './Fault.tsx';
+import { Button, Chip, Fault } from '@torvi/ui';
 import type { ScopeProps } from './ScopeProps.ts';
 
 const regions: readonly (readonly [StateRegion, string])[] = [

@@ -2,6 +2,7 @@ import {
   Card,
   CardBody,
   CardHeader,
+  Fault,
   OptionCards,
   SegmentedControl,
   SwitchRow,
@@ -75,11 +76,7 @@ export function PlacesCard({ form }: { form: CouponFormState }) {
               onChange={(productIds) => set({ productIds })}
             />
           )}
-          {scopeFault && (
-            <p role="alert" className="font-medium text-caption text-danger">
-              {scopeFault}
-            </p>
-          )}
+          <Fault>{scopeFault}</Fault>
         </div>
         <div className="border-line border-t">
           <SwitchRow
@@ -93,11 +90,7 @@ export function PlacesCard({ form }: { form: CouponFormState }) {
             checked={!isCounterOnly && values.showInCatalog}
             onCheckedChange={(showInCatalog) => set({ showInCatalog })}
           />
-          {errors['showInCatalog'] && (
-            <p role="alert" className="pb-3 font-medium text-caption text-danger">
-              {errors['showInCatalog']}
-            </p>
-          )}
+          <Fault className="pb-3">{errors['showInCatalog']}</Fault>
         </div>
       </CardBody>
     </Card>

@@ -1,4 +1,4 @@
-import { Button, SortableList, Spinner } from '@torvi/ui';
+import { Button, Fault, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
@@ -89,11 +89,7 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
           )}
         />
       )}
-      {objection && (
-        <p role="alert" className="font-medium text-caption text-danger">
-          {objection}
-        </p>
-      )}
+      <Fault>{objection}</Fault>
       <p className="text-caption text-ink-3">
         No catálogo novo, os banners passam em carrossel. Novos banners são salvos na hora; título,
         link, ordem e remoção, ao tocar em Salvar.

@@ -1,4 +1,4 @@
-import { Button, chooseWithArrows, cx, Input, Notice, tabStop } from '@torvi/ui';
+import { Button, chooseWithArrows, cx, Fault, Input, Notice, tabStop } from '@torvi/ui';
 import { useId, useState } from 'react';
 import Check from '~icons/ph/check-bold';
 import Eyedropper from '~icons/ph/eyedropper-fill';
@@ -111,11 +111,7 @@ export function ColorField({
         </span>
         {checkWhiteText && <span className="text-caption text-ink-2">Contraste {contrast}</span>}
       </div>
-      {error && (
-        <p id={errorId} role="alert" className="font-medium text-caption text-danger">
-          {error}
-        </p>
-      )}
+      <Fault id={errorId}>{error}</Fault>
       {isTooLight && (
         <Notice
           tone="warning"

@@ -1,5 +1,5 @@
 import type { FieldMessages } from '@torvi/contracts';
-import { useDebouncedValue } from '@torvi/ui';
+import { Fault, useDebouncedValue } from '@torvi/ui';
 import type { ProductFormVariant } from '../../form/productForm.ts';
 import { joinVariantValues } from '../../form/variantGrid.ts';
 import { VariantsSection } from '../../variants/VariantsSection.tsx';
@@ -48,9 +48,9 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
         onAdjustStock={canAdjust ? (id) => openMovement('adjustment', id) : undefined}
       />
       {gridFaults(errors, variants).map((fault) => (
-        <p key={fault} role="alert" className="mt-2 font-medium text-caption text-danger">
+        <Fault key={fault} className="mt-2">
           {fault}
-        </p>
+        </Fault>
       ))}
     </div>
   );
