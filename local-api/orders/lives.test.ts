@@ -89,6 +89,29 @@ test('returned pieces are worth what was paid for them', async () => {
   expect((await call(`POST /orders/${sold.id}/returns`, { items: [piece] })).status).toBe(422);
 });
 
+test('only the pieces that a customer keeps are still to be paid', async () => {
+  const { call, order, balance } = await begin();
+  const sold = await order(3, { complete: false });
+  await act(call, sold, 'status', { status: 'completed' });
+  const giveBack = (quantity: number, refund: string) =>
+    act(call, sold, 'returns', { items: [{ orderItemId: sold.items[0]?.id, quantity }], refund });
+
+  expect(await giveBack(1, 'none')).toMatchObject({ dueCents: 150_00, paymentStatus: 'unpaid' });
+  expect(await giveBack(1, 'cash')).toMatchObject({ dueCents: 100_00, paymentStatus: 'unpaid' });
+  const tooMuch = await call(`POST /orders/${sold.id}/payments`, { payments: paid(100_01) });
+  expect(tooMuch.status).toBe(422);
+  const settled = await act(call, sold, 'payments', { payments: paid(100_00) });
+  expect(settled).toMatchObject({ dueCents: 0, paidCents: 100_00, paymentStatus: 'paid' });
+  expect(await giveBack(1, 'credit')).toMatchObject({ dueCents: 0, paymentStatus: 'paid' });
+  expect(await balance()).toBe(50_00);
+
+  const unpaid = await order(1, { complete: false });
+  await act(call, unpaid, 'status', { status: 'completed' });
+  const items = [{ orderItemId: unpaid.items[0]?.id, quantity: 1 }];
+  const undone = await act(call, unpaid, 'returns', { items, refund: 'cash' });
+  expect(undone).toMatchObject({ dueCents: 0, paymentStatus: 'refunded' });
+});
+
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {
   const { call, order, stock, balance } = await begin();
   const chance = new Chance();

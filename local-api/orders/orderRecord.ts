@@ -21,13 +21,14 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
   } = stored;
   const store = stores.get(db, companyId);
   if (!store) throw new Error(`No store for order ${order.id}`);
-  const { paidCents, paymentStatus } = paymentStateOf(stored);
+  const { paidCents, dueCents, paymentStatus } = paymentStateOf(stored);
   return {
     ...order,
     publicUrl: orderUrl(store, order.id),
     items: order.items.map(itemRecord),
     payments: order.payments.map(paymentRecord),
     paidCents,
+    dueCents,
     paymentStatus,
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
     charges: chargesOf(db, stored),

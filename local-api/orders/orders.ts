@@ -17,6 +17,7 @@ export interface StoredOrder
       | 'items'
       | 'payments'
       | 'paidCents'
+      | 'dueCents'
       | 'changeCents'
       | 'paymentStatus'
       | 'charges'

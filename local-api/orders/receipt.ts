@@ -5,14 +5,16 @@ import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
+import { paymentStateOf } from './payments/paymentState.ts';
 
 export function receiptOf(call: Call): ReceiptData {
-  const order = orderRecord(call.db, openOrder(call));
+  const stored = openOrder(call);
+  const order = orderRecord(call.db, stored);
   const store = openStore(call);
   // A lent bag has no price before it is closed, and who got her money back is not asked for it again.
   const isLent = order.isConditional && order.status === 'open';
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
-  const dueCents = isLent || isOver ? 0 : order.totalCents - order.paidCents;
+  const dueCents = isLent || isOver ? 0 : paymentStateOf(stored).dueCents;
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,

@@ -68,7 +68,7 @@ export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): Sto
     const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse a cliente.`;
     return { message };
   }
-  const isPaidTwice = paymentStateOf(order).paidCents + amountCents > order.totalCents;
+  const isPaidTwice = amountCents > paymentStateOf(order).dueCents;
   return isPaidTwice
     ? {
         message: `O pagamento de ${amount} passa do total do pedido. Se a cliente pagou duas vezes, reembolse um dos pagamentos.`,
@@ -142,7 +142,7 @@ export const openChargesOf = ({ db }: Pick<PaymentHouse, 'db'>, orderId: string)
 
 /** Once nothing is due, nobody should pay again by an older code. */
 export function endPaidCharges(house: PaymentHouse, order: StoredOrder): StoredOrder {
-  if (paymentStateOf(order).paidCents < order.totalCents) return order;
+  if (paymentStateOf(order).dueCents > 0) return order;
   const open = openChargesOf(house, order.id);
   if (open.length === 0) return order;
   cancelCharges(house, open, 'O pedido já está pago.');

@@ -93,7 +93,7 @@ function moneyToCome(
       const known = onAccount.get(customerId) ?? 0;
       if (credit.length > 0) onAccount.set(customerId, known + take(sumOfPayments(credit)));
     }
-    const unpaidCents = take(sale.totalCents - paymentStateOf(sale).paidCents);
+    const unpaidCents = take(paymentStateOf(sale).dueCents);
     return [
       { method: 'unpaid' as const, amountCents: unpaidCents, until: null },
       ...(underWay.get(sale.id) ?? []).map((each) => ({

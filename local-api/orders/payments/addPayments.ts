@@ -20,7 +20,7 @@ export function addPayments(
   if (order.isConditional && isInProgress(order)) {
     throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
   }
-  const dueCents = order.totalCents - paymentStateOf(order).paidCents;
+  const { dueCents } = paymentStateOf(order);
   const paidCents = sumOfPayments(sent);
   if (paidCents > dueCents) {
     throw refuse.unprocessable(`Maior que o valor em aberto (${formatMoney(dueCents)}).`);

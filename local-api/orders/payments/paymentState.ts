@@ -1,18 +1,25 @@
 import type { OrderListItem, PaymentMethodType } from '@torvi/contracts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
+import { soldCentsOf } from '../returns/soldPieces.ts';
 
-type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'paymentMethods'>;
+type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'paymentMethods'> & {
+  dueCents: number;
+};
 
-/** How far an order is paid. */
+/** How far an order is paid. Nobody owes anything for pieces that came back. */
 export function paymentStateOf(order: StoredOrder): PaymentState {
-  const { totalCents, payments } = order;
   const inForce = paymentsInForce(order);
   const paidCents = sumOfPayments(inForce);
+  const keptCents = Math.max(0, paidCents - order.refundedCents);
+  const soldCents = soldCentsOf(order);
+  const dueCents = Math.max(0, soldCents - keptCents);
   const paymentMethods = [...new Set(inForce.map(({ method }) => method))];
-  const isRefunded = payments.length > 0 && inForce.length === 0;
-  if (isRefunded) return { paidCents, paymentMethods, paymentStatus: 'refunded' };
-  if (paidCents >= totalCents) return { paidCents, paymentMethods, paymentStatus: 'paid' };
-  return { paidCents, paymentMethods, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };
+  const state = { paidCents, dueCents, paymentMethods };
+  const isReversed = order.payments.length > 0 && inForce.length === 0;
+  const cameBackUnpaid = soldCents === 0 && paidCents < order.totalCents;
+  if (isReversed || cameBackUnpaid) return { ...state, paymentStatus: 'refunded' };
+  if (dueCents === 0) return { ...state, paymentStatus: 'paid' };
+  return { ...state, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };
 }
 
 /** Reversed payments no longer count. */

@@ -35,7 +35,7 @@ export function orderRights(
     next,
     isLent,
     /** The customer is to pay on the order's page, and the order waits for that. */
-    awaitsOnline: order.payOnline && status === 'open' && order.paidCents < order.totalCents,
+    awaitsOnline: order.payOnline && status === 'open' && due > 0,
     mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent,
     mayAdvance: managesOrders && next !== null,
     mayFinishEarly: managesOrders && isActive && next !== 'completed',

@@ -11,8 +11,9 @@ export function amountDue({
   status,
   totalCents,
   paidCents,
-}: Pick<Order, 'status' | 'totalCents' | 'paidCents'>): number {
-  return status === 'canceled' ? 0 : Math.max(totalCents - paidCents, 0);
+  dueCents = Math.max(totalCents - paidCents, 0),
+}: Pick<Order, 'status' | 'totalCents' | 'paidCents' | 'dueCents'>): number {
+  return status === 'canceled' ? 0 : dueCents;
 }
 
 /** What a sale still comes to after pieces of it came back. */

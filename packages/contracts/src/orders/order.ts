@@ -45,6 +45,8 @@ export interface Order {
   totalCents: number;
   /** Of the payments in force. */
   paidCents: number;
+  /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
+  dueCents?: number;
   /** What was given back for returned pieces, where the server tells. */
   refundedCents?: number;
   changeCents: number;

@@ -25,6 +25,8 @@ export interface OrderListItem {
   /** Everything came back: it no longer counts as a sale. */
   isUndone?: boolean;
   paidCents: number;
+  /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
+  dueCents?: number;
   paymentStatus: PaymentStatus;
   /** Of the payments in force. */
   paymentMethods: PaymentMethodType[];

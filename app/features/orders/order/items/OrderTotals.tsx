@@ -53,7 +53,11 @@ export function OrderTotals({ order, due }: { order: Order; due: number }) {
         </TotalsRow>
       )}
       {due > 0 && (
-        <TotalsRow tone="warning" label="Falta pagar">
+        <TotalsRow
+          tone="warning"
+          label="Falta pagar"
+          hint={due < order.totalCents - paidCents && 'Já sem as devoluções'}
+        >
           <Money cents={due} />
         </TotalsRow>
       )}

@@ -12,6 +12,7 @@ import { chargeLabel, chargeStatusLine } from '../../shared/charges/chargeTexts.
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
 import { paymentMethodIcons } from '../../shared/icons.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
 import { paymentName } from '../../shared/paymentsInForce.ts';
 
 interface PaymentsCardProps {
@@ -25,8 +26,7 @@ interface PaymentsCardProps {
 /** What the customer was asked to pay on the site, and what came in. */
 export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCardProps) {
   const { charges, payments, payOnline } = order;
-  const awaitsOnline =
-    payOnline && order.status !== 'canceled' && order.paidCents < order.totalCents;
+  const awaitsOnline = payOnline && amountDue(order) > 0;
   const showsCharges = charges.length > 0 || awaitsOnline;
   if (!showsCharges && payments.length === 0 && !mayPay) return null;
 
