@@ -44,10 +44,12 @@ export function analysedSales(call: StoreCall, days: IntelligencePeriod): Analys
   const { lastDay, until, ...info } = lastCalculation(call, store);
   const from = startOf(addDays(lastDay, 1 - days), timezone);
   const earlier = startOf(addDays(lastDay, 1 - 2 * days), timezone);
+  // Without those of which everything came back.
+  const ofStore = { companyId, salesCount: 1 };
   return {
     info,
-    lately: { companyId, soldAt: { from, before: until } },
-    before: { companyId, soldAt: { from: earlier, before: from } },
+    lately: { ...ofStore, soldAt: { from, before: until } },
+    before: { ...ofStore, soldAt: { from: earlier, before: from } },
   };
 }
 

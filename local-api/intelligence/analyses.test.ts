@@ -134,7 +134,12 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const gloves = latest?.lines.map((line) => ({ ...line, productId: ids.get('Luva') ?? null }));
   soldOrders.change(db, latest?.id ?? '', { lines: gloves });
   const pairsNow = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
-  expect(pairsNow.items.map(({ orders }) => orders)).toEqual([5, 3]);
+  expect(pairsNow).toMatchObject({ totalOrders: 20, items: [{ orders: 5 }, { orders: 3 }] });
+
+  // Everything came back, and the shop only kept the delivery fee.
+  soldOrders.change(db, latest?.id ?? '', { lines: [], revenueCents: 12_00 });
+  const pairsAtEnd = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
+  expect(pairsAtEnd.totalOrders).toBe(19);
 });
 
 test.each([
