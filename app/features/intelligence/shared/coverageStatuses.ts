@@ -15,3 +15,7 @@ export const coverageStatusStyles: Record<
     color: 'var(--color-chart-5)',
   },
 };
+
+/** What has run out, or will within a week. */
+export const urgentCount = ({ ruptura, critico }: Readonly<Record<CoverageStatus, number>>) =>
+  ruptura + critico;

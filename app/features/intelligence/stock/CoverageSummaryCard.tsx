@@ -7,7 +7,7 @@ import {
 import { Button, Card } from '@torvi/ui';
 import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
 import { CoverageCountsBar } from '../shared/CoverageCountsBar.tsx';
-import { coverageStatusStyles } from '../shared/coverageStatuses.ts';
+import { coverageStatusStyles, urgentCount } from '../shared/coverageStatuses.ts';
 import { FilterChips } from '../shared/FilterChips.tsx';
 import { daysText } from './coverageTexts.ts';
 import { type CoverageFilter, countOf, matchesFilter } from './stockFilter.ts';
@@ -26,7 +26,7 @@ export function CoverageSummaryCard({
   onFilter,
   onAdjust,
 }: CoverageSummaryCardProps) {
-  const urgent = counts.ruptura + counts.critico;
+  const urgent = urgentCount(counts);
   const toRestock = countOf(counts, 'repor');
   const total = countOf(counts, 'todas');
   const options = [

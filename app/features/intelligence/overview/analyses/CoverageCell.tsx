@@ -8,9 +8,9 @@ import {
 import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
 import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
 import { CoverageCountsBar } from '../../shared/CoverageCountsBar.tsx';
-import { coverageStatusStyles } from '../../shared/coverageStatuses.ts';
+import { coverageStatusStyles, urgentCount } from '../../shared/coverageStatuses.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
-import { coverageLink, urgentCount } from './coverageLink.ts';
+import { coverageLink } from './coverageLink.ts';
 
 export function CoverageCell() {
   const [params] = useStockCoverageParams();

@@ -1,10 +1,8 @@
 import type { CoverageStatus } from '@torvi/contracts';
+import { urgentCount } from '../../shared/coverageStatuses.ts';
 import { intelligenceHref } from '../../tabs.ts';
 
 type Counts = Readonly<Record<CoverageStatus, number>>;
-
-/** What has run out, or will within a week. */
-export const urgentCount = ({ ruptura, critico }: Counts) => ruptura + critico;
 
 /** To what has to be bought first, while there is any. */
 export function coverageLink(counts: Counts | undefined) {
