@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { gridColorSwatch } from './gridColorSwatch.ts';
+import { gridColorSwatch } from './ColorDot.tsx';
 import { gridScopeFromParams, packSizeFromParams } from './gridScope.ts';
 import { packNote, packText } from './packTexts.ts';
 

@@ -14,7 +14,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { matrixClassStyles } from '../shared/matrixClasses.tsx';
 import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
-import { TrendBadge } from '../shared/TrendBadge.tsx';
+import { TrendBadge } from './TrendBadge.tsx';
 
 const columns =
   'lg:grid-cols-[minmax(0,1fr)_6.5rem_5.25rem_6.75rem_5.25rem] xl:grid-cols-[minmax(0,1fr)_8rem_8rem_9rem_6.5rem]';

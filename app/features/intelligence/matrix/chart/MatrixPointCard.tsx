@@ -7,7 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import X from '~icons/ph/x-bold';
 import { MatrixClassBadge } from '../../shared/matrixClasses.tsx';
-import { TrendBadge } from '../../shared/TrendBadge.tsx';
+import { TrendBadge } from '../TrendBadge.tsx';
 import type { MatrixPoint } from './matrixPoints.ts';
 import { cardWidth } from './plot.ts';
 

@@ -9,7 +9,7 @@ interface Box {
   bottom: number;
 }
 
-export interface PointLabel {
+interface PointLabel {
   id: string;
   text: string;
   x: number;
@@ -18,7 +18,7 @@ export interface PointLabel {
 }
 
 /** How many names there are at most, and how long each may be. */
-export interface LabelRoom {
+interface LabelRoom {
   count: number;
   length: number;
 }
@@ -99,7 +99,7 @@ const isInside = (box: Box, { left, top, width, height }: Plot) =>
   box.top >= top + 22 &&
   box.bottom <= top + height - 18;
 
-export const boxesOverlap = (a: Box, b: Box) =>
+const boxesOverlap = (a: Box, b: Box) =>
   a.left < b.right && a.right > b.left && a.top < b.bottom && a.bottom > b.top;
 
 export const truncateLabel = (name: string, length: number) =>
