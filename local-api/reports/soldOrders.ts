@@ -65,6 +65,7 @@ export const soldOrders = new Collection('sold_orders', {
     revenueCents: sale.revenueCents,
     costCents: sale.costCents,
     withoutCostCents: sumOf(sale.lines, withoutCostCentsOf),
+    withoutCostQty: sumOf(sale.lines, (line) => (line.costCents === 0 ? line.quantity : 0)),
     discountsCents: sale.discountsCents,
     itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
     payments: JSON.stringify(sale.payments),
@@ -82,6 +83,7 @@ export const soldOrders = new Collection('sold_orders', {
       'revenueCents',
       'costCents',
       'withoutCostCents',
+      'withoutCostQty',
       'discountsCents',
       'itemsSold',
       'fingerprint',
@@ -176,13 +178,15 @@ const sums = [
   'revenueCents',
   'costCents',
   'withoutCostCents',
+  'withoutCostQty',
   'discountsCents',
   'itemsSold',
 ] as const;
 
 export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], number> {
   const [all] = soldOrders.groups(db, sold, { by: [], sum: sums });
-  const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, withoutCostCents: 0 };
+  const withoutCost = { withoutCostCents: 0, withoutCostQty: 0 };
+  const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, ...withoutCost };
   return all ?? { ...nothing, discountsCents: 0, itemsSold: 0 };
 }
 

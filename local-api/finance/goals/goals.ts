@@ -11,8 +11,7 @@ import {
 import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredStore } from '../../stores/stores.ts';
-import { incomeStatement } from '../reports/incomeStatement.ts';
-import { figuresOf, type SalesFigures, salesIn } from '../reports/salesFigures.ts';
+import { type Earned, earnedIn } from '../reports/incomeStatement.ts';
 
 export interface StoredGoal extends SavedGoal {
   id: string;
@@ -30,17 +29,14 @@ export function goalRecord({ id, companyId, ...goal }: StoredGoal): SavedGoal {
   return goal;
 }
 
-interface Reached extends Pick<SalesFigures, 'revenueCents' | 'ordersCount'> {
-  profitCents: number;
-}
-
-/** How far a month has come towards what the store wants of it. */
+/** How far a month has come towards what the store wants of it. `earned` is its own, where it is at hand. */
 export function monthlyGoal(
   db: Db,
   store: StoredStore,
   month: MonthKey,
-  { revenueCents, ordersCount, profitCents }: Reached = reachedIn(db, store, month),
+  earned: Earned = earnedIn(db, store, monthRange(month)),
 ): MonthlyGoal {
+  const { revenueCents, ordersCount } = earned.sales;
   const today = todayInZone(store.timezone);
   const daysInMonth = Number(monthRange(month).to.slice(8));
   const isCurrent = month === monthOf(today);
@@ -63,17 +59,11 @@ export function monthlyGoal(
         }
       : null,
     revenue: atPace(revenueCents),
-    profit: atPace(profitCents),
+    profit: atPace(earned.totals.netProfitCents),
     // An average does not grow with the days.
     avgTicket: { actual: avgTicket, projected: isCurrent && ordersCount > 0 ? avgTicket : null },
     orders: atPace(ordersCount),
     daysElapsed,
     daysInMonth,
   };
-}
-
-function reachedIn(db: Db, store: StoredStore, month: MonthKey): Reached {
-  const figures = figuresOf(salesIn(db, store, monthRange(month)));
-  const { totals } = incomeStatement(db, store, { month }, figures);
-  return { ...figures, profitCents: totals.netProfitCents };
 }

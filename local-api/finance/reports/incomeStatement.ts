@@ -26,7 +26,7 @@ import type { StoredStore } from '../../stores/stores.ts';
 import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { receipts } from '../receipts.ts';
-import { figuresOf, type Period, type SalesFigures, salesIn } from './salesFigures.ts';
+import { type Period, type SalesFigures, salesFigures } from './salesFigures.ts';
 
 /** What was filed under a category in a period: income above 0, expenses below. */
 interface Filed {
@@ -44,28 +44,31 @@ interface Facts {
   taxes: DreReport['taxes'];
 }
 
+/** What a period earned, and what that is made of. */
+export interface Earned extends Facts {
+  totals: DreTotals;
+}
+
 const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrative', 'marketing'];
 
-/** The income statement of a month, or of the days between two others. `sales` are its own, where they are at hand. */
+/** The income statement of a month, or of the days between two others, beside the time before. */
 export function incomeStatement(
   db: Db,
   store: StoredStore,
   asked: { month: string } | Period,
-  sales?: SalesFigures,
-) {
+): DreReport {
   const isMonth = 'month' in asked;
   const period = isMonth ? monthRange(asked.month) : asked;
   const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : daysBefore(asked);
-  const facts = factsOf(db, store, period, sales);
-  const totals = totalsOf(facts);
-  const earlier = factsOf(db, store, before);
+  const { totals, ...facts } = earnedIn(db, store, period);
+  const earlier = earnedIn(db, store, before);
   const hadAny = earlier.sales.ordersCount > 0 || earlier.filed.length > 0;
-  const previous = hadAny ? { ...before, totals: totalsOf(earlier) } : null;
+  const previous = hadAny ? { ...before, totals: earlier.totals } : null;
   const change = (field: 'grossProfitCents' | 'operatingResultCents' | 'netProfitCents') =>
     percentChange(totals[field], previous?.totals[field]);
 
   const outside = facts.filed.filter(({ group }) => group === null);
-  const report: DreReport = {
+  return {
     label: isMonth
       ? formatMonthYear(asked.month)
       : `${formatDayMonthYear(period.from)} a ${formatDayMonthYear(period.to)}`,
@@ -95,7 +98,6 @@ export function incomeStatement(
       'Contas sem categoria entram em outras receitas e despesas.',
     ],
   };
-  return report;
 }
 
 function daysBefore({ from, to }: Period): Period {
@@ -103,19 +105,12 @@ function daysBefore({ from, to }: Period): Period {
   return { from: addDays(from, -days), to: addDays(from, -1) };
 }
 
-function factsOf(
-  db: Db,
-  store: StoredStore,
-  period: Period,
-  sales = figuresOf(salesIn(db, store, period)),
-): Facts {
+export function earnedIn(db: Db, store: StoredStore, period: Period): Earned {
+  const sales = salesFigures(db, store, period);
   const filed = filedIn(db, store.id, period);
-  return {
-    sales,
-    filed,
-    cardFeesCents: feesIn(db, store.id, period),
-    taxes: taxesOf(store, sales, filed),
-  };
+  const cardFeesCents = feesIn(db, store.id, period);
+  const facts = { sales, filed, cardFeesCents, taxes: taxesOf(store, sales, filed) };
+  return { ...facts, totals: totalsOf(facts) };
 }
 
 function filedIn(db: Db, companyId: string, period: Period): Filed[] {

@@ -1,8 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { orders, type StoredOrder } from '../../orders/orders.ts';
-import { isUndone, returnedCentsOf, soldCentsOf } from '../../orders/returns/soldPieces.ts';
-import { soldLinesOf } from '../../reports/soldOrders.ts';
+import { orders } from '../../orders/orders.ts';
+import { soldOn, sumOfSales } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 
@@ -22,31 +21,26 @@ export interface SalesFigures {
   withoutCost: { count: number; revenueCents: number };
 }
 
-/** The sales that were completed in a period. */
-export function salesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Period) {
-  const completedAt = momentsOf(period, timezone);
-  return orders.find(db, { companyId, status: 'completed', completedAt });
-}
-
-export function figuresOf(sales: readonly StoredOrder[]): SalesFigures {
-  const figures = {
-    ordersCount: 0,
-    revenueCents: 0,
-    returnedCents: 0,
-    costCents: 0,
-    withoutCost: { count: 0, revenueCents: 0 },
+/** The sales that were completed in a period. The database adds them up: in a year there are thousands. */
+export function salesFigures(
+  db: Db,
+  { id: companyId, timezone }: StoredStore,
+  period: Period,
+): SalesFigures {
+  const sold = sumOfSales(db, soldOn({ companyId, timezone }, period));
+  const [charged] = orders.groups(
+    db,
+    { companyId, status: 'completed', happenedAt: momentsOf(period, timezone) },
+    { by: [], sum: ['totalCents', 'soldCents'] },
+  );
+  return {
+    ordersCount: sold.salesCount,
+    revenueCents: sold.revenueCents,
+    returnedCents: charged ? charged.totalCents - charged.soldCents : 0,
+    costCents: sold.costCents,
+    withoutCost: {
+      count: roundQty(sold.withoutCostQty),
+      revenueCents: sold.withoutCostCents,
+    },
   };
-  for (const sale of sales) {
-    if (!isUndone(sale)) figures.ordersCount += 1;
-    figures.revenueCents += soldCentsOf(sale);
-    figures.returnedCents += returnedCentsOf(sale);
-    for (const line of soldLinesOf(sale)) {
-      figures.costCents += line.costCents;
-      if (line.costCents > 0) continue;
-      figures.withoutCost.count += line.quantity;
-      figures.withoutCost.revenueCents += line.revenueCents;
-    }
-  }
-  figures.withoutCost.count = roundQty(figures.withoutCost.count);
-  return figures;
 }

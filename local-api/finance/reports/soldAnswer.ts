@@ -13,7 +13,7 @@ import { accountEntries } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderList.ts';
-import { orders, type StoredOrder } from '../../orders/orders.ts';
+import { orders } from '../../orders/orders.ts';
 import {
   paymentStateOf,
   paymentsInForce,
@@ -36,10 +36,9 @@ export function soldAnswer(
   db: Db,
   store: StoredStore,
   month: string,
-  sales: readonly StoredOrder[],
   { revenueCents, ordersCount, returnedCents }: SalesFigures,
 ): SoldAnswer & { unpaid: { count: number; amountCents: number } } {
-  const toCome = moneyToCome(db, store, month, sales);
+  const toCome = moneyToCome(db, store, month);
   const toReceiveCents = sumOfPayments(toCome);
   const unpaid = toCome.filter(({ method }) => method === 'unpaid');
   return {
@@ -72,12 +71,10 @@ function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
 }
 
 /** Never more than what the sales are worth after returns. */
-function moneyToCome(
-  db: Db,
-  store: StoredStore,
-  month: string,
-  sales: readonly StoredOrder[],
-): ToCome[] {
+function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
+  const { id: companyId, timezone } = store;
+  const happenedAt = momentsOf(monthRange(month), timezone);
+  const sales = orders.find(db, { companyId, status: 'completed', happenedAt });
   const underWay = paymentsUnderWay(db, store);
   const onAccount = new Map<string, number>();
   const toCome = sales.flatMap((sale): ToCome[] => {

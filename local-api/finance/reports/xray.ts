@@ -23,8 +23,7 @@ import { accountOverview } from '../accountRecord.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
-import { incomeStatement } from './incomeStatement.ts';
-import { figuresOf, salesIn } from './salesFigures.ts';
+import { earnedIn } from './incomeStatement.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
 
@@ -32,11 +31,9 @@ import { xrayChecks } from './xrayChecks.ts';
 export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport {
   const today = todayInZone(store.timezone);
   const isCurrentMonth = month === monthOf(today);
-  const sales = salesIn(db, store, monthRange(month));
-  const figures = figuresOf(sales);
-  const { unpaid, ...sold } = soldAnswer(db, store, month, sales, figures);
-  const statement = incomeStatement(db, store, { month }, figures);
-  const { netProfitCents, grossRevenueCents, operatingResultCents } = statement.totals;
+  const earned = earnedIn(db, store, monthRange(month));
+  const { unpaid, ...sold } = soldAnswer(db, store, month, earned.sales);
+  const { netProfitCents, grossRevenueCents, operatingResultCents } = earned.totals;
   const balances = accountOverview(db, store, false);
   const open = openEntries(db, store.id);
   return {
@@ -59,8 +56,8 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
     bills: billsOf(open, today),
     balances: { ...balances, asOf: today },
     receivables: receivablesOf(open, today),
-    goal: goalOf(monthlyGoal(db, store, month, { ...figures, profitCents: netProfitCents })),
-    checks: xrayChecks(db, store, { month, statement, unpaid, accounts: balances.accounts }),
+    goal: goalOf(monthlyGoal(db, store, month, earned)),
+    checks: xrayChecks(db, store, { month, earned, unpaid, accounts: balances.accounts }),
   };
 }
 

@@ -1,7 +1,6 @@
 import {
   addDays,
   type CountedMoney,
-  type DreReport,
   earlierDay,
   type FinanceAccount,
   localDayKey,
@@ -18,10 +17,11 @@ import { receivedIn } from '../balances.ts';
 import { cashSessions, openSession } from '../cash/cashSessions.ts';
 import { drawerOf } from '../cash/cashTotals.ts';
 import { entries } from '../entries.ts';
+import type { Earned } from './incomeStatement.ts';
 
 interface Month {
   month: MonthKey;
-  statement: DreReport;
+  earned: Earned;
   /** Sales that are over, and whose money nobody has entered. */
   unpaid: CountedMoney;
   accounts: readonly FinanceAccount[];
@@ -36,13 +36,9 @@ export function xrayChecks(db: Db, store: StoredStore, month: Month): XrayCheck[
   );
 }
 
-function checksOf(
-  db: Db,
-  store: StoredStore,
-  { month, statement, unpaid, accounts }: Month,
-): Check[] {
+function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts }: Month): Check[] {
   const period = monthRange(month);
-  const { totals, taxes, info } = statement;
+  const { totals, taxes, sales } = earned;
   const hasSales = totals.grossRevenueCents > 0;
   const overdrawn = accounts.filter(
     ({ type, balanceCents }) => type === 'cash' && balanceCents < 0,
@@ -54,8 +50,8 @@ function checksOf(
       label: 'Vendas de peças sem custo',
       description: 'O lucro conta estas peças como se não tivessem custado nada.',
       severity: 'warning',
-      count: Math.ceil(info.itemsWithoutCost.count),
-      amountCents: info.itemsWithoutCost.revenueCents,
+      count: Math.ceil(sales.withoutCost.count),
+      amountCents: sales.withoutCost.revenueCents,
       target: { screen: 'products' },
     },
     {
