@@ -1,27 +1,65 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import {
   type Company,
   type GeocodeStoreResult,
   normalizeCep,
+  type PagedList,
+  type ProductListItem,
   type ShippingReferenceTable,
   type ShippingSimulateRequest,
   type ShippingSimulation,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { productKeys } from '#features/products/api/keys.ts';
 
 const shipping = ['shipping'] as const;
-export const shippingKeys = {
+const shippingKeys = {
   table: [...shipping, 'table'] as const,
   origin: (address: readonly unknown[]) => [...shipping, 'origin', ...address] as const,
   simulations: [...shipping, 'simulate'] as const,
-  simulation: (request: object | null) => [...shippingKeys.simulations, request] as const,
+  simulation: (request: ShippingSimulateRequest | null) =>
+    [...shippingKeys.simulations, request] as const,
 };
 
-export const simulateShipping = (request: ShippingSimulateRequest, signal?: AbortSignal) =>
-  api.post<ShippingSimulation>('/shipping/simulate', request, {
-    silent: true,
-    ...(signal && { signal }),
+const simulate = (request: ShippingSimulateRequest, signal: AbortSignal) =>
+  api.post<ShippingSimulation>('/shipping/simulate', request, { silent: true, signal });
+
+/** What each way to a customer costs. Without a request nothing is asked. */
+export function useShippingSimulation(
+  request: ShippingSimulateRequest | null,
+  { keepsPrevious = false } = {},
+) {
+  return useQuery({
+    queryKey: shippingKeys.simulation(request),
+    queryFn: request ? ({ signal }) => simulate(request, signal) : skipToken,
+    staleTime: 60_000,
+    retry: false,
+    ...(keepsPrevious && { placeholderData: keepPreviousData }),
   });
+}
+
+/** Products to put into a simulated parcel, by their name or code. */
+export function useParcelProducts(q: string) {
+  return useQuery({
+    queryKey: [...productKeys.products, 'shipping-sim', q],
+    queryFn: ({ signal }) =>
+      api.get<PagedList<ProductListItem>>(
+        '/products',
+        { q, pageSize: 6, sort: 'name' },
+        { signal },
+      ),
+    enabled: q.length >= 2,
+    staleTime: 30_000,
+    placeholderData: keepPreviousData,
+  });
+}
 
 /** Where the server finds the store on the map, by its address as it is saved. */
 export function useShippingOrigin(company: Company, enabled: boolean) {
@@ -30,7 +68,7 @@ export function useShippingOrigin(company: Company, enabled: boolean) {
   return useQuery({
     queryKey: shippingKeys.origin([cep, street, number, city, state]),
     queryFn: async ({ signal }) =>
-      (await simulateShipping({ zipCode: cep ?? '', subtotalCents: 0 }, signal)).origin,
+      (await simulate({ zipCode: cep ?? '', subtotalCents: 0 }, signal)).origin,
     enabled: enabled && cep !== null,
     staleTime: 10 * 60_000,
     retry: false,

@@ -1,8 +1,7 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import { formatMoney, type PagedList, type ProductListItem } from '@torvi/contracts';
+import { formatMoney, type ProductListItem } from '@torvi/contracts';
 import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
-import { api } from '#core/api/client.ts';
+import { useParcelProducts } from '../api/shipping.ts';
 import type { ChosenProduct } from './simulatorForm.ts';
 
 interface ProductPickerProps {
@@ -16,7 +15,7 @@ const mostPieces = 100;
 export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const text = useDebouncedValue(search.trim().slice(0, 100), 300);
-  const found = useFoundProducts(text);
+  const found = useParcelProducts(text);
 
   const setQuantity = (id: string, quantity: number) =>
     onChange(products.map((each) => (each.id === id ? { ...each, quantity } : each)));
@@ -75,19 +74,4 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
       ))}
     </div>
   );
-}
-
-function useFoundProducts(q: string) {
-  return useQuery({
-    queryKey: ['products', 'shipping-sim', q],
-    queryFn: ({ signal }) =>
-      api.get<PagedList<ProductListItem>>(
-        '/products',
-        { q, pageSize: 6, sort: 'name' },
-        { signal },
-      ),
-    enabled: q.length >= 2,
-    staleTime: 30_000,
-    placeholderData: keepPreviousData,
-  });
 }

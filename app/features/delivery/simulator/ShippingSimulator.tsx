@@ -1,4 +1,3 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import {
   type DeliverySettings,
   formatCep,
@@ -27,7 +26,7 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator';
-import { shippingKeys, simulateShipping } from '../api/shipping.ts';
+import { useShippingSimulation } from '../api/shipping.ts';
 import { ProductPicker } from './ProductPicker.tsx';
 import { SimulationResult } from './SimulationResult.tsx';
 import {
@@ -66,7 +65,9 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
     setLastSettled(settled);
     setAskedWith(settled);
   }
-  const answer = useSimulation(question, askedWith);
+  const answer = useShippingSimulation(question && { ...question, delivery: askedWith }, {
+    keepsPrevious: true,
+  });
   const fault = faultOf(answer.error);
 
   const tellOrigin = useEffectEvent(onOrigin);
@@ -284,19 +285,6 @@ function BoxFields({ box, onChange }: BoxFieldsProps) {
       ))}
     </div>
   );
-}
-
-/** Asked again whenever the settings on screen have come to rest. */
-function useSimulation(question: SimulatorQuestion | null, delivery: DeliverySettings) {
-  const request = question && { ...question, delivery };
-  return useQuery({
-    queryKey: shippingKeys.simulation(request),
-    queryFn: ({ signal }) => simulateShipping(request ?? { zipCode: '' }, signal),
-    enabled: request !== null,
-    staleTime: 60_000,
-    retry: false,
-    placeholderData: keepPreviousData,
-  });
 }
 
 function faultOf(error: Error | null): { ofCep?: string; message?: string } | undefined {

@@ -1,15 +1,13 @@
-import { useQuery } from '@tanstack/react-query';
 import {
   type DeliveryType,
   formatMoney,
   normalizeCep,
   type ShippingSimulateRequest,
-  type ShippingSimulation,
 } from '@torvi/contracts';
 import { Button, cx } from '@torvi/ui';
-import { api } from '#core/api/client.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useShippingSimulation } from '#features/delivery/api/shipping.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
 
@@ -73,12 +71,6 @@ function useStoreZipCode(isZoneChosen: boolean): string {
 /** Without a connection the fee is typed, as it always can be. */
 function useQuoted(type: DeliveryType, request: ShippingSimulateRequest) {
   const mayAsk = usePermission(['settings.manage', 'orders.manage'], 'any');
-  return useQuery({
-    queryKey: ['shipping', 'simulate', request],
-    queryFn: ({ signal }) =>
-      api.post<ShippingSimulation>('/shipping/simulate', request, { signal, silent: true }),
-    enabled: mayAsk && kinds[type] !== undefined && normalizeCep(request.zipCode) !== null,
-    staleTime: 60_000,
-    retry: false,
-  });
+  const canAsk = mayAsk && kinds[type] !== undefined && normalizeCep(request.zipCode) !== null;
+  return useShippingSimulation(canAsk ? request : null);
 }

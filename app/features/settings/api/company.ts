@@ -1,7 +1,10 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { Company } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
+import { changedBy } from '#core/query/changedBy.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany, meQuery } from '#core/session/sessionCache.ts';
 
 /**
@@ -28,4 +31,21 @@ export function useChangeCompany() {
     await applyCompany(client, stored);
     return stored;
   };
+}
+
+/** Stores a picture as the store's logo. */
+export function useUploadLogo() {
+  const client = useQueryClient();
+  const { company } = useMe();
+  return useMutation({
+    async mutationFn(file: File) {
+      const { url } = await api.upload<{ url: string }>('/company/logo', file);
+      const stored = await api
+        .get<Company>('/company')
+        .catch((): Company => ({ ...company, logoUrl: url }));
+      await applyCompany(client, stored);
+    },
+    onSuccess: () => toast.success('Logo atualizada!'),
+    meta: { changes: changedBy.company },
+  });
 }

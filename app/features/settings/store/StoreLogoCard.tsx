@@ -1,13 +1,9 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import type { Company } from '@torvi/contracts';
 import { Avatar, Button, Spinner, toast } from '@torvi/ui';
 import { useRef } from 'react';
-import { api } from '#core/api/client.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
-import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { applyCompany } from '#core/session/sessionCache.ts';
 import UploadSimple from '~icons/ph/upload-simple';
+import { useUploadLogo } from '../api/company.ts';
 import { SettingsCard } from '../shared/SettingsCard.tsx';
 
 const maxLogoBytes = 10 * 1024 * 1024;
@@ -66,20 +62,4 @@ export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
       </div>
     </SettingsCard>
   );
-}
-
-function useUploadLogo() {
-  const client = useQueryClient();
-  const { company } = useMe();
-  return useMutation({
-    async mutationFn(file: File) {
-      const { url } = await api.upload<{ url: string }>('/company/logo', file);
-      const stored = await api
-        .get<Company>('/company')
-        .catch((): Company => ({ ...company, logoUrl: url }));
-      await applyCompany(client, stored);
-    },
-    onSuccess: () => toast.success('Logo atualizada!'),
-    meta: { changes: changedBy.company },
-  });
 }
