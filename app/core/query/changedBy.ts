@@ -19,6 +19,7 @@ export type CacheArea =
   | 'products'
   | 'purchases'
   | 'reports'
+  | 'shipping'
   | 'stock'
   | 'suppliers'
   | 'team';
@@ -51,10 +52,10 @@ export const changedBy = {
   count: ['inventory'],
   countApplied: ['inventory', ...goods, ...figures],
   /**
-   * The store's own record and its settings, which say where money arrives too, and whether the site takes
-   * any. `applyCompany` shows the answer at once. The catalogue shows the store's logo.
+   * The store's own record and its settings, which say where money arrives too, whether the site takes any,
+   * and what a delivery costs. `applyCompany` shows the answer at once. The catalogue shows the store's logo.
    */
-  company: ['me', 'finance', 'payments', 'catalog'],
+  company: ['me', 'finance', 'payments', 'catalog', 'shipping'],
   /** Who is signed in, and how they sign in. */
   account: ['me'],
   /** The devices on which they are. */

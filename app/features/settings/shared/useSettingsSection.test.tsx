@@ -85,6 +85,17 @@ test('a page that sends a whole section keeps it as it is on screen', async () =
   });
 });
 
+test('what a delivery costs is asked anew after its settings have changed', async () => {
+  const { client, page } = open(() => useSettingsSection('delivery'));
+  const quoted = ['shipping', 'simulate', { zipCode: '01310-100' }];
+  client.setQueryData(quoted, { options: [] });
+  const pickup = { ...page.current.form.values.pickup, enabled: false };
+  act(() => page.current.form.set({ pickup }));
+  patch.mockResolvedValueOnce(company({ delivery: { pickup } }));
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(client.getQueryState(quoted)?.isInvalidated).toBe(true));
+});
+
 test('a refusal stands at its field, and the work stays', async () => {
   const { page } = open(() => useSettingsSection('pricing'));
   act(() => page.current.form.set({ taxPercent: 59 }));
