@@ -10,7 +10,7 @@ import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { provider } from './provider.ts';
 
-export interface PaymentHouse {
+interface PaymentHouse {
   db: Db;
   outbox: Outbox;
 }
@@ -55,7 +55,7 @@ export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredC
 }
 
 /** By whom the order's history says that it was done. */
-export const paymentHand = ({ db, outbox }: PaymentHouse): Hand => ({
+const paymentHand = ({ db, outbox }: PaymentHouse): Hand => ({
   db,
   outbox,
   user: { name: 'Pagamento online' },

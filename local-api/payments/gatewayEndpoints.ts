@@ -159,10 +159,8 @@ function gatewayRecord(call: Call, stored: StoredGateway): PaymentGateway {
   };
 }
 
-const openChargesAt = ({ db, storeId: companyId }: Call, { provider }: StoredGateway) =>
-  charges
-    .find(db, { status: 'pending' })
-    .filter((charge) => charge.companyId === companyId && charge.provider === provider);
+const openChargesAt = ({ db }: Call, { companyId, provider }: StoredGateway) =>
+  charges.find(db, { companyId, provider, status: 'pending' });
 
 /** Customers can no longer pay into an account that the shop has left. */
 function disconnect(call: Call, gateway: StoredGateway): number {

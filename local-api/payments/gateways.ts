@@ -3,11 +3,10 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
 /** What the shop keeps of its account at a provider. The provider alone keeps the credential. */
-export interface StoredGateway extends Omit<PaymentGateway, 'hasWebhookSecret' | 'webhookUrl'> {
+export interface StoredGateway extends Omit<PaymentGateway, 'webhookUrl'> {
   companyId: string;
   /** The provider's own number of the account. */
   accountId: string;
-  hasWebhookSecret: boolean;
 }
 
 export const gateways = new Collection('payment_gateways', {

@@ -19,7 +19,7 @@ import { chargedGrams, isRemote, levelBetween, parcelsOf, tablePriceCents } from
 import { referenceTable, remoteSurcharge } from './referenceTable.ts';
 import { type RuleCase, withRule } from './rules.ts';
 
-export interface Journey extends Omit<RuleCase, 'exactKm'> {
+interface Journey extends Omit<RuleCase, 'exactKm'> {
   settings: DeliverySettings;
   store: Place;
   /** The neighbourhood that the customer has confirmed. */
