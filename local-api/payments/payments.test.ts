@@ -200,6 +200,12 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   const kept = await sold();
   expect((await kept.refund()).body.message).toContain('R$ 30,00');
 
+  // Nothing is left to go back for the other pieces.
+  const [item] = (await kept.order()).items;
+  const rest = { items: [{ orderItemId: item?.id, quantity: 0.75 }], refund: 'cash' };
+  const emptied = (await kept.call<Order>(`POST /orders/${kept.id}/returns`, rest)).body;
+  expect(emptied).toMatchObject({ refundedCents: 10_00, dueCents: 0 });
+
   // R$ 40,00 came by Pix; R$ 30,00 went back there, and R$ 10,00 from the drawer.
   for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([0, -10_00, 10_00]);
 });

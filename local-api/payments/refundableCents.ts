@@ -2,7 +2,7 @@ import { sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { entries } from '../finance/entries.ts';
 import type { StoredOrder } from '../orders/orders.ts';
-import { mainPaymentOf, paymentStateOf } from '../orders/payments/paymentState.ts';
+import { keptCentsOf, mainPaymentOf } from '../orders/payments/paymentState.ts';
 import type { StoredCharge } from './charges.ts';
 
 /** What the customer still has to get back of a charge: what the counter gave her for returned pieces is not given twice. */
@@ -19,6 +19,5 @@ export function refundableCents(
     const setOff = entries.find(db, { orderId: order.id, type: 'income' });
     return Math.max(0, amountCents - sumOf(setOff, (entry) => entry.amountCents));
   }
-  const keptCents = paymentStateOf(order).paidCents - order.refundedCents;
-  return Math.max(0, Math.min(amountCents, keptCents));
+  return Math.min(amountCents, keptCentsOf(order));
 }

@@ -10,9 +10,8 @@ type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'payment
 export function paymentStateOf(order: StoredOrder): PaymentState {
   const inForce = paymentsInForce(order);
   const paidCents = sumOfPayments(inForce);
-  const keptCents = Math.max(0, paidCents - order.refundedCents);
   const soldCents = soldCentsOf(order);
-  const dueCents = Math.max(0, soldCents - keptCents);
+  const dueCents = Math.max(0, soldCents - keptCentsOf(order));
   const paymentMethods = [...new Set(inForce.map(({ method }) => method))];
   const state = { paidCents, dueCents, paymentMethods };
   const isReversed = order.payments.length > 0 && inForce.length === 0;
@@ -21,6 +20,10 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
   if (dueCents === 0) return { ...state, paymentStatus: 'paid' };
   return { ...state, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };
 }
+
+/** What the shop still has of the customer's money. A payment may be reversed after a part of it went back. */
+export const keptCentsOf = (order: StoredOrder): number =>
+  Math.max(0, sumOfPayments(paymentsInForce(order)) - order.refundedCents);
 
 /** Reversed payments no longer count. */
 export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {

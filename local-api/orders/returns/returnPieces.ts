@@ -4,7 +4,7 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderList.ts';
 import type { StoredOrder } from '../orders.ts';
-import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
+import { keptCentsOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
@@ -26,8 +26,7 @@ export function returnPieces(
 
   // Rounding adds up, and some sales are still due: never more than they came to, or than the shop was paid.
   const worthCents = isSwap ? 0 : Math.min(returnRefundCents(order, pieces), soldCentsOf(order));
-  const paidCents = paymentStateOf(order).paidCents - order.refundedCents;
-  const amountCents = Math.min(worthCents, paidCents);
+  const amountCents = Math.min(worthCents, keptCentsOf(order));
   refundPieces(call, order, { refund, amountCents, reason });
   const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
   const change = {

@@ -52,7 +52,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
   );
   // Never more than the shop still has of the customer's money.
-  const refundCents = Math.min(worthCents, order.paidCents - (order.refundedCents ?? 0));
+  const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
+  const refundCents = Math.min(worthCents, keptCents);
   const done = {
     credit: `Vale-troca de ${formatMoney(refundCents)} lançado na conta de ${customerName}.`,
     cash: `Devolução registrada. Devolva ${formatMoney(refundCents)} em dinheiro.`,
