@@ -7,6 +7,8 @@ import { errorMessage } from '../api/errors.ts';
 interface LoadErrorProps {
   title?: string | undefined;
   error: unknown;
+  /** In place of what the failure says of itself. */
+  description?: string | undefined;
   /** Usually the query's `refetch`. */
   onRetry: () => unknown;
   /** Beside trying again. */
@@ -20,6 +22,7 @@ interface LoadErrorProps {
 export function LoadError({
   title = 'Não foi possível carregar',
   error,
+  description = errorMessage(error),
   onRetry,
   otherAction,
   flush = false,
@@ -32,7 +35,7 @@ export function LoadError({
         compact
         icon={<Warning />}
         title={title}
-        description={errorMessage(error)}
+        description={description}
         actions={
           <>
             <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>

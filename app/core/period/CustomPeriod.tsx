@@ -5,7 +5,7 @@ import {
   type PeriodBounds,
   todayInZone,
 } from '@torvi/contracts';
-import { Button } from '@torvi/ui';
+import { Button, Fault } from '@torvi/ui';
 import { useState } from 'react';
 import Check from '~icons/ph/check-bold';
 import { DayRangeFields } from './DayRangeFields.tsx';
@@ -46,11 +46,7 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
         maxTo={today}
         onChange={(change) => setDays({ from, to, ...change })}
       />
-      {refusal && (
-        <p role="alert" className="text-caption font-medium text-danger">
-          {refusal}
-        </p>
-      )}
+      <Fault>{refusal}</Fault>
       <Button
         block
         disabled={!isComplete || refusal !== undefined}

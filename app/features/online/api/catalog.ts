@@ -60,8 +60,8 @@ export function useUpdateCatalog({ silent = false } = {}) {
 
 const catalogRecord = (catalog: CatalogSettings) => [catalogQuery.queryKey, catalog] as const;
 
-export const checkSlug = (slug: string, signal?: AbortSignal) =>
-  api.get<SlugAvailability>('/catalog/slug-available', { slug }, { ...(signal && { signal }) });
+export const checkSlug = (slug: string, signal: AbortSignal) =>
+  api.get<SlugAvailability>('/catalog/slug-available', { slug }, { signal });
 
 /** Puts a part of the catalogue in place that an upload or a check has answered. */
 function useKeptPart() {

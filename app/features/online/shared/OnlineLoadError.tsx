@@ -1,7 +1,5 @@
-import { Button, Card, EmptyState } from '@torvi/ui';
 import { errorMessage, isRefusal } from '#core/api/errors.ts';
-import ArrowClockwise from '~icons/ph/arrow-clockwise';
-import Warning from '~icons/ph/warning';
+import { LoadError } from '#core/page/LoadError.tsx';
 
 interface OnlineLoadErrorProps {
   error: unknown;
@@ -15,24 +13,11 @@ export function OnlineLoadError({
   message = 'Não foi possível carregar as informações.',
   onRetry,
 }: OnlineLoadErrorProps) {
+  // A refusal has nothing to do with the connection.
+  const description = isRefusal(error)
+    ? errorMessage(error, message)
+    : `${message} Verifique sua internet e tente de novo.`;
   return (
-    <Card>
-      <EmptyState
-        compact
-        icon={<Warning />}
-        title="Algo deu errado"
-        description={
-          // A refusal has nothing to do with the connection.
-          isRefusal(error)
-            ? errorMessage(error, message)
-            : `${message} Verifique sua internet e tente de novo.`
-        }
-        actions={
-          <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => onRetry()}>
-            Tentar de novo
-          </Button>
-        }
-      />
-    </Card>
+    <LoadError title="Algo deu errado" error={error} description={description} onRetry={onRetry} />
   );
 }
