@@ -11,6 +11,7 @@ import {
   slugQuerySchema,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
+import { type ChangeOf, changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { putPicture } from '../media/endpoints.ts';
 import { keepMedia, media } from '../media/media.ts';
@@ -90,21 +91,17 @@ const catalogs = {
   },
 };
 
-function changeCatalog(
-  call: Call,
-  changes: { [Name in keyof StoredCatalog]?: StoredCatalog[Name] | undefined },
-) {
+function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
   const { id, catalog } = openStore(call);
   const before = catalogs.get(call.db, id);
   if (before) call.subject ??= { records: catalogs, before };
-  const given = Object.entries(changes).filter(([, value]) => value !== undefined);
-  const changed = { ...catalog, ...Object.fromEntries(given) };
+  const next = changed(catalog, change);
   // The open pages of the store show its address and whether it is on the air.
   const isShownElsewhere = (['slug', 'isPublished', 'customDomain'] as const).some(
-    (name) => changed[name] !== catalog[name],
+    (name) => next[name] !== catalog[name],
   );
-  if (isShownElsewhere) changeStore(call, { catalog: changed });
-  else stores.change(call.db, id, { catalog: changed });
+  if (isShownElsewhere) changeStore(call, { catalog: next });
+  else stores.change(call.db, id, { catalog: next });
   takeAddress(call.db, openStore(call), catalog.slug);
 }
 
