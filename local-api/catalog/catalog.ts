@@ -2,13 +2,12 @@ import { type CatalogSettings, slugify } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
-import type { StoredStore } from '../stores/stores.ts';
 import { catalogUrl, feedUrls, freeSlug } from './addresses.ts';
 
 /** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
 export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;
 
-export const plainCatalog: Omit<StoredCatalog, 'slug'> = {
+const plainCatalog: Omit<StoredCatalog, 'slug'> = {
   isPublished: false,
   theme: 'classic',
   primaryColor: '#0A875D',
@@ -54,7 +53,8 @@ export const newCatalog = (db: Db, storeName: string): StoredCatalog => ({
 });
 
 /** The catalogue of the open store, as the app gets it. */
-export function catalogRecord(call: Call, store: StoredStore = openStore(call)): CatalogSettings {
+export function catalogRecord(call: Call): CatalogSettings {
+  const store = openStore(call);
   const { catalog, logoUrl } = store;
   return {
     ...catalog,

@@ -6,7 +6,7 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 
-export const couponsQuery = queryOptions({
+const couponsQuery = queryOptions({
   queryKey: ['coupons'],
   queryFn: ({ signal }) => api.get<Coupon[]>('/coupons', {}, { signal }),
 });

@@ -4,7 +4,7 @@ import { paths } from '#core/navigation/paths.ts';
 
 /** What opens over the catalogue's page. Each has an address, so that links lead to it and "back" closes it. */
 const sheetNames = ['endereco', 'versao', 'pedidos', 'compartilhar'] as const;
-export type SheetName = (typeof sheetNames)[number];
+type SheetName = (typeof sheetNames)[number];
 
 /** Whether an address is that of the catalogue's own page or of a sheet over it. All others are sections. */
 export const isCatalogPage = (name: string | undefined): name is SheetName | undefined =>

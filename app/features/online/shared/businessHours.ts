@@ -38,7 +38,7 @@ export function hoursByDay(hours: readonly BusinessHoursInterval[]): HoursByDay 
 export const hoursOfWeek = (days: HoursByDay) => sortBusinessHours(Object.values(days).flat());
 
 /** "09:00" → "9h", "09:30" → "09h30". */
-export const formatHourShort = (time: string) =>
+const formatHourShort = (time: string) =>
   time.endsWith(':00') ? `${Number(time.slice(0, -3))}h` : time.replace(':', 'h');
 
 /** "Seg a Sex, 9h–18h", or on how many days the store opens when its days differ. */

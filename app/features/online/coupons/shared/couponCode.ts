@@ -19,7 +19,7 @@ export function couponCodeFault(code: string): string | undefined {
 }
 
 /** The word of the store that its codes begin with: "Ótica Central" → "OTICA". */
-export function couponCodePrefix(storeNames: readonly (string | null | undefined)[]): string {
+function couponCodePrefix(storeNames: readonly (string | null | undefined)[]): string {
   const words = storeNames.flatMap((name) => {
     const plain = stripDiacritics(name ?? '').toUpperCase();
     return plain.match(/[A-Z0-9]+/)?.[0] ?? [];
