@@ -1,6 +1,6 @@
 import { type AnalysisInfo, type IdleStock, pairDirection } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
-import { countableItems } from '../products/stockedItems.ts';
+import { countableItemsOf } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { idleStock } from '../stock/idleStock.ts';
@@ -42,7 +42,7 @@ export function findingsOf(call: StoreCall): Findings {
   return {
     ...judgement.info,
     salesCount: judgement.salesCount,
-    ...shelfFindings(call),
+    ...shelfFindings(call, judgement),
     pair: pairOf(call),
     star,
     workhorse: ranked.find((each) => each.class === 'carro_chefe' && earns(each)),
@@ -54,9 +54,12 @@ export function findingsOf(call: StoreCall): Findings {
   };
 }
 
-function shelfFindings(call: StoreCall): Pick<Findings, 'runningOut' | 'idle'> {
+function shelfFindings(
+  call: StoreCall,
+  { judged }: Pick<ReturnType<typeof judgedProducts>, 'judged'>,
+): Pick<Findings, 'runningOut' | 'idle'> {
   const shop = { ...coveredShop(call), showsCosts: true };
-  const stocked = countableItems(call.db, call.storeId);
+  const stocked = countableItemsOf(judged.map(({ product }) => product));
   const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30 };
   const broughtIn = ({ item, soldQty }: CoveredItem) =>
     soldQty * chargedPriceCents(item.product, item.variant);

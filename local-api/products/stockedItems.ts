@@ -54,12 +54,13 @@ export function countableItems(
   companyId: string,
   categoryId?: readonly string[],
 ): StockedItem[] {
-  return products
-    .find(
-      db,
-      { companyId, isListed: true, isActive: true, manageStock: true, categoryId },
-      { order: 'name' },
-    )
+  const counted = { companyId, isListed: true, isActive: true, manageStock: true, categoryId };
+  return countableItemsOf(products.find(db, counted, { order: 'name' }));
+}
+
+/** The same of products that were read already. */
+export const countableItemsOf = (listed: readonly StoredProduct[]): StockedItem[] =>
+  listed
+    .filter(({ isActive, manageStock }) => isActive && manageStock)
     .flatMap(stockedItemsOf)
     .filter(({ variant }) => variant?.isActive !== false);
-}
