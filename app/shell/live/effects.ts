@@ -35,7 +35,8 @@ export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> }
   'stock.low': { outdated: [['products'], ['stock']] },
   'notification.created': { outdated: [['notifications'], meKey] },
   'member.updated': { outdated: [meKey] },
-  'company.updated': { outdated: [meKey] },
+  // Its settings say what a delivery costs.
+  'company.updated': { outdated: [meKey, ['shipping']] },
 };
 
 export const toldEvents = Object.keys(effects) as readonly ToldEvent[];
