@@ -15,10 +15,11 @@ import { newLocalId } from '#core/browser/newLocalId.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
-import { paymentKeys } from './keys.ts';
+
+const gatewaysKey = ['payments', 'gateways'] as const;
 
 const gatewaysQuery = queryOptions({
-  queryKey: paymentKeys.gateways,
+  queryKey: gatewaysKey,
   queryFn: ({ signal }) => api.get<PaymentGatewayList>('/payments/gateways', {}, { signal }),
   staleTime: 30_000,
 });
@@ -26,7 +27,7 @@ const gatewaysQuery = queryOptions({
 /** The store's accounts at payment providers. */
 export const useGateways = (enabled = true) => useQuery({ ...gatewaysQuery, enabled });
 
-const changeKey = (id: string) => [...paymentKeys.gateways, id] as const;
+const changeKey = (id: string) => [...gatewaysKey, id] as const;
 
 /** Whether something is being done with an account: one thing at a time. */
 export const useIsGatewayBusy = (id: string) => useIsMutating({ mutationKey: changeKey(id) }) > 0;
@@ -54,7 +55,7 @@ function useShowGateway() {
 /** For whatever fails: the server may have done it all the same, and somebody else may have been faster. */
 function useReadAgain() {
   const client = useQueryClient();
-  return () => void client.invalidateQueries({ queryKey: gatewaysQuery.queryKey });
+  return () => void client.invalidateQueries({ queryKey: gatewaysKey });
 }
 
 /**

@@ -1,4 +1,4 @@
-import { dateFormats } from '@torvi/contracts';
+import { dateFormats, type GeneralSettings } from '@torvi/contracts';
 import { Button, OptionCards, Select, SwitchRow, ThemeSwitch } from '@torvi/ui';
 import { playChime } from '#core/browser/playChime.ts';
 import { FormField } from '#core/form/FormField.tsx';
@@ -10,7 +10,6 @@ import SpeakerHigh from '~icons/ph/speaker-high';
 import { SettingsCard } from '../shared/SettingsCard.tsx';
 import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
 import { useSettingsSection } from '../shared/useSettingsSection.ts';
-import { dateFormatSample } from './dateFormatSample.ts';
 import { TimeZoneField } from './TimeZoneField.tsx';
 
 const currencies = {
@@ -110,6 +109,16 @@ export function GeneralSettingsPage() {
       </SettingsCard>
     </SettingsScaffold>
   );
+}
+
+/** A date of the device's calendar, written in one of the formats. */
+function dateFormatSample(format: GeneralSettings['dateFormat'], date: Date): string {
+  const [day, month] = [date.getDate(), date.getMonth() + 1].map((part) =>
+    String(part).padStart(2, '0'),
+  );
+  const year = date.getFullYear();
+  if (format === 'yyyy-MM-dd') return `${year}-${month}-${day}`;
+  return format === 'MM/dd/yyyy' ? `${month}/${day}/${year}` : `${day}/${month}/${year}`;
 }
 
 /** The device's own choice, which is not saved with the store's. */

@@ -1,3 +1,0 @@
-export const paymentKeys = {
-  gateways: ['payments', 'gateways'] as const,
-};
