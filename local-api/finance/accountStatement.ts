@@ -13,7 +13,7 @@ import { wholeDays } from '../server/lists.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { accountRecords } from './accountRecord.ts';
 import type { StoredAccount } from './accounts.ts';
-import { balancesOn, movedUntil } from './balances.ts';
+import { balancesOn, receivedIn } from './balances.ts';
 import { entries, type StoredEntry } from './entries.ts';
 import { waysOf } from './moneyRoutes.ts';
 
@@ -35,10 +35,9 @@ export function accountStatement(
   const companyId = store.id;
 
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
-  const received = movedUntil(db, companyId, to, from)
+  const received = receivedIn(db, companyId, wholeDays({ from, to }))
     .filter(({ accountId }) => accountId === id)
-    .flatMap(({ day, cents, count, receipt }): AccountMovement[] => {
-      if (!receipt) return [];
+    .map(({ day, cents, count, receipt }): AccountMovement => {
       const { route, kind, feeCents } = receipt;
       const label = labels.get(route) ?? route;
       const what =
@@ -46,7 +45,7 @@ export function accountStatement(
           ? countLabel(count, 'venda', 'vendas')
           : countLabel(count, 'fiado', 'fiados');
       const description = `${label}: ${what}`;
-      return [{ date: day, kind, amountCents: cents, description, count, feeCents }];
+      return { date: day, kind, amountCents: cents, description, count, feeCents };
     });
   const since = openingDate && openingDate > from ? openingDate : from;
   const booked = entries

@@ -22,8 +22,8 @@ export interface Moved {
  * Everything that moved money up to a day, the one source of balances, statements and reports. What happened
  * before an account's opening day is part of its opening balance.
  */
-export function movedUntil(db: Db, companyId: string, until: DayKey, from?: DayKey): Moved[] {
-  const period = wholeDays({ from, to: until });
+export function movedUntil(db: Db, companyId: string, until: DayKey): Moved[] {
+  const period = wholeDays({ to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
 }
 
