@@ -36,7 +36,7 @@ export function monthlyGoal(
   month: MonthKey,
   earned: Earned = earnedIn(db, store, monthRange(month)),
 ): MonthlyGoal {
-  const { revenueCents, ordersCount } = earned.sales;
+  const { revenueCents, ordersCount, avgTicketCents } = earned.sales;
   const today = todayInZone(store.timezone);
   const daysInMonth = Number(monthRange(month).to.slice(8));
   const isCurrent = month === monthOf(today);
@@ -46,7 +46,6 @@ export function monthlyGoal(
     actual,
     projected: isCurrent ? roundHalfUp((actual / daysElapsed) * daysInMonth) : null,
   });
-  const avgTicket = ordersCount > 0 ? roundHalfUp(revenueCents / ordersCount) : 0;
   const saved = goals.get(db, goalId(store.id, month));
   return {
     month,
@@ -61,7 +60,10 @@ export function monthlyGoal(
     revenue: atPace(revenueCents),
     profit: atPace(earned.totals.netProfitCents),
     // An average does not grow with the days.
-    avgTicket: { actual: avgTicket, projected: isCurrent && ordersCount > 0 ? avgTicket : null },
+    avgTicket: {
+      actual: avgTicketCents,
+      projected: isCurrent && ordersCount > 0 ? avgTicketCents : null,
+    },
     orders: atPace(ordersCount),
     daysElapsed,
     daysInMonth,

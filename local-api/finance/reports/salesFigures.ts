@@ -1,6 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
+import { daySales } from '../../reports/salesReport.ts';
 import { soldOn, sumOfSales } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -15,6 +16,7 @@ export interface SalesFigures {
   ordersCount: number;
   /** Without what came back. */
   revenueCents: number;
+  avgTicketCents: number;
   returnedCents: number;
   /** What the goods that stayed with the customers had cost. */
   costCents: number;
@@ -36,6 +38,7 @@ export function salesFigures(
   return {
     ordersCount: sold.salesCount,
     revenueCents: sold.revenueCents,
+    avgTicketCents: daySales(sold).avgTicketCents,
     returnedCents: charged ? charged.totalCents - charged.soldCents : 0,
     costCents: sold.costCents,
     withoutCost: {

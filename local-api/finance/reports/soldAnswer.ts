@@ -5,7 +5,6 @@ import {
   monthRange,
   type PaymentMethodType,
   paymentMethodLabels,
-  roundHalfUp,
   type SoldAnswer,
   todayInZone,
 } from '@torvi/contracts';
@@ -36,7 +35,7 @@ export function soldAnswer(
   db: Db,
   store: StoredStore,
   month: string,
-  { revenueCents, ordersCount, returnedCents }: SalesFigures,
+  { revenueCents, ordersCount, avgTicketCents, returnedCents }: SalesFigures,
 ): SoldAnswer & { unpaid: { count: number; amountCents: number } } {
   const toCome = moneyToCome(db, store, month);
   const toReceiveCents = sumOfPayments(toCome);
@@ -46,7 +45,7 @@ export function soldAnswer(
     explanation: 'Conta a venda no dia em que foi concluída, paga ou não.',
     salesCents: revenueCents,
     ordersCount,
-    avgTicketCents: ordersCount > 0 ? roundHalfUp(revenueCents / ordersCount) : 0,
+    avgTicketCents,
     receivedCents: revenueCents - toReceiveCents,
     toReceiveCents,
     reasons: reasonsOf(toCome),
