@@ -79,10 +79,15 @@ test('a line of tomorrow can only be ignored', () => {
 });
 
 test.each([
-  ['today', todayInZone(), 90_00, 'Diferença de R$ 10,00: as linhas a conciliar'],
+  [
+    'today',
+    todayInZone('America/Sao_Paulo'),
+    90_00,
+    'Diferença de R$ 10,00: as linhas a conciliar',
+  ],
   ['an unknown day', null, 90_00, 'Diferença de R$ 10,00: as linhas a conciliar'],
   ['an earlier day', '2025-03-31', 90_00, 'Diferença de R$ 10,00.'],
-  ['today, when it agrees', todayInZone(), 100_00, 'Os saldos batem.'],
+  ['today, when it agrees', todayInZone('America/Sao_Paulo'), 100_00, 'Os saldos batem.'],
 ])('a balance of %s explains a difference only where it can', async (_, day, cents, text) => {
   const result: StatementUploadResult = {
     imported: 1,
