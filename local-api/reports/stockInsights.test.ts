@@ -107,6 +107,14 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     { name: 'Meia', variantName: 'Rosa', ...sold(0, 4, 0), daysOfStock: null },
   ]);
 
+  // Kilos can't be added to pieces.
+  const granola = await add('Granola', 10_00, { unit: 'kg' });
+  const sack = { productId: granola.id, type: 'entry', quantity: 2.5 } as const;
+  moveStock(shop.api, { ...sack, createdAt: daysAgo(80) });
+  const weighed = await read(60);
+  expect(weighed.stalledTotals).toMatchObject({ products: 4, units: 11 + 1 });
+  expect(weighed.stalled.at(-1)).toMatchObject({ name: 'Granola', stock: 2.5, unit: 'kg' });
+
   expect((await read(90)).stalled.map(({ name }) => name)).toEqual(['Cinto', 'Meia']);
   expect(await call('GET /reports/stock-insights?days=45')).toMatchObject({ status: 422 });
 });

@@ -9,7 +9,7 @@ import {
   type stockInsightsQuerySchema,
   sumOf,
 } from '@torvi/contracts';
-import { countableItems, type StockedItem } from '../products/stockedItems.ts';
+import { countableItems, type StockedItem, valueCentsOf } from '../products/stockedItems.ts';
 import { daysWithoutSale, idleItems, idleTotals } from '../stock/idleStock.ts';
 import {
   type CoveredItem,
@@ -76,11 +76,11 @@ function stalledProducts(
 ): Pick<StockInsightsReport, 'stalled' | 'stalledTotals'> {
   const idle = idleItems(shop, stocked, days);
   const stalled = [...groupedBy(idle, ({ product }) => product).entries()]
-    .map(([product, items]) => ({ product, items, ...idleTotals(shop, items) }))
+    .map(([product, items]) => ({ product, items, valueCents: sumOf(items, valueCentsOf) }))
     .sort((a, b) => b.valueCents - a.valueCents);
   return {
     stalledTotals: { products: stalled.length, ...idleTotals(shop, idle) },
-    stalled: stalled.slice(0, limit).map(({ product, items, units, valueCents }) => {
+    stalled: stalled.slice(0, limit).map(({ product, items, valueCents }) => {
       const sold = items.flatMap((item) => daysWithoutSale(shop, item, days) ?? []);
       return {
         productId: product.id,
@@ -90,7 +90,7 @@ function stalledProducts(
             ? items.flatMap(({ variant }) => variant?.name ?? [])
             : [],
         daysWithoutSale: sold.length > 0 ? Math.min(...sold) : null,
-        stock: units,
+        stock: roundQty(sumOf(items, ({ stock }) => stock)),
         unit: product.unit,
         stockValueCents: valueCents,
       };

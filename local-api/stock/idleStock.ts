@@ -40,7 +40,6 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
   return {
     days: idleDays,
     ...idleTotals(shop, idle),
-    units: piecesOf(idle),
     unitsWithoutCost: piecesOf(withoutCost),
     itemsCount: idle.length,
     items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
@@ -93,7 +92,7 @@ function wasOut(db: Db, { product, variant }: StockedItem, since: string): boole
 export function idleTotals({ showsCosts }: Shop, idle: readonly StockedItem[]) {
   const knowsCosts = idle.length === 0 || idle.some((item) => costCentsOf(item) !== null);
   return {
-    units: roundQty(sumOf(idle, ({ stock }) => stock)),
+    units: piecesOf(idle),
     valueCents: sumOf(idle, valueCentsOf),
     costCents: showsCosts && knowsCosts ? sumOf(idle, costOf) : null,
   };
