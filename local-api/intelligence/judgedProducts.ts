@@ -16,7 +16,7 @@ import { media } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
+import { lacksCost, type SoldLine, soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
@@ -127,7 +127,7 @@ const productsIn = outOfSales((sales) => {
       product.quantity += line.quantity;
       product.revenueCents += line.revenueCents;
       product.costCents += line.costCents;
-      if (line.costCents === 0) product.withoutCost.push(line);
+      if (lacksCost(line)) product.withoutCost.push(line);
       // Two sizes of it in one order are one order.
       if (lines.findIndex((other) => other.productId === productId) === place) product.orders += 1;
     }

@@ -48,9 +48,12 @@ export interface SoldLine {
   costCents: number;
 }
 
-/** What the line was sold for, if nobody knows what it had cost. */
-export const withoutCostCentsOf = ({ costCents, revenueCents }: SoldLine): number =>
-  costCents === 0 ? revenueCents : 0;
+/** Nobody knew what it had cost when it was sold. */
+export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
+
+/** What the line was sold for, if it lacks its cost. */
+export const withoutCostCentsOf = (line: SoldLine): number =>
+  lacksCost(line) ? line.revenueCents : 0;
 
 export const soldOrders = new Collection('sold_orders', {
   columns: (sale: SoldOrder) => ({
@@ -65,7 +68,7 @@ export const soldOrders = new Collection('sold_orders', {
     revenueCents: sale.revenueCents,
     costCents: sale.costCents,
     withoutCostCents: sumOf(sale.lines, withoutCostCentsOf),
-    withoutCostQty: sumOf(sale.lines, (line) => (line.costCents === 0 ? line.quantity : 0)),
+    withoutCostQty: sumOf(sale.lines, (line) => (lacksCost(line) ? line.quantity : 0)),
     discountsCents: sale.discountsCents,
     itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
     payments: JSON.stringify(sale.payments),
