@@ -1,6 +1,6 @@
 import { countLabel, formatInteger, type PeriodValue, percentText, sumOf } from '@torvi/contracts';
 import { Collapsible, ReportSkeleton, SegmentedControl } from '@torvi/ui';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { type CustomerMetric, useCustomersReport } from '../api/reports.ts';
@@ -20,8 +20,12 @@ const words: Record<CustomerMetric, { one: string; title: string; ranking: strin
 
 /** The few customers who make most of the sales, and all the others. */
 export function CustomersSection({ period }: { period: PeriodValue }) {
+  'use memo';
   const [metric, setMetric] = useState<CustomerMetric>('revenue');
   const { data, error, isFetching, refetch } = useCustomersReport(period, metric);
+  // The curve doesn't wait for a hundred names.
+  const ranked = useDeferredValue(data);
+  const rankedBy = useDeferredValue(metric);
   if (!data) {
     return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton tiles={0} />;
   }
@@ -83,7 +87,9 @@ export function CustomersSection({ period }: { period: PeriodValue }) {
       <Collapsible title="Como funciona a curva ABC?" subtitle="Entenda as classes A, B e C">
         <AbcExplained word={words[metric].one} />
       </Collapsible>
-      <CustomerRanking items={data.items} classes={classes} metric={metric} />
+      {ranked && (
+        <CustomerRanking items={ranked.items} classes={abcSummary(ranked)} metric={rankedBy} />
+      )}
     </>
   );
 }
