@@ -29,11 +29,12 @@ export function keepFormer(db: Db, coupon: StoredCoupon) {
 }
 
 /** The first that holds of what keeps a coupon from being used. */
-export function statusOf(coupon: StoredCoupon, now = new Date().toISOString()): CouponStatus {
+export function statusOf(coupon: StoredCoupon): CouponStatus {
   const { isActive, startsAt, endsAt, maxRedemptions, redemptionsCount } = coupon;
+  const now = Date.now();
   if (!isActive) return 'inactive';
-  if (startsAt && Date.parse(startsAt) > Date.parse(now)) return 'scheduled';
-  if (endsAt && Date.parse(endsAt) < Date.parse(now)) return 'expired';
+  if (startsAt && Date.parse(startsAt) > now) return 'scheduled';
+  if (endsAt && Date.parse(endsAt) < now) return 'expired';
   return maxRedemptions !== null && redemptionsCount >= maxRedemptions ? 'exhausted' : 'active';
 }
 

@@ -3,10 +3,10 @@ import { Button, Input, Notice, useConfirm } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
 import GlobeSimple from '~icons/ph/globe-simple';
+import { stripUrlScheme } from '../../shared/stripUrlScheme.ts';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
 import { DnsCard } from './DnsCard.tsx';
-import { normalizeDomain } from './normalizeDomain.ts';
 import { useDomainCheck } from './useDomainCheck.ts';
 
 const exampleDomain = 'www.sualoja.com.br';
@@ -14,7 +14,10 @@ const exampleDomain = 'www.sualoja.com.br';
 const domainOf = ({ customDomain }: CatalogSettings) => ({ customDomain: customDomain ?? '' });
 type DomainForm = ReturnType<typeof domainOf>;
 
-const clean = ({ customDomain }: DomainForm) => ({ customDomain: normalizeDomain(customDomain) });
+/** "HTTPS://www.LojaFlor.com.br/inicio" → "www.lojaflor.com.br". */
+const clean = ({ customDomain }: DomainForm) => ({
+  customDomain: stripUrlScheme(customDomain.trim()).replace(/\/.*$/s, '').toLowerCase(),
+});
 
 function check(values: DomainForm): FieldMessages {
   const { customDomain } = clean(values);
