@@ -4,7 +4,7 @@ import {
   type FieldMessages,
   type ShippingRule,
 } from '@torvi/contracts';
-import { Badge, Button, EmptyState, lateSheet, SortableList } from '@torvi/ui';
+import { Badge, Button, EmptyState, lateSheet, moveItem, SortableList } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
@@ -33,10 +33,7 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
   const replace = (id: string, changed: ShippingRule[]) =>
     onChange(rules.flatMap((rule) => (rule.id === id ? changed : [rule])));
 
-  function move(from: number, to: number) {
-    const moved = rules[from];
-    if (moved && rules[to]) onChange(rules.toSpliced(from, 1).toSpliced(to, 0, moved));
-  }
+  const move = (from: number, to: number) => onChange(moveItem(rules, from, to));
 
   function apply(rule: ShippingRule) {
     if (edited?.id) replace(edited.id, [rule]);

@@ -1,4 +1,4 @@
-import { Button, Fault, SortableList, Spinner } from '@torvi/ui';
+import { Button, Fault, moveItem, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
@@ -22,7 +22,7 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
   const objection = Object.entries(form.errors).find(([path]) => fieldOf(path) === 'banners')?.[1];
 
   const change = (next: BannerDraft[]) => form.set({ banners: next });
-  const move = (from: number, to: number) => change(moved(banners, from, to));
+  const move = (from: number, to: number) => change(moveItem(banners, from, to));
 
   return (
     <SettingsCard
@@ -96,10 +96,4 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
       </p>
     </SettingsCard>
   );
-}
-
-function moved(banners: readonly BannerDraft[], from: number, to: number): BannerDraft[] {
-  const result = [...banners];
-  result.splice(to, 0, ...result.splice(from, 1));
-  return result;
 }
