@@ -78,7 +78,8 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
     .filter((entry) => entry.type === 'charge' && entry.orderId && !isReversed(entry.canceledAt));
-  const sold = sales.filter(({ id }) => !isReversed(receipts.get(db, `${id}:back`)?.paidAt));
+  const reversed = new Set(received.filter(isBack).map(({ id }) => id));
+  const sold = sales.filter(({ id }) => !reversed.has(`${id}:back`));
   return {
     refunds,
     totals: {
