@@ -23,7 +23,7 @@ export function DreTable(props: DreTableProps) {
   return <Card>{isDesktop ? <WideTable {...props} /> : <LineList {...props} />}</Card>;
 }
 
-function useLines({ report, period }: DreTableProps) {
+function linesOf({ report, period }: DreTableProps) {
   const hasPrevious = report.previous !== null;
   const lines = report.lines.map((line) => {
     const amount = dreLineAmount(line);
@@ -60,7 +60,7 @@ const rowLook = ({ level }: DreLine, classes = '') =>
 
 function WideTable(props: DreTableProps) {
   const money = useMoney();
-  const { lines, hasPrevious, previousName } = useLines(props);
+  const { lines, hasPrevious, previousName } = linesOf(props);
   const headClasses = 'px-3 py-3 text-right text-caption font-medium text-ink-2 last:pr-5';
   const cellClasses = 'px-3 py-2.5 text-right tabular-nums whitespace-nowrap last:pr-5';
   return (
@@ -141,7 +141,7 @@ function WideTable(props: DreTableProps) {
 
 function LineList(props: DreTableProps) {
   const money = useMoney();
-  const { lines, previousName } = useLines(props);
+  const { lines, previousName } = linesOf(props);
   return (
     <ul className="text-label">
       {lines.map(({ line, amount, previous, change, note }) => (
