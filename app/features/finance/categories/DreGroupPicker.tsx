@@ -5,7 +5,7 @@ import {
   dreGroupDescriptions,
   outsideResultDescription,
   outsideResultLabel,
-} from '../shared/dreGroupTexts.ts';
+} from './dreGroupTexts.ts';
 
 interface DreGroupPickerProps {
   open: boolean;
