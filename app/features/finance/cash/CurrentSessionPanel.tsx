@@ -1,6 +1,7 @@
 import {
   type CashMovementType,
   type CashSession,
+  countLabel,
   formatDate,
   formatRelativeTime,
   formatTime,
@@ -89,7 +90,7 @@ function ExpectedCash({ session, tz }: Pick<CurrentSessionPanelProps, 'session' 
         className="font-figures text-figure-hero font-semibold"
       />
       <p className="text-caption text-ink-2">
-        {salesCount} {salesCount === 1 ? 'venda' : 'vendas'} neste caixa · atualiza sozinho
+        {countLabel(salesCount, 'venda', 'vendas')} neste caixa · atualiza sozinho
       </p>
     </div>
   );
