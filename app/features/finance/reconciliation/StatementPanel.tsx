@@ -186,7 +186,7 @@ function useLinesOf(accountId: string, tab: Tab) {
   return { lists: lists[tab], counts: latest?.data?.pages.at(-1)?.counts };
 }
 
-function emptyTexts(tab: (typeof tabs)[number], hasTreated: boolean) {
+function emptyTexts(tab: Tab, hasTreated: boolean) {
   if (tab === 'conciliadas') return { title: 'Nenhuma linha conciliada' };
   if (tab === 'ignoradas') return { title: 'Nenhuma linha ignorada' };
   if (hasTreated) {

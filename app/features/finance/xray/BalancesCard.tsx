@@ -52,7 +52,7 @@ export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
           <li>
             <AccountLink
               to={withQuery(paths.accounts, { rotear: 1 })}
-              icon={<AccountIcon size="sm" type="unassigned" className="bg-surface" />}
+              icon={<AccountIcon size="sm" type="unassigned" />}
               name="Não atribuído"
               hint="Escolha a conta de cada forma de pagamento"
               cents={unassigned.amountCents}
