@@ -8,7 +8,6 @@ import { meKey } from '#core/session/sessionCache.ts';
 import { useCatalog } from '../api/catalog.ts';
 import { usePublication } from './usePublication.ts';
 
-vi.mock('#core/session/AuthProvider.tsx', () => ({ useMe: () => ({ catalog: null }) }));
 afterEach(() => vi.unstubAllGlobals());
 
 const onAir = (isPublished: boolean) => Response.json({ slug: 'flor', isPublished });
@@ -35,7 +34,7 @@ test('a catalogue taken off the air stays off it, although an older reading answ
   const client = createQueryClient();
   const { result } = renderHook(
     () => {
-      const { data, refetch } = useCatalog();
+      const { data = { isPublished: false }, refetch } = useCatalog();
       return { ...usePublication(data), refetch };
     },
     {
@@ -72,7 +71,7 @@ test('"Desfazer" publishes the catalogue that was taken down, never that of anot
   const client = createQueryClient();
   const openStore = (id: string) => client.setQueryData(meKey, { company: { id } });
   openStore('flor');
-  const { result } = renderHook(() => usePublication(undefined), {
+  const { result } = renderHook(() => usePublication({ isPublished: true }), {
     wrapper: ({ children }) => (
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
     ),

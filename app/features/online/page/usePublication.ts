@@ -1,13 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { CatalogSettings } from '@torvi/contracts';
 import { toast, useIsDesktop } from '@torvi/ui';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { openStoreId } from '#core/session/sessionCache.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
 /** Whether customers can open the catalogue, and the switch for it, which moves before the answer is there. */
-export function usePublication(catalog: CatalogSettings | undefined) {
-  const { catalog: known } = useMe();
+export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
   const client = useQueryClient();
   const isDesktop = useIsDesktop();
   const { mutateAsync, isPending, variables } = useUpdateCatalog();
@@ -44,7 +42,7 @@ export function usePublication(catalog: CatalogSettings | undefined) {
   }
 
   return {
-    isPublished: wanted ?? catalog?.isPublished ?? known?.isPublished ?? false,
+    isPublished: wanted ?? catalog.isPublished,
     isChanging: isPending,
     publish,
     takeDown,
