@@ -101,7 +101,7 @@ function saveAccount(
 
 /**
  * Of today's ways, exactly these lead to the account. They are kept with the payment settings, which the counter
- * reads. What a removed method has brought in stays where it is.
+ * reads. What a removed method has brought in stays where it is, unless it is named.
  */
 function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
   const store = openStore(call);
@@ -126,7 +126,10 @@ function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSc
       },
     },
   };
-  changeStore(call, { settings: { ...store.settings, payment } });
+  const formerMethods = store.formerMethods?.map((method) =>
+    methodIds.includes(method.id) ? { ...method, accountId: id } : method,
+  );
+  changeStore(call, { settings: { ...store.settings, payment }, formerMethods });
 }
 
 /** Whatever ever landed there, or is meant to. */

@@ -40,9 +40,19 @@ test('a removed method keeps its account and its name, also for sales that come 
 
   // Whoever says what the drawer receives chooses among the methods of today.
   const held = async () =>
-    (await call<{ accounts: FinanceAccount[] }>('GET /finance/accounts')).body.accounts[0];
+    (await call<{ accounts: FinanceAccount[] }>('GET /finance/accounts')).body.accounts[0]
+      ?.balanceCents ?? 0;
   const before = await held();
   const methodIds = methods.flatMap((each) => (each.accountId === drawer?.id ? each.id : []));
-  await call(`PUT /finance/accounts/${drawer?.id}/routing`, { methodIds });
-  expect(await held()).toEqual(before);
+  const route = (ids: string[]) =>
+    call(`PUT /finance/accounts/${drawer?.id}/routing`, { methodIds: ids });
+  await route(methodIds);
+  expect(await held()).toBe(before);
+
+  // What a removed method without an account brought in can still get one.
+  await call('POST /orders', { ...sale, payments: [{ ...sale.payments[0], methodId: 'lost' }] });
+  expect(await held()).toBe(before);
+  await route([...methodIds, 'lost']);
+  await route(methodIds);
+  expect(await held()).toBe(before + 30_00);
 });

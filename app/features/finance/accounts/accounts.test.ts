@@ -20,7 +20,7 @@ const [plainMethod] = defaultPaymentMethods;
 const method = (id: string, type: PaymentMethodType, accountId: string | null): PaymentMethod[] =>
   plainMethod ? [{ ...plainMethod, id, type, label: id, accountId }] : [];
 const providerAccounts = { mercadopago: 'banco', asaas: null };
-const ways = waysToRoute({
+const settings: Parameters<typeof waysToRoute>[0] = {
   methods: [
     ...method('dinheiro', 'cash', 'gaveta'),
     ...method('pix', 'pix', 'banco'),
@@ -28,11 +28,18 @@ const ways = waysToRoute({
     ...method('fiado', 'store_credit', null),
   ],
   online: { pixProvider: 'asaas', cardProvider: null, boletoProvider: null, providerAccounts },
-});
+};
+const ways = waysToRoute(settings, []);
 const asTheyAre = Object.fromEntries(ways.map(({ key, accountId }) => [key, accountId ?? '']));
 
 test('credit is not routed, and a provider that is no longer used can be taken off its account', () => {
   expect(ways.map(({ key }) => key)).toEqual(['dinheiro', 'pix', 'debito', 'mercadopago', 'asaas']);
+});
+
+test('what a removed method brought in can be given an account as long as it has none', () => {
+  const waiting = ['', 'debito', 'vale'].map((key) => ({ key, label: key, amountCents: 100 }));
+  const others = waysToRoute(settings, waiting).slice(ways.length);
+  expect(others).toMatchObject([{ key: 'vale', provider: null, accountId: null }]);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import {
   type PaymentSettings,
   paymentProviderLabels,
   paymentProviders,
+  type UnassignedMoney,
 } from '@torvi/contracts';
 import type { AccountRouting } from '../../api/accounts.ts';
 
@@ -27,10 +28,18 @@ interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
   >;
 }
 
-/** What can be sent to an account. Credit is no money: it arrives when the customer pays. */
-export function waysToRoute({ methods, online }: RoutedSettings): Way[] {
+/**
+ * What can be sent to an account. Credit is no money: it arrives when the customer pays. What came in ways that the
+ * shop has given up since may still wait for one.
+ */
+export function waysToRoute(
+  { methods, online }: RoutedSettings,
+  unassigned: UnassignedMoney['byMethod'],
+): Way[] {
   const { pixProvider, cardProvider, boletoProvider, providerAccounts } = online;
-  const used = [pixProvider, cardProvider, boletoProvider];
+  const waiting = unassigned.map(({ key }) => key);
+  const used = [pixProvider, cardProvider, boletoProvider, ...waiting];
+  const known: string[] = ['', ...methods.map(({ id }) => id), ...paymentProviders];
   return [
     ...methods.filter(({ type }) => type !== 'store_credit').map(wayOfMethod),
     ...paymentProviders
@@ -43,6 +52,9 @@ export function waysToRoute({ methods, online }: RoutedSettings): Way[] {
         provider,
         accountId: providerAccounts[provider],
       })),
+    ...unassigned
+      .filter(({ key }) => !known.includes(key))
+      .map(({ key, label }) => ({ key, label, isCash: false, provider: null, accountId: null })),
   ];
 }
 
