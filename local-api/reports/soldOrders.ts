@@ -108,7 +108,7 @@ export const soldOrders = new Collection('sold_orders', {
 export type Sold = ConditionOf<typeof soldOrders>;
 
 /** What is left of an order's lines after returns. */
-export function soldLinesOf(order: StoredOrder): SoldLine[] {
+function soldLinesOf(order: StoredOrder): SoldLine[] {
   return order.items.flatMap((item) => {
     const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];

@@ -7,7 +7,7 @@ import { applyCompany, meQuery, openStoreId } from '#core/session/sessionCache.t
 type Onboarding = Company['onboarding'];
 
 /** The list of first steps, and how fiado works. */
-export type GuideCard = 'setup' | 'fiado';
+type GuideCard = 'setup' | 'fiado';
 
 /** A card that helps a new store, until somebody puts it away: for all its members, and for good. */
 export function useGuideCard(card: GuideCard) {

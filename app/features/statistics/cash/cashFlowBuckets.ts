@@ -9,7 +9,7 @@ import {
   weekdayIndex,
 } from '@torvi/contracts';
 
-export interface FlowBucket {
+interface FlowBucket {
   key: string;
   label: string;
   title: string;

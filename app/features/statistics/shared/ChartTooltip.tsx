@@ -1,7 +1,7 @@
 import { cx } from '@torvi/ui';
 import type { CSSProperties } from 'react';
 
-export interface TooltipRow {
+interface TooltipRow {
   label: string;
   value: string;
   color?: string | undefined;

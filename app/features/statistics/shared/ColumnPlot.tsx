@@ -7,7 +7,7 @@ import { ChartTooltip, type TooltipContent, tooltipText } from './ChartTooltip.t
 import { columnPath, labelStep } from './columnShape.ts';
 import { useSize } from './useSize.ts';
 
-export interface PlotColumn {
+interface PlotColumn {
   key: string;
   /** Under the axis. */
   label: string;

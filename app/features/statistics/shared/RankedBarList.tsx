@@ -4,7 +4,7 @@ import { Link } from 'react-router';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { chartSeriesColors } from './chartColors.ts';
 
-export interface RankedBar {
+interface RankedBar {
   key: string;
   /** Stands before the label. */
   mark?: ReactNode;

@@ -3,7 +3,7 @@ import { formatMoneyCompact, roundHalfUp } from '@torvi/contracts';
 /** Money comes in cents, but its axis is divided in round reais. */
 export type AxisKind = 'money' | 'count';
 
-export interface AxisScale {
+interface AxisScale {
   low: number;
   high: number;
   /** Where the axis is labelled. */
