@@ -3,7 +3,6 @@ import {
   customersReportQuerySchema,
   type DashboardSummary,
   type DayKey,
-  daysBetween,
   periodQuerySchema,
   productsReportQuerySchema,
   type SalesReport,
@@ -20,12 +19,12 @@ import { products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
-import { spanOf } from '../server/spanOf.ts';
+import { type Span, spanBefore, spanOf } from '../server/spanOf.ts';
 import { coveredShop } from '../stock/stockCoverage.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
-import { daySales, type Span, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
+import { daySales, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
 import { type SoldOrder, soldIn, soldOn, soldOrders, sumOfSales } from './soldOrders.ts';
 import { stockInsights } from './stockInsights.ts';
 
@@ -38,13 +37,11 @@ export const reportEndpoints = [
   endpoint('GET /reports/sales', { access, query: salesReportQuerySchema }, (call): SalesReport => {
     const store = openStore(call);
     const span = spanOf(store, call.query);
-    const days = daysBetween(span.from, span.to) + 1;
-    const spanBefore = { from: addDays(span.from, -days), to: addDays(span.from, -1) };
     const { granularity } = call.query;
     const showsCosts = call.can('products.view_cost');
     const totalsIn = (some: Span) =>
       totalsOf(call.db, soldInStore(store, some), besideSales(call, store, some), showsCosts);
-    const previous = totalsIn(spanBefore);
+    const previous = totalsIn(spanBefore(span));
     return {
       totals: totalsIn(span),
       previous: previous.salesCount > 0 ? previous : null,

@@ -17,14 +17,9 @@ import {
   zoneOffsetMinutes,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import type { Span } from '../server/spanOf.ts';
 import { knownProfitOf, profitCentsOf } from './profit.ts';
 import { type SalesSum, type Sold, type SoldOrder, soldOrders, sumOfSales } from './soldOrders.ts';
-
-export interface Span {
-  from: DayKey;
-  /** Included. */
-  to: DayKey;
-}
 
 /** What the sales themselves don't tell. */
 export interface Beside {

@@ -1,6 +1,5 @@
 import { crc32 } from 'node:zlib';
 import {
-  type DayKey,
   discountsOf,
   lineTotalCents,
   type OrderSource,
@@ -15,6 +14,7 @@ import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
 import { soldCentsOf, soldQtyOf } from '../orders/returns/soldPieces.ts';
 import { momentsOf } from '../server/lists.ts';
+import type { Span } from '../server/spanOf.ts';
 
 /** What reports need of a sale, and nothing else. What came back is left out. */
 export interface SoldOrder {
@@ -160,13 +160,7 @@ interface Asked {
   anyOf?: NonNullable<Sold['anyOf']>;
 }
 
-interface Days {
-  from: DayKey;
-  /** Included. */
-  to: DayKey;
-}
-
-export function soldOn({ timezone, ...asked }: Asked, days: Days): Sold {
+export function soldOn({ timezone, ...asked }: Asked, days: Span): Sold {
   return { ...asked, soldAt: momentsOf(days, timezone) };
 }
 
@@ -194,6 +188,6 @@ export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], nu
 }
 
 /** The sales themselves, in the order in which they were made. Thousands of them take their time. */
-export function soldIn(db: Db, asked: Asked, days: Days): SoldOrder[] {
+export function soldIn(db: Db, asked: Asked, days: Span): SoldOrder[] {
   return soldOrders.find(db, { ...soldOn(asked, days), salesCount: 1 }, { order: 'soldAt' });
 }

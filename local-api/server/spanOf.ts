@@ -1,19 +1,29 @@
 import {
   addDays,
   type DayKey,
+  daysBetween,
   type PeriodQuery,
   periodRange,
   periodToQuery,
 } from '@torvi/contracts';
 import type { StoredStore } from '../stores/stores.ts';
 
-/** The days that a report is asked for, both included. */
-export function spanOf(
-  { timezone }: StoredStore,
-  { period, from, to }: PeriodQuery,
-): { from: DayKey; to: DayKey } {
+/** The days that a report is about, both included. */
+export interface Span {
+  from: DayKey;
+  to: DayKey;
+}
+
+/** Those that it is asked for. */
+export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQuery): Span {
   const asked = periodToQuery({ preset: period ?? '30d', from, to });
   const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
   const range = periodRange(asked.period, timezone, Date.now(), custom);
   return { from: range.from, to: addDays(range.to, -1) };
+}
+
+/** As many days, just before. */
+export function spanBefore({ from, to }: Span): Span {
+  const days = daysBetween(from, to) + 1;
+  return { from: addDays(from, -days), to: addDays(from, -1) };
 }

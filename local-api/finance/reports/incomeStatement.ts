@@ -1,12 +1,10 @@
 import {
-  addDays,
   type DreGroup,
   type DreLine,
   type DreLineDetail,
   type DreLineKey,
   type DreReport,
   type DreTotals,
-  daysBetween,
   dreTotalsFields,
   formatDayMonthYear,
   formatMonthYear,
@@ -21,12 +19,13 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { wholeDays } from '../../server/lists.ts';
+import { type Span, spanBefore } from '../../server/spanOf.ts';
 import { readSettings } from '../../stores/readSettings.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { receipts } from '../receipts.ts';
-import { type Period, type SalesFigures, salesFigures } from './salesFigures.ts';
+import { type SalesFigures, salesFigures } from './salesFigures.ts';
 
 /** What was filed under a category in a period: income above 0, expenses below. */
 interface Filed {
@@ -55,11 +54,11 @@ const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrat
 export function incomeStatement(
   db: Db,
   store: StoredStore,
-  asked: { month: string } | Period,
+  asked: { month: string } | Span,
 ): DreReport {
   const isMonth = 'month' in asked;
   const period = isMonth ? monthRange(asked.month) : asked;
-  const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : daysBefore(asked);
+  const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : spanBefore(asked);
   const { totals, ...facts } = earnedIn(db, store, period);
   const earlier = earnedIn(db, store, before);
   const hadAny = earlier.sales.ordersCount > 0 || earlier.filed.length > 0;
@@ -100,12 +99,7 @@ export function incomeStatement(
   };
 }
 
-function daysBefore({ from, to }: Period): Period {
-  const days = daysBetween(from, to) + 1;
-  return { from: addDays(from, -days), to: addDays(from, -1) };
-}
-
-export function earnedIn(db: Db, store: StoredStore, period: Period): Earned {
+export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
   const sales = salesFigures(db, store, period);
   const filed = filedIn(db, store.id, period);
   const cardFeesCents = feesIn(db, store.id, period);
@@ -113,7 +107,7 @@ export function earnedIn(db: Db, store: StoredStore, period: Period): Earned {
   return { ...facts, totals: totalsOf(facts) };
 }
 
-function filedIn(db: Db, companyId: string, period: Period): Filed[] {
+function filedIn(db: Db, companyId: string, period: Span): Filed[] {
   const kept = categoriesOf(db, companyId);
   const categories = new Map(kept.map((each) => [each.id, each]));
   // Goods are a cost once they are sold, and a refund is in the sale: nobody's wiping the category changes that.
@@ -145,7 +139,7 @@ function filedIn(db: Db, companyId: string, period: Period): Filed[] {
     .sort((a, b) => Math.abs(b.cents) - Math.abs(a.cents));
 }
 
-function feesIn(db: Db, companyId: string, period: Period): number {
+function feesIn(db: Db, companyId: string, period: Span): number {
   const paidOn = wholeDays(period);
   const [fees] = receipts.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
   return fees?.feeCents ?? 0;

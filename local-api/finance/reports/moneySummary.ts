@@ -1,11 +1,11 @@
 import { addDays, type DayKey, type FinanceSummary, sumOf } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { wholeDays } from '../../server/lists.ts';
+import type { Span } from '../../server/spanOf.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
-import type { Period } from './salesFigures.ts';
 
 /** The money of a period, day by day. Fees of cards are money that went out. */
-export function moneySummary(db: Db, companyId: string, period: Period): FinanceSummary {
+export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
   const days = wholeDays(period);
   const received = receivedIn(db, companyId, days).map(({ day, cents, receipt }) => ({
     day,

@@ -4,13 +4,8 @@ import { orders } from '../../orders/orders.ts';
 import { daySales } from '../../reports/salesReport.ts';
 import { soldOn, sumOfSales } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
+import type { Span } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
-
-export interface Period {
-  /** Both days are included. */
-  from: string;
-  to: string;
-}
 
 export interface SalesFigures {
   ordersCount: number;
@@ -27,7 +22,7 @@ export interface SalesFigures {
 export function salesFigures(
   db: Db,
   { id: companyId, timezone }: StoredStore,
-  period: Period,
+  period: Span,
 ): SalesFigures {
   const sold = sumOfSales(db, soldOn({ companyId, timezone }, period));
   const [charged] = orders.groups(
