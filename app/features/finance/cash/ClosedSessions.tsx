@@ -1,11 +1,4 @@
-import {
-  type CashSession,
-  formatDayMonth,
-  formatDayMonthYear,
-  formatTime,
-  localDayKey,
-  todayInZone,
-} from '@torvi/contracts';
+import { type CashSession, formatTime, localDayKey, todayInZone } from '@torvi/contracts';
 import { Card, CardHeader, cx, ListSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
@@ -13,6 +6,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import CaretRight from '~icons/ph/caret-right-bold';
 import { useClosedCashSessions } from '../api/cash.ts';
+import { shortDay } from '../shared/entryTexts.ts';
 import { PageButtons } from '../shared/PageButtons.tsx';
 import { CashDifferenceBadge } from './parts/CashDifferenceBadge.tsx';
 
@@ -75,7 +69,7 @@ function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string })
       <span className="flex min-w-0 grow flex-col items-start gap-x-3 gap-y-1 sm:flex-row sm:items-center sm:justify-between">
         <span className="min-w-0">
           <span className="block font-medium tabular-nums">
-            {dayText(openedAt, tz)} · {formatTime(openedAt, tz)}
+            {shortDay(localDayKey(openedAt, tz), todayInZone(tz))} · {formatTime(openedAt, tz)}
             {closedAt && ` às ${formatTime(closedAt, tz)}`}
           </span>
           <span className="block text-caption text-ink-3">
@@ -87,11 +81,4 @@ function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string })
       <CaretRight aria-hidden="true" className="size-4 shrink-0 text-ink-3" />
     </Link>
   );
-}
-
-/** Without the year when it is this one. */
-function dayText(instant: string, tz: string): string {
-  const day = localDayKey(instant, tz);
-  const isThisYear = day.slice(0, 4) === todayInZone(tz).slice(0, 4);
-  return isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
 }

@@ -37,9 +37,13 @@ export function financeDayLabel(day: DayKey, today: DayKey): string {
   if (day === today) return 'Hoje';
   if (day === addDays(today, 1)) return 'Amanhã';
   if (day === addDays(today, -1)) return 'Ontem';
+  return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${shortDay(day, today)}`;
+}
+
+/** Without the year when it is this one. */
+export function shortDay(day: DayKey, today: DayKey): string {
   const isThisYear = day.slice(0, 4) === today.slice(0, 4);
-  const date = isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
-  return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${date}`;
+  return isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
 }
 
 export function dueLabel(dueDate: DayKey, today: DayKey): string {
