@@ -105,6 +105,16 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
   expect(await giveBack(1, 'credit')).toMatchObject({ dueCents: 0, paymentStatus: 'paid' });
   expect(await balance()).toBe(50_00);
 
+  const partly = await order(3, { complete: false, payments: paid(60_00) });
+  await act(call, partly, 'status', { status: 'completed' });
+  const two = { items: [{ orderItemId: partly.items[0]?.id, quantity: 2 }], refund: 'cash' };
+  // Of R$ 60,00 the shop keeps the price of the third piece.
+  expect(await act(call, partly, 'returns', two)).toMatchObject({
+    refundedCents: 10_00,
+    dueCents: 0,
+    paymentStatus: 'paid',
+  });
+
   const unpaid = await order(1, { complete: false });
   await act(call, unpaid, 'status', { status: 'completed' });
   const items = [{ orderItemId: unpaid.items[0]?.id, quantity: 1 }];

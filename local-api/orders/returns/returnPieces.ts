@@ -4,13 +4,13 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderList.ts';
 import type { StoredOrder } from '../orders.ts';
-import { keptCentsOf, withRefund } from '../payments/paymentState.ts';
+import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
 import { returnedCentsOf, soldCentsOf } from './soldPieces.ts';
 
-/** Takes pieces of a sale back, and gives the customer what they paid for them. */
+/** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
 export function returnPieces(
   call: Call,
   order: StoredOrder,
@@ -24,9 +24,10 @@ export function returnPieces(
   const { userId } = call.member;
   if (restock) movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
 
-  // Rounding adds up, and some sales are still due: never more than they came to, or than the shop was paid.
+  // Rounding adds up: never more than the sale came to.
   const worthCents = isSwap ? 0 : Math.min(returnRefundCents(order, pieces), soldCentsOf(order));
-  const amountCents = Math.min(worthCents, keptCentsOf(order));
+  // What the customer still owes for the sale is settled first.
+  const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
   refundPieces(call, order, { refund, amountCents, reason });
   const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
   const change = {

@@ -24,7 +24,7 @@ import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { orderKeys } from '../../api/keys.ts';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
+import { amountDue, remainingQty } from '../../shared/orderFacts.ts';
 import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
 
@@ -51,9 +51,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     order,
     items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
   );
-  // Never more than the shop still has of the customer's money.
+  // What she still owes is settled first, and never more goes back than the shop has of her money.
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
-  const refundCents = Math.min(worthCents, keptCents);
+  const refundCents = Math.min(keptCents, Math.max(0, worthCents - amountDue(order)));
   const done = {
     credit: `Vale-troca de ${formatMoney(refundCents)} lançado na conta de ${customerName}.`,
     cash: `Devolução registrada. Devolva ${formatMoney(refundCents)} em dinheiro.`,
