@@ -104,7 +104,7 @@ export const orders = new Collection('orders', {
   }),
   indexes: [
     ['companyId', 'number'],
-    ['companyId', 'status', 'isConditional'],
+    ['companyId', 'status', 'completedAt', 'isConditional'],
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['status', 'payOnline', 'paymentExpiresAt'],

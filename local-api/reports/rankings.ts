@@ -108,6 +108,8 @@ export function sellersReport(
   return { items: items.sort((a, b) => b.revenueCents - a.revenueCents) };
 }
 
+const nothing = { quantity: 0, revenueCents: 0, costCents: 0, withoutCostCents: 0 };
+
 /** What was typed in at the counter is told apart by its name. */
 export function productsReport(
   sales: Iterable<SoldOrder>,
@@ -117,15 +119,14 @@ export function productsReport(
   const sold = new Map<string, SoldLine & Earned>();
   for (const line of linesOf(sales)) {
     const key = line.productId ?? `avulso ${line.name}`;
-    const before = sold.get(key);
-    // It keeps its latest name.
-    sold.set(key, {
-      ...line,
-      quantity: line.quantity + (before?.quantity ?? 0),
-      revenueCents: line.revenueCents + (before?.revenueCents ?? 0),
-      costCents: line.costCents + (before?.costCents ?? 0),
-      withoutCostCents: withoutCostCentsOf(line) + (before?.withoutCostCents ?? 0),
-    });
+    const product = sold.get(key) ?? { ...line, ...nothing };
+    // Added to in place: a year has tens of thousands of lines.
+    product.quantity += line.quantity;
+    product.revenueCents += line.revenueCents;
+    product.costCents += line.costCents;
+    product.withoutCostCents += withoutCostCentsOf(line);
+    product.name = line.name;
+    sold.set(key, product);
   }
   const items = [...sold.values()].map((product) => ({
     productId: product.productId,
