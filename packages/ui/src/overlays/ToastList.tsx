@@ -96,7 +96,7 @@ function Toasts() {
               )}
             />
             <Toast.Description
-              className={cx('text-caption text-ink-3', isBrief && 'line-clamp-1')}
+              className={cx('text-caption text-ink-3', isBrief && 'line-clamp-1 lg:line-clamp-2')}
             />
           </div>
           {cancel && (
