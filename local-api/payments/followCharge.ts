@@ -145,7 +145,7 @@ export function endPaidCharges(house: PaymentHouse, order: StoredOrder): StoredO
   if (paymentStateOf(order).dueCents > 0) return order;
   const open = openChargesOf(house, order.id);
   if (open.length === 0) return order;
-  cancelCharges(house, open, 'O pedido já está pago.');
+  cancelCharges(house, open, 'Não há mais nada a pagar.');
   return orders.get(house.db, order.id) ?? order;
 }
 

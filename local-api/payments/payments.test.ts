@@ -210,7 +210,7 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([0, -10_00, 10_00]);
 });
 
-test('nobody can pay for an order that is paid', async () => {
+test('nobody can pay for an order of which nothing is due', async () => {
   const { db } = shop.api;
   const [online, counter] = [await begin(), await begin()];
   const stored = orders.get(db, (await online.order()).id) ?? expect.fail();
@@ -224,6 +224,13 @@ test('nobody can pay for an order that is paid', async () => {
     expect(provider.ask(db, charge.providerChargeId).status).toBe('canceled');
     expect(await order()).toMatchObject({ paidCents: 40_00, pendingCharge: null });
   }
+
+  const returned = await begin();
+  const sale = await returned.order();
+  await returned.call(`POST /orders/${sale.id}/status`, { status: 'completed' });
+  const items = [{ orderItemId: sale.items[0]?.id, quantity: 1 }];
+  await returned.call(`POST /orders/${sale.id}/returns`, { items, refund: 'cash' });
+  expect(await returned.order()).toMatchObject({ dueCents: 0, pendingCharge: null });
 });
 
 test('no money goes back through a provider where the shop has no account', async () => {

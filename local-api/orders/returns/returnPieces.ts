@@ -1,4 +1,5 @@
 import { type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
+import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -36,5 +37,6 @@ export function returnPieces(
     refundedCents: order.refundedCents + amountCents,
     returnedCents: returnedCentsOf(order) + worthCents,
   };
-  return changeOrder(call, order, change, { type: 'items_returned', message });
+  const happening = { type: 'items_returned', message } as const;
+  return endPaidCharges(call, changeOrder(call, order, change, happening));
 }
