@@ -12,7 +12,8 @@ export function TopProductsCard({ products }: { products: DashboardSummary['topP
       <CardHeader title="Mais vendidos hoje" />
       <ol className="grid grid-cols-1 gap-3.5 p-4 sm:p-5">
         {products.slice(0, 5).map(({ name, revenueCents, quantity }, index) => (
-          <li key={name} className="flex items-center gap-3 text-label">
+          // biome-ignore lint/suspicious/noArrayIndexKey: two products may have one name, and rows keep no state
+          <li key={index} className="flex items-center gap-3 text-label">
             <span aria-hidden="true" className="w-5 shrink-0 text-center text-ink-3">
               {index + 1}
             </span>
