@@ -11,7 +11,7 @@ test('the rules for selling hold at the open counter at once', async ({ page, sh
   });
   await counter.goto('/vender');
   await counter
-    .getByRole('button', { name: /Meia cano médio/ })
+    .getByRole('button', { name: /Boné aba curva/ })
     .first()
     .click();
   await expect(counter.getByRole('radio', { name: 'Ver em grade' })).toBeChecked();
