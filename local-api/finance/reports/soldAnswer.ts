@@ -6,6 +6,7 @@ import {
   type PaymentMethodType,
   paymentMethodLabels,
   type SoldAnswer,
+  sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import { accountEntries } from '../../customers/account.ts';
@@ -86,8 +87,10 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
     const { customerId } = sale;
     if (customerId) {
       const credit = paymentsInForce(sale).filter(({ method }) => method === 'store_credit');
+      const creditCents =
+        sumOfPayments(credit) - sumOf(credit, ({ refundedCents = 0 }) => refundedCents);
       const known = onAccount.get(customerId) ?? 0;
-      if (credit.length > 0) onAccount.set(customerId, known + take(sumOfPayments(credit)));
+      if (credit.length > 0) onAccount.set(customerId, known + take(creditCents));
     }
     const unpaidCents = take(paymentStateOf(sale).dueCents);
     return [

@@ -189,3 +189,23 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     reasons: [{ label: 'Fiado', amountCents: 10_000 }],
   });
 });
+
+test('what came back of a sale on account leaves the card of that sale still to come', async () => {
+  const call = await on('2025-05-05T10:00:00');
+  const { id } = (await call<Customer>('POST /customers', { name: 'Rosa', allowCredit: true }))
+    .body;
+  const sold = await call<Order>('POST /orders', {
+    customerId: id,
+    items: [{ name: 'Saia', quantity: 3, unitPriceCents: 10_000 }],
+    payments: [
+      { method: 'credit_card', methodId: 'credit', amountCents: 15_000 },
+      { method: 'store_credit', amountCents: 15_000 },
+    ],
+  });
+  const items = [{ orderItemId: sold.body.items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${sold.body.id}/returns`, { items, refund: 'credit' });
+  expect((await call<XrayReport>('GET /finance/xray?month=2025-05')).body.sold).toMatchObject({
+    receivedCents: 0,
+    reasons: [{ amountCents: 15_000 }, { label: 'Fiado', amountCents: 5000 }],
+  });
+});
