@@ -120,6 +120,16 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
   const items = [{ orderItemId: unpaid.items[0]?.id, quantity: 1 }];
   const undone = await act(call, unpaid, 'returns', { items, refund: 'cash' });
   expect(undone).toMatchObject({ dueCents: 0, paymentStatus: 'refunded' });
+
+  // Three times R$ 33,33 less R$ 3,32: each piece is worth R$ 32,22, and all of them R$ 96,67.
+  const ring = { name: 'Anel', quantity: 1, unitPriceCents: 33_33 };
+  const discount = { type: 'fixed', value: 3_32 };
+  const rings = await order(3, { complete: false, items: [ring, ring, ring], discount });
+  await act(call, rings, 'status', { status: 'completed' });
+  for (const { id: orderItemId } of rings.items) {
+    await act(call, rings, 'returns', { items: [{ orderItemId, quantity: 1 }] });
+  }
+  expect((await call<Order>(`GET /orders/${rings.id}`)).body).toMatchObject({ dueCents: 0 });
 });
 
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {

@@ -36,7 +36,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
-  const sent = useRef({ returnedAfter: 0, done: '' });
+  const sent = useRef({ returnedAfter: 0, done });
   const isLost = useLostAnswer<Order>(
     send,
     orderKeys.detail(id),
@@ -54,21 +54,27 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   // What she still owes is settled first, and never more goes back than the shop has of her money.
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
   const refundCents = Math.min(keptCents, Math.max(0, worthCents - amountDue(order)));
-  const done = {
-    credit: `Vale-troca de ${formatMoney(refundCents)} lançado na conta de ${customerName}.`,
-    cash: `Devolução registrada. Devolva ${formatMoney(refundCents)} em dinheiro.`,
-    none: 'Troca registrada!',
-  };
 
-  function finish() {
-    toast.success(sent.current.done);
+  /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
+  function done({ refundedCents: after }: Order): string {
+    const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
+    const texts = {
+      credit: `Vale-troca de ${formatMoney(cents)} lançado na conta de ${customerName}.`,
+      cash: `Devolução registrada. Devolva ${formatMoney(cents)} em dinheiro.`,
+      none: 'Troca registrada!',
+    };
+    return texts[refund];
+  }
+
+  function finish(after: Order) {
+    toast.success(sent.current.done(after));
     onOpenChange(false);
   }
 
   function submit() {
     sent.current = {
       returnedAfter: roundQty(returnedPieces(order) + pieces),
-      done: done[refund],
+      done,
     };
     send.mutate(
       { id, items: lines, refund, restock, reason: reason.trim() || null },
