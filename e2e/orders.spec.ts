@@ -104,6 +104,8 @@ test('an order of the catalogue arrives on the open board and is taken on there'
   const row = page.getByRole('row').nth(1);
   await expect(row).toContainText('Zuleica Braga');
   await expect(row.getByText('Pedido novo, chegou agora.')).toBeAttached();
+  // The board ignores presses for a moment after its rows have moved.
+  await page.waitForTimeout(500);
   await row.getByRole('button', { name: 'Confirmar' }).click();
   await expect(page.getByText('Pedido confirmado!')).toBeVisible();
   await expect(row).toContainText('Confirmado');
