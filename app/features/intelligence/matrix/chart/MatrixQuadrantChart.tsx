@@ -165,7 +165,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
         <MatrixPointCard
           key={active.point.item.productId}
           {...active}
-          place={cardPlace(active.point, plot, width, height)}
+          place={cardPlace(active.point, plot)}
           onClose={close}
         />
       )}

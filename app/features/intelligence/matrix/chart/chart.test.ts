@@ -132,5 +132,11 @@ test.each([
   { where: 'low down on a phone', nx: 48, ny: 20, width: 300, place: { left: 56, top: 4 } },
   { where: 'amid a phone', nx: 48, ny: 52, width: 300, place: { left: 56, top: 212 } },
 ])('the card of a bubble $where leaves it in sight', ({ nx, ny, width, place }) => {
-  expect(cardPlace(point('Top', nx, ny), { ...plot, width }, width, 400)).toEqual(place);
+  expect(cardPlace(point('Top', nx, ny), { ...plot, width })).toEqual(place);
+});
+
+test('the card of a bubble covers none of the scales beside the plot', () => {
+  const framed = { left: 26, top: 6, width: 1000, height: 368 };
+  expect(cardPlace(point('Top', 80, 5), framed)).toEqual({ left: 566, top: 162 });
+  expect(cardPlace(point('Top', 60, 20), { ...framed, width: 262 }).left).toBe(30);
 });

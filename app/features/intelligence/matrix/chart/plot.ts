@@ -52,18 +52,20 @@ export const cardWidth = 240;
 const cardHeight = 208;
 
 /**
- * Beside the bubble, on the side with more room, and inside the chart. Where the chart is too narrow, above
- * or below it: its own bubble must stay in sight.
+ * Beside the bubble, on the side with more room, and inside the plot, whose scales stay readable. Where that is
+ * too narrow, above or below it: its own bubble must stay in sight.
  */
-export function cardPlace(point: MatrixPoint, plot: Plot, width: number, height: number) {
+export function cardPlace(point: MatrixPoint, plot: Plot) {
   const { x, y } = centerOf(point, plot);
   const distance = point.r + 10;
-  const beside = x > width / 2 ? x - distance - cardWidth : x + distance;
-  const left = within(4, beside, width - cardWidth - 4);
-  const lowest = height - cardHeight - 4;
-  if (left === beside) return { left, top: within(4, y - 70, lowest) };
+  const beside = point.nx > 50 ? x - distance - cardWidth : x + distance;
+  const rightmost = plot.left + plot.width - cardWidth - 4;
+  const left = within(Math.min(plot.left + 4, rightmost), beside, rightmost);
+  const highest = plot.top + 4;
+  const lowest = plot.top + plot.height - cardHeight - 4;
+  if (left === beside) return { left, top: within(highest, y - 70, lowest) };
   const top =
-    y > height / 2 ? Math.min(4, y - distance - cardHeight) : Math.max(lowest, y + distance);
+    point.ny < 50 ? Math.min(highest, y - distance - cardHeight) : Math.max(lowest, y + distance);
   return { left, top };
 }
 
