@@ -132,11 +132,11 @@ function WaitingCustomers({ names, count }: { names: readonly string[]; count: n
           key={index}
           name={name}
           size={28}
-          className="-ml-1.25 ring-2 ring-dark-2 first:ml-0 lg:ring-dark"
+          className="-ml-0.5 ring-2 ring-dark-2 first:ml-0 lg:ring-dark"
         />
       ))}
       {others > 0 && (
-        <span className="z-1 -ml-1.25 grid size-7 place-items-center rounded-full bg-dark-3 text-micro ring-2 ring-dark-2 lg:ring-dark">
+        <span className="z-1 -ml-0.5 grid size-7 place-items-center rounded-full bg-dark-3 text-micro ring-2 ring-dark-2 lg:ring-dark">
           +{others}
         </span>
       )}
