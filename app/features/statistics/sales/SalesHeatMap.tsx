@@ -130,7 +130,7 @@ export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
 const placeOf = ({ weekday, hour }: Pick<HeatCell, 'weekday' | 'hour'>) => `${weekday}-${hour}`;
 
 function Step({ color }: { color: string }) {
-  return <span className="size-3.5 rounded-sm" style={{ background: color }} />;
+  return <span className="size-3.5 rounded-[4px]" style={{ background: color }} />;
 }
 
 /** To the next cell with sales in the direction of the key. */

@@ -47,8 +47,8 @@ export function RankedBarList({
                 {label}
               </Link>
             ) : (
-              <span className="flex min-w-0 items-center gap-2">
-                {mark}
+              <span className="flex min-w-0 items-baseline gap-2">
+                {mark && <span className="flex self-center">{mark}</span>}
                 <span className="line-clamp-2 min-w-0">{label}</span>
               </span>
             )}
