@@ -23,6 +23,7 @@ export function StalledCard({ report, loading }: StalledCardProps) {
       <CardHeader
         title="Produtos parados"
         subtitle={`Com estoque e nenhuma venda nos últimos ${days} dias`}
+        className="pt-4" // As high as the title of the chart beside it.
       />
       {stalled.length > 0 ? (
         <ShortList
