@@ -18,8 +18,8 @@ import {
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { useNow } from '#core/browser/useNow.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -252,6 +252,7 @@ function useOrderActions(
 ) {
   const navigate = useNavigate();
   const { company } = useMe();
+  const { copyText } = useCopyText();
   const setStatus = useSetOrderStatus();
 
   function advance(status: OrderStatus) {
@@ -262,9 +263,7 @@ function useOrderActions(
     setStatus.mutate({ id: order.id, status }, { onSuccess: () => toast.success(done) });
   }
 
-  async function copyLink(message: string) {
-    if (await copyToClipboard(order.publicUrl)) toast.success(message);
-  }
+  const copyLink = (message: string) => copyText(order.publicUrl, message);
 
   function act(step: Step) {
     switch (step.does) {

@@ -1,7 +1,7 @@
 import type { Charge } from '@torvi/contracts';
-import { Button, buttonClasses, toast } from '@torvi/ui';
+import { Button, buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
@@ -13,13 +13,10 @@ interface ChargeButtonsProps {
 
 export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
   const managesPayments = usePermission('payments.manage');
+  const { copyText } = useCopyText();
   const { id, status, method, pixCopyPaste, checkoutUrl, canRefund, orderId } = charge;
   const isOver = ['expired', 'canceled', 'failed'].includes(status);
   const isPending = status === 'pending';
-
-  async function copy(text: string, done: string) {
-    if (await copyToClipboard(text)) toast.success(done);
-  }
 
   return (
     <>
@@ -38,7 +35,7 @@ export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
           <Button
             size="lg"
             variant="outline"
-            onClick={() => copy(pixCopyPaste, 'Pix copia e cola copiado.')}
+            onClick={() => copyText(pixCopyPaste, 'Pix copia e cola copiado.')}
           >
             Copiar Pix
           </Button>
@@ -47,7 +44,7 @@ export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
           <Button
             size="lg"
             variant="outline"
-            onClick={() => copy(checkoutUrl, 'Link de pagamento copiado.')}
+            onClick={() => copyText(checkoutUrl, 'Link de pagamento copiado.')}
           >
             Copiar link de pagamento
           </Button>

@@ -5,10 +5,10 @@ import {
   orderStatusMeta,
   paymentStatusMeta,
 } from '@torvi/contracts';
-import { cx, IconButton, Timeline, toast } from '@torvi/ui';
+import { cx, IconButton, Timeline } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -61,6 +61,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
 
 function ChargeFacts({ charge }: { charge: Charge }) {
   const money = useMoney();
+  const { copyText } = useCopyText();
   const { order, orderId, feeCents, netCents, providerChargeId } = charge;
   return (
     <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl bg-surface-2 p-4 sm:grid-cols-3">
@@ -93,9 +94,7 @@ function ChargeFacts({ charge }: { charge: Charge }) {
             <IconButton
               aria-label="Copiar código no provedor"
               className="-my-2"
-              onClick={async () => {
-                if (await copyToClipboard(providerChargeId)) toast.success('Código copiado.');
-              }}
+              onClick={() => copyText(providerChargeId, 'Código copiado.')}
             >
               <Copy />
             </IconButton>

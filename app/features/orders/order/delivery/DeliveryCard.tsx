@@ -10,11 +10,10 @@ import {
   IconButton,
   lateSheet,
   Notice,
-  toast,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { openLink } from '#core/browser/openLink.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
 import { correiosTrackingUrl } from '#core/platform/settings.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
@@ -107,6 +106,7 @@ function Address({ address }: { address: Order['deliveryAddress'] }) {
 
 function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | undefined }) {
   const { company } = useMe();
+  const { copyText } = useCopyText();
   const { trackingCode, carrier, customerPhone } = order;
   const message = () =>
     trackingMessage(order, { storeName: company.name, correiosUrl: correiosTrackingUrl });
@@ -123,9 +123,6 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
     );
   }
 
-  async function copy(code: string) {
-    if (await copyToClipboard(code)) toast.success('Código copiado.');
-  }
   return (
     <div className="grid grid-cols-1 gap-2.5 border-t border-line pt-3">
       <div className="flex items-center gap-1">
@@ -138,7 +135,7 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
         <IconButton
           aria-label="Copiar código de rastreio"
           title="Copiar código"
-          onClick={() => copy(trackingCode)}
+          onClick={() => copyText(trackingCode, 'Código copiado.')}
         >
           <Copy />
         </IconButton>
