@@ -1,6 +1,6 @@
 import { type CodeMatch, normalizeSearch, type PosProduct } from '@torvi/contracts';
 
-interface ProductFilter {
+export interface ProductFilter {
   /** What was typed. */
   q: string;
   /** `all`, `featured` or the id of a category. */

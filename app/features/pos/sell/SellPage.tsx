@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
@@ -28,11 +29,11 @@ import { useBarcodeReader } from './keys/useBarcodeReader.ts';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
 import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
+import { createProductSearch } from './productSearch.ts';
 import { ProductArea } from './products/ProductArea.tsx';
 import { useAddToSale } from './useAddToSale.ts';
 import { useCartRoute } from './useCartRoute.ts';
 import { usePreparedSearch } from './usePreparedSearch.ts';
-import { useProductSearch } from './useProductSearch.ts';
 import { useScannedCodes } from './useScannedCodes.ts';
 import { useSellSheet } from './useSellSheet.ts';
 import { WideLayout } from './WideLayout.tsx';
@@ -64,10 +65,10 @@ function Counter() {
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
-  const search = useProductSearch(products);
+  const [search] = useState(createProductSearch);
+  const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
-  const [isSearching, setSearching] = useState(false);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
   const saleSheet = useSellSheet();
   const { isCartOpen, openCart, closeCart } = useCartRoute(isDesktop);
@@ -118,18 +119,15 @@ function Counter() {
   const field = (
     <ProductSearchField
       ref={searchField}
-      value={search.text}
-      onChange={search.setText}
+      search={search}
       onKeyDown={handleSearchKeys}
-      onFocusChange={setSearching}
       showKeys={isDesktop}
     />
   );
-  const categories = <CategoryChipScroller value={search.category} onChange={search.setCategory} />;
+  const categories = <CategoryChipScroller search={search} />;
   const area = (
     <ProductArea
       search={search}
-      activeIndex={isDesktop && isSearching ? search.activeIndex : -1}
       onPick={(product, source) => addProductToSale(product, { source })}
       onCreate={() => setCounterSheet('product')}
     />
@@ -184,7 +182,7 @@ function Counter() {
         onOpenChange={() => setCounterSheet(null)}
         sheet={counterSheet}
         setSheet={setCounterSheet}
-        categoryId={['all', 'featured'].includes(search.category) ? null : search.category}
+        categoryId={['all', 'featured'].includes(category) ? null : category}
         onScan={handleScannedCode}
         onCreated={(product) => addProductToSale(product)}
       />

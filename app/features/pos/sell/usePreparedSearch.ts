@@ -3,8 +3,9 @@ import { useEffect } from 'react';
 import { filterPosProducts } from '../catalog/search.ts';
 import { productStockHint } from '../tiles/productStockHint.ts';
 
-/** Few enough not to hold up a key that is pressed meanwhile. */
-const portion = 50;
+/** At a time: short enough not to hold up a key that is pressed meanwhile. */
+const portionMs = 8;
+const portion = 10;
 const anySearch = { q: 'a', category: 'all' };
 
 /**
@@ -18,10 +19,15 @@ export function usePreparedSearch(products: readonly PosProduct[]) {
     function prepareFrom(start: number) {
       if (start >= products.length) return;
       timer = setTimeout(() => {
-        const next = products.slice(start, start + portion);
-        filterPosProducts(next, anySearch);
-        next.forEach(productStockHint);
-        prepareFrom(start + portion);
+        const end = performance.now() + portionMs;
+        let place = start;
+        do {
+          const next = products.slice(place, place + portion);
+          filterPosProducts(next, anySearch);
+          next.forEach(productStockHint);
+          place += portion;
+        } while (place < products.length && performance.now() < end);
+        prepareFrom(place);
       });
     }
     prepareFrom(0);

@@ -91,8 +91,8 @@ function measure(grid: HTMLElement, before: Layout | undefined): Layout | undefi
 
   const { top } = grid.getBoundingClientRect();
   const firstRow = Math.max(0, Math.floor((-top - reach) / rowHeight));
-  // Less will do until somebody scrolls: most look at the first results only.
-  const lastRow = Math.ceil((innerHeight - top + (top > 0 ? reach / 2 : reach)) / rowHeight);
+  // What is in view will do until somebody scrolls: most look at the first results only.
+  const lastRow = Math.ceil((innerHeight - top + (top > 0 ? 0 : reach)) / rowHeight);
   const rowCount = Math.max(lastRow - firstRow, 1);
   const isSame =
     before?.columns === columns &&

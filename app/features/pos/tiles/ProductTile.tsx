@@ -37,12 +37,12 @@ export const ProductTile = memo(function ProductTile({
       aria-label={`Adicionar ${product.name}, ${price}`}
       aria-current={isActive || undefined}
       onClick={({ currentTarget }) => onPick(product, currentTarget)}
-      className="group flex min-w-0 flex-col pb-3 text-left sm:pb-2 outline-none"
+      className="group min-w-0 pb-3 text-left sm:pb-2 outline-none"
     >
       <span
         data-flight-source
         className={cx(
-          'relative mb-1.5 aspect-square w-full rounded-xl text-heading outline-focus transition-[scale] duration-press group-focus-visible:outline-2 group-focus-visible:outline-offset-2 group-active:scale-97 motion-reduce:group-active:scale-100',
+          'relative mb-1.5 block aspect-square rounded-xl text-heading outline-focus transition-[scale] duration-press group-focus-visible:outline-2 group-focus-visible:outline-offset-2 group-active:scale-97 motion-reduce:group-active:scale-100',
           isActive && 'outline-2 outline-offset-2',
         )}
       >
@@ -68,12 +68,10 @@ export const ProductTile = memo(function ProductTile({
         )}
         {isActive && <Kbd className="absolute right-1.5 bottom-1.5">Enter</Kbd>}
       </span>
-      <span className="flex h-19 flex-col">
-        <span className="line-clamp-2 shrink-0 text-caption text-ink-2 max-sm:h-9">
-          {product.name}
-        </span>
+      <span className="block h-19">
+        <span className="line-clamp-2 text-caption text-ink-2 max-sm:h-9">{product.name}</span>
         {/* An old price that finds no room goes below, out of sight. */}
-        <span className="flex h-5.5 shrink-0 flex-wrap items-baseline gap-x-1 overflow-hidden">
+        <span className="block h-5.5 overflow-hidden">
           <span
             className={cx(
               'font-bold whitespace-nowrap tabular-nums',
@@ -84,9 +82,12 @@ export const ProductTile = memo(function ProductTile({
           >
             {price}
           </span>
+          {fullPrice && ' '}
           {fullPrice && <s className="text-micro tracking-tight text-ink-3">{fullPrice}</s>}
         </span>
-        <span className={cx('cut text-caption', hint && hintClasses[hint.tone])}>{hint?.text}</span>
+        <span className={cx('block cut text-caption', hint && hintClasses[hint.tone])}>
+          {hint?.text}
+        </span>
       </span>
     </button>
   );

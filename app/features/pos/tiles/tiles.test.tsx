@@ -63,7 +63,7 @@ test('a tile tells the price, the promotion and what is in the cart', () => {
   );
 
   const tile = screen.getByRole('button', { name: 'Adicionar Legging, R$ 79,90', current: true });
-  expect(tile.textContent).toMatch(/-20%3Enter.*R\$ 79,90R\$ 100,00/);
+  expect(tile.textContent).toMatch(/-20%3Enter.*R\$ 79,90 R\$ 100,00/);
   tile.click();
   expect(props.onPick).toHaveBeenCalledWith(product, tile);
 });

@@ -1,6 +1,8 @@
 import { titleCaseIfAllCaps } from '@torvi/contracts';
 import { PillTabs } from '@torvi/ui';
+import { useStore } from 'zustand';
 import { usePosCategories } from '../../api/catalog.ts';
+import { type ProductSearch, searchFor } from '../productSearch.ts';
 import { FadingEdges } from './FadingEdges.tsx';
 
 const fixedItems = [
@@ -8,20 +10,16 @@ const fixedItems = [
   { value: 'featured', label: 'Destaques' },
 ];
 
-interface CategoryChipScrollerProps {
-  value: string;
-  onChange: (category: string) => void;
-}
-
 /** The choices above the products. */
-export function CategoryChipScroller({ value, onChange }: CategoryChipScrollerProps) {
+export function CategoryChipScroller({ search }: { search: ProductSearch }) {
+  const category = useStore(search, (state) => state.category);
   return (
     <FadingEdges>
       <PillTabs
         variant="dark"
         aria-label="Categorias"
-        value={value}
-        onChange={onChange}
+        value={category}
+        onChange={(value) => searchFor(search, { category: value })}
         items={useCategoryItems()}
         className="scroll-px-3 px-3 lg:scroll-px-5 lg:px-5"
       />

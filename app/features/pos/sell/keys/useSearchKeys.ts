@@ -2,8 +2,8 @@ import type { PosProduct } from '@torvi/contracts';
 import type { KeyboardEvent } from 'react';
 import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
+import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
-import type { ProductSearch } from '../useProductSearch.ts';
 
 /** Short words without blanks may be codes that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
@@ -27,46 +27,48 @@ export function useSearchKeys({
   'use memo';
   function add(product: PosProduct) {
     addProductToSale(product, { source: document.getElementById(posProductElementId(product.id)) });
-    search.setText('');
+    searchFor(search, { q: '' });
   }
 
   function submit(field: HTMLInputElement) {
-    const typed = search.text.trim();
-    const results = search.findNow();
+    const { q, activeIndex } = search.getState();
+    const typed = q.trim();
     if (typed !== '' && findProductByCode(products, typed)) {
       handleScannedCode(typed);
-      search.setText('');
+      searchFor(search, { q: '' });
       return;
     }
+    const results = findNow(search, products);
     const [first, ...others] = results;
     if (!isDesktop) {
       if (first && others.length === 0) add(first);
       else field.blur();
       return;
     }
-    const chosen = results[Math.max(search.activeIndex, 0)];
+    const chosen = results[Math.max(activeIndex, 0)];
     if (chosen) {
       add(chosen);
     } else if (looksLikeCode.test(typed)) {
       handleScannedCode(typed);
-      search.setText('');
+      searchFor(search, { q: '' });
     }
   }
 
   return function handleSearchKeys(event: KeyboardEvent<HTMLInputElement>) {
+    const { q, activeIndex } = search.getState();
     switch (event.key) {
       case 'ArrowDown':
       case 'ArrowUp': {
-        const last = search.findNow().length - 1;
+        const last = findNow(search, products).length - 1;
         if (last < 0) return;
         event.preventDefault();
-        const next = search.activeIndex + (event.key === 'ArrowDown' ? 1 : -1);
-        return search.setActiveIndex(Math.min(Math.max(next, 0), last));
+        const next = activeIndex + (event.key === 'ArrowDown' ? 1 : -1);
+        return search.setState({ activeIndex: Math.min(Math.max(next, 0), last) });
       }
       case 'Escape':
-        return search.text ? search.setText('') : event.currentTarget.blur();
+        return q ? searchFor(search, { q: '' }) : event.currentTarget.blur();
       case 'Enter':
-        if (search.text.trim() === '' && search.activeIndex < 0) return;
+        if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
         submit(event.currentTarget);
     }

@@ -1,30 +1,38 @@
 import type { PosProduct } from '@torvi/contracts';
-import { late, Skeleton } from '@torvi/ui';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { late, Skeleton, useIsDesktop } from '@torvi/ui';
+import { useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
+import { useStore } from 'zustand';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../../api/catalog.ts';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
+import { filterPosProducts } from '../../catalog/search.ts';
 import { ProductGrid } from '../../tiles/ProductGrid.tsx';
 import { viewClasses } from '../../tiles/viewClasses.ts';
-import type { ProductSearch } from '../useProductSearch.ts';
+import type { ProductSearch } from '../productSearch.ts';
 import { NoProducts } from './NoProducts.tsx';
 
 const TutorialBanner = late(async () => (await import('./TutorialBanner.tsx')).TutorialBanner);
 
+const none: never[] = [];
+
 interface ProductAreaProps {
   search: ProductSearch;
-  /** The result that the keyboard is at; -1 while it is elsewhere. */
-  activeIndex: number;
   onPick: (product: PosProduct, element: HTMLElement) => void;
   onCreate: () => void;
 }
 
 /** The goods on the counter. */
-export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAreaProps) {
+export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   'use memo';
+  const isDesktop = useIsDesktop();
+  // Typing never waits for the search, nor the search for the drawing of its results.
+  const { q, category, activeIndex, hasFocus } = useDeferredValue(useStore(search));
   const products = usePosProducts();
+  const filter = { q, category };
+  const results = filterPosProducts(products.data ?? none, filter);
+  const isTextSearch = q.trim() !== '';
   const lines = useCartStore((cart) => cart.lines);
   const view = useCartStore((cart) => cart.view);
   const canCreate = usePermission('products.manage');
@@ -38,23 +46,23 @@ export function ProductArea({ search, activeIndex, onPick, onCreate }: ProductAr
           onClose={() => setParams({}, { replace: true, preventScrollReset: true })}
         />
       )}
-      <ResultsStart filter={search.resultsFilter} />
-      {products.isLoading || (products.isPlaceholderData && search.results.length === 0) ? (
+      <ResultsStart filter={filter} />
+      {products.isLoading || (products.isPlaceholderData && results.length === 0) ? (
         <ProductsLoading />
-      ) : search.results.length === 0 ? (
+      ) : results.length === 0 ? (
         <NoProducts
-          isTextSearch={search.isTextSearch}
+          isTextSearch={isTextSearch}
           hasProducts={(products.data ?? []).length > 0}
           onCreate={canCreate ? onCreate : undefined}
         />
       ) : (
         <ProductGrid
-          products={search.results}
+          products={results}
           view={view}
           inCart={quantitiesByProduct(lines)}
-          activeIndex={activeIndex}
+          activeIndex={isDesktop && hasFocus ? activeIndex : -1}
           onPick={onPick}
-          canCreate={canCreate && !search.isTextSearch}
+          canCreate={canCreate && !isTextSearch}
           onQuickCreate={onCreate}
         />
       )}
