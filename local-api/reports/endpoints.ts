@@ -2,7 +2,6 @@ import {
   addDays,
   customersReportQuerySchema,
   type DashboardSummary,
-  type DayKey,
   periodQuerySchema,
   productsReportQuerySchema,
   type SalesReport,
@@ -120,7 +119,11 @@ function dashboard(call: Call): DashboardSummary {
   const seesAll = call.can('sales.view_all') || call.can('reports.view');
   const seesFiado = call.can('customers.fiado') || call.can('finance.view');
   const sold = { companyId, timezone, ...(!seesAll && { anyOf: ownSales(call) }) };
-  const on = (day: DayKey) => daySales(sumOfSales(db, soldOn(sold, { from: day, to: day })));
+  const salesOf = (daysAgo: number) => {
+    const date = addDays(today, -daysAgo);
+    return { date, sales: daySales(sumOfSales(db, soldOn(sold, { from: date, to: date }))) };
+  };
+  const [latest, before] = [salesOf(0), salesOf(1)];
 
   const listed = { companyId, isListed: true } as const;
   const [owed] = customers.groups(
@@ -129,13 +132,11 @@ function dashboard(call: Call): DashboardSummary {
     { by: [], sum: ['balanceCents'] },
   );
   return {
-    today: on(today),
-    yesterday: on(addDays(today, -1)),
-    last7Days: Array.from({ length: 7 }, (_, index) => {
-      const date = addDays(today, index - 6);
-      const { revenueCents, salesCount } = on(date);
-      return { date, revenueCents, salesCount };
-    }),
+    today: latest.sales,
+    yesterday: before.sales,
+    last7Days: [...[6, 5, 4, 3, 2].map(salesOf), before, latest].map(
+      ({ date, sales: { revenueCents, salesCount } }) => ({ date, revenueCents, salesCount }),
+    ),
     openOrdersCount: orders.count(db, [
       { companyId, status: inProgress, isConditional: false },
       visibleTo(call),
