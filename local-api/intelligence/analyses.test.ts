@@ -19,7 +19,8 @@ const goods = {
   Legging: { priceCents: 100_00, costCents: 40_00 },
   Meia: { priceCents: 20_00, costCents: 14_00 },
   Jaqueta: { priceCents: 200_00 },
-  Chapéu: { priceCents: 50_00, costCents: 35_00 },
+  // Half a kilo is one piece among the others.
+  Granola: { priceCents: 100_00, costCents: 70_00, unit: 'kg' },
   Bolsa: { priceCents: 80_00 },
   Cinto: { priceCents: 40_00, costCents: 10_00 },
   Luva: { priceCents: 30_00, costCents: 12_00 },
@@ -34,7 +35,7 @@ const sold: [number, Basket][] = [
   [4, { Jaqueta: 1 }],
   [1, { Jaqueta: 1, Cinto: 5 }],
   [1, { Cinto: 5 }],
-  [5, { Chapéu: 1, Bolsa: 2 }],
+  [5, { Granola: 0.5, Bolsa: 2 }],
 ];
 const soldBefore: Basket = { Legging: 20, Meia: 38, Jaqueta: 10 };
 
@@ -87,7 +88,7 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     ['Legging', 'estrela', 30, 10, 100_00, 50, 1500_00, 'up', 50],
     ['Jaqueta', 'joia_escondida', 5, 5, 200_00, 60, 600_00, 'down', -50],
     ['Meia', 'carro_chefe', 40, 5, 20_00, 20, 160_00, 'stable', 5.3],
-    ['Chapéu', 'encalhe', 5, 5, 50_00, 20, 50_00, 'new', null],
+    ['Granola', 'encalhe', 5, 5, 100_00, 20, 50_00, 'new', null],
   ]);
   expect(matrix.waiting.map(({ name, orders, reason }) => [name, orders, reason])).toEqual([
     ['Bolsa', 5, 'sem_custo'],
@@ -100,7 +101,7 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     ['Legging', 100, null],
     ['Meia', 51.6, null],
     ['Jaqueta', 32.2, null],
-    ['Chapéu', 7.8, null],
+    ['Granola', 7.8, null],
     ['Bolsa', null, 'sem_custo'],
     ['Cinto', null, 'poucos_pedidos'],
     ['Luva', null, 'sem_venda'],
@@ -116,7 +117,7 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     [b.name]: confidenceBA,
   });
   expect(pairs.items.map((pair) => [shareWith(pair), pair.lift, pair.orders])).toEqual([
-    [{ Chapéu: 100, Bolsa: 100 }, 4.2, 5],
+    [{ Granola: 100, Bolsa: 100 }, 4.2, 5],
     [{ Legging: 50, Meia: 100 }, 2.1, 5],
   ]);
 

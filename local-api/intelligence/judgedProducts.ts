@@ -2,6 +2,7 @@ import {
   type AnalysisInfo,
   analyzePrice,
   type IntelligencePeriod,
+  isFractionalUnit,
   lineTotalCents,
   type MatrixWaitingReason,
   type ProductMatrix,
@@ -29,6 +30,8 @@ export const minOrders = 5;
 export interface JudgedProduct {
   product: StoredProduct;
   quantity: number;
+  /** For comparing it with others: what is weighed or measured counts as one in each order. */
+  pieces: number;
   /** Of all pieces that were sold. */
   sharePercent: number;
   orders: number;
@@ -56,21 +59,22 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
   const { info, lately, before } = analysedSales(call, days);
   const { pricing } = companyOf(openStore(call)).settings;
   const sold = productsIn(call.db, lately);
-  const pieces = sumOf([...sold.values()], ({ quantity }) => quantity);
+  const allPieces = sumOf([...sold], ([id, each]) => piecesOf(products.get(call.db, id), each));
   const measured = products
     .find(call.db, { companyId: call.storeId, isListed: true })
     .filter(({ id, isActive }) => isActive || sold.has(id))
     .map((product) => {
       const found = sold.get(product.id) ?? notSold;
       const { orders, revenueCents } = found;
-      const quantity = roundQty(found.quantity);
+      const pieces = piecesOf(product, found);
       const costCents = costOf(product, found);
       const earned =
         orders === 0 || costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
       return {
         product,
-        quantity,
-        sharePercent: percentage(quantity, pieces),
+        quantity: roundQty(found.quantity),
+        pieces,
+        sharePercent: percentage(pieces, allPieces),
         orders,
         revenueCents,
         reason: reasonToWait(orders, costCents),
@@ -135,6 +139,9 @@ const productsIn = outOfSales((sales) => {
   return products;
 });
 
+const piecesOf = (product: StoredProduct | undefined, { quantity, orders }: SoldProduct) =>
+  product && isFractionalUnit(product.unit) ? orders : roundQty(quantity);
+
 /** What had no cost yet when it was sold takes the one it has now. */
 function costOf(product: StoredProduct, { costCents, withoutCost }: SoldProduct): number | null {
   let sum = costCents;
@@ -177,13 +184,14 @@ function classOf(
 
 /** A product as every analysis names it. */
 export function shownProduct(db: Db, { product, quantity, orders, revenueCents }: JudgedProduct) {
-  const { id: productId, name, categoryId, mediaIds } = product;
+  const { id: productId, name, categoryId, mediaIds, unit } = product;
   return {
     productId,
     name,
     imageUrl: media.get(db, mediaIds[0])?.thumbUrl ?? null,
     categoryName: categories.get(db, categoryId)?.name ?? null,
     quantity,
+    unit,
     orders,
     revenueCents,
   };

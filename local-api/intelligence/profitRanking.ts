@@ -47,9 +47,9 @@ function scoresOf(products: readonly JudgedProduct[]): Map<JudgedProduct, number
   const most = (figureOf: (product: JudgedProduct) => number) =>
     products.reduce((best, product) => Math.max(best, figureOf(product)), 0) || 1;
   const mostProfit = most(profitOf);
-  const mostPieces = most(({ quantity }) => quantity);
+  const mostPieces = most(({ pieces }) => pieces);
   const pointsOf = (product: JudgedProduct) =>
-    (0.6 * profitOf(product)) / mostProfit + (0.4 * product.quantity) / mostPieces;
+    (0.6 * profitOf(product)) / mostProfit + (0.4 * product.pieces) / mostPieces;
   const mostPoints = most(pointsOf);
   return new Map(
     products.map((product) => [

@@ -1,7 +1,6 @@
 import {
   lineTotalCents,
   pageQuerySchema,
-  roundQty,
   type StockFeedMovement,
   type StockItem,
   type StockItemsQuery,
@@ -20,6 +19,7 @@ import { movements } from './stock.ts';
 import {
   costCentsOf,
   countedFirst,
+  piecesOf,
   priceCentsOf,
   type StockedItem,
   stockedItemsOf,
@@ -68,7 +68,7 @@ export const stockEndpoints = [
       totalCostCents: call.can('products.view_cost')
         ? total((item) => lineTotalCents(item.stock, costCentsOf(item) ?? 0))
         : null,
-      itemsInStock: roundQty(total(({ stock }) => stock)),
+      itemsInStock: piecesOf(held),
       unmanagedCount: countOf('unmanaged'),
       lowStockCount: countOf('low'),
       outOfStockCount: countOf('out'),

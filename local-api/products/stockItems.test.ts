@@ -49,7 +49,8 @@ test('the totals are those of the lines', async () => {
   expect(before).toEqual({
     totalValueCents: total(({ stock, priceCents }) => Math.round(stock * priceCents)),
     totalCostCents: total(({ stock, costCents }) => Math.round(stock * (costCents ?? 0))),
-    itemsInStock: total(({ stock }) => stock),
+    // The demo shop also sells by the kilo and by the metre.
+    itemsInStock: total(({ stock, unit }) => (['kg', 'm'].includes(unit) ? 1 : stock)),
     unmanagedCount: (await itemsOf(call, 'filter=unmanaged')).length,
     lowStockCount: low.length,
     outOfStockCount: (await itemsOf(call, 'filter=out')).length,

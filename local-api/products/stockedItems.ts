@@ -1,4 +1,10 @@
-import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
+import {
+  isFractionalUnit,
+  lineTotalCents,
+  type ProductVariant,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
@@ -35,6 +41,10 @@ export const priceCentsOf = ({ product, variant }: StockedItem) =>
 export const costCentsOf = ({ product, variant }: StockedItem) =>
   variant?.costCents ?? product.costCents;
 export const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
+
+/** Kilos can't be added to pieces: what is weighed or measured counts as one. */
+export const piecesOf = (items: readonly StockedItem[]) =>
+  roundQty(sumOf(items, ({ product, stock }) => (isFractionalUnit(product.unit) ? 1 : stock)));
 
 /** For sorting by stock: balances that nobody counts say nothing, and come last. */
 export function countedFirst(a: Counted, b: Counted): number {

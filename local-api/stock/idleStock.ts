@@ -3,7 +3,6 @@ import {
   daysBetween,
   type IdleStock,
   type IdleStockItem,
-  isFractionalUnit,
   lineTotalCents,
   localDayKey,
   roundQty,
@@ -18,6 +17,7 @@ import {
   costCentsOf,
   itemKey,
   nameOf,
+  piecesOf,
   type StockedItem,
   shelfKey,
   valueCentsOf,
@@ -97,10 +97,6 @@ export function idleTotals({ showsCosts }: Shop, idle: readonly StockedItem[]) {
     costCents: showsCosts && knowsCosts ? sumOf(idle, costOf) : null,
   };
 }
-
-/** Kilos can't be added to pieces: what is weighed or measured counts as one. */
-const piecesOf = (items: readonly StockedItem[]) =>
-  roundQty(sumOf(items, ({ product, stock }) => (isFractionalUnit(product.unit) ? 1 : stock)));
 
 const costOf = (item: StockedItem) => lineTotalCents(item.stock, costCentsOf(item) ?? 0);
 

@@ -1,11 +1,11 @@
 import {
-  countLabel,
   formatQuantity,
   matrixClassOrder,
   type ProductMatrix,
   type ProductMatrixClass,
   type ProductMatrixItem,
   percentText,
+  piecesLabel,
   productMatrixClasses,
 } from '@torvi/contracts';
 import { Button, Card, EmptyState, IconTile } from '@torvi/ui';
@@ -108,7 +108,7 @@ function ClassCard({ value, products }: ClassCardProps) {
 
 function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
   const money = useMoney();
-  const { quantity, marginPercent, profitCents, revenueCents, avgPriceCents } = product;
+  const { quantity, unit, marginPercent, profitCents, revenueCents, avgPriceCents } = product;
   const share = percentText(product.sharePercent ?? 0);
   const margin = marginPercent === null ? undefined : percentText(marginPercent);
   return (
@@ -116,12 +116,12 @@ function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
       product={product}
       className={columns}
       narrowFacts={[
-        `${countLabel(quantity, 'peça', 'peças')} (${share})`,
+        `${piecesLabel(quantity, unit)} (${share})`,
         margin !== undefined && `margem ${margin}`,
       ]}
     >
       <RowFigure label="Peças" note={`${share} das peças`}>
-        {formatQuantity(quantity)}
+        {formatQuantity(quantity, unit)}
       </RowFigure>
       <RowFigure
         label="Margem"

@@ -1,5 +1,6 @@
 import {
   countLabel,
+  formatQuantity,
   type MatrixWaitingItem,
   matrixReasonText,
   type ProductMatrix,
@@ -65,7 +66,7 @@ interface WaitingRowProps {
 }
 
 function WaitingRow({ product, minOrders }: WaitingRowProps) {
-  const { productId, name, imageUrl, categoryName, quantity, orders, reason } = product;
+  const { productId, name, imageUrl, categoryName, quantity, unit, orders, reason } = product;
   const isWithoutCost = reason === 'sem_custo';
   const reasonText = matrixReasonText(reason, orders, minOrders) || 'Aguardando';
   const missing = Math.max(0, minOrders - orders);
@@ -77,7 +78,9 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
         <p className="text-caption text-ink-3">
           <FactLine
             facts={[
-              countLabel(quantity, 'peça vendida', 'peças vendidas'),
+              unit === 'un'
+                ? countLabel(quantity, 'peça vendida', 'peças vendidas')
+                : `Vendeu ${formatQuantity(quantity, unit)}`,
               categoryName && titleCaseIfAllCaps(categoryName),
             ]}
           />

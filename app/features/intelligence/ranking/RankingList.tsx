@@ -1,10 +1,10 @@
 import {
-  countLabel,
   formatQuantity,
   matrixReasonText,
   type ProfitRanking,
   type ProfitRankingItem,
   percentText,
+  piecesLabel,
 } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import { Fragment } from 'react';
@@ -59,7 +59,8 @@ interface RowProps extends Pick<RankingRow, 'product' | 'place'> {
 
 function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) {
   const money = useMoney();
-  const { score, reason, orders, quantity, revenueCents, marginPercent, profitCents } = product;
+  const { score, reason, orders, quantity, unit, revenueCents, marginPercent, profitCents } =
+    product;
   const margin = marginPercent !== null && percentText(marginPercent);
   return (
     <ProductRow
@@ -68,11 +69,7 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
       faded={score === null}
       badge={product.class && <MatrixClassBadge value={product.class} />}
       className={columns}
-      narrowFacts={[
-        margin && `Margem ${margin}`,
-        countLabel(quantity, 'peça', 'peças'),
-        money(revenueCents),
-      ]}
+      narrowFacts={[margin && `Margem ${margin}`, piecesLabel(quantity, unit), money(revenueCents)]}
     >
       {score === null ? (
         <span className="text-right text-caption text-ink-3 max-lg:row-span-2 max-lg:max-w-17">
@@ -97,7 +94,7 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
       >
         {margin || missingMargin(product, costVisible)}
       </RowFigure>
-      <RowFigure label="Peças">{formatQuantity(quantity)}</RowFigure>
+      <RowFigure label="Peças">{formatQuantity(quantity, unit)}</RowFigure>
       <RowFigure label="Receita">
         <Money cents={revenueCents} />
       </RowFigure>

@@ -13,6 +13,7 @@ function product(name: string, figures: Partial<ProfitRankingItem>): ProfitRanki
     reason: null,
     orders: 5,
     quantity: 10,
+    unit: 'un',
     revenueCents: 100_00,
     marginPercent: null,
     profitCents: null,

@@ -15,6 +15,7 @@ interface AnalysedProduct {
   imageUrl: string | null;
   categoryName: string | null;
   quantity: number;
+  unit: string;
   /** Those in which it was. */
   orders: number;
   revenueCents: number;

@@ -45,7 +45,7 @@ export function MatrixPointCard({ point, isPinned, place, onClose }: MatrixPoint
       </p>
       <dl>
         <Line label="Peças vendidas">
-          {formatQuantity(item.quantity)} ({percentText(item.sharePercent ?? 0)})
+          {formatQuantity(item.quantity, item.unit)} ({percentText(item.sharePercent ?? 0)})
         </Line>
         {item.marginPercent !== null && (
           <Line label="Margem">

@@ -4,6 +4,7 @@ import {
   type ProductMatrix,
   type ProductMatrixClass,
   percentText,
+  piecesLabel,
   productMatrixClasses,
 } from '@torvi/contracts';
 import { cx, useIsTabletUp } from '@torvi/ui';
@@ -188,7 +189,7 @@ const countsText = (counts: ProductMatrix['counts']) =>
   matrixClassOrder.map((value) => nameOf(counts[value], value)).join(', ');
 
 function valueText({ item, value }: MatrixPoint) {
-  const pieces = countLabel(item.quantity, 'peça', 'peças');
+  const pieces = piecesLabel(item.quantity, item.unit);
   const margin = item.marginPercent === null ? '' : `, margem ${percentText(item.marginPercent)}`;
   return `${item.name}: ${productMatrixClasses[value].label}, ${pieces}${margin}`;
 }

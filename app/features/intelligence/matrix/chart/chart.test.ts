@@ -17,6 +17,7 @@ const product = (
   categoryName: null,
   class: value,
   quantity: 10,
+  unit: 'un',
   sharePercent,
   orders: 8,
   revenueCents,
