@@ -10,7 +10,7 @@ import {
   type ReceiptData,
 } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { amountDue, orderKindLabel } from '../shared/orderFacts.ts';
+import { askedFor, orderKindLabel } from '../shared/orderFacts.ts';
 import { ItemsOnRoll, ItemsTable } from './ReceiptItems.tsx';
 import { ReceiptStoreBlock } from './ReceiptStoreBlock.tsx';
 import { ReceiptTotals } from './ReceiptTotals.tsx';
@@ -27,7 +27,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { order, store, settings, pix } = data;
   const { timezone } = useMe().company;
   const kind = orderKindLabel(order);
-  const due = amountDue(order);
+  const due = askedFor(order);
 
   return (
     <article className="receipt" data-paper={paper}>

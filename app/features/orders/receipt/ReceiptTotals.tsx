@@ -1,12 +1,12 @@
 import { formatMoney, type Order, type OrderPayment } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { amountDue } from '../shared/orderFacts.ts';
+import { askedFor } from '../shared/orderFacts.ts';
 import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
 
 /** From the subtotal to what was paid, and to what is left. */
 export function ReceiptTotals({ order }: { order: Order }) {
   const { surchargeLabel } = useMe().company.settings.sales;
-  const due = amountDue(order);
+  const due = askedFor(order);
   return (
     <div className="totals">
       <Row label="Subtotal" cents={order.subtotalCents} />

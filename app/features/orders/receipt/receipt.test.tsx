@@ -146,6 +146,8 @@ test('the message leaves out what came back, and says so when the sale was cance
     'Obrigado pela preferência! Volte sempre.',
   ]);
   expect(text({ status: 'canceled' }).split('\n')[1]).toBe('*** CANCELADO ***');
+  // Who has just got her money back is not asked for it again.
+  expect(text({ paidCents: 0, paymentStatus: 'refunded' })).not.toContain('Falta pagar');
 });
 
 test.each([

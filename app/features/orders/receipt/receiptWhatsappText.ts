@@ -1,5 +1,5 @@
 import { formatDateTime, formatMoney, formatOrderNumber, type ReceiptData } from '@torvi/contracts';
-import { amountDue, orderKindLabel } from '../shared/orderFacts.ts';
+import { askedFor, orderKindLabel } from '../shared/orderFacts.ts';
 import { keptItemLine } from '../shared/orderMessages.ts';
 import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
 
@@ -23,7 +23,7 @@ export function receiptWhatsappText({ order, store, settings, pix }: ReceiptData
   );
   if (payments.length > 0) lines.push(`Pagamento: ${payments.join(' + ')}`);
 
-  const due = amountDue(order);
+  const due = askedFor(order);
   if (due > 0) {
     lines.push(`Falta pagar: ${formatMoney(due)}`);
     if (pix) lines.push('', 'Pix copia e cola:', pix.payload);

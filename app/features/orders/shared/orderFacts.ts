@@ -16,6 +16,10 @@ export function amountDue({
   return status === 'canceled' ? 0 : dueCents;
 }
 
+/** What papers and messages ask the customer for: nothing when she has just got her money back. */
+export const askedFor = (order: Parameters<typeof amountDue>[0] & Pick<Order, 'paymentStatus'>) =>
+  order.paymentStatus === 'refunded' ? 0 : amountDue(order);
+
 /** What a sale still comes to after pieces of it came back. */
 export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
   totalCents - returnedCents;

@@ -10,7 +10,7 @@ import {
   type OrderListItem,
   roundQty,
 } from '@torvi/contracts';
-import { amountDue, orderKindLabel } from './orderFacts.ts';
+import { askedFor, orderKindLabel } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -74,11 +74,6 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   const due = askedFor(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
   return lines;
-}
-
-/** Who has just got her money back is not asked for it. */
-function askedFor(order: MessagedOrder): number {
-  return order.paymentStatus === 'refunded' ? 0 : amountDue(order);
 }
 
 /** The order as a message, from its goods to its address. WhatsApp prints *this* in bold. */
