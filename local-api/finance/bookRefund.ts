@@ -1,6 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { formatOrderNumber, todayInZone } from '@torvi/contracts';
+import {
+  formatOrderNumber,
+  laterDay,
+  noonInZone,
+  signedCentsOf,
+  sumOf,
+  todayInZone,
+} from '@torvi/contracts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import { paymentsInForce, sumOfPayments } from '../orders/payments/paymentState.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { accountOfBill } from './accounts.ts';
@@ -68,24 +76,38 @@ export function bookKept(
   });
 }
 
-const landingOf = (call: Call, { companyId, route }: StoredReceipt) =>
-  routeReader(call.db, companyId)(route, todayInZone(openStore(call).timezone));
+const landingOf = (
+  call: Call,
+  { companyId, route }: StoredReceipt,
+  day = todayInZone(openStore(call).timezone),
+) => routeReader(call.db, companyId)(route, day);
 
 /**
  * A canceled sale gives back all that was paid: what the customer had back before is not given twice. So less goes
- * back the way in which most of it came.
+ * back the way in which most of it came, on the day on which that money moves. Answers with the cash that she had
+ * for goods on her account: there is no payment to keep it from.
  */
-export function reverseRefunds(call: Call, { id: orderId }: StoredOrder, canceledAt: string) {
-  const paidOn = todayInZone(openStore(call).timezone);
+export function reverseRefunds(call: Call, order: StoredOrder, canceledAt: string): number {
+  const { id: orderId } = order;
+  const { timezone } = openStore(call);
+  const today = todayInZone(timezone);
   const [paid] = receipts
     .find(call.db, { orderId, kind: 'sale' })
     .sort((a, b) => b.amountCents - a.amountCents);
+  const paidOn = paid ? laterDay(today, paid.landsOn) : today;
   const way = paid && {
     paymentMethod: paid.method,
-    accountId: landingOf(call, paid),
+    accountId: landingOf(call, paid, paidOn),
   };
-  for (const refund of entries.find(call.db, { orderId })) {
+  const booked = entries.find(call.db, { orderId });
+  const money = paymentsInForce(order).filter(({ method }) => method !== 'store_credit');
+  const beyondCents = Math.max(0, -sumOf(booked, signedCentsOf) - sumOfPayments(money));
+  let left = beyondCents;
+  for (const refund of booked) {
     const isRefund = refund.type === 'expense';
+    const stays = isRefund ? Math.min(left, refund.amountCents) : 0;
+    left -= stays;
+    if (stays === refund.amountCents) continue;
     const category = isRefund ? 'refundsReversed' : 'refunds';
     entries.put(call.db, {
       ...refund,
@@ -93,12 +115,14 @@ export function reverseRefunds(call: Call, { id: orderId }: StoredOrder, cancele
       id: randomUUID(),
       type: isRefund ? 'income' : 'expense',
       description: `Estorno: ${refund.description}`,
+      amountCents: refund.amountCents - stays,
       dueDate: paidOn,
-      paidAt: canceledAt,
+      paidAt: paidOn === today ? canceledAt : noonInZone(paidOn, timezone),
       paidOn,
       categoryId: builtInCategory(call.db, call.storeId, category).id,
       reconciled: false,
       createdAt: canceledAt,
     });
   }
+  return beyondCents;
 }

@@ -119,7 +119,7 @@ test('whatever happens, all balances hold what they began with and the money tha
       if (!sold) return;
       await post(`POST /orders/${sold.order.id}/cancel`, { reason: 'Desistiu' });
       move(-sold.cents, laterDay(today, sold.landsOn));
-      move(sold.order.refundedCents ?? 0);
+      move(sold.order.refundedCents ?? 0, laterDay(today, sold.landsOn));
     },
     async function payAccount() {
       const amountCents = chance.upTo(9000);

@@ -1,6 +1,14 @@
-import type { Customer, Order, PagedList, Product } from '@torvi/contracts';
+import {
+  type Customer,
+  type Order,
+  type PagedList,
+  type Product,
+  signedCentsOf,
+  sumOf,
+} from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
+import { entries } from '../finance/entries.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongAccounts } from '../testing/wrongAccounts.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
@@ -19,6 +27,7 @@ async function begin() {
   const { id } = (await call<Customer>('POST /customers', { name: 'Rosa Lima' })).body;
   return {
     call,
+    customerId: id,
     async order(quantity: number, more: object = {}): Promise<Order> {
       const items = [{ productId: cap.id, quantity }];
       return (await call<Order>('POST /orders', { customerId: id, items, ...more })).body;
@@ -130,6 +139,31 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
     await act(call, rings, 'returns', { items: [{ orderItemId, quantity: 1 }] });
   }
   expect((await call<Order>(`GET /orders/${rings.id}`)).body).toMatchObject({ dueCents: 0 });
+});
+
+test.each([
+  { paidCents: 0, cashCents: 0, owedCents: 50_00 },
+  { paidCents: 80_00, cashCents: 30_00, owedCents: 0 },
+  { paidCents: 150_00, cashCents: 100_00, owedCents: 0 },
+])('of $paidCents paid for goods on account, $cashCents go back in cash', async (account) => {
+  const { paidCents, cashCents, owedCents } = account;
+  const { call, customerId, order, balance } = await begin();
+  const sold = await order(3, { payments: paid(150_00, 'store_credit') });
+  if (paidCents > 0) {
+    const payment = { type: 'payment', amountCents: paidCents, paymentMethod: 'pix' };
+    await call(`POST /customers/${customerId}/account`, payment);
+  }
+  const items = [{ orderItemId: sold.items[0]?.id, quantity: 2 }];
+  const cashOut = () => 0 - sumOf(entries.find(shop.api.db, { orderId: sold.id }), signedCentsOf);
+  expect(await act(call, sold, 'returns', { items, refund: 'cash' })).toMatchObject({
+    refundedCents: 100_00,
+    owedOnAccountCents: owedCents,
+  });
+  expect([cashOut(), await balance()]).toEqual([cashCents, 0 - owedCents]);
+
+  // Canceled, the sale leaves her what she has paid and not had back.
+  await act(call, sold, 'cancel');
+  expect([cashOut(), await balance()]).toEqual([cashCents, paidCents - cashCents]);
 });
 
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {

@@ -4,6 +4,7 @@ import type { Db } from '../database/database.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
+import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
@@ -29,6 +30,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,
+    owedOnAccountCents: owedOnAccountCents(db, stored),
     paymentStatus,
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
     charges: chargesOf(db, stored),

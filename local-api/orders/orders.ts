@@ -18,6 +18,7 @@ export interface StoredOrder
       | 'payments'
       | 'paidCents'
       | 'dueCents'
+      | 'owedOnAccountCents'
       | 'changeCents'
       | 'paymentStatus'
       | 'charges'

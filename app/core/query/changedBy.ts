@@ -33,8 +33,8 @@ export const changedBy = {
   sale: ['orders', 'customers', 'payments', 'finance', 'coupons', ...goods, ...figures],
   product: [...goods, ...figures],
   customer: ['customers', ...figures],
-  /** A debt, a payment or a correction in a customer's account. */
-  fiado: ['customers', 'finance', ...figures],
+  /** A debt, a payment or a correction in a customer's account. Her orders tell what is still open there. */
+  fiado: ['customers', 'orders', 'finance', ...figures],
   supplier: ['suppliers'],
   /** What the home screen and the intelligence screen find in the shop's sales. */
   analyses: ['intelligence', 'dashboard'],

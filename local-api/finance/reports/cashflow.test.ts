@@ -2,6 +2,7 @@ import {
   addDays,
   type CashflowProjection,
   defaultTimeZone,
+  type Order,
   type Product,
   todayInZone,
 } from '@torvi/contracts';
@@ -60,4 +61,19 @@ test('the balance of each day is today’s with all that is due until then', asy
     excluded: { overdueReceivablesCents: 700, fiadoOutstandingCents: 0 },
   });
   expect((await call('GET /finance/cashflow?days=45')).status).toBe(422);
+});
+
+test('what the shop keeps of a canceled card sale comes when the card pays', async () => {
+  const call = await shop.newShop();
+  const items = [{ name: 'Bolsa', quantity: 2, unitPriceCents: 100_00 }];
+  const payments = [{ method: 'credit_card', methodId: 'credit', amountCents: 200_00 }];
+  const { id, items: sold } = (await call<Order>('POST /orders', { items, payments })).body;
+  const returned = [{ orderItemId: sold[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${id}/returns`, { items: returned, refund: 'cash' });
+  await call(`POST /orders/${id}/cancel`);
+
+  const { body } = await call<CashflowProjection>('GET /finance/cashflow?days=60');
+  expect(body.startingBalanceCents).toBe(-100_00);
+  const moved = body.series.filter(({ netCents }) => netCents !== 0);
+  expect(moved).toMatchObject([{ date: inDays(30), cardReceivablesCents: 100_00 }]);
 });

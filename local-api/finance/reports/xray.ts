@@ -89,7 +89,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
   const cardFeesOutCents = sumOf(received, ({ receipt }) => receipt.feeCents);
   const inCents = salesInCents + fiadoInCents + otherInCents;
   const outCents = expensesOutCents + cardFeesOutCents;
-  const tomorrow = addDays(today, 1);
+  const restOfMonth = { from: addDays(today, 1), before: next };
   return {
     title: 'Quanto ficou do que entrou?',
     explanation: 'Conta o dinheiro no dia em que entrou ou saiu.',
@@ -105,7 +105,8 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
     earlyBills: billsOfMonths({ from: next }),
     scheduledRestOfMonthCents:
       month === monthOf(today)
-        ? sumOf(receivedIn(db, companyId, { from: tomorrow, before: next }), centsOf)
+        ? sumOf(receivedIn(db, companyId, restOfMonth), centsOf) +
+          sumOf(bookedWhere(db, companyId, { paidOn: restOfMonth }), centsOf)
         : 0,
   };
 }

@@ -92,26 +92,27 @@ export function bookPayments(
 
 interface Refund {
   refund: RefundMode;
-  amountCents: number;
+  creditCents: number;
+  cashCents: number;
   reason: string | null;
 }
 
-/** Gives money back for returned pieces: in cash, or as credit for the next purchase. */
+/** Gives money back for returned pieces: in cash, or as credit on the account, which settles a debt first. */
 export function refundPieces(
   call: Call,
   order: StoredOrder,
-  { refund, amountCents, reason }: Refund,
+  { refund, creditCents, cashCents, reason }: Refund,
 ) {
-  if (refund === 'cash' && amountCents > 0) bookRefund(call, order, amountCents);
-  if (refund !== 'credit') return;
-  if (!order.customerId) {
+  if (refund === 'credit' && !order.customerId) {
     throw refuse.unprocessable('Vincule um cliente à venda para gerar vale-troca.');
   }
-  if (amountCents === 0) return;
+  if (cashCents > 0) bookRefund(call, order, cashCents);
+  if (creditCents === 0 || !order.customerId) return;
+  const what = refund === 'credit' ? 'Vale-troca' : 'Devolução';
   moveBalance(call.db, order.customerId, {
     type: 'adjustment',
-    deltaCents: amountCents,
-    note: reason ? `Vale-troca: ${reason}` : 'Vale-troca',
+    deltaCents: creditCents,
+    note: reason ? `${what}: ${reason}` : what,
     orderId: order.id,
     orderNumber: order.number,
     userId: call.member.userId,
@@ -124,7 +125,17 @@ export function reversePayments(call: Call, order: StoredOrder): StoredPayment[]
     if (isReversible(entry)) reverseEntry(call.db, entry, call.member.userId);
   }
   const canceledAt = new Date().toISOString();
-  reverseRefunds(call, order, canceledAt);
+  const cashCents = reverseRefunds(call, order, canceledAt);
+  if (cashCents > 0 && order.customerId) {
+    moveBalance(call.db, order.customerId, {
+      type: 'adjustment',
+      deltaCents: -cashCents,
+      note: 'Estorno: já devolvido em dinheiro',
+      orderId: order.id,
+      orderNumber: order.number,
+      userId: call.member.userId,
+    });
+  }
   return order.payments.map((payment) => ({
     ...payment,
     canceledAt: payment.canceledAt ?? canceledAt,

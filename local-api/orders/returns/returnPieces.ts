@@ -5,6 +5,7 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderList.ts';
 import type { StoredOrder } from '../orders.ts';
+import { owedOnAccountCents } from '../payments/owedOnAccount.ts';
 import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
@@ -32,11 +33,19 @@ export function returnPieces(
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
-  refundPieces(call, order, { refund, amountCents, reason });
+  // So is what she took on her account: cash only goes back for what she has paid.
+  const creditCents =
+    refund === 'cash' ? Math.min(amountCents, owedOnAccountCents(call.db, order)) : amountCents;
+  const cashCents = amountCents - creditCents;
+  refundPieces(call, order, { refund, creditCents, cashCents, reason });
   const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
   const change = {
     items,
-    payments: withRefund(order.payments, refund === 'cash' ? 'cash' : 'store_credit', amountCents),
+    payments: withRefund(
+      withRefund(order.payments, 'store_credit', creditCents),
+      'cash',
+      cashCents,
+    ),
     refundedCents: order.refundedCents + amountCents,
     returnedCents: returnedCentsOf(order) + worthCents,
   };

@@ -47,6 +47,8 @@ export interface Order {
   paidCents: number;
   /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
   dueCents?: number;
+  /** What she took on her account and has not paid there yet, where the server tells. */
+  owedOnAccountCents?: number;
   /** What was given back for returned pieces, where the server tells. */
   refundedCents?: number;
   changeCents: number;

@@ -55,12 +55,25 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
   const refundCents = Math.min(keptCents, Math.max(0, worthCents - amountDue(order)));
 
+  /** What she has not paid on her account yet is taken off there, whatever way she wants it back. */
+  const offAccount = (cents: number) =>
+    refund === 'cash' ? Math.min(cents, order.owedOnAccountCents ?? 0) : 0;
+  const offAccountCents = offAccount(refundCents);
+
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): string {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
+    const offCents = offAccount(cents);
+    const cash = `Devolva ${formatMoney(cents - offCents)} em dinheiro.`;
     const texts = {
       credit: `Vale-troca de ${formatMoney(cents)} lançado na conta de ${customerName}.`,
-      cash: `Devolução registrada. Devolva ${formatMoney(cents)} em dinheiro.`,
+      cash: [
+        'Devolução registrada.',
+        offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
+        (offCents === 0 || cents > offCents) && cash,
+      ]
+        .filter(Boolean)
+        .join(' '),
       none: 'Troca registrada!',
     };
     return texts[refund];
@@ -143,17 +156,22 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         )}
       </Field>
       {lines.length > 0 && refund !== 'none' && (
-        <p
-          role="status"
-          className="flex items-baseline justify-between gap-4 rounded-xl bg-surface-2 px-3.5 py-3"
-        >
-          <span className="font-medium">
-            {refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
-          </span>
-          <span className="font-figures text-figure-lg font-semibold tabular-nums">
-            {formatMoney(refundCents)}
-          </span>
-        </p>
+        <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
+          {offAccountCents > 0 && (
+            <p className="flex items-baseline justify-between gap-4">
+              <span>Abatido do fiado</span>
+              <span className="tabular-nums">{formatMoney(offAccountCents)}</span>
+            </p>
+          )}
+          <p className="flex items-baseline justify-between gap-4">
+            <span className="font-medium">
+              {refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
+            </span>
+            <span className="font-figures text-figure-lg font-semibold tabular-nums">
+              {formatMoney(refundCents - offAccountCents)}
+            </span>
+          </p>
+        </div>
       )}
       {isLost && <LostAnswerNotice />}
     </FormSheet>
