@@ -56,7 +56,7 @@ export function CoverageView({
       <AdjustCoverageSheet
         open={isAdjusting}
         onOpenChange={setAdjusting}
-        planning={planning}
+        params={planning}
         onSave={onPlanning}
       />
     </>
