@@ -1,30 +1,37 @@
-import { buttonClasses, EmptyState, IlloChart } from '@torvi/ui';
+import { Button, EmptyState } from '@torvi/ui';
 import { Link } from 'react-router';
+import LockKey from '~icons/ph/lock-key-fill';
 import { paths } from '../navigation/paths.ts';
-import { PageScaffold } from './PageScaffold.tsx';
+import { PageScaffold, type PageScaffoldProps } from './PageScaffold.tsx';
 
-interface NoAccessProps {
-  title: string;
-  /** What is closed: "às estatísticas". */
-  to: string;
-  /** The right that opens it, as the team's page calls it. */
-  right: string;
+interface NoAccessProps extends Pick<PageScaffoldProps, 'title' | 'back'> {
+  /** That it is closed, in the words of its area. */
+  notice?: string;
+  /** Whom to ask for what. */
+  advice: string;
+  /** Offers the way home. */
+  leadsHome?: boolean;
 }
 
-/** In place of a page of figures that the member may not see. */
-export function NoAccess({ title, to, right }: NoAccessProps) {
-  return (
-    <PageScaffold title={title}>
-      <EmptyState
-        illustration={<IlloChart />}
-        title={`Você não tem acesso ${to}`}
-        description={`Peça ao responsável pela loja para liberar a permissão “${right}”.`}
-        actions={
-          <Link to={paths.home} className={buttonClasses({ variant: 'outline' })}>
-            Voltar ao início
-          </Link>
-        }
-      />
-    </PageScaffold>
-  );
-}
+/** In place of a page that the member has no right to. It keeps the page's own header. */
+export const NoAccess = ({
+  notice = 'Acesso restrito',
+  advice,
+  leadsHome,
+  ...header
+}: NoAccessProps) => (
+  <PageScaffold {...header}>
+    <EmptyState
+      icon={<LockKey />}
+      title={notice}
+      description={advice}
+      actions={
+        leadsHome && (
+          <Button asChild variant="outline">
+            <Link to={paths.home}>Voltar ao início</Link>
+          </Button>
+        )
+      }
+    />
+  </PageScaffold>
+);

@@ -37,7 +37,12 @@ export function IntelligencePage() {
   return usePermission('intelligence.view') ? (
     <IntelligenceTabs />
   ) : (
-    <NoAccess title="Inteligência" to="à inteligência" right="Ver inteligência" />
+    <NoAccess
+      title="Inteligência"
+      notice="Você não tem acesso à inteligência"
+      advice="Peça ao responsável pela loja para liberar a permissão “Ver inteligência”."
+      leadsHome
+    />
   );
 }
 

@@ -41,7 +41,12 @@ export function StatsPage() {
   return usePermission('reports.view') ? (
     <StatsView />
   ) : (
-    <NoAccess title="Estatísticas" to="às estatísticas" right="Ver estatísticas" />
+    <NoAccess
+      title="Estatísticas"
+      notice="Você não tem acesso às estatísticas"
+      advice="Peça ao responsável pela loja para liberar a permissão “Ver estatísticas”."
+      leadsHome
+    />
   );
 }
 

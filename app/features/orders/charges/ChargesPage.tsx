@@ -12,13 +12,13 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { asRecordId } from '#core/navigation/useRecordId.ts';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useGateways } from '#features/payments/api/gateways.ts';
 import Lightning from '~icons/ph/lightning';
-import ShieldWarning from '~icons/ph/shield-warning';
 import { type ChargeTotals, useChargeList, useChargeTotals } from '../api/charges.ts';
 import { useChargeActions } from '../shared/charges/useChargeActions.tsx';
 import { ChargeFigures } from './ChargeFigures.tsx';
@@ -41,13 +41,11 @@ export function ChargesPage() {
   const mayEnter = usePermission(['payments.manage', 'orders.manage'], 'any');
   if (mayEnter) return <Charges />;
   return (
-    <PageScaffold title={title} width="xl">
-      <EmptyState
-        icon={<ShieldWarning />}
-        title="Sem acesso às cobranças"
-        description="Peça a quem administra a loja a permissão de atender pedidos ou de pagamentos online."
-      />
-    </PageScaffold>
+    <NoAccess
+      title={title}
+      notice="Sem acesso às cobranças"
+      advice="Peça a quem administra a loja a permissão de atender pedidos ou de pagamentos online."
+    />
   );
 }
 

@@ -4,8 +4,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
-import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { whenSettled } from '#core/query/whenSettled.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -44,9 +43,10 @@ export function SellPage() {
   const isCartReady = useCartOfStore();
   if (!canSell) {
     return (
-      <PageScaffold title="Vender">
-        <RestrictedAccess permission="sales.create" />
-      </PageScaffold>
+      <NoAccess
+        title="Vender"
+        advice="Peça ao responsável pela loja a permissão “Registrar vendas (PDV)”."
+      />
     );
   }
   // Nothing is shown of a cart that may belong to another store.

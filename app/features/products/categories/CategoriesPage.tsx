@@ -2,9 +2,9 @@ import { countLabel } from '@torvi/contracts';
 import { EmptyState, ListSkeleton } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
 import Tag from '~icons/ph/tag-fill';
@@ -17,9 +17,11 @@ export function CategoriesPage() {
   const canManage = usePermission('products.manage');
   if (canManage) return <CategoriesEditor back={back} />;
   return (
-    <PageScaffold title="Categorias" back={back}>
-      <RestrictedAccess permission="products.manage" purpose="para gerenciar categorias" />
-    </PageScaffold>
+    <NoAccess
+      title="Categorias"
+      back={back}
+      advice="Peça ao responsável pela loja a permissão “Cadastrar e editar produtos” para gerenciar categorias."
+    />
   );
 }
 

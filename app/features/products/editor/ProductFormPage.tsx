@@ -3,9 +3,8 @@ import { Link, useParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
-import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { RecordPage } from '#core/page/RecordPage.tsx';
-import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '../api/products.ts';
 import { ProductEditor } from './ProductEditor.tsx';
@@ -22,9 +21,11 @@ function NewProduct() {
   const back = useBackTarget(paths.products);
   if (canManage) return <ProductEditor />;
   return (
-    <PageScaffold title="Novo produto" back={back} width="xl">
-      <RestrictedAccess permission="products.manage" />
-    </PageScaffold>
+    <NoAccess
+      title="Novo produto"
+      back={back}
+      advice="Peça ao responsável pela loja a permissão “Cadastrar e editar produtos”."
+    />
   );
 }
 

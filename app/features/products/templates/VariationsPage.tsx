@@ -4,8 +4,8 @@ import { useState } from 'react';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { RestrictedAccess } from '#core/page/RestrictedAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useVariationTemplateMutations, useVariationTemplates } from '../api/variationTemplates.ts';
@@ -22,9 +22,11 @@ export function VariationsPage() {
   const canManage = usePermission('products.manage');
   if (canManage) return <TemplatesEditor back={back} />;
   return (
-    <PageScaffold title={title} back={back}>
-      <RestrictedAccess permission="products.manage" />
-    </PageScaffold>
+    <NoAccess
+      title={title}
+      back={back}
+      advice="Peça ao responsável pela loja a permissão “Cadastrar e editar produtos”."
+    />
   );
 }
 

@@ -1,9 +1,7 @@
 import type { PermissionKey } from '@torvi/contracts';
-import { EmptyState } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { NoAccess } from '#core/page/NoAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import LockKey from '~icons/ph/lock-key-fill';
 
 interface StockPageGuardProps {
   title: string;
@@ -16,12 +14,10 @@ interface StockPageGuardProps {
 export function StockPageGuard({ title, perm, children }: StockPageGuardProps) {
   if (usePermission(perm, 'any')) return children;
   return (
-    <PageScaffold title={title} width="md">
-      <EmptyState
-        icon={<LockKey />}
-        title="Você não tem acesso a esta tela"
-        description="Peça a quem administra a loja para liberar a permissão em Equipe."
-      />
-    </PageScaffold>
+    <NoAccess
+      title={title}
+      notice="Você não tem acesso a esta tela"
+      advice="Peça a quem administra a loja para liberar a permissão em Equipe."
+    />
   );
 }
