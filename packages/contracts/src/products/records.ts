@@ -138,6 +138,7 @@ export interface StockSummary {
   totalValueCents: number;
   /** Null for members who may not see costs. */
   totalCostCents: number | null;
+  /** Pieces; what is weighed or measured counts as one. */
   itemsInStock: number;
   unmanagedCount: number;
   lowStockCount: number;
