@@ -83,7 +83,9 @@ export const ProductTile = memo(function ProductTile({
             {price}
           </span>
           {fullPrice && ' '}
-          {fullPrice && <s className="text-micro tracking-tight text-ink-3">{fullPrice}</s>}
+          {fullPrice && (
+            <s className="text-micro tracking-tight whitespace-nowrap text-ink-3">{fullPrice}</s>
+          )}
         </span>
         <span className={cx('block cut text-caption', hint && hintClasses[hint.tone])}>
           {hint?.text}

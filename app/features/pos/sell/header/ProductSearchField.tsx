@@ -1,5 +1,5 @@
 import { Kbd, SearchInput } from '@torvi/ui';
-import { type KeyboardEvent, type RefObject, useRef } from 'react';
+import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { type ProductSearch, searchFor } from '../productSearch.ts';
 
@@ -15,6 +15,8 @@ export function ProductSearchField({ ref, search, onKeyDown, showKeys }: Product
   const text = useStore(search, ({ q }) => q);
   const hasFocus = useStore(search, (state) => state.hasFocus);
   const isEntered = useRef(false);
+  // A field that goes, as when the window changes its size, tells of no blur.
+  useEffect(() => () => search.setState({ hasFocus: false }), [search]);
   return (
     <div className="@container relative min-w-0 grow">
       <SearchInput

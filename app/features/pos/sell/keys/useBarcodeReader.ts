@@ -1,4 +1,4 @@
-import { scannedCode } from '@torvi/ui';
+import { ignoreScannedEnter, scannedCode } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
 /** Hears a barcode reader wherever the focus is, save in a text field, which takes the code itself. */
@@ -9,11 +9,10 @@ export function useBarcodeReader(onCode: (code: string) => void) {
     function listen(event: KeyboardEvent) {
       const { target } = event;
       if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) return;
+      // No Enter of a code, some readers send two, may press the button that has the focus.
+      ignoreScannedEnter(event);
       const code = scannedCode();
-      if (code === undefined) return;
-      // It must not press the button that has the focus too, such as the last product's.
-      event.preventDefault();
-      read(code);
+      if (code !== undefined) read(code);
     }
     addEventListener('keydown', listen, { capture: true });
     return () => removeEventListener('keydown', listen, { capture: true });
