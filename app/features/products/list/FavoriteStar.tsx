@@ -14,7 +14,7 @@ export function FavoriteStar({ product, canManage, onToggle }: FavoriteStarProps
   const { id, name, isFeatured } = product;
   if (!canManage) {
     return isFeatured ? (
-      <span className="grid size-10 place-items-center text-gold-strong">
+      <span className="grid size-10 shrink-0 place-items-center text-gold-strong">
         <StarFill role="img" aria-label="Em destaque" className="size-5" />
       </span>
     ) : null;

@@ -100,16 +100,18 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
   return (
     <Link
       to={to}
-      className="block min-w-0 -outline-offset-4 transition-colors duration-fast hover:bg-dark-2 max-lg:w-[44%] max-lg:min-w-40 max-lg:shrink-0 max-lg:snap-start max-lg:rounded-2xl max-lg:bg-dark-2 max-lg:px-4 max-lg:py-3.5 lg:grow lg:border-l lg:border-dark-line lg:px-5 lg:py-4 lg:first:border-l-0"
+      className="block min-w-0 -outline-offset-4 transition-colors duration-fast hover:bg-dark-2 max-lg:w-[44%] max-lg:min-w-40 max-lg:shrink-0 max-lg:snap-start max-lg:rounded-2xl max-lg:bg-dark-2 max-lg:px-4 max-lg:py-3.5 lg:grow lg:border-l lg:border-dark-line lg:px-3 lg:py-4 xl:px-5 lg:first:border-l-0"
     >
       <span className="block text-label text-ink-2">{label}</span>
-      <span
-        className={cx(
-          'cut block font-figures text-figure-lg font-semibold tabular-nums sm:text-figure-stat',
-          className,
-        )}
-      >
-        {children}
+      <span className="@container block">
+        <span
+          className={cx(
+            'cut block font-figures text-figure-lg font-semibold tabular-nums sm:text-figure-stat @max-[8.5rem]:text-figure-md @max-[8.5rem]:tracking-tight',
+            className,
+          )}
+        >
+          {children}
+        </span>
       </span>
       <span className="block min-h-4.5 text-caption text-ink-2">{hint}</span>
     </Link>

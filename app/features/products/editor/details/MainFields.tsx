@@ -8,7 +8,7 @@ export function MainFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly, aiFields } = ctx;
   return (
     <Card>
-      <CardBody className="grid grid-cols-1 gap-4 sm:grid-cols-[minmax(0,1fr)_12rem]">
+      <CardBody className="grid grid-cols-1 gap-4 sm:max-lg:grid-cols-[minmax(0,1fr)_12rem] xl:grid-cols-[minmax(0,1fr)_12rem]">
         <FormField
           form={form}
           name="name"

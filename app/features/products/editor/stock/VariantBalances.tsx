@@ -93,7 +93,7 @@ function SavedBalances({ product, onMove }: SavedBalancesProps) {
           <span className="block font-medium wrap-anywhere">{name}</span>
           {!isActive && <span className="block text-caption text-ink-3">Inativa</span>}
         </span>
-        <span className={cx('font-semibold tabular-nums', stockStatusTones[status])}>
+        <span className={cx('shrink-0 font-semibold tabular-nums', stockStatusTones[status])}>
           {formatStockQty(stock, unit)}
         </span>
         {onMove && (
