@@ -96,6 +96,49 @@ test('a press of a button keeps its key until the server has answered it', async
   }
 });
 
+test.each([
+  {
+    deed: 'a bill paid, reopened and paid again',
+    call: '/finance/entries/1/pay',
+    between: () => api.post('/finance/entries/1/unpay'),
+  },
+  {
+    deed: 'a product brought back, deleted and brought back again',
+    call: '/products/1/restore',
+    between: () => api.del('/products/1'),
+  },
+  {
+    deed: 'a cash drawer opened, closed and opened again',
+    call: '/finance/cash/open',
+    between: () => api.post('/finance/cash/close', { countedCents: 0 }),
+  },
+  {
+    deed: 'a count begun, given up and begun again',
+    call: '/inventory',
+    between: () => api.post('/inventory/1/cancel'),
+  },
+  { deed: 'a star set twice', call: '/products/1/favorite' },
+  {
+    deed: 'another bill paid',
+    call: '/finance/entries/1/pay',
+    isSame: true,
+    between: () => api.post('/finance/entries/12/pay'),
+  },
+])(
+  '$deed: after a lost answer it is the same press: $isSame',
+  async ({ call, between, isSame = false }) => {
+    const press = async (status: number) => {
+      answer(status);
+      await failureOf(api.post(call, { cents: 10_00 }));
+      return new Headers(fetched.mock.lastCall?.[1]?.headers).get('idempotency-key');
+    };
+    const first = await press(502);
+    answer(200);
+    await between?.();
+    expect((await press(200)) === first).toBe(isSame);
+  },
+);
+
 test('an aborted call fails with its abort', async () => {
   const abort = new AbortController();
   fetched.mockImplementationOnce(async (_url, init) => {

@@ -21,6 +21,9 @@ interface UnansweredCall {
  */
 const isSecret = /\/api\/(auth\/|events\/|team\/invites$|company\/deletion$)/;
 
+/** What these do hangs on how things stand at that moment: each press asks anew, also after a lost answer. */
+const asksAnew = /\/(favorite|generate|geocode-store|read-all|refresh|verify)$/;
+
 /**
  * Sends a POST with a key by which the server knows it again, since browsers repeat a call by themselves when
  * the connection breaks. Each press of a button has its own key. Pressed again after a lost answer, with nothing
@@ -44,7 +47,8 @@ export async function bookOnce<T>(
   try {
     return await send({ 'idempotency-key': key });
   } catch (failure) {
-    if (!isRefusal(failure)) unanswered.set(url, { body: content, key, at: Date.now(), failure });
+    const isUnsure = !isRefusal(failure) && !asksAnew.test(url);
+    if (isUnsure) unanswered.set(url, { body: content, key, at: Date.now(), failure });
     throw failure;
   }
 }
@@ -52,4 +56,17 @@ export async function bookOnce<T>(
 /** For a call that failed so, once it is found booked all the same: to say the same again means another one. */
 export function foundBooked(failure: unknown) {
   for (const [url, call] of unanswered) if (call.failure === failure) unanswered.delete(url);
+}
+
+/**
+ * After another write to the same record, what was asked of it before is asked anew: a bill that was paid and
+ * reopened is to be paid again.
+ */
+export function forgetCallsTo(changedUrl: string) {
+  const changed = `${changedUrl.split('?', 1)}/`;
+  for (const url of unanswered.keys()) {
+    // Of `/entries/1/pay` and `/entries/1/unpay` it is the entry, of `/entries` whatever is in the list.
+    const record = url.replace(/(\/api\/[^/]+\/.*)\/[^/]+$/, '$1');
+    if (changed.startsWith(`${record}/`)) unanswered.delete(url);
+  }
 }

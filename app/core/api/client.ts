@@ -1,4 +1,4 @@
-import { bookOnce } from './bookOnce.ts';
+import { bookOnce, forgetCallsTo } from './bookOnce.ts';
 import type { download } from './download.ts';
 import { ApiError, envelopeError, noConnection } from './errors.ts';
 import { clientHeaders } from './headers.ts';
@@ -73,6 +73,7 @@ async function request<T>(
   const startedIn = sessionNumber;
   const response = await send(method, url, body, options);
   const answer = await readBody(response);
+  if (response.ok && method !== 'GET') forgetCallsTo(url);
   if (response.ok || response.status === 304) return answer as T;
 
   const error = new ApiError(
