@@ -1,4 +1,10 @@
-import { type Customer, formatDate, formatInteger, formatRelativeTime } from '@torvi/contracts';
+import {
+  type Customer,
+  countLabel,
+  formatDate,
+  formatInteger,
+  formatRelativeTime,
+} from '@torvi/contracts';
 import { Avatar, Badge, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
@@ -66,8 +72,8 @@ export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
       heads={
         <>
           <th>Cliente</th>
-          <th className="w-36">Última compra</th>
-          <th className="w-24 text-right">Compras</th>
+          <th className="w-32 xl:w-36">Última compra</th>
+          <th className="w-24 text-right max-xl:hidden">Compras</th>
           <th className="w-36 text-right">Total gasto</th>
           <th className="w-48 text-right">Fiado</th>
         </>
@@ -96,9 +102,14 @@ export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
           <td>
             <LastPurchase at={customer.lastPurchaseAt} now={now} />
           </td>
-          <td className="text-right tabular-nums">{formatInteger(customer.ordersCount)}</td>
+          <td className="text-right tabular-nums max-xl:hidden">
+            {formatInteger(customer.ordersCount)}
+          </td>
           <td className="text-right">
             <Money cents={customer.totalSpentCents} />
+            <span className="block text-caption text-ink-3 xl:hidden">
+              {countLabel(customer.ordersCount, 'compra', 'compras')}
+            </span>
           </td>
           <td className="text-right">
             <BalanceTag cents={customer.balanceCents} />

@@ -60,7 +60,7 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
   );
 }
 
-/** The purchases on the desktop layout. */
+/** The purchases on the desktop layout. On narrow ones supplier and invoice have no columns of their own. */
 export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
   const { timezone } = useMe().company;
   return (
@@ -69,13 +69,13 @@ export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
       rows={purchases}
       heads={
         <>
-          <th className="w-28">Compra</th>
-          <th>Fornecedor</th>
-          <th className="w-32">Nota</th>
+          <th className="xl:w-28">Compra</th>
+          <th className="max-xl:hidden">Fornecedor</th>
+          <th className="w-32 max-xl:hidden">Nota</th>
           <th className="w-32">Emissão</th>
-          <th className="w-20 text-right">Itens</th>
-          <th className="w-40 text-right">Total</th>
-          <th className="w-52 pl-8!">Situação</th>
+          <th className="w-18 text-right">Itens</th>
+          <th className="w-36 text-right">Total</th>
+          <th className="w-44 xl:w-52 xl:pl-8!">Situação</th>
         </>
       }
     >
@@ -85,21 +85,31 @@ export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
             <Link to={paths.purchase(purchase.id)} className="font-medium">
               {`#${purchase.number}`}
             </Link>
+            <span className="block text-label xl:hidden">
+              <SupplierName purchase={purchase} className="line-clamp-2 wrap-anywhere" />
+            </span>
           </td>
-          <td>
+          <td className="max-xl:hidden">
             <SupplierName purchase={purchase} className="cut block" />
           </td>
-          <td className="cut text-label text-ink-2 tabular-nums">
+          <td className="cut text-label text-ink-2 tabular-nums max-xl:hidden">
             {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
           </td>
-          <td className="text-label text-ink-2">{dayOf(purchase, today, timezone)}</td>
+          <td className="text-label text-ink-2">
+            {dayOf(purchase, today, timezone)}
+            {purchase.invoiceNumber && (
+              <span className="cut block text-caption tabular-nums xl:hidden">
+                NF {purchase.invoiceNumber}
+              </span>
+            )}
+          </td>
           <td className="text-right text-label text-ink-2 tabular-nums">
             {formatInteger(purchase.itemsCount)}
           </td>
           <td className="text-right">
             <PriceTag cents={purchase.totalCents} />
           </td>
-          <td className="pl-8!">
+          <td className="xl:pl-8!">
             <span className="grid justify-items-start gap-1.5">
               <PurchaseStatusBadge status={purchase.status} size="md" />
               <ReceiptProgress purchase={purchase} />
@@ -135,7 +145,13 @@ function ReceiptProgress({ purchase }: { purchase: PurchaseSummary }) {
   if (status !== 'ordered' || receiveProgress !== 'partial') return null;
   return (
     <span className="flex items-center gap-2 text-caption text-ink-2 tabular-nums">
-      <ProgressBar value={receivedPercent} max={100} size="sm" tone="warning" className="w-16" />
+      <ProgressBar
+        value={receivedPercent}
+        max={100}
+        size="sm"
+        tone="warning"
+        className="w-12 xl:w-16"
+      />
       {receivedPercent}% recebido
     </span>
   );
