@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { products } from '@torvi/local-api/products/products.ts';
-import { moveStock } from '@torvi/local-api/products/stock.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 const bar = 'Barra de proteína cacau';
@@ -48,26 +47,22 @@ test('goods that arrive are entered from the stock tab, and the history tells of
   await expect(today).toContainText('+12 Saldo 60');
 });
 
-test('when the answer to an entry gets lost, pressing again does not book it a second time', async ({
+test('an entry whose answer gets lost is told once it is found, and the same again is another one', async ({
   page,
   shop,
 }) => {
   const { id } = productNamed(shop, bar);
   await shop.signIn();
   await shop.open('/produtos?aba=estoque&q=barra');
-  await startEntry(page, bar);
   shop.api.control.play({ on: `POST /products/${id}/stock-movements`, kind: 'lose', times: 1 });
-  const register = sheet(page).getByRole('button', { name: 'Registrar entrada' });
-  await register.click();
-  await expect(sheet(page).getByRole('alert')).toContainText('Confira o saldo atual');
-  await expect(sheet(page).getByText('49 un → 50 un')).toBeVisible();
-  expect(shop.api.control.receivedBy(`POST /products/${id}/stock-movements`)).toHaveLength(1);
-
-  const meanwhile = { type: 'exit', productId: id, quantity: -9 } as const;
-  moveStock({ db: shop.api.db }, meanwhile);
-  await register.click();
-  await expect(page.getByText(/^Entrada registrada · saldo atual/)).toBeVisible();
-  expect(productNamed(shop, bar).stock).toBe(40);
+  for (const balance of [60, 72]) {
+    await startEntry(page, bar);
+    await page.keyboard.type('12');
+    await sheet(page).getByRole('button', { name: 'Registrar entrada' }).click();
+    await expect(page.getByText(`Entrada registrada · saldo atual ${balance} un`)).toBeVisible();
+    await expect(sheet(page)).toHaveCount(0);
+    expect(productNamed(shop, bar).stock).toBe(balance);
+  }
 });
 
 test('a slow answer does not close what was opened after it', async ({ page, shop }) => {

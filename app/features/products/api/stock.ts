@@ -51,7 +51,7 @@ export function useProductMovements(productId: string | undefined, variantId: st
 }
 
 /** A movement made by hand. */
-interface StockMove extends StockMovementInput {
+export interface StockMove extends StockMovementInput {
   productId: string;
   /** The balance that the user was shown beforehand. */
   expected: number;

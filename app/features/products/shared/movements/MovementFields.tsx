@@ -1,8 +1,6 @@
 import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
-import { useEffect, useRef } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
-import Warning from '~icons/ph/warning-fill';
 import { QtyInput } from '../QtyInput.tsx';
 import { BalanceChange } from './BalanceChange.tsx';
 import {
@@ -29,7 +27,6 @@ interface MovementFieldsProps {
   onChange: (movement: TypedMovement) => void;
   isDraft: boolean;
   errors: FieldMessages;
-  isUnanswered: boolean;
 }
 
 export function MovementFields({
@@ -38,19 +35,12 @@ export function MovementFields({
   onChange,
   isDraft,
   errors,
-  isUnanswered,
 }: MovementFieldsProps) {
   const canViewCost = usePermission('products.view_cost');
   const isDesktop = useIsDesktop();
   const { type, quantity, unitCostCents, reason } = movement;
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
-
-  // It may lie out of sight.
-  const warning = useRef<HTMLParagraphElement>(null);
-  useEffect(() => {
-    if (isUnanswered) warning.current?.scrollIntoView({ block: 'center' });
-  }, [isUnanswered]);
 
   return (
     <div className="grid grid-cols-1 gap-5">
@@ -97,17 +87,6 @@ export function MovementFields({
             }
             unit={unit}
           />
-        )}
-        {isUnanswered && (
-          <p
-            ref={warning}
-            role="alert"
-            className="flex gap-2 rounded-lg bg-warning-soft p-3 text-label text-warning"
-          >
-            <Warning aria-hidden="true" className="mt-0.5 size-4 shrink-0" />O servidor não
-            respondeu, mas pode ter registrado a movimentação. Confira o saldo atual antes de
-            repetir.
-          </p>
         )}
       </div>
       {type === 'entry' && !isDraft && canViewCost && (

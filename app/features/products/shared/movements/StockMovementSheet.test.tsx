@@ -2,12 +2,16 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { StockMovementSheet } from './StockMovementSheet.tsx';
 import type { DraftMovement, StockMovementTarget } from './typedMovement.ts';
 
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+beforeAll(() => {
+  vi.stubGlobal('fetch', async () => Response.json({ items: [], page: 1, pageSize: 30, total: 0 }));
+});
 afterEach(cleanup);
+afterAll(() => vi.unstubAllGlobals());
 
 const closed = vi.fn();
 

@@ -1,7 +1,11 @@
+import type { InfiniteData } from '@tanstack/react-query';
+import type { PagedList, StockMovement } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast } from '@torvi/ui';
-import { isRefusal } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
-import { useMoveStock } from '../../api/stock.ts';
+import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { productKeys } from '../../api/keys.ts';
+import { type StockMove, useMoveStock, useProductMovements } from '../../api/stock.ts';
 import { formatStockQty } from '../quantities.ts';
 import { MovementFields } from './MovementFields.tsx';
 import { type ManualMovementKind, manualMovementKinds } from './manualMovements.ts';
@@ -26,6 +30,10 @@ interface StockMovementSheetProps {
   onDraftSubmit?: ((movement: DraftMovement) => void) | undefined;
 }
 
+type History = InfiniteData<PagedList<StockMovement>>;
+
+const rowsOf = ({ pages }: History) => pages.flatMap(({ items }) => items);
+
 const noTarget: StockMovementTarget = { name: '', stock: 0 };
 
 /** Registers an entry, an exit or a new balance, and shows beforehand what it leads to. */
@@ -39,7 +47,27 @@ export const StockMovementSheet = freshSheet(
   }: StockMovementSheetProps) => {
     const target = given ?? noTarget;
     const { productId, variants = [], unit } = target;
-    const move = useMoveStock((balance, { type, expected }) => {
+    const move = useMoveStock(tellBalance);
+
+    // The history tells whether a movement has arrived whose answer got lost.
+    const sent = unsettled(move);
+    const isSent = ({ type, quantity, balanceAfter: balance }: StockMovement) =>
+      type === sent?.type &&
+      sent.quantity === (type === 'adjustment' ? balance : Math.abs(quantity));
+    useProductMovements(open || sent ? productId : undefined, null);
+    const isLost = useLostAnswer<History>(
+      move,
+      productKeys.movements(productId ?? '', null),
+      (history, before) =>
+        before !== undefined && addedTo(rowsOf(history), rowsOf(before)).some(isSent),
+      (history) => {
+        const booked = rowsOf(history).find(isSent);
+        if (booked && sent) tellBalance(booked.balanceAfter, sent);
+        onOpenChange(false);
+      },
+    );
+
+    function tellBalance(balance: number, { type, expected }: StockMove) {
       const done = type === 'loss' ? 'Perda registrada' : manualMovementKinds[type].done;
       toast.success(`${done} · saldo atual ${formatStockQty(balance, unit)}`, {
         // A sale meanwhile, or a request that the browser has sent twice over a broken connection.
@@ -48,7 +76,8 @@ export const StockMovementSheet = freshSheet(
             ? undefined
             : `Seriam ${formatStockQty(expected, unit)}. Veja no histórico o que mais mudou.`,
       });
-    });
+    }
+
     const form = useForm(
       () => newMovement(target, initialType),
       (typed) => movementFaults(typed, target),
@@ -83,6 +112,7 @@ export const StockMovementSheet = freshSheet(
         description={[target.name, variant?.name].filter(Boolean).join(' · ')}
         submitLabel={onDraftSubmit ? 'Aplicar' : action}
         submitIcon={<Icon />}
+        canSubmit={!isLost}
         isSending={move.isPending}
         onSubmit={form.submit(send)}
       >
@@ -91,10 +121,9 @@ export const StockMovementSheet = freshSheet(
           errors={form.errors}
           target={target}
           isDraft={onDraftSubmit !== undefined}
-          // The server may have registered it without our hearing of it.
-          isUnanswered={move.isError && !isRefusal(move.error)}
           onChange={form.set}
         />
+        {isLost && <LostAnswerNotice />}
       </FormSheet>
     );
   },
