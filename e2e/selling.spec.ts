@@ -275,6 +275,25 @@ test('a barcode reader adds what it reads, wherever the focus is', async ({ page
   await expect(count).toContainText('6 peças');
 });
 
+test('who closes a sheet types on in the search', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await tile(page, bag).click();
+  const search = page.getByRole('searchbox', { name: 'Buscar produto' });
+  await search.click();
+
+  await page.keyboard.press('F4');
+  await page.getByRole('button', { name: /Ana Beatriz Lopes/ }).click();
+  await expect(search).toBeFocused();
+  await page.keyboard.press('F6');
+  await expect(page.getByRole('textbox', { name: 'Desconto em porcentagem' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  // Sooner than the sheet has left.
+  await page.waitForTimeout(50);
+  await page.keyboard.type('meia');
+  await expect(search).toHaveValue('meia');
+});
+
 test('the keyboard alone rings up a sale', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
+import { GiveFocusBack } from './GiveFocusBack.tsx';
 import type { SheetProps } from './Sheet.tsx';
 
 const widths = {
@@ -55,6 +56,7 @@ export function SheetPanel({
           <Base.Popup
             role={role}
             initialFocus={initialFocus}
+            finalFocus={false}
             className={cx(
               'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none',
               isDialog
@@ -63,6 +65,7 @@ export function SheetPanel({
               className,
             )}
           >
+            <GiveFocusBack isOpen={open} />
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
               className={cx('flex flex-col', isDialog ? 'max-h-[88vh]' : 'max-h-[92dvh]')}
