@@ -347,3 +347,19 @@ test('on a phone the cart has its own address, and removals are undone in it', a
   await expect(sheet).toHaveCount(0);
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
 });
+
+test('back closes what lies over the counter before it leaves', async ({ page, shop }) => {
+  await page.setViewportSize({ width: 360, height: 800 });
+  await shop.signIn();
+  await shop.open('/pedidos');
+  await page.getByRole('link', { name: 'Vender' }).click();
+  await tile(page, 'Camiseta dry fit branca').click();
+  const sizes = page.getByRole('dialog', { name: 'Camiseta dry fit branca' });
+  await expect(sizes).toBeVisible();
+
+  await page.goBack();
+  await expect(sizes).toHaveCount(0);
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+  await page.goBack();
+  await expect(page).toHaveURL(`${shop.api.url}/pedidos`);
+});

@@ -30,7 +30,7 @@ interface Entry {
 }
 
 /** Lets a move pass with undefined, or answers later whether it may go on. */
-type Hold = (next: Location) => Promise<boolean> | undefined;
+type Hold = (next: Location, type: NavigationType) => Promise<boolean> | undefined;
 
 const holds = new Set<Hold>();
 
@@ -60,7 +60,7 @@ export function createAppHistory(): AppHistory {
 
   function go(to: To, state: unknown, type: NavigationType, options?: NavigateOptions) {
     const location = newLocation(typeof to === 'string' ? parsePath(to) : to, state);
-    askFirst(location, () => {
+    askFirst(location, type, () => {
       const isNew = type === NavigationType.Push;
       if (isNew) place += 1;
       const write = isNew ? 'pushState' : 'replaceState';
@@ -81,7 +81,8 @@ export function createAppHistory(): AppHistory {
     const location = currentLocation();
     if (!readEntry()) window.history.replaceState(entryFor(location, idx), '');
 
-    const answer = step === 'granted' || steps === 0 ? undefined : ask(location);
+    const answer =
+      step === 'granted' || steps === 0 ? undefined : ask(location, NavigationType.Pop);
     if (answer) {
       awaited = 'undone';
       window.history.go(-steps);
@@ -110,9 +111,9 @@ export function createAppHistory(): AppHistory {
   };
 }
 
-function ask(next: Location): Promise<boolean> | undefined {
+function ask(next: Location, type: NavigationType): Promise<boolean> | undefined {
   for (const hold of holds) {
-    const answer = hold(next);
+    const answer = hold(next, type);
     if (answer) return answer;
   }
   return undefined;
@@ -126,13 +127,13 @@ export function leaveFreely(goOn: () => void) {
 
 /** Whether the user lets go of unsaved work, as before a move to that address. Then no move is held again. */
 export async function mayLeaveFor(pathname: string): Promise<boolean> {
-  const mayGo = (await ask(newLocation({ pathname }))) ?? true;
+  const mayGo = (await ask(newLocation({ pathname }), NavigationType.Push)) ?? true;
   if (mayGo) holds.clear();
   return mayGo;
 }
 
-function askFirst(next: Location, goOn: () => void) {
-  const answer = ask(next);
+function askFirst(next: Location, type: NavigationType, goOn: () => void) {
+  const answer = ask(next, type);
   if (answer) void answer.then((mayGo) => mayGo && goOn());
   else goOn();
 }

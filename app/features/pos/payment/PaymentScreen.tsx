@@ -6,6 +6,7 @@ import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
+import { useBackClosesSheets } from '../shared/useBackClosesSheets.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { MethodCard } from './MethodCard.tsx';
@@ -34,6 +35,7 @@ function PaymentOfCart() {
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
+  useBackClosesSheets();
 
   useReaderGuard(payment.draft, (before) => {
     payment.restore(before);
