@@ -55,6 +55,7 @@ export * from './fields/Input.tsx';
 export * from './fields/MoneyInput.tsx';
 export * from './fields/PasswordInput.tsx';
 export * from './fields/PercentInput.tsx';
+export * from './fields/replacedByTyping.ts';
 export * from './fields/SearchInput.tsx';
 export * from './fields/Select.tsx';
 export * from './fields/Textarea.tsx';

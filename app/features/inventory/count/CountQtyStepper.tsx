@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, replacedByTyping } from '@torvi/ui';
 import type { MouseEvent } from 'react';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
 import { useQtyText } from '#features/products/shared/useQtyText.ts';
@@ -65,6 +65,7 @@ export function CountQtyStepper({
         <Minus aria-hidden="true" />
       </button>
       <input
+        {...replacedByTyping}
         data-line={lineId}
         aria-label={label}
         value={text}
@@ -72,7 +73,6 @@ export function CountQtyStepper({
         inputMode={fractional ? 'decimal' : 'numeric'}
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
-        onFocus={(event) => event.target.select()}
         onBlur={() => setText(formatQtyInput(value))}
         // Its own box: a key must not lay out the whole list anew.
         className="h-9 w-14 contain-strict bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"

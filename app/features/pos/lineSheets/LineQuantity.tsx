@@ -1,4 +1,4 @@
-import { Field, Input, QuantityStepper } from '@torvi/ui';
+import { Field, Input, QuantityStepper, replacedByTyping } from '@torvi/ui';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
@@ -29,6 +29,7 @@ export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
       {(control) => (
         <Input
           {...control}
+          {...replacedByTyping}
           inputMode="decimal"
           autoComplete="off"
           trailing={line.unit}

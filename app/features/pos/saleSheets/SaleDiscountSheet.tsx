@@ -7,6 +7,7 @@ import {
   Input,
   MoneyInput,
   PercentInput,
+  replacedByTyping,
   SegmentedControl,
 } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
@@ -89,13 +90,13 @@ export const SaleDiscountSheet = freshSheet(
             type === 'percent' ? (
               <PercentInput
                 {...control}
+                {...replacedByTyping}
                 ref={field}
                 aria-label="Desconto em porcentagem"
                 inputSize="lg"
                 placeholder="0"
                 value={value === 0 ? null : value}
                 onChange={setValue}
-                onFocus={(event) => event.target.select()}
               />
             ) : (
               <MoneyInput

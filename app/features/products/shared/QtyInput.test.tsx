@@ -60,6 +60,19 @@ test.each([
   expect([field().value, reported.mock.lastCall?.[0]]).toEqual(expected.left);
 });
 
+test('what is typed replaces the old quantity, however often the field is pressed before', async () => {
+  render(<Stock initial={1} autoFocus />);
+  const press = { target: field(), offset: 1, keys: '[MouseLeft]' };
+  await userEvent.pointer(press);
+  await userEvent.pointer(press);
+  await userEvent.keyboard('10');
+  expect(field().value).toBe('10');
+
+  await userEvent.pointer(press);
+  await userEvent.keyboard('{Backspace}');
+  expect(field().value).toBe('0');
+});
+
 test('a barcode is no quantity: the field gets back what it held', async () => {
   render(<Stock initial={7} />);
   await userEvent.click(field());

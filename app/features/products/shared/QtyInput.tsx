@@ -1,5 +1,5 @@
 import { roundQty } from '@torvi/contracts';
-import { cx, IconButton, Input, useCodeTakenBack } from '@torvi/ui';
+import { cx, IconButton, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
 import { parseQty } from './quantities.ts';
@@ -65,13 +65,13 @@ export function QtyInput({
   return (
     <div className={cx('k:relative k:shrink-0', look.box, className)}>
       <Input
+        {...replacedByTyping}
         {...field}
         value={text}
         disabled={disabled}
         inputMode={fractional ? 'decimal' : 'numeric'}
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
-        onFocus={(event) => event.target.select()}
         onKeyDown={takeBackCode}
         onBlur={leave}
         className={cx('text-center font-semibold tabular-nums', look.field)}

@@ -1,4 +1,4 @@
-import { cx, Input, useCodeTakenBack } from '@torvi/ui';
+import { cx, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import { useState } from 'react';
 import { formatQtyInput } from '#features/products/shared/quantities.ts';
 
@@ -25,6 +25,7 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
 
   return (
     <Input
+      {...replacedByTyping}
       {...field}
       aria-label={label}
       inputMode="numeric"
@@ -34,7 +35,6 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
       value={shown}
       onChange={(event) => type(event.target.value)}
       onKeyDown={takeBackCode}
-      onFocus={(event) => event.target.select()}
       className={cx(
         'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',
         value > 0 && 'border-primary bg-primary-soft',

@@ -1,4 +1,4 @@
-import { Input, useCodeTakenBack } from '@torvi/ui';
+import { Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useQtyText } from '#features/products/shared/useQtyText.ts';
 
@@ -37,6 +37,7 @@ export function InlineQtyInput({
 
   return (
     <Input
+      {...replacedByTyping}
       form={form}
       aria-label={label}
       inputMode={fractional ? 'decimal' : 'numeric'}
@@ -44,7 +45,6 @@ export function InlineQtyInput({
       disabled={disabled}
       value={text}
       onChange={(event) => type(event.target.value)}
-      onFocus={(event) => event.target.select()}
       onKeyDown={takeBackCode}
       onBlur={settle}
       className="h-9 rounded-md px-1.5 text-center tabular-nums"

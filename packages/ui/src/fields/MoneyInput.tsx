@@ -39,6 +39,8 @@ export function MoneyInput<Cents extends number | null | undefined>({
   const keepCaret = useDigitCaret('end');
   /** Whether the press that is under way brings the focus. */
   const isEntering = useRef(false);
+  /** Whether the amount is still to be replaced. */
+  const isOld = useRef(false);
 
   const takeBackCode = useCodeTakenBack(value, onChange);
 
@@ -50,7 +52,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
     onClick?.(event);
     const { selectionStart, selectionEnd } = event.currentTarget;
     // The browser has put the caret under the pointer. What was selected by dragging stays selected.
-    if (isEntering.current && selectionStart === selectionEnd) place(event);
+    if ((isEntering.current || isOld.current) && selectionStart === selectionEnd) place(event);
     isEntering.current = false;
   }
 
@@ -64,11 +66,13 @@ export function MoneyInput<Cents extends number | null | undefined>({
       placeholder={placeholder}
       value={isEmpty ? '' : formatCentsDecimal(value)}
       onChange={({ target }) => {
+        isOld.current = false;
         keepCaret(target);
         onChange(digitsToCents(target.value));
       }}
       onFocus={(event) => {
         onFocus?.(event);
+        isOld.current = selectOnFocus ?? false;
         place(event);
       }}
       onKeyDown={(event) => {

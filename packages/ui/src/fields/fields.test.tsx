@@ -73,6 +73,17 @@ describe('MoneyInput', () => {
     expect(last()).toBe(912_05);
   });
 
+  test('an amount to be replaced is selected by every press until something is typed', async () => {
+    const { field, last } = held(MoneyInput<number | null>, 50_00, { selectOnFocus: true });
+    const press = { target: field, offset: 1, keys: '[MouseLeft]' };
+    for (const _press of [1, 2]) await userEvent.pointer(press);
+    await userEvent.keyboard('12');
+    expect(last()).toBe(12);
+    await userEvent.pointer(press);
+    await userEvent.keyboard('9');
+    expect(last()).toBe(9_12);
+  });
+
   test('gives back the amount that a scanned barcode has run into', async () => {
     const { field, last } = held(MoneyInput<number | null>, null);
     await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
