@@ -1,5 +1,6 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { ProductPageOutline } from './editor/ProductOutline.tsx';
 
 export const productsRoutes: RouteModule = {
   routes: [
@@ -12,7 +13,7 @@ export const productsRoutes: RouteModule = {
       screen(
         path,
         async () => (await import('./editor/ProductFormPage.tsx')).ProductFormPage,
-        <RouteSkeleton />,
+        <ProductPageOutline />,
       ),
     ),
     screen(

@@ -1,13 +1,11 @@
-import { Skeleton } from '@torvi/ui';
+import { PageLoader, Skeleton } from '@torvi/ui';
 
 const navigationRows = Array.from({ length: 9 }, (_, row) => row);
-const tiles = Array.from({ length: 4 }, (_, tile) => tile);
 
-/** The outline of the app while the session loads. */
+/** The outline of the app while the session loads. What its pages look like comes with them. */
 export function BootScreen() {
   return (
-    <div role="status" aria-label="Abrindo sua loja" className="min-h-dvh lg:pl-64">
-      <span className="sr-only">Abrindo sua loja...</span>
+    <div className="min-h-dvh lg:pl-64">
       <div className="fixed inset-y-0 left-0 hidden w-64 border-r border-line p-3 lg:block">
         <div className="mb-5 flex items-center gap-2.5 p-1.5">
           <Skeleton className="size-9.5 rounded-lg" />
@@ -32,15 +30,7 @@ export function BootScreen() {
       <div className="hidden h-14 items-center border-b border-line px-6 lg:flex">
         <Skeleton className="h-4 w-32" />
       </div>
-      <div className="mx-auto grid max-w-page gap-4 p-4 lg:gap-6 lg:p-6">
-        <Skeleton className="h-8 w-56" />
-        <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-          {tiles.map((tile) => (
-            <Skeleton key={tile} className="h-28 rounded-2xl" />
-          ))}
-        </div>
-        <Skeleton className="h-72 rounded-2xl" />
-      </div>
+      <PageLoader label="Abrindo sua loja..." className="min-h-[60dvh]" />
     </div>
   );
 }

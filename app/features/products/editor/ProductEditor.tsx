@@ -1,5 +1,5 @@
 import type { Product } from '@torvi/contracts';
-import { PageTabs, toast, useIsDesktop } from '@torvi/ui';
+import { toast, useIsDesktop } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
@@ -8,7 +8,6 @@ import { fieldOf } from '#core/form/useForm.ts';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
-import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCategories } from '../api/categories.ts';
@@ -27,6 +26,7 @@ import { firstDraft, type ProductPrefill } from './firstDraft.ts';
 import type { ProductFormContext } from './ProductFormContext.ts';
 import { ProductMoreMenu } from './ProductMoreMenu.tsx';
 import { ProductMovementSheet } from './ProductMovementSheet.tsx';
+import { ProductTabs, useProductTab } from './ProductTabs.tsx';
 import { saveBarState } from './saveBarState.ts';
 import { changesIn } from './state/changesIn.ts';
 
@@ -35,12 +35,6 @@ import { useSaveProduct } from './state/useSaveProduct.ts';
 import { useShownFault } from './state/useShownFault.ts';
 import { initialStockText } from './stock/balances.ts';
 import { ProductStockTab } from './stock/ProductStockTab.tsx';
-
-type ProductTab = 'cadastro' | 'estoque';
-const tabs: { value: ProductTab; label: string }[] = [
-  { value: 'cadastro', label: 'Cadastro' },
-  { value: 'estoque', label: 'Estoque' },
-];
 
 interface Movement {
   type: ManualMovementKind;
@@ -59,7 +53,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const back = useBackTarget(paths.products);
   const { data: categories = [] } = useCategories();
   const aiState = useAiState(!readOnly);
-  const [tab, setTab] = useSearchParamState<ProductTab>('aba', 'cadastro', ['estoque']);
+  const [tab, setTab] = useProductTab();
   const [countsStock, rememberCountsStock] = usePersistentState(
     'tv.products.manageStockDefault',
     false,
@@ -196,7 +190,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
           </>
         )
       }
-      header={<PageTabs value={tab} onValueChange={setTab} tabs={tabs} />}
+      header={<ProductTabs />}
     >
       {/* What is typed while the form is on its way would be lost with the answer. */}
       <div inert={isSaving}>

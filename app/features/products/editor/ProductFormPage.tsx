@@ -8,7 +8,8 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '../api/products.ts';
 import { ProductEditor } from './ProductEditor.tsx';
-import { ProductFormSkeleton } from './ProductFormSkeleton.tsx';
+import { ProductOutline } from './ProductOutline.tsx';
+import { ProductTabs } from './ProductTabs.tsx';
 
 /** A new product, or the one that the address names. */
 export function ProductFormPage() {
@@ -36,8 +37,8 @@ function SavedProduct() {
       record={useProduct(id)}
       title="Produto"
       back={paths.products}
-      skeleton={<ProductFormSkeleton />}
-      headerSkeleton={<div className="h-12" />}
+      skeleton={<ProductOutline />}
+      headerSkeleton={<ProductTabs />}
       missing={{
         title: 'Produto não encontrado',
         description: 'Ele pode ter sido excluído ou o endereço está incorreto.',
