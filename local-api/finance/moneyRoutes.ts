@@ -33,7 +33,7 @@ export interface StoredRoute {
   before: Span[] | null;
 }
 
-const routes = new Collection('finance_routes', {
+export const moneyRoutes = new Collection('finance_routes', {
   columns: ({ companyId }: StoredRoute) => ({ companyId }),
   indexes: [['companyId']],
 });
@@ -80,13 +80,13 @@ export function settleRoutes(db: Db, companyId: string) {
   const archived = archivedIn(accounts);
   for (const way of waysOf(store)) {
     const id = `${companyId}/${way.route}`;
-    const kept = routes.get(db, id);
+    const kept = moneyRoutes.get(db, id);
     const target = accountFor(way, accounts);
     if (!kept) {
       const spans = [{ from: null, accountId: target?.id ?? null }];
-      routes.put(db, { id, companyId, route: way.route, spans, before: null });
+      moneyRoutes.put(db, { id, companyId, route: way.route, spans, before: null });
     } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
-      routes.put(db, { ...kept, ...rerouted(kept, target, archived, today) });
+      moneyRoutes.put(db, { ...kept, ...rerouted(kept, target, archived, today) });
     }
   }
 }
@@ -97,14 +97,14 @@ export function followOpeningDate(db: Db, before: StoredAccount, after: StoredAc
   const { companyId } = after;
   const archived = archivedIn(financeAccounts.find(db, { companyId }));
   const today = todayInZone(stores.get(db, companyId)?.timezone);
-  for (const kept of routes.find(db, { companyId })) {
+  for (const kept of moneyRoutes.find(db, { companyId })) {
     const [former, last] = [kept.spans.at(-2), kept.spans.at(-1)];
     // What it took over from an archived account began on another day, and stays as it is.
     if (last?.accountId !== after.id || last.from !== before.openingDate) continue;
     // What it gives up goes back to where it counted before.
     const hasFormer = former && !archived.includes(former.accountId ?? '');
     const spans = hasFormer ? kept.spans.slice(0, -1) : kept.spans;
-    routes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, archived, today) });
+    moneyRoutes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, archived, today) });
   }
 }
 
@@ -157,7 +157,9 @@ export function rerouted(
 
 /** Tells in which account the money of a way counts that landed on a day. */
 export function routeReader(db: Db, companyId: string) {
-  const spans = new Map(routes.find(db, { companyId }).map((each) => [each.route, each.spans]));
+  const spans = new Map(
+    moneyRoutes.find(db, { companyId }).map((each) => [each.route, each.spans]),
+  );
   return (route: string, day: DayKey): Span['accountId'] =>
     spans.get(route)?.findLast(({ from }) => !from || from <= day)?.accountId ?? null;
 }

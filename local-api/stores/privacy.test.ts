@@ -7,6 +7,8 @@ import { demoPassword } from '../demo/demoShop.ts';
 import { orders } from '../orders/orders.ts';
 import { testShop } from '../testing/testShop.ts';
 import { deleteStores } from './deleteStores.ts';
+import { exportStore } from './exportStore.ts';
+import { stores } from './stores.ts';
 
 const shop = testShop();
 const password = demoPassword();
@@ -57,13 +59,53 @@ test('the owner takes all data along, without what opens anything', async () => 
     'cobrancasOnline',
     'caixas',
     'contagensDeEstoque',
+    'equipe',
   ]) {
     expect(copy[part]?.length, part).toBeGreaterThan(0);
   }
+  expect(copy['catalogoOnline']).toMatchObject({ slug: expect.any(String) });
   expect(JSON.stringify(copy)).not.toMatch(/token|password/i);
 
   const manager = await shop.signedIn('gerente@loja.example');
   expect((await manager('GET /company/data-export')).status).toBe(403);
+});
+
+/** Also without a single record yet, a new kind belongs either into the copy or among these. */
+const notInCopy = {
+  'opens something': ['users', 'sessions', 'links'],
+  'repeats or sums up what the copy has': [
+    'sold_orders',
+    'former_coupons',
+    'ai_summaries',
+    'recalculations',
+    'store_locations',
+    'catalog_addresses',
+  ],
+  'keeps requests from being booked twice': ['answered_requests', 'booked_requests'],
+  'pictures, which products and the catalogue name by their addresses': ['media'],
+  'told somebody something once': ['notifications', 'announcements', 'feedback'],
+  'is proof, and stays here when the shop goes': ['audit_log'],
+  "is the provider's own": ['provider_charges'],
+};
+
+test('no kind of record is forgotten in the copy', () => {
+  const { db } = shop.api;
+  const read = new Set<string>();
+  const watched: typeof db = Object.create(db, {
+    prepare: {
+      value(sql: string) {
+        read.add(/ from (\w+)/.exec(sql)?.[1] ?? sql);
+        return db.prepare(sql);
+      },
+    },
+  });
+  const [store] = stores.all(db);
+  if (store) exportStore(watched, store);
+
+  const left = new Set(Object.values(notInCopy).flat());
+  const tables = db.prepare("select name from sqlite_master where type = 'table'").all();
+  const names = tables.map((table) => (table as { name: string }).name);
+  expect(names.filter((name) => !read.has(name) && !left.has(name))).toEqual(['stores']);
 });
 
 test('a shop goes off the air at once, and is deleted when its owner has not come back on it', async () => {
