@@ -182,7 +182,8 @@ test.each([
   expect(saved).toBe(name);
 });
 
-test('anything that is no error has a text too', () => {
+test('every failure has a text for the user, also one that was worded for developers', () => {
   expect(errorMessage('x')).toBe('Algo deu errado. Tente novamente.');
+  expect(errorMessage(new TypeError('x is undefined'), 'Não foi salvo.')).toBe('Não foi salvo.');
   expect(errorMessage(new Error('Sem estoque'))).toBe('Sem estoque');
 });

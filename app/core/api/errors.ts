@@ -35,12 +35,16 @@ export function isRefusal(error: unknown): boolean {
 /** The record is no longer what the call took it for: somebody else was faster. */
 export const isConflict = (error: unknown) => error instanceof ApiError && error.status === 409;
 
-/** The text shown for any failure. `otherwise` stands in where the failure carries none. */
+/** What browsers throw by themselves, worded for developers. */
+const browserErrors = [TypeError, RangeError, ReferenceError, SyntaxError, DOMException];
+
+/** The text shown for any failure. `otherwise` stands in where the failure carries none for the user. */
 export function errorMessage(
   error: unknown,
   otherwise = 'Algo deu errado. Tente novamente.',
 ): string {
-  return error instanceof Error && error.message !== '' ? error.message : otherwise;
+  const isWorded = error instanceof Error && !browserErrors.some((kind) => error instanceof kind);
+  return (isWorded && error.message) || otherwise;
 }
 
 /** The `error` of a failed answer, or nothing when its body is no envelope. */

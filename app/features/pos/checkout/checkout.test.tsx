@@ -217,7 +217,9 @@ test('a device that cannot keep the sale says so, and the cart stays', async () 
   server.mishaps = ['disconnect'];
   const payment = openPayment();
   await payment.charge();
-  expect(toasts).toEqual(['A venda não foi salva neste aparelho. Sem espaço']);
+  expect(toasts).toEqual([
+    'A venda não foi salva neste aparelho. Conclua quando a conexão voltar.',
+  ]);
   expect(payment.address().pathname).toBe('/vender/pagamento');
   expect(cart().lines).toHaveLength(1);
 });

@@ -1,6 +1,6 @@
 import { check, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { ApiError, isRefusal } from '#core/api/errors.ts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
@@ -112,8 +112,7 @@ async function keepOnDevice(
       createdAt,
     });
   } catch (error) {
-    throw new Error(`A venda não foi salva neste aparelho. ${errorMessage(error)}`, {
-      cause: error,
-    });
+    const advice = 'A venda não foi salva neste aparelho. Conclua quando a conexão voltar.';
+    throw new Error(advice, { cause: error });
   }
 }

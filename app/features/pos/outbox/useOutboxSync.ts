@@ -19,7 +19,11 @@ export function useOutboxSync() {
   const refusalsTold = useRef(0);
 
   const sync = useEffectEvent(async (storeId: string) => {
-    const waiting = await useOutboxStore.getState().load();
+    // A browser without a database keeps no sales.
+    const waiting = await useOutboxStore
+      .getState()
+      .load()
+      .catch(() => []);
     if (!waiting.some(({ companyId }) => companyId === storeId)) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
     const { syncOutbox } = await import('./syncOutbox.ts');
