@@ -24,6 +24,8 @@ import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
+import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
+import { codesOfNextSale } from '../sell/useScannedCodes.ts';
 import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
@@ -131,6 +133,14 @@ function Confirmation({
   footer,
   children,
 }: ConfirmationProps) {
+  const navigate = useNavigate();
+  const beginSale = () => navigate(paths.sell, { replace: true });
+  // Whoever scans is serving the next customer.
+  useBarcodeReader((code) => {
+    codesOfNextSale.push(code);
+    void beginSale();
+  });
+
   return (
     <main className="mx-auto flex w-[calc(100%-2rem)] max-w-empty flex-col gap-4 pt-[calc(2rem+env(safe-area-inset-top))]">
       <header className="flex flex-col items-center text-center">
@@ -158,7 +168,7 @@ function Confirmation({
       <BottomSpacer size={footer ? 'lg' : 'md'} />
       <BottomBar>
         <div className="mx-auto flex w-full max-w-empty flex-col items-center gap-1">
-          <NewSaleButton />
+          <NewSaleButton onClick={beginSale} />
           {footer}
         </div>
       </BottomBar>
@@ -166,8 +176,7 @@ function Confirmation({
   );
 }
 
-function NewSaleButton() {
-  const navigate = useNavigate();
+function NewSaleButton({ onClick }: { onClick: () => void }) {
   const isDesktop = useIsDesktop();
   return (
     <Button
@@ -182,7 +191,7 @@ function NewSaleButton() {
         if (event.repeat) event.preventDefault();
         ignoreReader(event);
       }}
-      onClick={() => navigate(paths.sell, { replace: true })}
+      onClick={onClick}
     >
       Nova venda
     </Button>

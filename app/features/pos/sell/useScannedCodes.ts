@@ -1,10 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { CodeMatch, PosProduct } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
+
+/** Read where the sale before has just ended: this one begins with them. */
+export const codesOfNextSale: string[] = [];
 
 /** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
 export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
@@ -24,18 +27,25 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
     }
   }
 
+  function handleScannedCode(code: string) {
+    const match = findProductByCode(products, code);
+    if (match) {
+      add(match);
+    } else {
+      const lookup = lookUp(code);
+      lookups.current.add(lookup);
+      void lookup.then(() => lookups.current.delete(lookup));
+    }
+    return true;
+  }
+
+  const beginSale = useEffectEvent(() => {
+    for (const code of codesOfNextSale.splice(0)) handleScannedCode(code);
+  });
+  useEffect(() => beginSale(), []);
+
   return {
-    handleScannedCode(code: string) {
-      const match = findProductByCode(products, code);
-      if (match) {
-        add(match);
-      } else {
-        const lookup = lookUp(code);
-        lookups.current.add(lookup);
-        void lookup.then(() => lookups.current.delete(lookup));
-      }
-      return true;
-    },
+    handleScannedCode,
     /** Waits for the answers that are on their way, and tells whether all of them joined the sale. */
     async hasEverything() {
       const added = await Promise.all(lookups.current);
