@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
 import { whenSettled } from '#core/query/whenSettled.ts';
@@ -28,7 +27,7 @@ import { useBarcodeReader } from './keys/useBarcodeReader.ts';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
 import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
-import { createProductSearch } from './productSearch.ts';
+import { createProductSearch, searchFor } from './productSearch.ts';
 import { ProductArea } from './products/ProductArea.tsx';
 import { useAddToSale } from './useAddToSale.ts';
 import { useCartRoute } from './useCartRoute.ts';
@@ -66,7 +65,6 @@ function Counter() {
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
   const [search] = useState(createProductSearch);
-  const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
@@ -182,9 +180,12 @@ function Counter() {
         onOpenChange={() => setCounterSheet(null)}
         sheet={counterSheet}
         setSheet={setCounterSheet}
-        categoryId={['all', 'featured'].includes(category) ? null : category}
+        search={search}
         onScan={handleScannedCode}
-        onCreated={(product) => addProductToSale(product)}
+        onCreated={(product) => {
+          addProductToSale(product);
+          searchFor(search, { q: '' });
+        }}
       />
       <PosVariantPicker
         open={request !== undefined}
