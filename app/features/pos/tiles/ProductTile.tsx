@@ -82,9 +82,11 @@ export const ProductTile = memo(function ProductTile({
           >
             {price}
           </span>
-          {fullPrice && ' '}
           {fullPrice && (
-            <s className="text-micro tracking-tight whitespace-nowrap text-ink-3">{fullPrice}</s>
+            <>
+              {' '}
+              <s className="text-micro tracking-tight whitespace-nowrap text-ink-3">{fullPrice}</s>
+            </>
           )}
         </span>
         <span className={cx('block cut text-caption', hint && hintClasses[hint.tone])}>

@@ -3,6 +3,7 @@ import { late, Skeleton, useIsDesktop } from '@torvi/ui';
 import { useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { useStore } from 'zustand';
+import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../../api/catalog.ts';
 import type { CartLine } from '../../cart/sale.ts';
@@ -29,9 +30,10 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   const isDesktop = useIsDesktop();
   // Typing never waits for the search, nor the search for the drawing of its results.
   const { q, category, activeIndex, hasFocus } = useDeferredValue(useStore(search));
-  const products = usePosProducts();
+  const list = usePosProducts();
+  const products = list.data ?? none;
   const filter = { q, category };
-  const results = filterPosProducts(products.data ?? none, filter);
+  const results = filterPosProducts(products, filter);
   const isTextSearch = q.trim() !== '';
   const lines = useCartStore((cart) => cart.lines);
   const view = useCartStore((cart) => cart.view);
@@ -47,12 +49,18 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
         />
       )}
       <ResultsStart filter={filter} />
-      {products.isLoading || (products.isPlaceholderData && results.length === 0) ? (
+      {list.isLoadingError ? (
+        <LoadError
+          title="Não foi possível carregar os produtos"
+          error={list.error}
+          onRetry={list.refetch}
+        />
+      ) : list.isLoading || (list.isPlaceholderData && results.length === 0) ? (
         <ProductsLoading />
       ) : results.length === 0 ? (
         <NoProducts
           isTextSearch={isTextSearch}
-          hasProducts={(products.data ?? []).length > 0}
+          hasProducts={products.length > 0}
           onCreate={canCreate ? onCreate : undefined}
         />
       ) : (
