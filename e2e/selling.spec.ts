@@ -263,6 +263,7 @@ test('a barcode reader adds what it reads, wherever the focus is', async ({ page
   await page.getByRole('button', { name: 'Remover Boné aba curva bege' }).focus();
   await scan();
   await page.keyboard.press('F2');
+  await page.keyboard.type('meia', { delay: 60 });
   await scan();
   await expect(page.getByRole('searchbox', { name: 'Buscar produto' })).toHaveValue('');
   await expect(count).toContainText('5 peças');
@@ -292,6 +293,32 @@ test('who closes a sheet types on in the search', async ({ page, shop }) => {
   await page.waitForTimeout(50);
   await page.keyboard.type('meia');
   await expect(search).toHaveValue('meia');
+});
+
+test('what is scanned once a sale is done begins the next one', async ({ page, shop }) => {
+  const scan = await barcodeReader(page, productNamed(shop, bag).barcode ?? '');
+  await startSale(page, shop);
+  await conclude(page).click();
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+  await scan();
+  await scan();
+  await expect(page.getByLabel('Venda atual')).toContainText('2 peças');
+});
+
+test('the arrows bring what Enter sells into view, and stay there', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  const first = tile(page, 'Ajuste de barra');
+  await first.hover();
+  await page.mouse.wheel(0, 600);
+  await expect(first).not.toBeInViewport();
+
+  await page.keyboard.press('F2');
+  await page.keyboard.press('ArrowDown');
+  await expect(first).toBeInViewport();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Venda atual')).toContainText('2 peças');
 });
 
 test('the keyboard alone rings up a sale', async ({ page, shop }) => {

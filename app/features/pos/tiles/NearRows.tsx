@@ -40,13 +40,15 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     };
   }, []);
 
-  const lastActive = useRef(activeIndex);
+  const lastDrawn = useRef({ activeIndex, count });
   useEffect(() => {
+    const before = lastDrawn.current;
+    lastDrawn.current = { activeIndex, count };
+    if (activeIndex < 0 || activeIndex === before.activeIndex) return;
     // A search begins at its first result, which is in view. Finding that out would lay out the page twice.
-    const isMoved = lastActive.current >= 0 && activeIndex >= 0;
-    if (isMoved) activeRow.current?.scrollIntoView({ block: 'nearest' });
-    lastActive.current = activeIndex;
-  }, [activeIndex]);
+    const isNewSearch = before.activeIndex < 0 && count !== before.count;
+    if (!isNewSearch) activeRow.current?.scrollIntoView({ block: 'nearest' });
+  }, [activeIndex, count]);
 
   if (!layout) {
     return (

@@ -1,5 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type { PosProduct } from '@torvi/contracts';
+import { scannedCode } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
+import { posProductsQuery } from '../../api/catalog.ts';
 import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
 import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
@@ -25,20 +28,27 @@ export function useSearchKeys({
   handleScannedCode,
 }: SearchKeysOptions) {
   'use memo';
+  const client = useQueryClient();
+
   function add(product: PosProduct) {
     addProductToSale(product, { source: document.getElementById(posProductElementId(product.id)) });
+    // Chosen with the arrows alone, it stays chosen: Enter adds one more.
+    if (search.getState().q !== '') searchFor(search, { q: '' });
+  }
+
+  function addByCode(code: string) {
+    handleScannedCode(code);
     searchFor(search, { q: '' });
   }
 
-  function submit(field: HTMLInputElement) {
+  function submit(field: HTMLInputElement, scanned: string, known = products) {
     const { q, activeIndex } = search.getState();
     const typed = q.trim();
-    if (typed !== '' && findProductByCode(products, typed)) {
-      handleScannedCode(typed);
-      searchFor(search, { q: '' });
-      return;
-    }
-    const results = findNow(search, products);
+    // A reader writes behind whatever the field still holds.
+    const code = [scanned, typed].find((each) => findProductByCode(known, each));
+    if (code) return addByCode(code);
+
+    const results = findNow(search, known);
     const [first, ...others] = results;
     if (!isDesktop) {
       if (first && others.length === 0) add(first);
@@ -46,12 +56,16 @@ export function useSearchKeys({
       return;
     }
     const chosen = results[Math.max(activeIndex, 0)];
-    if (chosen) {
-      add(chosen);
-    } else if (looksLikeCode.test(typed)) {
-      handleScannedCode(typed);
-      searchFor(search, { q: '' });
-    }
+    if (chosen) add(chosen);
+    else if (!client.getQueryData(posProductsQuery.queryKey)) void submitOnceLoaded(field, scanned);
+    else if (looksLikeCode.test(scanned || typed)) addByCode(scanned || typed);
+  }
+
+  /** On a first visit people type before the products are there. */
+  async function submitOnceLoaded(field: HTMLInputElement, scanned: string) {
+    const { q } = search.getState();
+    const loaded = await client.ensureQueryData(posProductsQuery).catch(() => undefined);
+    if (loaded && search.getState().q === q) submit(field, scanned, loaded);
   }
 
   return function handleSearchKeys(event: KeyboardEvent<HTMLInputElement>) {
@@ -70,7 +84,7 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
-        submit(event.currentTarget);
+        submit(event.currentTarget, scannedCode() ?? '');
     }
   };
 }
