@@ -2,6 +2,14 @@ import { useIsDesktop } from '../device/media.ts';
 import { PillTabs, type PillTabsProps } from './PillTabs.tsx';
 import { Tabs, type TabsProps } from './Tabs.tsx';
 
+/** The header has stayed in view, but what its tabs lead to begins at its top. */
+export const fromTop =
+  <Value,>(open: (value: Value) => void) =>
+  (value: Value) => {
+    open(value);
+    scrollTo(0, 0);
+  };
+
 /** The sections of a page, at the foot of its header and in the header's colours. */
 export function PageTabs<Value extends string>(
   props: Pick<TabsProps<Value>, 'value' | 'onValueChange' | 'tabs'>,
@@ -10,6 +18,7 @@ export function PageTabs<Value extends string>(
   return (
     <Tabs
       {...props}
+      onValueChange={fromTop(props.onValueChange)}
       variant={isDesktop ? 'light' : 'dark'}
       className="lg:mx-6 lg:w-fit lg:min-w-72"
     />
@@ -22,6 +31,11 @@ export function PagePills<Value extends string>(
 ) {
   const isDesktop = useIsDesktop();
   return (
-    <PillTabs {...props} variant={isDesktop ? 'light' : 'dark'} className="px-4 pb-2 lg:px-6" />
+    <PillTabs
+      {...props}
+      onChange={fromTop(props.onChange)}
+      variant={isDesktop ? 'light' : 'dark'}
+      className="px-4 pb-2 lg:px-6"
+    />
   );
 }
