@@ -1,8 +1,8 @@
 import { digitsOnly, type MfaSetup } from '@torvi/contracts';
-import { Button, Field, Form, Input, Sheet, useConfirm } from '@torvi/ui';
-import { useId, useState } from 'react';
+import { Button, Field, FormSheet, Input, useConfirm } from '@torvi/ui';
+import { useState } from 'react';
 import { ApiError, isRefusal } from '#core/api/errors.ts';
-import { useForm } from '#core/form/useForm.ts';
+import { type Form, useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
@@ -29,7 +29,6 @@ interface TwoStepSetupSheetProps {
 export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetProps) {
   const { mfaEnabled } = useMe().user;
   const confirm = useConfirm();
-  const formId = useId();
   const [isOpen, setOpen] = useState(true);
   const [isScanned, setScanned] = useState(false);
   const [isKept, setKept] = useState(false);
@@ -49,53 +48,24 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
     if (!mayLoseCodes || (await confirm(lossQuestion))) close();
   };
   const enable = () => {
-    if (code.length < 6) return;
     enabling.mutate(code, {
       onError: (failure) => failure instanceof ReauthCanceled || form.refuse(failure, 'code'),
     });
   };
 
-  const sheet = { open: isOpen, onOpenChange: askToClose, onClosed };
-  if (codes) {
-    return (
-      <Sheet
-        {...sheet}
-        modalLocked
-        title="Guarde seus códigos de recuperação"
-        description="Use um destes códigos se perder o celular. Cada um funciona uma vez."
-        footer={
-          <Button size="lg" block disabled={!isKept} onClick={close}>
-            Concluir
-          </Button>
-        }
-      >
-        <RecoveryCodes codes={codes} isKept={isKept} onKeptChange={setKept} />
-      </Sheet>
-    );
-  }
-  if (!isScanned) {
-    return (
-      <Sheet
-        {...sheet}
-        title="Ativar verificação em duas etapas"
-        description="Passo 1 de 2: escaneie o QR Code com o app autenticador."
-        footer={
-          <Button size="lg" block onClick={() => setScanned(true)}>
-            Já escaneei, continuar
-          </Button>
-        }
-      >
-        <ScanStep setup={setup} />
-      </Sheet>
-    );
-  }
   return (
-    <Sheet
-      {...sheet}
+    <FormSheet
+      open={isOpen}
+      onOpenChange={askToClose}
+      onClosed={onClosed}
       title="Ativar verificação em duas etapas"
-      description="Passo 2 de 2: digite o código de 6 números que aparece no app."
-      footer={
-        <>
+      description={
+        isScanned
+          ? 'Passo 2 de 2: digite o código de 6 números que aparece no app.'
+          : 'Passo 1 de 2: escaneie o QR Code com o app autenticador.'
+      }
+      otherAction={
+        isScanned && (
           <Button
             variant="outline"
             size="lg"
@@ -104,39 +74,52 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
           >
             Voltar
           </Button>
-          <Button
-            type="submit"
-            form={formId}
-            size="lg"
-            className="md:grow"
-            disabled={code.length < 6}
-            loading={enabling.isPending}
-          >
-            Ativar
-          </Button>
-        </>
+        )
+      }
+      submitLabel={isScanned ? 'Ativar' : 'Já escaneei, continuar'}
+      canSubmit={!isScanned || code.length === 6}
+      isSending={enabling.isPending}
+      onSubmit={isScanned ? form.submit(enable) : () => setScanned(true)}
+      result={
+        codes && {
+          modalLocked: true,
+          title: 'Guarde seus códigos de recuperação',
+          description: 'Use um destes códigos se perder o celular. Cada um funciona uma vez.',
+          footer: (
+            <Button size="lg" block disabled={!isKept} onClick={close}>
+              Concluir
+            </Button>
+          ),
+          children: <RecoveryCodes codes={codes} isKept={isKept} onKeptChange={setKept} />,
+        }
       }
     >
-      <Form id={formId} onSubmit={form.submit(enable)} isSending={enabling.isPending}>
-        <Field label="Código de 6 números" error={form.errors['code']}>
-          {(control) => (
-            <Input
-              {...control}
-              value={code}
-              onChange={({ target }) => form.set({ code: digitsOnly(target.value).slice(0, 6) })}
-              inputMode="numeric"
-              autoComplete="one-time-code"
-              placeholder="000000"
-              autoFocus
-              className="h-14 text-center text-heading tracking-[0.3em]"
-            />
-          )}
-        </Field>
-        <p className="text-caption text-ink-3">
-          O código muda a cada 30 segundos. Se não funcionar, confira se o horário do celular está
-          automático.
-        </p>
-      </Form>
-    </Sheet>
+      {isScanned ? <CodeField form={form} /> : <ScanStep setup={setup} />}
+    </FormSheet>
+  );
+}
+
+function CodeField({ form }: { form: Form<{ code: string }> }) {
+  return (
+    <>
+      <Field label="Código de 6 números" error={form.errors['code']}>
+        {(control) => (
+          <Input
+            {...control}
+            value={form.values.code}
+            onChange={({ target }) => form.set({ code: digitsOnly(target.value).slice(0, 6) })}
+            inputMode="numeric"
+            autoComplete="one-time-code"
+            placeholder="000000"
+            autoFocus
+            className="h-14 text-center text-heading tracking-[0.3em]"
+          />
+        )}
+      </Field>
+      <p className="text-caption text-ink-3">
+        O código muda a cada 30 segundos. Se não funcionar, confira se o horário do celular está
+        automático.
+      </p>
+    </>
   );
 }

@@ -3,8 +3,8 @@ import {
   type PaymentProvider,
   paymentProviderLabels,
 } from '@torvi/contracts';
-import { Button, Form, Notice, Sheet } from '@torvi/ui';
-import { useId, useState } from 'react';
+import { Button, FormSheet, Notice } from '@torvi/ui';
+import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
@@ -38,7 +38,6 @@ export function ConnectSheet({
   run,
   onConnected,
 }: ConnectSheetProps) {
-  const formId = useId();
   const name = paymentProviderLabels[provider];
   const form = useForm(
     () => blankDraft,
@@ -70,86 +69,54 @@ export function ConnectSheet({
   const isOnItsWay = (way: 'provider' | 'simulator') =>
     connect.isPending && connect.variables === way;
 
-  if (result) {
-    const connectedName = result.gateway.simulated ? 'Simulador' : name;
-    return (
-      <Sheet
-        open={open}
-        onOpenChange={onOpenChange}
-        title={`${connectedName} conectado`}
-        footer={
-          <Button size="lg" block onClick={() => onOpenChange(false)}>
-            Concluir
-          </Button>
-        }
-      >
-        <AccountConnected result={result} run={run} />
-      </Sheet>
-    );
-  }
   return (
-    <Sheet
+    <FormSheet
       open={open}
       onOpenChange={(isOpen) => !connect.isPending && onOpenChange(isOpen)}
       onClosed={() => form.restart(blankDraft)}
       modalLocked
       title={`Conectar ${name}`}
       description="O dinheiro cai direto na sua conta. O Torvi não cobra comissão."
-      footer={
-        <>
-          <Button
-            variant="outline"
-            size="lg"
-            className="max-md:hidden"
-            disabled={connect.isPending}
-            onClick={() => onOpenChange(false)}
-          >
-            Cancelar
-          </Button>
-          <Button
-            type="submit"
-            form={formId}
-            size="lg"
-            className="md:grow"
-            disabled={connect.isPending}
-            loading={isOnItsWay('provider')}
-          >
-            Conectar e conferir
-          </Button>
-        </>
+      cancelLabel="Cancelar"
+      submitLabel="Conectar e conferir"
+      isSending={connect.isPending}
+      onSubmit={form.submit(() => send('provider'))}
+      result={
+        result && {
+          title: `${result.gateway.simulated ? 'Simulador' : name} conectado`,
+          footer: (
+            <Button size="lg" block onClick={() => onOpenChange(false)}>
+              Concluir
+            </Button>
+          ),
+          children: <AccountConnected result={result} run={run} />,
+        }
       }
     >
-      <Form
-        id={formId}
-        onSubmit={form.submit(() => send('provider'))}
-        isSending={connect.isPending}
-        className="gap-5"
-      >
-        <ConnectFields form={form} provider={provider} />
-        {problem && (
-          <Notice tone="danger" role="alert" title="Não foi possível conectar">
-            {problem}
-          </Notice>
-        )}
-        <Notice>
-          Por segurança, vamos pedir sua senha. A credencial fica cifrada e nunca volta para a tela:
-          o painel mostra só o final dela.
+      <ConnectFields form={form} provider={provider} />
+      {problem && (
+        <Notice tone="danger" role="alert" title="Não foi possível conectar">
+          {problem}
         </Notice>
-        {provider === 'mercadopago' && simulatorAvailable && (
-          <div className="grid justify-items-start gap-2.5 rounded-lg border border-line-strong border-dashed p-3.5 text-ink-2 text-label">
-            Ambiente de desenvolvimento: teste o fluxo sem conta, com o simulador.
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={connect.isPending}
-              loading={isOnItsWay('simulator')}
-              onClick={sendSimulator}
-            >
-              Usar o simulador
-            </Button>
-          </div>
-        )}
-      </Form>
-    </Sheet>
+      )}
+      <Notice>
+        Por segurança, vamos pedir sua senha. A credencial fica cifrada e nunca volta para a tela: o
+        painel mostra só o final dela.
+      </Notice>
+      {provider === 'mercadopago' && simulatorAvailable && (
+        <div className="grid justify-items-start gap-2.5 rounded-lg border border-line-strong border-dashed p-3.5 text-ink-2 text-label">
+          Ambiente de desenvolvimento: teste o fluxo sem conta, com o simulador.
+          <Button
+            variant="outline"
+            size="sm"
+            disabled={connect.isPending}
+            loading={isOnItsWay('simulator')}
+            onClick={sendSimulator}
+          >
+            Usar o simulador
+          </Button>
+        </div>
+      )}
+    </FormSheet>
   );
 }

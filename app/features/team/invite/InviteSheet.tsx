@@ -5,8 +5,8 @@ import {
   type PermissionKey,
   rolePresets,
 } from '@torvi/contracts';
-import { Button, DecimalInput, Form, Input, OptionCards, Sheet } from '@torvi/ui';
-import { useId, useState } from 'react';
+import { DecimalInput, FormSheet, Input, OptionCards } from '@torvi/ui';
+import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -42,7 +42,6 @@ const faultsOf = ({ email }: InviteForm) =>
 
 /** Invites one person, then shows the link that leads into the store. */
 export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
-  const formId = useId();
   const { company, membership } = useMe();
   const storeLimit = company.settings.sales.maxDiscountPercent;
   const form = useForm(emptyForm, faultsOf);
@@ -58,7 +57,6 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
   }
 
   function send({ permissions: own, ...invitation }: InviteForm) {
-    if (!canSend) return;
     invite.mutate(
       { ...invitation, ...(invitation.role === 'custom' && { permissions: own }) },
       {
@@ -68,95 +66,75 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
     );
   }
 
-  if (sent) {
-    return (
-      <Sheet
-        open={open}
-        onOpenChange={onOpenChange}
-        title="Convite criado!"
-        footer={<InviteCreatedActions invite={sent} onDone={() => onOpenChange(false)} />}
-      >
-        <InviteCreated invite={sent} />
-      </Sheet>
-    );
-  }
-
   return (
-    <Sheet
+    <FormSheet
       open={open}
       onOpenChange={onOpenChange}
-      modalLocked={invite.isPending}
       title="Convidar para a equipe"
       description="A pessoa recebe um link para criar a senha e entrar na loja."
-      footer={
-        <>
-          <Button variant="outline" disabled={invite.isPending} onClick={() => onOpenChange(false)}>
-            Cancelar
-          </Button>
-          <Button
-            type="submit"
-            form={formId}
-            className="grow"
-            disabled={!canSend}
-            loading={invite.isPending}
-          >
-            Enviar convite
-          </Button>
-        </>
+      cancelLabel="Cancelar"
+      submitLabel="Enviar convite"
+      canSubmit={canSend}
+      isSending={invite.isPending}
+      onSubmit={form.submit(send)}
+      result={
+        sent && {
+          title: 'Convite criado!',
+          footer: <InviteCreatedActions invite={sent} onDone={() => onOpenChange(false)} />,
+          children: <InviteCreated invite={sent} />,
+        }
       }
     >
-      <Form id={formId} onSubmit={form.submit(send)} isSending={invite.isPending} className="gap-5">
-        <FormFault form={form} />
-        <FormField form={form} name="email" label="E-mail" required>
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('email')}
-              type="email"
-              autoComplete="off"
-              autoCapitalize="none"
-              placeholder="nome@exemplo.com"
-              maxLength={254}
-              autoFocus
-            />
-          )}
-        </FormField>
-        <div className="grid grid-cols-1 gap-1.5">
-          <p aria-hidden="true" className="font-medium text-label">
-            Papel
-          </p>
-          <OptionCards
-            aria-label="Papel"
-            value={role}
-            onChange={choose}
-            options={roleOptions(membership.role === 'owner')}
-            className="max-sm:grid-cols-1"
+      <FormFault form={form} />
+      <FormField form={form} name="email" label="E-mail" required>
+        {(control) => (
+          <Input
+            {...control}
+            {...form.text('email')}
+            type="email"
+            autoComplete="off"
+            autoCapitalize="none"
+            placeholder="nome@exemplo.com"
+            maxLength={254}
+            autoFocus
           />
-          <PermissionsOfRole
-            isOpen={showsPermissions}
-            onToggle={() => setShowsPermissions(!showsPermissions)}
-            isCustom={role === 'custom'}
-            value={permissions}
-            onChange={(chosen) => form.set({ role: 'custom', permissions: chosen })}
+        )}
+      </FormField>
+      <div className="grid grid-cols-1 gap-1.5">
+        <p aria-hidden="true" className="font-medium text-label">
+          Papel
+        </p>
+        <OptionCards
+          aria-label="Papel"
+          value={role}
+          onChange={choose}
+          options={roleOptions(membership.role === 'owner')}
+          className="max-sm:grid-cols-1"
+        />
+        <PermissionsOfRole
+          isOpen={showsPermissions}
+          onToggle={() => setShowsPermissions(!showsPermissions)}
+          isCustom={role === 'custom'}
+          value={permissions}
+          onChange={(chosen) => form.set({ role: 'custom', permissions: chosen })}
+        />
+      </div>
+      <FormField
+        form={form}
+        name="maxDiscountPercent"
+        label="Desconto máximo nas vendas"
+        hint={`Em branco = limite da loja (${storeLimit}%).`}
+      >
+        {(control) => (
+          <DecimalInput
+            {...control}
+            {...form.value('maxDiscountPercent')}
+            decimals={0}
+            allowEmpty
+            placeholder={String(storeLimit)}
           />
-        </div>
-        <FormField
-          form={form}
-          name="maxDiscountPercent"
-          label="Desconto máximo nas vendas"
-          hint={`Em branco = limite da loja (${storeLimit}%).`}
-        >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              {...form.value('maxDiscountPercent')}
-              decimals={0}
-              allowEmpty
-              placeholder={String(storeLimit)}
-            />
-          )}
-        </FormField>
-      </Form>
-    </Sheet>
+        )}
+      </FormField>
+    </FormSheet>
   );
 }

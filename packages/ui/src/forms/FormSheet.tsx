@@ -16,7 +16,14 @@ export interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
   otherAction?: ReactNode;
   /** Adds a button with this text that closes the sheet. */
   cancelLabel?: string | undefined;
+  /** What the sheet shows once the form has done its work, where it doesn't just close. */
+  result?: SheetContent | false | undefined;
 }
+
+type SheetContent = Pick<
+  SheetProps,
+  'title' | 'description' | 'footer' | 'modalLocked' | 'children'
+>;
 
 /** A sheet that is one form. Its children are the fields. */
 export function FormSheet({
@@ -28,11 +35,14 @@ export function FormSheet({
   isSending = false,
   otherAction,
   cancelLabel,
+  result,
   modalLocked,
   children,
   ...sheet
 }: FormSheetProps) {
   const formId = useId();
+  if (result) return <Sheet {...sheet} description={undefined} {...result} />;
+
   const isAlone = !otherAction && !cancelLabel;
   return (
     <Sheet
