@@ -47,6 +47,9 @@ export function errorMessage(
   return (isWorded && error.message) || otherwise;
 }
 
+/** Failures that a form shows at its fields: no toast tells them once more. */
+export const shownInForm = new WeakSet<object>();
+
 /** The `error` of a failed answer, or nothing when its body is no envelope. */
 export function envelopeError(body: unknown): ApiErrorEnvelope['error'] | undefined {
   const error = (body as Partial<ApiErrorEnvelope> | null | undefined)?.error;

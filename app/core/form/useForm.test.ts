@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { ApiError } from '../api/errors.ts';
+import { ApiError, shownInForm } from '../api/errors.ts';
 import { useForm } from './useForm.ts';
 
 const start = () => ({ name: '', phone: '11987654321', notes: '' });
@@ -33,6 +33,8 @@ test('what the server refuses stands at its field until that is changed', () => 
   const fields = { 'phone.0': 'Já cadastrado', segment: 'Escolha um' };
   const refusal = new ApiError(409, { message: 'Revise', details: { fields } });
   act(() => expect(form.current.refuse(refusal)).toEqual(['phone.0']));
+  // Part of a field: a toast tells it too, since the field may not.
+  expect(shownInForm.has(refusal)).toBe(false);
   act(() => form.current.set({ name: 'Rita' }));
   expect(form.current.errors).toEqual({ 'phone.0': 'Já cadastrado' });
   act(() => form.current.set({ phone: '1133334444' }));

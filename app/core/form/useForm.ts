@@ -1,6 +1,6 @@
 import type { FieldMessages } from '@torvi/contracts';
 import { type ChangeEvent, useRef, useState } from 'react';
-import { ApiError, errorMessage } from '../api/errors.ts';
+import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { withMine } from './withMine.ts';
 
@@ -100,7 +100,8 @@ export function useForm<Values extends object>(
 
   /**
    * For a write's `onError`: puts the server's objections to their fields. A failure that names none of them
-   * goes to the field `otherwise`; '' is the form as a whole. Returns the paths that have a message now.
+   * goes to the field `otherwise`, '' is the form as a whole, or else to a toast. Returns the paths that have a
+   * message now.
    */
   function refuse(failure: unknown, otherwise?: (keyof Values & string) | ''): string[] {
     const objections = failure instanceof ApiError ? Object.entries(failure.fields) : [];
@@ -109,12 +110,15 @@ export function useForm<Values extends object>(
     );
     if (refused.length === 0 && otherwise !== undefined)
       refused.push([otherwise, errorMessage(failure)]);
-    object(Object.fromEntries(refused));
+    object(Object.fromEntries(refused), failure);
     return refused.map(([path]) => path);
   }
 
   /** Puts the server's objections to their fields, for as long as these stay as they are. */
-  function object(refused: Record<string, string>) {
+  function object(refused: Record<string, string>, failure?: unknown) {
+    // A part of a field, such as "options.1.name", may have no place for its message.
+    const isShown = ['', ...Object.keys(latest.current.values)].some((name) => refused[name]);
+    if (isShown && failure instanceof Error) shownInForm.add(failure);
     setHistory((before) => ({ ...before, refused }));
   }
 

@@ -1,6 +1,6 @@
 import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import { expect, test } from 'vitest';
-import { ApiError } from '../api/errors.ts';
+import { ApiError, shownInForm } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { createQueryClient } from './queryClient.ts';
 
@@ -13,13 +13,21 @@ test.each([
   },
   { what: 'one that its screen shows', silent: true, failure: new Error('Não salvou'), toasts: 0 },
   { what: 'a change of mind', silent: false, failure: new ReauthCanceled(), toasts: 0 },
-])('$what raises $toasts toasts', async ({ silent, failure, toasts }) => {
+  {
+    what: 'one that its form takes',
+    silent: false,
+    failure: new Error('Não salvou'),
+    isTaken: true,
+    toasts: 0,
+  },
+])('$what raises $toasts toasts', async ({ silent, failure, isTaken, toasts }) => {
   const shown: ToastRequest[] = [];
   connectToastOutlet({ show: (toast) => shown.push(toast), dismiss: () => {} });
   const mutation = createQueryClient()
     .getMutationCache()
     .build(createQueryClient(), { mutationFn: () => Promise.reject(failure), meta: { silent } });
-  await mutation.execute(undefined).catch(() => {});
+  await mutation.execute(undefined).catch((thrown) => isTaken && shownInForm.add(thrown));
+  await new Promise((resolve) => setTimeout(resolve));
   expect(shown).toHaveLength(toasts);
 });
 

@@ -6,7 +6,7 @@ import {
 } from '@tanstack/react-query';
 import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
 import { toast } from '@torvi/ui';
-import { ApiError, errorMessage } from '../api/errors.ts';
+import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { savedCache } from './savedCache.ts';
@@ -15,7 +15,7 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: { persist?: boolean };
     mutationMeta: {
-      /** Its screen shows the failure itself. */
+      /** Its screen shows the failure itself. A form needn't say so: what `refuse` shows is no toast. */
       silent?: boolean;
       /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
       changes?: readonly CacheArea[];
@@ -47,9 +47,6 @@ export function createQueryClient(): QueryClient {
   const openStore = () =>
     client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
   const mutationCache = new MutationCache({
-    onError(error, _variables, _result, { meta }) {
-      if (!meta?.silent && !(error instanceof ReauthCanceled)) toast.error(errorMessage(error));
-    },
     async onSuccess(answer, _variables, _result, mutation) {
       const record = mutation.meta?.record?.(answer as never);
       // Another store may have been opened meanwhile, whose records have the same keys.
@@ -65,8 +62,13 @@ export function createQueryClient(): QueryClient {
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
   // Not in `onMutate`: whatever shows at once would then come a moment later.
-  mutationCache.subscribe(({ type, mutation }) => {
-    if (type === 'added') sentFrom.set(mutation, openStore());
+  mutationCache.subscribe((event) => {
+    if (event.type === 'added') sentFrom.set(event.mutation, openStore());
+    if (event.type !== 'updated' || event.action.type !== 'error') return;
+    const { error } = event.action;
+    if (event.mutation.meta?.silent || error instanceof ReauthCanceled) return;
+    // The form that sent it hears of the failure at the same time.
+    setTimeout(() => shownInForm.has(error) || toast.error(errorMessage(error)));
   });
   return client;
 }

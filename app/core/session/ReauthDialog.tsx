@@ -25,7 +25,6 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
       // A server may refuse a wrong password just like an ended session: the session itself tells which.
       if (failure instanceof ApiError && failure.status === 401) void refresh();
     },
-    meta: { silent: true },
   });
 
   return (

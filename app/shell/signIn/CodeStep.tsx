@@ -29,7 +29,6 @@ export function CodeStep({ challengeToken, onEntered, onBack, onLapsed }: CodeSt
       if (hasLapsed) onLapsed(failure);
       else form.refuse(failure, 'code');
     },
-    meta: { silent: true },
   });
 
   return (

@@ -29,7 +29,6 @@ export function LoginPage() {
       else await enter();
     },
     onError: (failure) => form.refuse(failure, 'password'),
-    meta: { silent: true },
   });
 
   if (challenge !== null) {

@@ -21,8 +21,6 @@ export function useScheduleDeletion() {
   return useMutation({
     mutationFn: (wish: StoreDeletion) => api.post<unknown>('/company/deletion', wish),
     onSettled: refresh,
-    // The sheet shows a failure itself.
-    meta: { silent: true },
   });
 }
 

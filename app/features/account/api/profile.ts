@@ -25,8 +25,8 @@ export function useResendVerification() {
 }
 
 /**
- * Signs all other devices out. The sheet shows a failure itself. After a lost answer the new password tells whether
- * it counts: sent again, the change would be refused for the old one, as if nothing had changed.
+ * Signs all other devices out. After a lost answer the new password tells whether it counts: sent again, the change
+ * would be refused for the old one, as if nothing had changed.
  */
 export function useChangePassword() {
   return useMutation({
@@ -38,6 +38,6 @@ export function useChangePassword() {
           return true;
         },
       ),
-    meta: { silent: true, changes: changedBy.devices },
+    meta: { changes: changedBy.devices },
   });
 }

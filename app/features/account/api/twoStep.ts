@@ -17,7 +17,7 @@ export function useEnableTwoStep(run: Confirmed) {
   return useMutation({
     mutationFn: (code: string) =>
       run(() => api.post<{ recoveryCodes: string[] }>('/auth/mfa/enable', { code })),
-    meta: { silent: true, changes: changedBy.account },
+    meta: { changes: changedBy.account },
   });
 }
 
@@ -27,6 +27,5 @@ export function useDisableTwoStep() {
     mutationFn: (proof: MfaDisable) => api.post<void>('/auth/mfa/disable', proof),
     // The card behind the sheet must not say for a moment that the account is still protected.
     onSettled: refresh,
-    meta: { silent: true },
   });
 }

@@ -86,7 +86,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
           form.object({ phone: 'Telefone já cadastrado' });
           return;
         }
-        form.refuse(failure);
+        if (form.refuse(failure).length > 0) return;
         const isKnown = failure instanceof ApiError;
         toast.error(isKnown ? errorMessage(failure) : 'Não foi possível salvar. Tente de novo.');
       },

@@ -24,7 +24,6 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
   const acceptance = useMutation({
     mutationFn: () => enter({ token, name: name || undefined, password: password || undefined }),
     onError: (failure) => form.refuse(failure, 'password'),
-    meta: { silent: true },
   });
 
   if (me) {

@@ -15,7 +15,6 @@ export function ForgotPasswordPage() {
   const link = useMutation({
     mutationFn: () => publicCalls.sendPasswordLink(email),
     onError: (failure) => form.refuse(failure, 'email'),
-    meta: { silent: true },
   });
 
   return (

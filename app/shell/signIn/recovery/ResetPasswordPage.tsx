@@ -31,7 +31,6 @@ export function ResetPasswordPage() {
       await navigate(paths.login, { replace: true });
     },
     onError: (failure) => form.refuse(failure, 'repeated'),
-    meta: { silent: true },
   });
 
   return (

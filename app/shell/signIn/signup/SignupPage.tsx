@@ -31,7 +31,6 @@ export function SignupPage() {
       await navigate(withQuery(paths.home, { 'bem-vindo': 1 }), { replace: true });
     },
     onError: (failure) => setStep(showRefusal(failure, store, owner)),
-    meta: { silent: true },
   });
 
   const footer = (

@@ -90,7 +90,7 @@ export function EntryFormSheet({
   }
 
   function refuse(failure: unknown) {
-    if (failure instanceof ApiError) form.object(onFormFields(failure.fields));
+    if (failure instanceof ApiError) form.object(onFormFields(failure.fields), failure);
   }
 
   function send() {
