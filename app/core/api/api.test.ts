@@ -103,6 +103,11 @@ test.each([
     between: () => api.post('/finance/entries/1/unpay'),
   },
   {
+    deed: 'a bill paid, reopened with others and paid again',
+    call: '/finance/entries/1/pay',
+    between: () => api.post('/finance/entries/batch', { action: 'unpay' }),
+  },
+  {
     deed: 'a product brought back, deleted and brought back again',
     call: '/products/1/restore',
     between: () => api.del('/products/1'),

@@ -64,9 +64,12 @@ export function foundBooked(failure: unknown) {
  */
 export function forgetCallsTo(changedUrl: string) {
   const changed = `${changedUrl.split('?', 1)}/`;
+  // It may have changed any record of its list.
+  const batch = /^(.*\/)batch\/$/.exec(changed)?.[1];
   for (const url of unanswered.keys()) {
     // Of `/entries/1/pay` and `/entries/1/unpay` it is the entry, of `/entries` whatever is in the list.
     const record = url.replace(/(\/api\/[^/]+\/.*)\/[^/]+$/, '$1');
-    if (changed.startsWith(`${record}/`)) unanswered.delete(url);
+    const isChanged = changed.startsWith(`${record}/`) || (batch && url.startsWith(batch));
+    if (isChanged) unanswered.delete(url);
   }
 }
