@@ -1,7 +1,8 @@
-import { countLabel, type IdleStock, type StockSummary } from '@torvi/contracts';
+import { countLabel, formatMoney, type IdleStock, type StockSummary } from '@torvi/contracts';
 import { AnimatedNumber, cx, MASKED_MONEY, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -29,7 +30,7 @@ export function StockFigures({ summary, hasFailed, idle }: StockFiguresProps) {
   return (
     <div
       data-theme="dark"
-      className="flex snap-x scroll-px-4 gap-2.5 text-ink max-lg:overflow-x-auto max-lg:px-4 max-lg:scrollbar-none lg:auto-cols-auto lg:grid-flow-col lg:gap-0 lg:overflow-clip lg:rounded-3xl lg:bg-dark xl:grid"
+      className="flex snap-x scroll-px-4 gap-2.5 text-ink max-lg:overflow-x-auto max-lg:px-4 max-lg:scrollbar-none lg:grid lg:auto-cols-fr lg:grid-flow-col lg:gap-0 lg:overflow-clip lg:rounded-3xl lg:bg-dark"
     >
       <Figure
         to={stockTab({ ordenar: 'value_desc' })}
@@ -100,18 +101,16 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
   return (
     <Link
       to={to}
-      className="block min-w-0 -outline-offset-4 transition-colors duration-fast hover:bg-dark-2 max-lg:w-[44%] max-lg:min-w-40 max-lg:shrink-0 max-lg:snap-start max-lg:rounded-2xl max-lg:bg-dark-2 max-lg:px-4 max-lg:py-3.5 lg:grow lg:border-l lg:border-dark-line lg:px-3 lg:py-4 xl:px-5 lg:first:border-l-0"
+      className="block min-w-0 -outline-offset-4 transition-colors duration-fast hover:bg-dark-2 max-lg:w-[44%] max-lg:min-w-40 max-lg:shrink-0 max-lg:snap-start max-lg:rounded-2xl max-lg:bg-dark-2 max-lg:px-4 max-lg:py-3.5 lg:border-l lg:border-dark-line lg:px-3 lg:py-4 xl:px-5 lg:first:border-l-0"
     >
       <span className="block text-label text-ink-2">{label}</span>
-      <span className="@container block">
-        <span
-          className={cx(
-            'cut block font-figures text-figure-lg font-semibold tabular-nums sm:text-figure-stat @max-[8.5rem]:text-figure-md @max-[8.5rem]:tracking-tight',
-            className,
-          )}
-        >
-          {children}
-        </span>
+      <span
+        className={cx(
+          '@container block font-figures text-figure-lg font-semibold tabular-nums sm:text-figure-stat',
+          className,
+        )}
+      >
+        {children}
       </span>
       <span className="block min-h-4.5 text-caption text-ink-2">{hint}</span>
     </Link>
@@ -121,7 +120,12 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
 function Amount({ cents, hasFailed }: { cents: number | null | undefined; hasFailed?: boolean }) {
   const isHidden = usePrivacyHidden();
   if (cents == null) return hasFailed ? '...' : <Waiting />;
-  return isHidden ? MASKED_MONEY : <AnimatedNumber format="money" value={cents} />;
+  if (isHidden) return MASKED_MONEY;
+  return (
+    <span style={fitAmount(formatMoney(cents))}>
+      <AnimatedNumber format="money" value={cents} />
+    </span>
+  );
 }
 
 function Count({ value, hasFailed }: { value: number | undefined; hasFailed: boolean }) {
