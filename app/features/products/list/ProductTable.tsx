@@ -21,9 +21,9 @@ export function ProductTable({ items, ...row }: ProductTableProps) {
             </th>
             <th>Produto</th>
             <th className="w-28 xl:w-32">Código</th>
-            <th className="w-30 xl:w-34 2xl:w-43">Estoque</th>
+            <th className="w-30 2xl:w-43">Estoque</th>
             {row.canViewCost && <th className="w-34 text-right">Custo</th>}
-            {isWide && <th className="w-40 text-right">Preço</th>}
+            {isWide && <th className="w-36 text-right">Preço</th>}
             {row.canManage && (
               <th className="w-16 xl:w-35">
                 <span className="sr-only">Ações</span>

@@ -54,7 +54,9 @@ export const ProductTableRow = memo(function ProductTableRow({
               {name}
             </Link>
             <span className="cut block text-caption text-ink-3">{productSubtitle(product)}</span>
-            {!isWide && <ProductPrice product={product} className="block" />}
+            {!isWide && (
+              <ProductPrice product={product} className="flex flex-wrap items-baseline gap-x-1" />
+            )}
           </span>
         </span>
       </td>

@@ -61,7 +61,10 @@ export function CatalogPreviewCard({
           size="lg"
           cents={promotion ?? priceCents}
           oldCents={promotion && priceCents}
-          className={cx('mt-1 block', priceCents === 0 && 'text-ink-3')}
+          className={cx(
+            'mt-1 flex flex-wrap items-baseline gap-x-1.5',
+            priceCents === 0 && 'text-ink-3',
+          )}
         />
       </div>
     </Card>

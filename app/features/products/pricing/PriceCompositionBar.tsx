@@ -1,5 +1,6 @@
 import { formatMoney, percentText, roundToDecimals } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
+import { fitAmount } from '#core/money/fitAmount.ts';
 
 interface PriceCompositionBarProps {
   /** In cents, all of them. */
@@ -41,11 +42,11 @@ export function PriceCompositionBar({ cost, charges, profit, price }: PriceCompo
             </dt>
             <dd
               className={cx(
-                'font-figures font-semibold text-figure-md tabular-nums',
+                '@container font-figures font-semibold text-figure-md tabular-nums',
                 cents < 0 && 'text-danger',
               )}
             >
-              {formatMoney(cents)}
+              <span style={fitAmount(formatMoney(cents))}>{formatMoney(cents)}</span>
             </dd>
             <dd className="text-caption text-ink-3 tabular-nums">
               {percentText(roundToDecimals((cents / price) * 100, 1))}

@@ -23,10 +23,10 @@ export function StockTable({ items, ...actions }: StockTableProps) {
             <th>Produto</th>
             <th className="w-30">Situação</th>
             <th className="w-24 text-right">Estoque</th>
-            <th className="w-18 text-right @max-[60rem]:hidden">Mínimo</th>
+            <th className="w-18 text-right @max-[74rem]:hidden">Mínimo</th>
             <th className="w-32 text-right @max-[60rem]:hidden">Preço</th>
-            <th className="w-40 text-right @min-[60rem]:w-36">Valor em estoque</th>
-            {canViewCost && <th className="w-32 text-right @max-[60rem]:hidden">Custo total</th>}
+            <th className="w-40 text-right @min-[74rem]:w-36">Valor em estoque</th>
+            {canViewCost && <th className="w-32 text-right @max-[74rem]:hidden">Custo total</th>}
             {canAct && (
               <th className="w-14 @min-[63rem]:w-34">
                 <span className="sr-only">Ações</span>

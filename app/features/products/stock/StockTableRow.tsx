@@ -74,25 +74,25 @@ export const StockTableRow = memo(function StockTableRow({
       >
         {manageStock ? formatStockQty(item.stock, item.unit) : '–'}
         {minimum && (
-          <span className="block text-caption font-normal text-ink-3 @min-[60rem]:hidden">
+          <span className="block text-caption font-normal text-ink-3 @min-[74rem]:hidden">
             mín. {minimum}
           </span>
         )}
       </td>
-      <td className="text-right text-ink-2 tabular-nums @max-[60rem]:hidden">{minimum ?? '–'}</td>
+      <td className="text-right text-ink-2 tabular-nums @max-[74rem]:hidden">{minimum ?? '–'}</td>
       <td className="text-right text-ink-2 @max-[60rem]:hidden">
         <Amount cents={priceCents} />
       </td>
       <td className="text-right">
         {manageStock ? <Money cents={heldCents(item, priceCents)} /> : '–'}
         {totalCost !== null && (
-          <span className="block text-caption text-ink-3 @min-[60rem]:hidden">
+          <span className="block text-caption text-ink-3 @min-[74rem]:hidden">
             custo <Money cents={totalCost} size="sm" className="text-caption font-normal" />
           </span>
         )}
       </td>
       {canViewCost && (
-        <td className="text-right text-ink-2 @max-[60rem]:hidden">
+        <td className="text-right text-ink-2 @max-[74rem]:hidden">
           {totalCost === null ? '–' : <Amount cents={totalCost} />}
         </td>
       )}

@@ -1,5 +1,5 @@
 import { countLabel } from '@torvi/contracts';
-import { Button, toast, useIsDesktop } from '@torvi/ui';
+import { Button, toast, useMediaQuery } from '@torvi/ui';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { generateSkus } from '../form/generateSkus.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
@@ -17,7 +17,7 @@ interface VariantGridProps extends VariantRowSettings {
   serverStock: ServerStock;
 }
 
-/** One row per combination: a table on the desktop layout, elsewhere a list that opens into a sheet. */
+/** One row per combination: a table where it has room, elsewhere a list that opens into a sheet. */
 export function VariantGrid({
   variants,
   onChange,
@@ -28,7 +28,7 @@ export function VariantGrid({
   ...settings
 }: VariantGridProps) {
   'use memo';
-  const isDesktop = useIsDesktop();
+  const hasRoom = useMediaQuery('(min-width: 80rem)');
   const { manageStock, unit, readOnly } = settings;
 
   const changeRow = useSteadyCallback((changed: ProductFormVariant) =>
@@ -42,7 +42,7 @@ export function VariantGrid({
   }
 
   const total = formatStockQty(totalBalance(variants, serverStock), unit);
-  const Rows = isDesktop ? VariantTable : VariantList;
+  const Rows = hasRoom ? VariantTable : VariantList;
   return (
     <section className="border-t border-line">
       <header className="flex min-h-14 items-center justify-between gap-3 px-4 py-2.5 sm:px-5">

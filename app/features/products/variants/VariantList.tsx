@@ -6,7 +6,7 @@ import { VariantListRow } from './VariantListRow.tsx';
 import type { VariantRowsProps } from './VariantTable.tsx';
 import { savedBalance } from './variantBalance.ts';
 
-/** The grid on phones. */
+/** The grid on phones, tablets and narrow computers. */
 export function VariantList({ variants, serverStock, ...row }: VariantRowsProps) {
   const [openKey, setOpenKey] = useState<string>();
   const [isOpen, setOpen] = useState(false);

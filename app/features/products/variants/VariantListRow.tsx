@@ -25,7 +25,7 @@ export const VariantListRow = memo(function VariantListRow({
   return (
     <li className="border-t border-line">
       <ListItem
-        title={joinVariantValues(values)}
+        title={<span className="line-clamp-2 whitespace-normal">{joinVariantValues(values)}</span>}
         badge={!isActive && <Badge>Inativa</Badge>}
         subtitle={[price, sku, barcode].filter(Boolean).join(' · ')}
         trailing={

@@ -14,43 +14,35 @@ export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'bal
   serverStock: ServerStock;
 }
 
-/** The grid on the desktop layout, where every cell can be typed in. */
+/** The grid on wide screens, where every cell can be typed in. */
 export function VariantTable({ variants, serverStock, ...row }: VariantRowsProps) {
   return (
     <>
-      <div className="@container">
-        {/* A part that scrolls sideways would take its heads along when the page scrolls. */}
-        <div className="overflow-x-auto @min-[42.5rem]:overflow-visible">
-          {/* Not laid out as a table, so that rows out of sight cost nothing. */}
-          <table
-            onKeyDown={moveInColumn}
-            className="block min-w-170 [&>tbody]:block [&>thead]:block"
-          >
-            <thead className="sticky top-26 z-1 bg-surface text-caption text-ink-3">
-              <tr className="flex items-end py-2 text-left [&>th]:font-medium">
-                <th className={columns.name}>Variação</th>
-                <th className={amountHead}>Preço</th>
-                {row.canViewCost && <th className={amountHead}>Custo médio</th>}
-                <th className={columns.sku}>SKU</th>
-                <th className={columns.barcode}>Cód. de barras</th>
-                {row.manageStock && <th className={columns.stock}>Estoque</th>}
-                <th className={columns.active}>Ativa</th>
-              </tr>
-            </thead>
-            <RowBlocks rows={variants} as="tbody" rowHeight={49}>
-              {(variant) => (
-                <VariantTableRow
-                  key={variant.key}
-                  variant={variant}
-                  balance={savedBalance(variant, serverStock)}
-                  isAdded={serverStock !== undefined && !variant.id}
-                  {...row}
-                />
-              )}
-            </RowBlocks>
-          </table>
-        </div>
-      </div>
+      {/* Not laid out as a table, so that rows out of sight cost nothing. */}
+      <table onKeyDown={moveInColumn} className="block [&>tbody]:block [&>thead]:block">
+        <thead className="sticky top-26 z-1 bg-surface text-caption text-ink-3">
+          <tr className="flex items-end py-2 text-left [&>th]:font-medium">
+            <th className={columns.name}>Variação</th>
+            <th className={amountHead}>Preço</th>
+            {row.canViewCost && <th className={amountHead}>Custo médio</th>}
+            <th className={columns.sku}>SKU</th>
+            <th className={columns.barcode}>Cód. de barras</th>
+            {row.manageStock && <th className={columns.stock}>Estoque</th>}
+            <th className={columns.active}>Ativa</th>
+          </tr>
+        </thead>
+        <RowBlocks rows={variants} as="tbody" rowHeight={49}>
+          {(variant) => (
+            <VariantTableRow
+              key={variant.key}
+              variant={variant}
+              balance={savedBalance(variant, serverStock)}
+              isAdded={serverStock !== undefined && !variant.id}
+              {...row}
+            />
+          )}
+        </RowBlocks>
+      </table>
       <p className="border-t border-line px-5 py-3 text-caption text-ink-3">
         Preço vazio = mesmo preço do produto. Desative combinações que você não vende.
       </p>

@@ -45,14 +45,8 @@ export const VariantTableRow = memo(function VariantTableRow({
       <td className={columns.name}>
         {/* After each key the browser looks through the field's form for what it could fill in. */}
         <form id={form} hidden />
-        <span className="flex items-center gap-x-2 @max-[58rem]:flex-wrap">
-          <span
-            className={cx(
-              'line-clamp-2 min-w-0 text-label font-medium wrap-anywhere',
-              isAdded && '@max-[58rem]:line-clamp-1',
-            )}
-            title={name}
-          >
+        <span className="flex items-center gap-x-2">
+          <span className="line-clamp-2 min-w-0 text-label font-medium wrap-anywhere" title={name}>
             {name}
           </span>
           {isAdded && (
