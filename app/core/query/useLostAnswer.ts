@@ -79,8 +79,12 @@ export function unsettled<Sent>({
   return isPending || isUnsure(error) ? variables : undefined;
 }
 
-/** The records of a list that were not in it before. */
-export function addedTo<Item extends { id: string }>(list: Item[], before: Item[] = []): Item[] {
+/** The records of a list that were not in it before. None, where nobody has read it before. */
+export function addedTo<Item extends { id: string }>(
+  list: Item[],
+  before: Item[] | undefined,
+): Item[] {
+  if (!before) return [];
   const known = new Set(before.map(({ id }) => id));
   return list.filter(({ id }) => !known.has(id));
 }

@@ -54,7 +54,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
   const sent = unsettled(create);
   const day = sent?.date ?? values.date;
   const ofDay = { from: day, to: day, pageSize: 100 };
-  useTransferList(ofDay, open && isDayKey(day));
+  useTransferList(ofDay, (open || sent !== undefined) && isDayKey(day));
   const isLost = useLostAnswer<PagedList<AccountTransfer>>(
     create,
     financeKeys.transfers(ofDay),

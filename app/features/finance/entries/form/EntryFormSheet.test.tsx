@@ -21,7 +21,8 @@ afterEach(() => {
 test.each([
   { outcome: 'did arrive', closes: true },
   { outcome: 'did not', closes: false },
-])('the answer got lost, and the bill $outcome', async ({ closes }) => {
+  { outcome: 'did not, like the list of its day before', closes: false, isListLost: true },
+])('the answer got lost, and the bill $outcome', async ({ closes, isListLost }) => {
   const coffee = { id: 'before', type: 'expense', amountCents: 20_00 };
   const booked = [coffee as FinanceEntry];
   let isLineDown = false;
@@ -36,6 +37,7 @@ test.each([
       throw new TypeError('Failed to fetch');
     }
     if (isLineDown) await lineIsBack;
+    else if (isListLost && url.includes('/finance/entries')) throw new TypeError('Failed to fetch');
     if (url.includes('/finance/entries')) return Response.json({ items: booked });
     return Response.json(url.includes('/accounts') ? { accounts: [] } : []);
   });

@@ -68,7 +68,7 @@ export function EntryFormSheet({
   const sent = unsettled(create);
   const dueDate = sent?.dueDate ?? values.dueDate;
   const ofDay = { from: dueDate, to: dueDate, pageSize: 200 };
-  useEntryPage(ofDay, open && !entry && isDayKey(dueDate));
+  useEntryPage(ofDay, (open || sent !== undefined) && !entry && isDayKey(dueDate));
   const isLost = useLostAnswer<EntryListPage>(
     create,
     financeKeys.entryPage(ofDay),

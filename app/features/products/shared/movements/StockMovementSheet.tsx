@@ -58,8 +58,7 @@ export const StockMovementSheet = freshSheet(
     const isLost = useLostAnswer<History>(
       move,
       productKeys.movements(productId ?? '', null),
-      (history, before) =>
-        before !== undefined && addedTo(rowsOf(history), rowsOf(before)).some(isSent),
+      (history, before) => addedTo(rowsOf(history), before && rowsOf(before)).some(isSent),
       (history) => {
         const booked = rowsOf(history).find(isSent);
         if (booked && sent) tellBalance(booked.balanceAfter, sent);
