@@ -27,6 +27,7 @@ interface ReadListProps<Row> {
   skeleton?: ReactNode;
   /** The next page waits for its button, instead of coming by itself. */
   pagesByButton?: boolean | undefined;
+  /** The rows and the surface that they lie on, such as a `ListGroup`. */
   children: (rows: readonly Row[]) => ReactNode;
 }
 
