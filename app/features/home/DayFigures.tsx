@@ -45,7 +45,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
     <section
       aria-label="Indicadores de hoje"
       data-theme="dark"
-      className="flex snap-x scroll-px-4 gap-2.5 overflow-x-auto scrollbar-none max-sm:-mx-4 max-sm:px-4 sm:grid sm:grid-cols-2 sm:max-lg:*:last:odd:col-span-2 lg:grid-cols-[repeat(auto-fit,minmax(12.25rem,1fr))] lg:gap-0 lg:overflow-hidden lg:rounded-3xl lg:bg-dark"
+      className="flex snap-x scroll-px-4 gap-2.5 overflow-x-auto scrollbar-none max-sm:-mx-4 max-sm:px-4 sm:grid sm:grid-cols-2 sm:max-lg:*:last:odd:col-span-2 lg:grid-cols-[repeat(auto-fit,minmax(12rem,1fr))] lg:gap-0 lg:overflow-hidden lg:rounded-3xl lg:bg-dark"
     >
       <Figure
         label="Faturamento hoje"

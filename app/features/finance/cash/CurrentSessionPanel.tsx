@@ -3,11 +3,13 @@ import {
   type CashSession,
   countLabel,
   formatDate,
+  formatMoney,
   formatRelativeTime,
   formatTime,
 } from '@torvi/contracts';
 import { Badge, Button, Card, CardBody, CardHeader } from '@torvi/ui';
 import { useNow } from '#core/browser/useNow.ts';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Lock from '~icons/ph/lock-simple-bold';
 import LockOpen from '~icons/ph/lock-simple-open-bold';
@@ -35,7 +37,7 @@ export function CurrentSessionPanel({ session, tz, onStart }: CurrentSessionPane
     <div className="grid grid-cols-1 gap-3 lg:gap-4">
       <section
         data-theme="dark"
-        className="bg-dark text-ink max-lg:rounded-b-3xl lg:ink-glow lg:grid lg:grid-cols-[minmax(0,1fr)_minmax(19rem,21.5rem)] lg:rounded-3xl"
+        className="bg-dark text-ink max-lg:rounded-b-3xl lg:ink-glow lg:grid lg:grid-cols-[minmax(0,1fr)_minmax(0,1.1fr)] lg:rounded-3xl"
       >
         <ExpectedCash session={session} tz={tz} />
         <section
@@ -85,10 +87,11 @@ function ExpectedCash({ session, tz }: Pick<CurrentSessionPanelProps, 'session' 
         por {openedByName ?? 'equipe'} · {since} ({formatRelativeTime(openedAt, now)})
       </p>
       <p className="mt-auto pt-3 font-medium lg:pt-5">Dinheiro esperado na gaveta</p>
-      <Amount
-        cents={totals.expectedCashCents}
-        className="font-figures text-figure-hero font-semibold"
-      />
+      <p className="@container self-stretch font-figures text-figure-hero font-semibold">
+        <span style={fitAmount(formatMoney(totals.expectedCashCents))}>
+          <Amount cents={totals.expectedCashCents} />
+        </span>
+      </p>
       <p className="text-caption text-ink-2">
         {countLabel(salesCount, 'venda', 'vendas')} neste caixa · atualiza sozinho
       </p>

@@ -85,7 +85,7 @@ function DayTable({ days, today }: DaysProps) {
                   {parts.map(([name, cents], at) => (
                     <Fragment key={name}>
                       {at > 0 && ' · '}
-                      <span className="whitespace-nowrap">{`${name} ${money(cents)}`}</span>
+                      {name} <span className="whitespace-nowrap">{money(cents)}</span>
                     </Fragment>
                   ))}
                 </td>

@@ -60,7 +60,7 @@ export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay
           className={cx('min-w-0 max-lg:row-span-2', !isDesktop && isSelecting && 'col-span-2')}
         >
           <span className="flex items-center gap-1.5 font-medium">
-            <span className="line-clamp-3 wrap-anywhere lg:line-clamp-1">{description}</span>
+            <span className="line-clamp-3 wrap-anywhere lg:line-clamp-2">{description}</span>
             {reconciled && <LinkIcon aria-label="Conciliado" className={markClasses} />}
             {lockedReason && !reconciled && <Lock aria-label="Travado" className={markClasses} />}
           </span>

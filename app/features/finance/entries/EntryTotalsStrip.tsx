@@ -19,7 +19,7 @@ export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
       </Total>
       <div className="px-5 py-3 max-lg:hidden">
         <dt className="text-caption text-ink-2">Lançamentos</dt>
-        <dd className="font-figures text-figure-lg font-semibold tabular-nums">
+        <dd className="font-figures text-figure-md font-semibold tabular-nums xl:text-figure-lg">
           {formatInteger(count)}
         </dd>
       </div>
@@ -46,8 +46,8 @@ function Total({ label, leads = false, className, children }: TotalProps) {
       <dt className="text-caption text-ink-2">{label}</dt>
       <dd
         className={cx(
-          'font-figures font-semibold lg:text-figure-lg',
-          leads ? 'text-figure-lg' : 'text-figure-md',
+          'font-figures font-semibold xl:text-figure-lg',
+          leads ? 'text-figure-lg lg:max-xl:text-figure-md' : 'text-figure-md',
           className,
         )}
       >

@@ -29,7 +29,7 @@ export const CountTableRow = memo(function CountTableRow({
         <span className="flex items-center gap-3">
           <Thumbnail name={line.productName} src={line.thumbUrl} size={40} rounded="lg" />
           <span className="min-w-0 grow">
-            <span className="line-clamp-1">
+            <span className="line-clamp-2">
               <LineName line={line} />
             </span>
             <span className="cut block text-caption text-ink-3">{codesOf(line)}</span>

@@ -45,7 +45,7 @@ export function CountCard({ count, categories, today }: CountCardProps) {
               .filter(Boolean)
               .join(' · ')}
           </span>
-          <span className="cut block text-title font-semibold">{name}</span>
+          <span className="line-clamp-2 text-title font-semibold wrap-anywhere">{name}</span>
           <span className="cut block text-label text-ink-2">
             {scopeText(count.scope, categories)}
           </span>

@@ -97,7 +97,7 @@ function InventoryList() {
           {(counts) => (
             <ul className={gridClasses}>
               {counts.map((count) => (
-                <li key={count.id} className="grid">
+                <li key={count.id} className="grid grid-cols-1">
                   <CountCard count={count} categories={categories} today={today} />
                 </li>
               ))}

@@ -47,10 +47,10 @@ function Table({ charges }: { charges: readonly Charge[] }) {
       rows={charges}
       heads={
         <>
-          <th className="w-56">Pedido</th>
+          <th className="w-48 xl:w-56">Pedido</th>
           <th>Cliente e forma</th>
-          <th className="w-40">Situação</th>
-          <th className="w-48 text-right">Valor</th>
+          <th className="w-34 xl:w-40">Situação</th>
+          <th className="w-44 text-right xl:w-48">Valor</th>
         </>
       }
     >
@@ -71,7 +71,7 @@ function Table({ charges }: { charges: readonly Charge[] }) {
           </td>
           <td>
             <CustomerName charge={charge} />
-            <span className="cut block text-caption text-ink-2">{chargeLabel(charge)}</span>
+            <span className="block text-caption text-ink-2">{chargeLabel(charge)}</span>
           </td>
           <td>
             <ChargeStatusBadge status={charge.status} />

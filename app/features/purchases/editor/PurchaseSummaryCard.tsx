@@ -126,7 +126,9 @@ function SummaryRow({ label, hint, value }: SummaryRowProps) {
         {label}
         {hint && <small className="block text-caption text-ink-3">{hint}</small>}
       </p>
-      <p className="font-figures text-figure-md font-semibold tabular-nums">{value}</p>
+      <p className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
+        {value}
+      </p>
     </div>
   );
 }
@@ -141,7 +143,7 @@ interface CostFieldProps {
 function CostField({ label, hint, value, onChange }: CostFieldProps) {
   const id = useId();
   return (
-    <div className="grid grid-cols-[minmax(0,1fr)_8.5rem] items-center gap-x-3 gap-y-1">
+    <div className="grid grid-cols-[minmax(0,1fr)_9.5rem] items-center gap-x-3 gap-y-1">
       <label htmlFor={id}>{label}</label>
       <MoneyInput
         selectOnFocus

@@ -41,8 +41,8 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
   return (
     <Card>
       <CardHeader title="Fornecedor e nota" />
-      <CardBody className="grid grid-cols-2 gap-x-3 gap-y-4 pt-3 sm:grid-cols-3 sm:pt-3 lg:grid-cols-[minmax(0,1.5fr)_minmax(0,0.8fr)_9.5rem_9.5rem]">
-        <Field label="Fornecedor" className="col-span-full lg:col-span-1">
+      <CardBody className="grid grid-cols-2 gap-x-3 gap-y-4 pt-3 sm:grid-cols-3 sm:pt-3 2xl:grid-cols-[minmax(0,1.5fr)_minmax(0,0.8fr)_9.5rem_9.5rem]">
+        <Field label="Fornecedor" className="col-span-full 2xl:col-span-1">
           {(control) => (
             <SupplierPicker
               {...control}

@@ -19,7 +19,10 @@ export function LineHeads({ first, editable, className }: LineHeadsProps) {
       <span>Custo un.</span>
       <span className="text-right">Total</span>
       <Tooltip content={finalCost}>
-        <button type="button" className="cursor-help text-right whitespace-nowrap">
+        <button
+          type="button"
+          className="cursor-help text-right whitespace-nowrap @max-[48rem]:hidden"
+        >
           Custo final
         </button>
       </Tooltip>

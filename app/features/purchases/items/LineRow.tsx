@@ -17,13 +17,16 @@ import type { LineActions } from './lineActions.ts';
 import { amountsText, invoiceText, lineName, unitCode } from './lineTexts.ts';
 import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
 
-/** The columns of the wide layout, for heads and rows alike. An amount of millions takes room from the name. */
+/**
+ * The columns of the wide layout, for heads and rows alike. An amount of millions takes room from the name, and
+ * in a narrow card the final cost stands under the total.
+ */
 export const lineColumns = (editable: boolean) =>
   cx(
     'grid items-center gap-x-2.5 pl-5',
     editable
-      ? 'grid-cols-[minmax(0,1fr)_4.75rem_7.25rem_minmax(7rem,auto)_minmax(5.25rem,auto)_2rem] pr-3'
-      : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)_minmax(5.25rem,auto)] pr-5',
+      ? 'grid-cols-[minmax(0,1fr)_4.75rem_8.5rem_minmax(7rem,auto)_2rem] pr-3 @min-[48rem]:grid-cols-[minmax(0,1fr)_4.75rem_8.5rem_minmax(7rem,auto)_minmax(5.25rem,auto)_2rem]'
+      : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)] pr-5 @min-[48rem]:grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)_minmax(5.25rem,auto)]',
   );
 
 export interface LineRowProps {
@@ -50,6 +53,7 @@ export const LineRow = memo(function LineRow({
   const form = useId();
   const name = lineName(line, isInProduct);
   const invoiced = !isInProduct && invoiceText(line);
+  const finalCost = finalUnitCents === undefined ? '–' : formatMoney(finalUnitCents);
   return (
     <div className={cx(lineColumns(editable), 'min-h-15 py-2 text-label')}>
       <div className="flex min-w-0 items-center gap-3">
@@ -101,9 +105,9 @@ export const LineRow = memo(function LineRow({
             desconto {formatMoney(discountCents)}
           </span>
         )}
-      </div>
-      <div className="text-right whitespace-nowrap tabular-nums">
-        {finalUnitCents === undefined ? '–' : formatMoney(finalUnitCents)}
+        <span className="block text-caption text-ink-3 tabular-nums @min-[48rem]:hidden">
+          final {finalCost}
+        </span>
         {showReceived && (
           <span
             className={cx(
@@ -114,6 +118,9 @@ export const LineRow = memo(function LineRow({
             recebido {formatQuantity(receivedQty)}
           </span>
         )}
+      </div>
+      <div className="text-right whitespace-nowrap tabular-nums @max-[48rem]:hidden">
+        {finalCost}
       </div>
       {editable && <LineMenu line={line} actions={actions} />}
     </div>

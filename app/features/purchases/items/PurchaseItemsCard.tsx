@@ -89,7 +89,7 @@ export function PurchaseItemsCard({
   );
 
   return (
-    <Card>
+    <Card className="@container">
       <CardHeader
         title="Itens"
         subtitle={subtitle(lines, groups)}
@@ -101,7 +101,7 @@ export function PurchaseItemsCard({
       {isDesktop && groups.some(({ hasVariants }) => !hasVariants) && (
         <LineHeads first="Produto" editable={editable} className="pt-3.5" />
       )}
-      <div className="@container mt-2">
+      <div className="mt-2">
         <RowBlocks as="ul" rows={groups} rowHeight={usualHeight(groups)}>
           {(group) => (
             <li key={group.key} className="border-t border-line">

@@ -19,11 +19,11 @@ export function FigureBoard({ label, children, facts }: FigureBoardProps) {
         {children}
       </div>
       {facts && (
-        <dl className="grid border-t border-line bg-bg py-1.5 text-caption sm:grid-cols-2 lg:grid-cols-4">
+        <dl className="grid border-t border-line bg-bg py-1.5 text-caption sm:grid-cols-2 xl:grid-cols-4">
           {facts.map(([name, value]) => (
             <div key={name} className="flex justify-between gap-2 px-3 py-1.5 sm:px-5">
               <dt className="text-ink-2">{name}</dt>
-              <dd className="font-semibold tabular-nums">{value}</dd>
+              <dd className="font-semibold whitespace-nowrap tabular-nums">{value}</dd>
             </div>
           ))}
         </dl>

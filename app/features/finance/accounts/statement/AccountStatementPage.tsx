@@ -1,6 +1,7 @@
 import { type AccountStatement, formatDayMonthYear } from '@torvi/contracts';
 import { Card, cx, EmptyState, ListSkeleton, SegmentedControl, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
@@ -142,9 +143,9 @@ function StatementTotals({ statement }: { statement: AccountStatement }) {
         <div key={label} className="min-w-0 px-3.5 py-3 lg:px-5">
           <dt className="text-caption text-ink-2">{label}</dt>
           <dd
-            className={`font-figures text-figure-md font-semibold wrap-anywhere tabular-nums sm:text-figure-lg ${tone}`}
+            className={`@container font-figures text-figure-md font-semibold tabular-nums sm:text-figure-lg ${tone}`}
           >
-            {money(cents)}
+            <span style={fitAmount(money(cents))}>{money(cents)}</span>
           </dd>
         </div>
       ))}

@@ -24,14 +24,14 @@ export function CashMovementList({ movements, tz }: CashMovementListProps) {
       {newestFirst.map(({ id, type, amountCents, reason, createdAt, userName }) => {
         const isOut = type === 'withdrawal';
         return (
-          <li key={id} className="flex gap-2.5 px-4 py-3 sm:px-5">
+          <li key={id} className="flex flex-wrap gap-2.5 px-4 py-3 sm:px-5">
             <IconTile
               tone={isOut ? 'danger' : 'success'}
               className="size-8 rounded-md [&_svg]:size-4"
             >
               {isOut ? <Minus /> : <Plus />}
             </IconTile>
-            <div className="min-w-0 grow wrap-anywhere">
+            <div className="min-w-0 grow basis-32 wrap-anywhere">
               <p className="line-clamp-2 text-label font-medium">
                 {[cashMovementTypeLabels[type], reason].filter(Boolean).join(' · ')}
               </p>
@@ -39,7 +39,7 @@ export function CashMovementList({ movements, tz }: CashMovementListProps) {
                 {[formatTime(createdAt, tz), userName].filter(Boolean).join(' · ')}
               </p>
             </div>
-            <p className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
+            <p className="ml-auto font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
               {isOut ? '− ' : '+ '}
               {money(amountCents)}
             </p>
