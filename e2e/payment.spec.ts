@@ -77,6 +77,21 @@ test('cash with change, by keyboard alone', async ({ page, shop }) => {
   ]);
 });
 
+test('on a small phone the choice, the amount and the change are seen together', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openPayment(page, shop);
+  const cash = page.getByRole('radio', { name: 'Dinheiro' });
+  await cash.click();
+  for (const key of ['5', '00', '0'])
+    await page.getByRole('button', { name: key, exact: true }).click();
+  await expect(page.getByText('R$ 4,10', { exact: true })).toBeInViewport();
+  await expect(page.getByLabel('Valor recebido')).toBeInViewport();
+  await expect(cash).toBeInViewport({ ratio: 1 });
+});
+
 test('on a phone, part by Pix and the rest by card', async ({ page, shop, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.setViewportSize(screens.phone);

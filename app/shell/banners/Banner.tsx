@@ -39,7 +39,7 @@ export function Banner({ tone, icon, children, onClose }: BannerProps) {
       >
         {icon}
       </span>
-      <p className="min-w-0 grow wrap-anywhere">{children}</p>
+      <p className="min-w-0 grow text-balance wrap-anywhere">{children}</p>
       {onClose && (
         <IconButton
           size="sm"

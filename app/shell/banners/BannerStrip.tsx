@@ -24,7 +24,8 @@ export function BannerStrip() {
       {impersonation && <SupportBanner {...impersonation} />}
       {!isOnline && (
         <Banner tone="dark" icon={<CloudSlash />}>
-          Você está sem internet. Pode continuar vendendo: sincronizamos quando a conexão voltar.
+          Você está sem internet. Pode continuar vendendo
+          <span className="max-sm:sr-only">: sincronizamos quando a conexão voltar</span>.
         </Banner>
       )}
       {company?.deletionScheduledFor && (

@@ -24,7 +24,8 @@ export function useOutboxSync() {
       .getState()
       .load()
       .catch(() => []);
-    if (!waiting.some(({ companyId }) => companyId === storeId)) return;
+    const hasWork = waiting.some(({ companyId }) => companyId === storeId);
+    if (!hasWork || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
     const { syncOutbox } = await import('./syncOutbox.ts');
     const { sent, failed } = await syncOutbox(storeId);

@@ -19,7 +19,7 @@ export function CashFields({ payment }: { payment: Payment }) {
   }
 
   return (
-    <div className="grid grid-cols-1 gap-2.5">
+    <div className="grid grid-cols-1 gap-2 lg:gap-2.5">
       <div className="grid grid-cols-[1.25fr_1fr] gap-2">
         <Field
           label="Valor recebido"

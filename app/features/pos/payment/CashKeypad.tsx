@@ -14,7 +14,7 @@ interface CashKeypadProps {
 const keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '00', '0'];
 
 const keyClasses =
-  'grid h-12.5 touch-manipulation place-items-center rounded-lg bg-surface-2 text-[1.375rem] font-medium tabular-nums select-none transition-[background-color,scale] duration-fast hover:bg-surface-3 active:scale-97 active:bg-surface-3 active:duration-press motion-reduce:active:scale-100';
+  'grid h-[clamp(2.75rem,6.8svh,3.125rem)] touch-manipulation place-items-center rounded-lg bg-surface-2 text-[1.375rem] font-medium tabular-nums select-none transition-[background-color,scale] duration-fast hover:bg-surface-3 active:scale-97 active:bg-surface-3 active:duration-press motion-reduce:active:scale-100';
 
 /** Edits an amount from its last digit, as a till does. */
 export function CashKeypad({ value, onChange }: CashKeypadProps) {

@@ -31,7 +31,10 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   }
 
   return (
-    <Card ref={card} className="link-target grid scroll-mb-21 grid-cols-1 gap-4 p-3.5 lg:p-5">
+    <Card
+      ref={card}
+      className="grid scroll-mb-[calc(4.5rem+env(safe-area-inset-bottom))] grid-cols-1 gap-2 p-3 pt-2 lg:gap-4 lg:p-5"
+    >
       <div className="flex min-h-9 items-center justify-between gap-3">
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
@@ -79,7 +82,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   );
 }
 
-/** On a phone the card opens under the tiles, often below the fold. The choice stays in view if it can. */
+/** On a phone the card opens under the tiles, often below the fold. What was chosen stays in view. */
 function useComesIntoView(card: RefObject<HTMLElement | null>, methodId: string | undefined) {
   const isDesktop = useIsDesktop();
   const isCalm = usePrefersReducedMotion();
@@ -87,8 +90,17 @@ function useComesIntoView(card: RefObject<HTMLElement | null>, methodId: string 
     if (isDesktop || !methodId) return;
     const timer = setTimeout(() => {
       const behavior = isCalm ? 'auto' : 'smooth';
-      card.current?.scrollIntoView({ behavior, block: 'nearest' });
+      const tile = document.querySelector('[role=radio][aria-checked=true]');
+      if (!card.current || !tile) return;
+      // Their margins leave out what the status bar and the main button's bar cover.
+      const top = tile.getBoundingClientRect().top - px(getComputedStyle(tile).scrollMarginTop);
+      const { bottom } = card.current.getBoundingClientRect();
+      const end = bottom + px(getComputedStyle(card.current).scrollMarginBottom);
+      if (end - top > innerHeight) tile.scrollIntoView({ behavior, block: 'start' });
+      else card.current.scrollIntoView({ behavior, block: 'nearest' });
     }, 60);
     return () => clearTimeout(timer);
   }, [card, methodId, isDesktop, isCalm]);
 }
+
+const px = (length: string) => Number.parseFloat(length);

@@ -31,7 +31,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
         aria-label="Forma de pagamento"
         // The arrows only move: choosing cash would take the focus away to its amount.
         onKeyDown={moveWithArrows}
-        className="grid grid-cols-2 gap-2 lg:grid-cols-3"
+        className="grid grid-cols-2 gap-1.5 lg:grid-cols-3 lg:gap-2"
       >
         {methods.map((each, position) => (
           <PaymentMethodTile

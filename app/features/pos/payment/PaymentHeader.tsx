@@ -14,21 +14,26 @@ export function PaymentHeader({ mode }: { mode: PaymentMode }) {
   const back = useBackTarget(paths.sell);
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   return (
-    <AppHeader
-      className="border-dark lg:border-dark-line"
-      left={
-        <IconButton
-          variant="on-dark"
-          aria-label="Voltar"
-          onClick={() => (back === true ? navigate(-1) : navigate(back))}
-        >
-          <ArrowLeft />
-        </IconButton>
-      }
-      title={modeTexts[mode].title}
-      subtitle={countLabel(count, 'item', 'itens')}
-      right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
-    />
+    <>
+      {/* The phone's own status bar keeps its ground once the header has scrolled away. */}
+      <div className="sticky top-0 z-header -mb-[env(safe-area-inset-top)] h-[env(safe-area-inset-top)] bg-dark lg:hidden" />
+      <AppHeader
+        // On phones it makes room for the payment: what was chosen and what follows from it are seen together.
+        className="border-dark max-lg:static lg:border-dark-line"
+        left={
+          <IconButton
+            variant="on-dark"
+            aria-label="Voltar"
+            onClick={() => (back === true ? navigate(-1) : navigate(back))}
+          >
+            <ArrowLeft />
+          </IconButton>
+        }
+        title={modeTexts[mode].title}
+        subtitle={countLabel(count, 'item', 'itens')}
+        right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
+      />
+    </>
   );
 }
 

@@ -34,9 +34,9 @@ function SoldLine({ line }: { line: CartLine }) {
         {formatQuantity(quantity, unit)}
         {unit === 'un' && 'x'}
       </span>
-      <span className="cut grow">
-        {name}
-        {variant && ` · ${variant}`}
+      <span className="min-w-0 grow">
+        <span className="line-clamp-2 wrap-anywhere">{name}</span>
+        {variant && <span className="block text-caption text-ink-3">{variant}</span>}
       </span>
       <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="shrink-0 text-body" />
     </li>

@@ -50,15 +50,18 @@ export function IconButton({
       )}
     >
       {children}
-      {badge ? <CountBadge count={badge} /> : null}
+      {badge ? <CornerBadge count={badge} /> : null}
     </button>
   );
 }
 
-function CountBadge({ count }: { count: number | true }) {
+function CornerBadge({ count }: { count: number | true }) {
+  if (count === true) {
+    return <span className="absolute top-2 right-2 size-2.5 rounded-full bg-danger-solid" />;
+  }
   return (
     <span className="absolute top-0.5 right-px h-4.5 min-w-4.5 rounded-full bg-danger-solid px-1 text-center text-[0.6875rem]/4.5 font-bold tracking-normal text-on-danger tabular-nums">
-      {count === true ? null : countText(count)}
+      {countText(count)}
     </span>
   );
 }
