@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { PosProduct, PosVariant } from '@torvi/contracts';
 import { afterEach, expect, test, vi } from 'vitest';
 import { legging } from '../testing/counter.ts';
@@ -66,6 +66,16 @@ test('a tile tells the price, the promotion and what is in the cart', () => {
   expect(tile.textContent).toMatch(/-20%3Enter.*R\$ 79,90 R\$ 100,00/);
   tile.click();
   expect(props.onPick).toHaveBeenCalledWith(product, tile);
+});
+
+test('a picture that cannot be fetched leaves the initials', () => {
+  const props = { view: 'grid', inCart: new Map(), activeIndex: -1, onPick: vi.fn() } as const;
+  const products = [{ ...legging, thumbUrl: '/media/legging.webp' }];
+  const { container } = render(<ProductGrid {...props} products={products} canCreate={false} />);
+  const picture = container.querySelector('img');
+  expect(container.textContent).toMatch(/^Legging/);
+  if (picture) fireEvent.error(picture);
+  expect(container.textContent).toMatch(/^LELegging/);
 });
 
 test('selling one product draws no other tile again', () => {

@@ -1,4 +1,5 @@
 import { initialsOf } from '@torvi/contracts';
+import { useState } from 'react';
 import { cx } from '../lib/cx.ts';
 import { initialsClasses, pictureClasses } from './markClasses.ts';
 
@@ -17,18 +18,20 @@ interface ThumbnailProps {
   className?: string | undefined;
 }
 
-/** A product: its picture, or its initials until it has one. */
+/** A product: its picture, or its initials until it has one, or where that can't be fetched. */
 export function Thumbnail({ name, src, size = 48, rounded = 'xl', className }: ThumbnailProps) {
+  const [unreadable, setUnreadable] = useState<string>();
   const isFilling = size === 'fill';
   const box = isFilling ? undefined : { width: size, height: size };
   const classes = cx('k:shrink-0', isFilling && 'k:size-full', cornerClasses[rounded], className);
-  if (src) {
+  if (src && src !== unreadable) {
     return (
       <img
         src={src}
         alt=""
         loading="lazy"
         decoding="async"
+        onError={() => setUnreadable(src)}
         style={box}
         className={cx(pictureClasses, classes)}
       />
