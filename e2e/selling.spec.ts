@@ -305,6 +305,16 @@ test('what is scanned once a sale is done begins the next one', async ({ page, s
   await expect(page.getByLabel('Venda atual')).toContainText('2 peças');
 });
 
+test('what joins a long sale is in view', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect(tile(page, bag)).toBeVisible();
+  const codes = products.all(shop.api.db).flatMap(({ variants }) => variants[0]?.barcode ?? []);
+  for (const code of codes.slice(0, 8)) await (await barcodeReader(page, code))();
+  await expect(cartLines(page)).toHaveCount(8);
+  await expect(cartLines(page).last()).toBeInViewport({ ratio: 0.9 });
+});
+
 test('the arrows bring what Enter sells into view, and stay there', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');

@@ -96,9 +96,12 @@ function useNewLine(key: string, seenKeys: RefObject<Set<string>>) {
     if (!light || seenKeys.current.has(key)) return;
     seenKeys.current.add(key);
     if (!isStill) light.animate({ opacity: [0.9, 0] }, { delay: 200, duration: 900 });
-    requestAnimationFrame(() =>
-      light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' }),
-    );
+    requestAnimationFrame(async () => {
+      // Only once it has grown is there anywhere to scroll to.
+      const growing = light.closest('li')?.getAnimations() ?? [];
+      await Promise.allSettled(growing.map(({ finished }) => finished));
+      light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' });
+    });
   }, [key, seenKeys, isStill]);
   return highlight;
 }
