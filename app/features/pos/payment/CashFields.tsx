@@ -20,10 +20,12 @@ export function CashFields({ payment }: { payment: Payment }) {
 
   return (
     <div className="grid grid-cols-1 gap-2 lg:gap-2.5">
-      <div className="grid grid-cols-[1.25fr_1fr] gap-2">
+      <div className="relative grid grid-cols-[1.25fr_1fr] gap-2">
         <Field
           label="Valor recebido"
           error={shortCents > 0 ? 'Menor que o valor a pagar.' : undefined}
+          // Beside the label on phones: it comes with the first digit, and must not move the keypad.
+          className="max-lg:[&>[role=alert]]:absolute max-lg:[&>[role=alert]]:top-0.5 max-lg:[&>[role=alert]]:right-0 max-lg:[&>[role=alert]>svg]:hidden"
         >
           {(control) => (
             <MoneyInput
