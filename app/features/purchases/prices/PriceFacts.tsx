@@ -38,7 +38,7 @@ export function CostFacts({ row }: { row: PriceRow }) {
     <span className="block tabular-nums">
       <span
         className={cx(
-          'flex items-center gap-1 font-medium max-lg:justify-end',
+          'flex items-center gap-1 font-medium whitespace-nowrap max-lg:justify-end',
           change === 'up' && 'text-danger',
           change === 'down' && 'text-success',
         )}
@@ -51,10 +51,20 @@ export function CostFacts({ row }: { row: PriceRow }) {
       </span>
       <span className={noteClasses}>
         <Phrase>
-          {change ? `antes ${formatCostRange(row.previous)}` : 'sem mudança'}
+          {change ? (
+            <>
+              antes <span className="whitespace-nowrap">{formatCostRange(row.previous)}</span>
+            </>
+          ) : (
+            'sem mudança'
+          )}
           {row.last && ' ·'}
         </Phrase>{' '}
-        {row.last && <Phrase>última {formatCostRange(row.last)}</Phrase>}
+        {row.last && (
+          <Phrase>
+            última <span className="whitespace-nowrap">{formatCostRange(row.last)}</span>
+          </Phrase>
+        )}
       </span>
       {row.forecast && <span className={noteClasses}>previsto ao receber o resto</span>}
     </span>
@@ -116,6 +126,7 @@ export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) 
       aria-label={`Novo preço de ${row.title}`}
       value={newPriceCents}
       onChange={(cents) => onChange(row.key, cents)}
+      className="[&_input]:pr-2.5 [&_input]:pl-9 [&>span]:left-2.5"
     />
   );
 }

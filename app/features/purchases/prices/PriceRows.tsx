@@ -25,9 +25,9 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
           <tr className="text-left [&>th]:px-2 [&>th]:pb-2.5 [&>th]:font-medium">
             <th className="pl-5!">Produto</th>
             <th className="w-34 xl:w-46">Custo médio</th>
-            <th className="w-28 xl:w-36">Preço atual</th>
+            <th className="w-34 xl:w-36">Preço atual</th>
             <th className="w-30 xl:w-42">Sugerido</th>
-            <th className="w-37 pr-5!">Novo preço</th>
+            <th className="w-44 pr-5!">Novo preço</th>
           </tr>
         </thead>
         <RowBlocks rows={rows} as="tbody" rowHeight={86}>
@@ -106,7 +106,7 @@ const ListRow = memo(function ListRow(props: PricedRowProps) {
           label="Usar sugestão"
           otherwise={<span className="text-label text-ink-2">Novo preço</span>}
         />
-        <div className="w-36">
+        <div className="w-40">
           <NewPriceField {...props} />
         </div>
       </div>
@@ -127,7 +127,9 @@ function Goods({ row, warning }: { row: PriceRow; warning: string }) {
   const { title, subtitle, thumbUrl, belowCost } = row;
   return (
     <div className="flex items-start gap-2.5">
-      <Thumbnail name={title} src={thumbUrl} size={40} rounded="lg" />
+      <span className="lg:max-xl:hidden">
+        <Thumbnail name={title} src={thumbUrl} size={40} rounded="lg" />
+      </span>
       <div className="min-w-0">
         <p className="font-medium wrap-anywhere">{title}</p>
         <p className="text-caption text-ink-3 wrap-anywhere">{subtitle}</p>

@@ -40,7 +40,7 @@ export function SalesOriginCard({ report, loading }: SalesOriginCardProps) {
                   <p>{label}</p>
                   <p className="text-caption text-ink-3">{countLabel(count, 'venda', 'vendas')}</p>
                 </div>
-                <div className="text-right tabular-nums">
+                <div className="text-right whitespace-nowrap tabular-nums">
                   <p className="font-semibold">{percentText((value / total) * 100)}</p>
                   <p className="text-caption text-ink-3">{money(value)}</p>
                 </div>
