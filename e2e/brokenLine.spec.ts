@@ -1,3 +1,4 @@
+import type { OrderListItem, PagedList } from '@torvi/contracts';
 import { expect, test } from './shop.ts';
 
 // The service worker would have the files that are missing here.
@@ -76,4 +77,22 @@ test('a browser that keeps nothing still sells', async ({ page, shop }) => {
     .click();
   await page.getByRole('link', { name: 'Ajuda' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Ajuda' })).toBeVisible();
+});
+
+test('customers that could not be read are not said to be missing', async ({ page, shop }) => {
+  const customers = /\/api\/customers\?/;
+  await page.route(customers, (route) => route.abort());
+  await shop.signIn();
+  const { items } = await shop.call<PagedList<OrderListItem>>('GET', '/orders?pageSize=100');
+  await shop.open(`/pedidos/${items.find(({ customerName }) => !customerName)?.id}`);
+  await page.getByRole('button', { name: 'Vincular', exact: true }).click();
+  const retry = page.getByRole('button', { name: 'Tentar de novo' });
+  await expect(retry).toBeVisible();
+  // She would be registered a second time.
+  await expect(page.getByRole('link', { name: 'Cadastrar' })).toBeHidden();
+
+  await page.unroute(customers);
+  await retry.click();
+  await page.getByRole('button', { name: 'Ana Beatriz Lopes' }).click();
+  await expect(page.getByRole('link', { name: 'Ana Beatriz Lopes' })).toBeVisible();
 });

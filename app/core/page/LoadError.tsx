@@ -4,7 +4,7 @@ import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import Warning from '~icons/ph/warning';
 import { errorMessage } from '../api/errors.ts';
 
-interface LoadErrorProps {
+export interface LoadErrorProps {
   title?: string | undefined;
   error: unknown;
   /** In place of what the failure says of itself. */

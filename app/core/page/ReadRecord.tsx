@@ -1,8 +1,9 @@
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { LoadError } from './LoadError.tsx';
+import { LoadError, type LoadErrorProps } from './LoadError.tsx';
 
-export interface ReadRecordProps<Record> {
+export interface ReadRecordProps<Record>
+  extends Pick<LoadErrorProps, 'title' | 'otherAction' | 'flush'> {
   /** What `useDre(period)` and its like give. */
   read: {
     data: Record | undefined;
@@ -11,8 +12,6 @@ export interface ReadRecordProps<Record> {
     refetch: () => unknown;
   };
   skeleton: ReactNode;
-  /** What else there is to do after a failure. */
-  otherAction?: ReactNode;
   children: (record: Record) => ReactNode;
 }
 
@@ -23,16 +22,12 @@ export interface ReadRecordProps<Record> {
 export function ReadRecord<Record>({
   read,
   skeleton,
-  otherAction,
   children,
+  ...failure
 }: ReadRecordProps<Record>) {
   const { data, error, isPlaceholderData, refetch } = read;
   if (data === undefined) {
-    return error ? (
-      <LoadError error={error} onRetry={refetch} otherAction={otherAction} />
-    ) : (
-      skeleton
-    );
+    return error ? <LoadError error={error} onRetry={refetch} {...failure} /> : skeleton;
   }
   return (
     <div

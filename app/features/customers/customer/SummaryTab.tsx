@@ -1,6 +1,7 @@
 import { type Customer, formatDate, formatDocument, formatPhone } from '@torvi/contracts';
 import { Button, ListSkeleton } from '@torvi/ui';
 import { Fact } from '#core/page/Fact.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Cake from '~icons/ph/cake';
 import EnvelopeSimple from '~icons/ph/envelope-simple';
@@ -68,30 +69,36 @@ function Facts({ customer }: { customer: Customer }) {
 
 function RecentPurchases({ customerId, onSeeAll }: { customerId: string; onSeeAll: () => void }) {
   const list = useCustomerOrders(customerId);
-  const orders = list.data?.items.slice(0, shownOrders) ?? [];
   return (
     <section aria-labelledby="purchases" className="min-w-0 py-4 sm:py-5">
       <div className="flex items-center justify-between px-4 sm:px-5">
         <h2 id="purchases" className="text-title font-semibold">
           Últimas compras
         </h2>
-        {(list.data?.total ?? 0) > orders.length && (
+        {(list.data?.total ?? 0) > shownOrders && (
           <Button variant="link" onClick={onSeeAll}>
             Ver todas
           </Button>
         )}
       </div>
-      {list.isPending ? (
-        <ListSkeleton rows={3} avatar={false} />
-      ) : orders.length === 0 ? (
-        <p className="px-4 pt-2 text-ink-2 sm:px-5">Nenhuma compra ainda.</p>
-      ) : (
-        <ul className="divide-y divide-line">
-          {orders.map((order) => (
-            <CustomerOrderRow key={order.id} order={order} />
-          ))}
-        </ul>
-      )}
+      <ReadRecord
+        flush
+        read={list}
+        title="Não foi possível carregar as compras"
+        skeleton={<ListSkeleton rows={3} avatar={false} />}
+      >
+        {({ items }) =>
+          items.length === 0 ? (
+            <p className="px-4 pt-2 text-ink-2 sm:px-5">Nenhuma compra ainda.</p>
+          ) : (
+            <ul className="divide-y divide-line">
+              {items.slice(0, shownOrders).map((order) => (
+                <CustomerOrderRow key={order.id} order={order} />
+              ))}
+            </ul>
+          )
+        }
+      </ReadRecord>
     </section>
   );
 }

@@ -1,6 +1,7 @@
 import { formatMoney, type ProductListItem } from '@torvi/contracts';
 import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { useParcelProducts } from '../api/shipping.ts';
 import type { ChosenProduct } from './simulatorForm.ts';
 
@@ -37,24 +38,30 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
       />
       {text.length >= 2 && search.trim() !== '' && (
         <div className="overflow-hidden rounded-lg border border-line">
-          {found.isPending && <Skeleton className="m-3 h-4 w-2/3" />}
-          {found.data?.items.length === 0 && (
-            <p className="p-3 text-caption text-ink-3">Nenhum produto com esse nome.</p>
-          )}
-          {found.data?.items.map((product) => (
-            <button
-              key={product.id}
-              type="button"
-              onClick={() => add(product)}
-              className="flex w-full items-center gap-2.5 px-3 py-2 text-left text-label -outline-offset-2 hover:bg-surface-2"
-            >
-              <Thumbnail src={product.thumbUrl} name={product.name} size={32} />
-              <span className="min-w-0 grow truncate">{product.name}</span>
-              <span className="shrink-0 font-figures tabular-nums">
-                {formatMoney(product.promoPriceCents ?? product.priceCents)}
-              </span>
-            </button>
-          ))}
+          <ReadList
+            flush
+            list={found}
+            what="os produtos"
+            skeleton={<Skeleton className="m-3 h-4 w-2/3" />}
+            empty={<p className="p-3 text-caption text-ink-3">Nenhum produto com esse nome.</p>}
+          >
+            {(matches) =>
+              matches.map((product) => (
+                <button
+                  key={product.id}
+                  type="button"
+                  onClick={() => add(product)}
+                  className="flex w-full items-center gap-2.5 px-3 py-2 text-left text-label -outline-offset-2 hover:bg-surface-2"
+                >
+                  <Thumbnail src={product.thumbUrl} name={product.name} size={32} />
+                  <span className="min-w-0 grow truncate">{product.name}</span>
+                  <span className="shrink-0 font-figures tabular-nums">
+                    {formatMoney(product.promoPriceCents ?? product.priceCents)}
+                  </span>
+                </button>
+              ))
+            }
+          </ReadList>
         </div>
       )}
       {products.map(({ id, name, thumbUrl, quantity }) => (

@@ -3,6 +3,7 @@ import { Badge, cx, Sparkline } from '@torvi/ui';
 import { useMemo } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { useAccountStatement } from '../api/accounts.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
@@ -63,9 +64,14 @@ export function AccountCell({ account, actions }: AccountCellProps) {
 function BalanceLine({ account }: { account: FinanceAccount }) {
   const { id, name, isActive, balanceCents } = account;
   const today = useToday();
-  const { data: statement, isLoading } = useAccountStatement(isActive ? id : undefined);
+  const {
+    data: statement,
+    isLoading,
+    isLoadingError,
+  } = useAccountStatement(isActive ? id : undefined);
   const series = useMemo(() => statement && balanceSeries(statement, today), [statement, today]);
   if (isLoading) return <div className="h-15.5" />;
+  if (isLoadingError) return <NotLoaded />;
   if (!series) return <p className="text-caption text-ink-3">Sem movimento nos últimos 30 dias</p>;
   return (
     <div>

@@ -1,9 +1,10 @@
 import { type CashSession, formatTime, localDayKey, todayInZone } from '@torvi/contracts';
-import { Card, CardHeader, cx, ListSkeleton } from '@torvi/ui';
+import { Card, CardHeader, ListSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
 import CaretRight from '~icons/ph/caret-right-bold';
 import { useClosedCashSessions } from '../api/cash.ts';
 import { shortDay } from '../shared/entryTexts.ts';
@@ -15,46 +16,37 @@ export function ClosedSessions({ tz }: { tz: string }) {
   const [page, setPage] = useState(1);
   const list = useClosedCashSessions(page);
   return (
-    <Card aria-busy={list.isPlaceholderData}>
+    <Card>
       <CardHeader
         title="Caixas anteriores"
         subtitle="Fechamentos com a conferência do dinheiro"
         className="pb-3.5"
       />
       <div className="border-t border-line">
-        {list.data ? (
-          <>
-            <div
-              className={cx(
-                'divide-y divide-line transition-opacity duration-base',
-                list.isPlaceholderData && 'opacity-60 delay-300',
-              )}
-            >
-              {list.data.items.map((session) => (
+        <ReadList
+          flush
+          list={list}
+          what="os caixas anteriores"
+          skeleton={<ListSkeleton rows={4} avatar={false} />}
+          empty={
+            <p className="px-4 py-4 text-label text-ink-3 sm:px-5">Nenhum caixa fechado ainda.</p>
+          }
+        >
+          {(sessions) => (
+            <div className="divide-y divide-line">
+              {sessions.map((session) => (
                 <ClosedSessionRow key={session.id} session={session} tz={tz} />
               ))}
             </div>
-            {list.data.total === 0 && <Remark>Nenhum caixa fechado ainda.</Remark>}
-            <PageButtons
-              list={list.data}
-              onChange={setPage}
-              previous="Anteriores"
-              next="Próximos"
-            />
-          </>
-        ) : list.isLoadingError ? (
-          <Remark>Não foi possível carregar o histórico.</Remark>
-        ) : (
-          <ListSkeleton rows={4} avatar={false} />
+          )}
+        </ReadList>
+        {list.data && (
+          <PageButtons list={list.data} onChange={setPage} previous="Anteriores" next="Próximos" />
         )}
       </div>
     </Card>
   );
 }
-
-const Remark = ({ children }: { children: string }) => (
-  <p className="px-4 py-4 text-label text-ink-3 sm:px-5">{children}</p>
-);
 
 function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string }) {
   const money = useMoney();

@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Button, Card, IconButton, ListSkeleton, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import FileText from '~icons/ph/file-text';
 import Trash from '~icons/ph/trash';
@@ -21,14 +22,14 @@ interface StatementImportListProps {
 
 /** The files that were taken in for an account. */
 export function StatementImportList({ accountId, canManage }: StatementImportListProps) {
-  const { data: imports = [], isPending } = useStatementImports(accountId);
+  const list = useStatementImports(accountId);
   const [showsAll, setShowsAll] = useState(false);
-  const count = imports.length;
+  const count = list.data?.length ?? 0;
   return (
     <Card>
       <header className="px-4 pt-4 pb-3 sm:px-5">
         <h2 className="text-title font-semibold">Extratos importados</h2>
-        {!isPending && (
+        {list.data && (
           <p className="text-label text-ink-2">
             {count === 0
               ? 'Nenhum arquivo ainda'
@@ -36,14 +37,21 @@ export function StatementImportList({ accountId, canManage }: StatementImportLis
           </p>
         )}
       </header>
-      {isPending && <ListSkeleton rows={2} />}
-      {count > 0 && (
-        <ul className="divide-y divide-line border-t border-line">
-          {imports.slice(0, showsAll ? count : shownAtFirst).map((each) => (
-            <ImportRow key={each.id} statement={each} canDelete={canManage} />
-          ))}
-        </ul>
-      )}
+      <ReadList
+        flush
+        list={list}
+        what="os extratos"
+        skeleton={<ListSkeleton rows={2} />}
+        empty={null}
+      >
+        {(imports) => (
+          <ul className="divide-y divide-line border-t border-line">
+            {imports.slice(0, showsAll ? count : shownAtFirst).map((each) => (
+              <ImportRow key={each.id} statement={each} canDelete={canManage} />
+            ))}
+          </ul>
+        )}
+      </ReadList>
       {count > shownAtFirst && (
         <div className="border-t border-line p-2 text-center">
           <Button

@@ -2,6 +2,7 @@ import { type ExportFormat, type PeriodValue, periodToQuery } from '@torvi/contr
 import { cx, FormSheet, SegmentedControl, Skeleton, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useExportTypes, useReportDownload } from '#features/settings/api/exports.ts';
@@ -38,8 +39,8 @@ export function ExportSheet({
   const [format, setFormat] = usePersistentState<ExportFormat>('tv.export.format', 'xlsx');
   const [period, setPeriod] = useState(startPeriod);
   const [picked, setPicked] = useState(defaultType);
-  const { data: types, isPending } = useExportTypes();
-  const offered = (types ?? []).filter(
+  const types = useExportTypes();
+  const offered = (types.data ?? []).filter(
     ({ type, allowed }) => allowed && (!only || only.includes(type)),
   );
   const report = offered.find(({ type }) => type === picked) ?? offered[0];
@@ -72,8 +73,15 @@ export function ExportSheet({
     >
       <fieldset className="grid gap-2">
         <legend className="mb-1.5 text-label font-medium">Relatório</legend>
-        {isPending ? (
+        {types.isPending ? (
           ['um', 'dois', 'tres'].map((row) => <Skeleton key={row} className="h-12 rounded-lg" />)
+        ) : types.isLoadingError ? (
+          <LoadError
+            flush
+            title="Não foi possível carregar os relatórios"
+            error={types.error}
+            onRetry={types.refetch}
+          />
         ) : offered.length === 0 ? (
           <p className="text-ink-2">Nenhum relatório disponível para o seu acesso.</p>
         ) : (

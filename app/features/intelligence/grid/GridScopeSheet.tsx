@@ -10,6 +10,7 @@ import {
   useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { useCategories } from '#features/products/api/categories.ts';
 import { useProductList } from '#features/products/api/products.ts';
 import Storefront from '~icons/ph/storefront';
@@ -77,42 +78,60 @@ interface FoundProps {
 
 function Products({ search, onPick }: FoundProps) {
   const q = useDebouncedValue(search.trim(), 250);
-  const { data, isPending } = useProductList({ q, sort: 'best_sellers' });
-  if (isPending) return <ListSkeleton rows={4} />;
-  const products = data?.items ?? [];
-  if (products.length === 0) return <Nothing>Nenhum produto encontrado.</Nothing>;
-  return products.map(
-    ({ id, name, thumbUrl, imageUrl, categoryName, hasVariants, variantsCount }) => (
-      <ListItem
-        key={id}
-        leading={<Thumbnail src={thumbUrl ?? imageUrl} name={name} size={40} />}
-        title={name}
-        subtitle={`${categoryName ? titleCaseIfAllCaps(categoryName) : 'Sem categoria'} · ${
-          hasVariants ? countLabel(variantsCount, 'variação', 'variações') : 'sem variações'
-        }`}
-        chevron={false}
-        onClick={() => onPick(id)}
-      />
-    ),
+  return (
+    <ReadList
+      flush
+      list={useProductList({ q, sort: 'best_sellers' })}
+      what="os produtos"
+      skeleton={<ListSkeleton rows={4} />}
+      empty={<Nothing>Nenhum produto encontrado.</Nothing>}
+    >
+      {(products) =>
+        products.map(
+          ({ id, name, thumbUrl, imageUrl, categoryName, hasVariants, variantsCount }) => (
+            <ListItem
+              key={id}
+              leading={<Thumbnail src={thumbUrl ?? imageUrl} name={name} size={40} />}
+              title={name}
+              subtitle={`${categoryName ? titleCaseIfAllCaps(categoryName) : 'Sem categoria'} · ${
+                hasVariants ? countLabel(variantsCount, 'variação', 'variações') : 'sem variações'
+              }`}
+              chevron={false}
+              onClick={() => onPick(id)}
+            />
+          ),
+        )
+      }
+    </ReadList>
   );
 }
 
 function Categories({ search, onPick }: FoundProps) {
-  const { data, isPending } = useCategories();
-  if (isPending) return <ListSkeleton rows={4} avatar={false} />;
-  const found = (data ?? []).filter(
-    ({ isActive, name }) => isActive && normalizeSearch(name).includes(normalizeSearch(search)),
+  return (
+    <ReadList
+      flush
+      list={useCategories()}
+      what="as categorias"
+      skeleton={<ListSkeleton rows={4} avatar={false} />}
+    >
+      {(categories) => {
+        const found = categories.filter(
+          ({ isActive, name }) =>
+            isActive && normalizeSearch(name).includes(normalizeSearch(search)),
+        );
+        if (found.length === 0) return <Nothing>Nenhuma categoria encontrada.</Nothing>;
+        return found.map(({ id, name, productsCount }) => (
+          <ListItem
+            key={id}
+            title={titleCaseIfAllCaps(name)}
+            subtitle={countLabel(productsCount, 'produto', 'produtos')}
+            chevron={false}
+            onClick={() => onPick(id)}
+          />
+        ));
+      }}
+    </ReadList>
   );
-  if (found.length === 0) return <Nothing>Nenhuma categoria encontrada.</Nothing>;
-  return found.map(({ id, name, productsCount }) => (
-    <ListItem
-      key={id}
-      title={titleCaseIfAllCaps(name)}
-      subtitle={countLabel(productsCount, 'produto', 'produtos')}
-      chevron={false}
-      onClick={() => onPick(id)}
-    />
-  ));
 }
 
 const Nothing = ({ children }: { children: string }) => (

@@ -41,6 +41,11 @@ export function SellerSheet({ open, onOpenChange }: SheetControl) {
           />
         ))}
       </ListGroup>
+      {team.isLoadingError && (
+        <p className="pt-3 text-center text-label text-ink-2">
+          Não foi possível carregar o resto da equipe.
+        </p>
+      )}
     </Sheet>
   );
 }

@@ -1,4 +1,4 @@
-import type { TeamMember } from '@torvi/contracts';
+import type { TeamInvite, TeamMember } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -14,6 +14,7 @@ import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import UserPlus from '~icons/ph/user-plus';
@@ -45,7 +46,6 @@ function Team() {
   const [isInviting, setInviting] = useState(false);
   const members = useTeamMembers();
   const invites = useTeamInvites();
-  const invited = findInvites(invites.data ?? [], search);
   const invite = () => setInviting(true);
 
   return (
@@ -68,17 +68,13 @@ function Team() {
           </>
         )}
       </ReadList>
-      {invited.length > 0 && (
-        <section aria-label="Convites pendentes" className="grid grid-cols-1 gap-3">
-          <SectionTitle>Convites pendentes ({invited.length})</SectionTitle>
-          <Card className="divide-y divide-line">
-            {invited.map((each) => (
-              // An address has one invitation, which gets another id each time it is sent.
-              <InviteRow key={each.email} invite={each} />
-            ))}
-          </Card>
-        </section>
-      )}
+      <ReadRecord
+        read={invites}
+        title="Não foi possível carregar os convites pendentes"
+        skeleton={null}
+      >
+        {(pending) => <Invites invites={findInvites(pending, search)} />}
+      </ReadRecord>
       <InviteSheet open={isInviting} onOpenChange={setInviting} />
     </PageScaffold>
   );
@@ -116,6 +112,21 @@ function Members({ team, search, onClearSearch }: MembersProps) {
           }
         />
       )}
+    </section>
+  );
+}
+
+function Invites({ invites }: { invites: readonly TeamInvite[] }) {
+  if (invites.length === 0) return null;
+  return (
+    <section aria-label="Convites pendentes" className="grid grid-cols-1 gap-3">
+      <SectionTitle>Convites pendentes ({invites.length})</SectionTitle>
+      <Card className="divide-y divide-line">
+        {invites.map((each) => (
+          // An address has one invitation, which gets another id each time it is sent.
+          <InviteRow key={each.email} invite={each} />
+        ))}
+      </Card>
     </section>
   );
 }

@@ -29,7 +29,8 @@ export function ProductPicker({ value, onChange }: ProductPickerProps) {
         <ul className="max-h-80 w-full divide-y divide-line overflow-y-auto rounded-xl border border-line-strong">
           {value.map((id) => {
             const product = known.get(id);
-            const otherwise = names.isLoading ? 'Carregando...' : 'Produto indisponível';
+            const missing = names.isLoadingError ? 'Não carregou' : 'Produto indisponível';
+            const otherwise = names.isLoading ? 'Carregando...' : missing;
             return (
               <li key={id} className="flex items-center gap-3 py-2 pr-1.5 pl-3">
                 <Thumbnail

@@ -12,6 +12,7 @@ import {
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { ReadList } from '#core/page/ReadList.tsx';
 import { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 
 interface LinkCustomerSheetProps {
@@ -36,7 +37,6 @@ export function LinkCustomerSheet({
   const [typed, setTyped] = useState('');
   const text = useDebouncedValue(typed.trim(), 250);
   const found = useCustomerSearch(text, { enabled: open, first: newest });
-  const customers = found.data?.items ?? [];
   return (
     <Sheet open={open} onOpenChange={onOpenChange} size="sm" title={title}>
       <div className="grid grid-cols-1 gap-3">
@@ -46,32 +46,37 @@ export function LinkCustomerSheet({
           placeholder="Nome, telefone ou CPF"
           autoFocus
         />
-        {found.isLoading ? (
-          <ListSkeleton rows={4} />
-        ) : customers.length > 0 ? (
-          <ListGroup inset>
-            {customers.map((customer) => (
-              <ListItem
-                key={customer.id}
-                leading={<Avatar name={customer.name} size={36} />}
-                title={customer.name}
-                subtitle={contactOf(customer)}
-                disabled={loading}
-                onClick={() => onPick(customer)}
-              />
-            ))}
-          </ListGroup>
-        ) : (
-          <p className="py-4 text-center text-ink-2">
-            Nenhum cliente encontrado.{' '}
-            <Link
-              to={withQuery(paths.newCustomer, { nome: text })}
-              className={buttonClasses({ variant: 'link' })}
-            >
-              Cadastrar
-            </Link>
-          </p>
-        )}
+        <ReadList
+          list={found}
+          what="os clientes"
+          skeleton={<ListSkeleton rows={4} />}
+          empty={
+            <p className="py-4 text-center text-ink-2">
+              Nenhum cliente encontrado.{' '}
+              <Link
+                to={withQuery(paths.newCustomer, { nome: text })}
+                className={buttonClasses({ variant: 'link' })}
+              >
+                Cadastrar
+              </Link>
+            </p>
+          }
+        >
+          {(customers) => (
+            <ListGroup inset>
+              {customers.map((customer) => (
+                <ListItem
+                  key={customer.id}
+                  leading={<Avatar name={customer.name} size={36} />}
+                  title={customer.name}
+                  subtitle={contactOf(customer)}
+                  disabled={loading}
+                  onClick={() => onPick(customer)}
+                />
+              ))}
+            </ListGroup>
+          )}
+        </ReadList>
       </div>
     </Sheet>
   );
