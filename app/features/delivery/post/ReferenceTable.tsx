@@ -4,10 +4,9 @@ import {
   type PostalFamily,
   type ShippingReferenceTable,
 } from '@torvi/contracts';
-import { Button, Collapsible, cx, EmptyState, SegmentedControl, Skeleton } from '@torvi/ui';
+import { Collapsible, cx, SegmentedControl, Skeleton } from '@torvi/ui';
 import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
-import Warning from '~icons/ph/warning';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useShippingTable } from '../api/shipping.ts';
 
 const familyLabels: Record<PostalFamily, string> = {
@@ -20,28 +19,20 @@ const familyLabels: Record<PostalFamily, string> = {
 
 /** The prices at the counter of the post, for one service and one kind of way at a time. */
 export function ReferenceTable() {
-  const { data, error, refetch, isFetching } = useShippingTable(true);
-  if (data) return <TableViewer data={data} />;
-  if (isFetching) {
-    return (
-      <div role="status" aria-label="Carregando a tabela" className="grid gap-3">
-        <Skeleton className="h-16 rounded-lg" />
-        <Skeleton className="h-72 rounded-lg" />
-      </div>
-    );
-  }
   return (
-    <EmptyState
-      compact
-      icon={<Warning />}
+    <ReadRecord
+      flush
+      read={useShippingTable(true)}
       title="Não foi possível carregar a tabela"
-      description={errorMessage(error)}
-      actions={
-        <Button variant="outline" onClick={() => refetch()}>
-          Tentar de novo
-        </Button>
+      skeleton={
+        <div role="status" aria-label="Carregando a tabela" className="grid gap-3">
+          <Skeleton className="h-16 rounded-lg" />
+          <Skeleton className="h-72 rounded-lg" />
+        </div>
       }
-    />
+    >
+      {(data) => <TableViewer data={data} />}
+    </ReadRecord>
   );
 }
 

@@ -1,6 +1,6 @@
 import { type PaymentGateway, type PaymentProvider, paymentProviders } from '@torvi/contracts';
 import { Card, Notice, SectionTitle, Skeleton } from '@torvi/ui';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { useGateways } from '../api/gateways.ts';
@@ -35,48 +35,43 @@ function Accounts({
   onConnect,
   onDisconnected,
 }: AccountsCardProps & { canEdit: boolean }) {
-  const list = useGateways();
-  if (list.isPending) return <AccountsOutline />;
-  if (list.isLoadingError) {
-    return (
-      <LoadError
-        title="Não foi possível carregar as contas"
-        error={list.error}
-        onRetry={list.refetch}
-      />
-    );
-  }
-
-  const accounts = list.data.gateways;
   return (
-    <Card className="divide-y divide-line">
-      {paymentProviders.map((provider, at) => {
-        const account = accounts.find((each) => each.provider === provider);
-        const connect = () => onConnect(provider);
-        if (!account) {
-          return (
-            <OfferedProvider
-              key={provider}
-              provider={provider}
-              canEdit={canEdit}
-              // The next step, as long as the shop has no account at all.
-              variant={accounts.length === 0 && at === 0 ? 'primary' : 'soft'}
-              onConnect={connect}
-            />
-          );
-        }
-        return (
-          <ConnectedAccount
-            key={account.id}
-            account={account}
-            canEdit={canEdit}
-            run={run}
-            onConnect={connect}
-            onDisconnected={() => onDisconnected(account)}
-          />
-        );
-      })}
-    </Card>
+    <ReadRecord
+      read={useGateways()}
+      title="Não foi possível carregar as contas"
+      skeleton={<AccountsOutline />}
+    >
+      {({ gateways: accounts }) => (
+        <Card className="divide-y divide-line">
+          {paymentProviders.map((provider, at) => {
+            const account = accounts.find((each) => each.provider === provider);
+            const connect = () => onConnect(provider);
+            if (!account) {
+              return (
+                <OfferedProvider
+                  key={provider}
+                  provider={provider}
+                  canEdit={canEdit}
+                  // The next step, as long as the shop has no account at all.
+                  variant={accounts.length === 0 && at === 0 ? 'primary' : 'soft'}
+                  onConnect={connect}
+                />
+              );
+            }
+            return (
+              <ConnectedAccount
+                key={account.id}
+                account={account}
+                canEdit={canEdit}
+                run={run}
+                onConnect={connect}
+                onDisconnected={() => onDisconnected(account)}
+              />
+            );
+          })}
+        </Card>
+      )}
+    </ReadRecord>
   );
 }
 

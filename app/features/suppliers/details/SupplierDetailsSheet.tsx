@@ -1,7 +1,7 @@
 import type { Supplier } from '@torvi/contracts';
 import { Button, freshSheet, lateSheet, Sheet, Skeleton, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise';
 import PencilSimple from '~icons/ph/pencil-simple';
@@ -25,7 +25,8 @@ interface SupplierDetailsSheetProps {
 /** Who the supplier is, how to reach them, and what was bought there. */
 export const SupplierDetailsSheet = freshSheet(
   ({ open, id, onClose, onOpenOther }: SupplierDetailsSheetProps) => {
-    const { data: supplier, isLoadingError, error, refetch } = useSupplier(id);
+    const read = useSupplier(id);
+    const supplier = read.data;
     const mayManage = usePermission('purchases.manage');
     return (
       <Sheet
@@ -44,22 +45,20 @@ export const SupplierDetailsSheet = freshSheet(
           ))
         }
       >
-        {supplier ? (
-          <SupplierDetails supplier={supplier} />
-        ) : isLoadingError ? (
-          <LoadError
-            flush
-            title="Não foi possível abrir o fornecedor"
-            error={error}
-            onRetry={refetch}
-          />
-        ) : (
-          <div role="status" aria-label="Carregando fornecedor" className="grid gap-4">
-            <Skeleton className="h-11 w-2/3" />
-            <Skeleton className="h-32" />
-            <Skeleton className="h-24" />
-          </div>
-        )}
+        <ReadRecord
+          flush
+          read={read}
+          title="Não foi possível abrir o fornecedor"
+          skeleton={
+            <div role="status" aria-label="Carregando fornecedor" className="grid gap-4">
+              <Skeleton className="h-11 w-2/3" />
+              <Skeleton className="h-32" />
+              <Skeleton className="h-24" />
+            </div>
+          }
+        >
+          {(known) => <SupplierDetails supplier={known} />}
+        </ReadRecord>
       </Sheet>
     );
   },

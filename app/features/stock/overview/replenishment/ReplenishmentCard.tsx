@@ -19,7 +19,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { LoadError } from '#core/page/LoadError.tsx';
+import { ReadRecord, type ReadRecordProps } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
@@ -36,11 +36,7 @@ const rowsAtOnce = 30;
 interface ReplenishmentCardProps {
   todayKey: DayKey;
   /** The forecast, in whatever state it is. */
-  q: {
-    data: StockCoverageReport | undefined;
-    error: Error | null;
-    refetch: () => unknown;
-  };
+  q: ReadRecordProps<StockCoverageReport>['read'];
   params: StockCoverageParams;
   setParams: (params: StockCoverageParams) => void;
 }
@@ -53,8 +49,8 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   const [isAdjusting, setAdjusting] = useState(false);
   const cut = q.data && cutStatus(q.data, tab);
   const ofStatus = useStockCoverage({ days: 30, ...params, status: cut }, cut !== undefined);
-  const { data, error, refetch } = cut ? ofStatus : q;
-  const items = data?.items ?? [];
+  const read = cut ? ofStatus : q;
+  const items = read.data?.items ?? [];
   const list = useBuyList(items);
 
   const rows = items.filter((item) => (tab === 'repor' ? isSuggested(item) : item.status === tab));
@@ -107,28 +103,26 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
             Selecionar os sugeridos para uma compra
           </Button>
         )}
-        {data ? (
-          rows.length > 0 ? (
-            <Rows
-              key={tab}
-              rows={rows}
-              total={tab === 'repor' ? rows.length : data.counts[tab]}
-              list={buys ? list : null}
-              today={todayKey}
-            />
-          ) : (
-            <NothingHere tab={tab} />
-          )
-        ) : error ? (
-          <LoadError
-            flush
-            title="Não foi possível calcular a cobertura"
-            error={error}
-            onRetry={refetch}
-          />
-        ) : (
-          <ListSkeleton rows={5} label="Calculando a cobertura" />
-        )}
+        <ReadRecord
+          flush
+          read={read}
+          title="Não foi possível calcular a cobertura"
+          skeleton={<ListSkeleton rows={5} label="Calculando a cobertura" />}
+        >
+          {({ counts }) =>
+            rows.length > 0 ? (
+              <Rows
+                key={tab}
+                rows={rows}
+                total={tab === 'repor' ? rows.length : counts[tab]}
+                list={buys ? list : null}
+                today={todayKey}
+              />
+            ) : (
+              <NothingHere tab={tab} />
+            )
+          }
+        </ReadRecord>
         <CoverageParamsSheet
           open={isAdjusting}
           onOpenChange={setAdjusting}
