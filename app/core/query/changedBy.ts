@@ -68,6 +68,8 @@ interface Outcome {
   failure?: unknown;
   /** A record that came with the answer. */
   isFresh?: QueryKey | undefined;
+  /** What is refused may show that somebody else was faster. */
+  alsoWhenRefused?: boolean | undefined;
 }
 
 /**
@@ -78,9 +80,9 @@ interface Outcome {
 export function refreshAfterWrite(
   cache: QueryClient,
   changes: readonly CacheArea[],
-  { failure, isFresh }: Outcome = {},
+  { failure, isFresh, alsoWhenRefused }: Outcome = {},
 ) {
-  if (isRefusal(failure) || failure instanceof ReauthCanceled) return;
+  if (failure instanceof ReauthCanceled || (isRefusal(failure) && !alsoWhenRefused)) return;
   const freshHash = isFresh && hashKey(isFresh);
   for (const area of changes) {
     void cache.invalidateQueries({

@@ -46,9 +46,23 @@ test.each([
     stale: [],
     status: 'open',
   },
+  {
+    outcome: 'a refusal that may come from an older record',
+    reply: () => Promise.reject(new ApiError(409, { message: 'Já cancelado' })),
+    alsoWhenRefused: true,
+    stale: ['list', 'detail', 'stock'],
+    status: 'open',
+  },
+  {
+    outcome: 'a change of mind',
+    reply: () => Promise.reject(new ReauthCanceled()),
+    alsoWhenRefused: true,
+    stale: [],
+    status: 'open',
+  },
 ])(
   'after $outcome a write reads again what it may have changed',
-  async ({ reply, stale, status }) => {
+  async ({ reply, stale, status, alsoWhenRefused = false }) => {
     const cache = createQueryClient();
     const keys = {
       list: ['orders', 'list'],
@@ -60,6 +74,7 @@ test.each([
     const meta = {
       silent: true,
       changes: ['orders', 'stock'] as const,
+      alsoWhenRefused,
       record: (answer: typeof order) => [keys.detail, answer] as const,
     };
     const write = cache.getMutationCache().build(cache, { mutationFn: reply, meta });

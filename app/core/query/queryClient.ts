@@ -19,6 +19,8 @@ declare module '@tanstack/react-query' {
       silent?: boolean;
       /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
       changes?: readonly CacheArea[];
+      /** They are read again after a refusal too: somebody else may have been faster. */
+      alsoWhenRefused?: boolean;
       /** For an answer that holds a record as it is now: its key, and the record. It is not read again. */
       record?: (answer: never) => readonly [QueryKey, unknown];
     };
@@ -57,7 +59,11 @@ export function createQueryClient(): QueryClient {
     },
     onSettled(answer, failure, _variables, _result, { meta }) {
       const record = failure ? undefined : meta?.record?.(answer as never);
-      refreshAfterWrite(client, meta?.changes ?? [], { failure, isFresh: record?.[0] });
+      refreshAfterWrite(client, meta?.changes ?? [], {
+        failure,
+        isFresh: record?.[0],
+        alsoWhenRefused: meta?.alsoWhenRefused,
+      });
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });

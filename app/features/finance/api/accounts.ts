@@ -16,7 +16,7 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { financeKeys } from './keys.ts';
@@ -109,8 +109,7 @@ export function useAccountMutations() {
         }
       },
       // Some may have been written before one was refused.
-      onError: () => refreshAfterWrite(cache, changes),
-      meta: { changes },
+      meta: { changes, alsoWhenRefused: true },
     }),
   };
 }

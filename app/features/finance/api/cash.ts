@@ -47,27 +47,24 @@ export function useCashSession(id: string | undefined) {
   });
 }
 
-const changes = changedBy.finance;
+/** What is refused was done on another device: the drawer on screen is not the one of now. */
+const drawer = { changes: changedBy.finance, alsoWhenRefused: true } as const;
 const openRecord = (session: CashSession) => [financeKeys.currentCash, session] as const;
 
 type OfSession<Input> = Input & { sessionId: string };
 
 export function useCashMutations() {
   const cache = useQueryClient();
-  // A refusal means that another device was faster: the drawer on screen is not the one of now.
-  const onError = () => void cache.invalidateQueries({ queryKey: financeKeys.currentCash });
 
   return {
     open: useExclusiveMutation({
       mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
-      onError,
-      meta: { changes, record: openRecord },
+      meta: { ...drawer, record: openRecord },
     }),
     movement: useExclusiveMutation({
       mutationFn: (input: OfSession<CashMovementInput>) =>
         api.post<CashSession>('/finance/cash/movements', input),
-      onError,
-      meta: { changes, record: openRecord },
+      meta: { ...drawer, record: openRecord },
     }),
     close: useExclusiveMutation({
       mutationFn: (input: OfSession<CashCloseInput>) =>
@@ -80,8 +77,7 @@ export function useCashMutations() {
         ),
       // Its own page opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
-      onError,
-      meta: { changes, record: () => [financeKeys.currentCash, null] as const },
+      meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },
     }),
   };
 }

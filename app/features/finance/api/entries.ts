@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import type {
   BatchResult,
   EntryBatchRequest,
@@ -12,9 +12,8 @@ import type {
   FinanceEntryInput,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { isConflict } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
-import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { financeKeys } from './keys.ts';
@@ -59,7 +58,6 @@ interface EntryChange {
 const changes = changedBy.finance;
 
 export function useEntryMutations() {
-  const cache = useQueryClient();
   return {
     create: useExclusiveMutation({
       mutationFn: (entry: FinanceEntryInput) =>
@@ -74,9 +72,7 @@ export function useEntryMutations() {
     pay: useExclusiveMutation({
       mutationFn: ({ id, ...payment }: EntryPayRequest & { id: string }) =>
         api.post<FinanceEntry>(apiPath`/finance/entries/${id}/pay`, payment),
-      // Another device was faster: the entry on screen is not the one of now.
-      onError: (failure) => void (isConflict(failure) && refreshAfterWrite(cache, changes)),
-      meta: { changes },
+      meta: { changes, alsoWhenRefused: true },
     }),
     unpay: useMutation({
       mutationFn: (id: string) => api.post<FinanceEntry>(apiPath`/finance/entries/${id}/unpay`),

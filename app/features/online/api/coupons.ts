@@ -3,7 +3,7 @@ import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
-import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 
 const couponsQuery = queryOptions({
@@ -55,14 +55,12 @@ export function useSaveCoupon(id?: string) {
 }
 
 export function useDeleteCoupon() {
-  const client = useQueryClient();
   const change = useListChange();
   return useExclusiveMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/coupons/${id}`),
     onSuccess: (_answer, deleted) =>
       change((coupons) => coupons.filter(({ id }) => id !== deleted)),
-    // After a refusal too: somebody else may have deleted it.
-    onSettled: () => refreshAfterWrite(client, changedBy.coupon),
+    meta: { changes: changedBy.coupon, alsoWhenRefused: true },
   });
 }
 
@@ -76,13 +74,11 @@ interface CouponSwitch {
  * as it is: a switch that fails takes nothing along that others have changed meanwhile.
  */
 export function useSwitchCoupon() {
-  const client = useQueryClient();
   const change = useListChange();
   return useMutation({
     mutationFn: ({ id, isActive }: CouponSwitch) =>
       api.patch<Coupon>(apiPath`/coupons/${id}`, { isActive }),
     onSuccess: (saved) => change(withCoupon(saved)),
-    // After a refusal too: somebody may have deleted it.
-    onSettled: () => refreshAfterWrite(client, changedBy.coupon),
+    meta: { changes: changedBy.coupon, alsoWhenRefused: true },
   });
 }

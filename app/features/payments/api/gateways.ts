@@ -37,7 +37,6 @@ function useShowGateway() {
   const client = useQueryClient();
   const { queryKey } = gatewaysQuery;
   return async function show(gateway: PaymentGateway) {
-    const wasBeingRead = client.isFetching({ queryKey }) > 0;
     await client.cancelQueries({ queryKey });
     client.setQueryData(
       queryKey,
@@ -47,16 +46,10 @@ function useShowGateway() {
           gateways: list.gateways.map((each) => (each.id === gateway.id ? gateway : each)),
         },
     );
-    // The list may have had more to tell.
-    if (wasBeingRead) void client.invalidateQueries({ queryKey });
   };
 }
 
-/** For whatever fails: the server may have done it all the same, and somebody else may have been faster. */
-function useReadAgain() {
-  const client = useQueryClient();
-  return () => void client.invalidateQueries({ queryKey: gatewaysKey });
-}
+const meta = { changes: changedBy.gateways, alsoWhenRefused: true } as const;
 
 /**
  * Connects an account, once however often it is tried. Nothing may keep the credential in it for longer than the
@@ -84,8 +77,7 @@ export function useConnectGateway(
 
   return useExclusiveMutation({
     mutationFn: (way: 'provider' | 'simulator') => run(() => connect(way)),
-    onError: useReadAgain(),
-    meta: { silent: true, changes: changedBy.gateways },
+    meta: { ...meta, silent: true },
   });
 }
 
@@ -102,8 +94,7 @@ export function useChangeCredentials(
     mutationFn: () =>
       run(() => api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, credentials())),
     onSuccess: show,
-    onError: useReadAgain(),
-    meta: { silent },
+    meta: { ...meta, silent },
   });
 }
 
@@ -126,7 +117,7 @@ export function useChangeGateway(id: string) {
     mutationFn: (changes: GatewayTerms) =>
       api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes),
     onSuccess: show,
-    onError: useReadAgain(),
+    meta,
   });
 }
 
@@ -137,7 +128,7 @@ export function useTestGateway(id: string) {
     mutationKey: changeKey(id),
     mutationFn: () => api.post<GatewayTestResult>(apiPath`/payments/gateways/${id}/test`),
     onSuccess: ({ gateway }) => show(gateway),
-    onError: useReadAgain(),
+    meta,
   });
 }
 
@@ -146,7 +137,6 @@ export function useDisconnectGateway(id: string, run: Confirmed) {
     mutationKey: changeKey(id),
     mutationFn: () =>
       run(() => api.del<{ canceledCharges: number }>(apiPath`/payments/gateways/${id}`)),
-    onError: useReadAgain(),
-    meta: { changes: changedBy.gateways },
+    meta,
   });
 }

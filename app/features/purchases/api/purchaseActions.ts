@@ -14,6 +14,7 @@ import { purchaseKeys } from './keys.ts';
 const answersPurchase = {
   silent: true,
   changes: changedBy.purchase,
+  alsoWhenRefused: true,
   record: (purchase: Purchase) => [purchaseKeys.detail(purchase.id), purchase] as const,
 };
 
@@ -102,6 +103,6 @@ export function useDeletePurchase() {
             (failure) => (failure instanceof ApiError && failure.status === 404) || undefined,
           ),
       ),
-    meta: { silent: true, changes: changedBy.purchase },
+    meta: { silent: true, changes: changedBy.purchase, alsoWhenRefused: true },
   });
 }

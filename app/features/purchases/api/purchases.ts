@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type {
   PagedList,
   PricePreview,
@@ -33,12 +33,6 @@ export function usePurchase(id: string | undefined) {
     queryFn: ({ signal }) => api.get<Purchase>(apiPath`/purchases/${id ?? ''}`, {}, { signal }),
     enabled: Boolean(id),
   });
-}
-
-/** After a refusal: another device may have changed the purchase, and its screen should say so. */
-export function useReadPurchaseAgain(id: string | undefined) {
-  const cache = useQueryClient();
-  return () => void cache.invalidateQueries({ queryKey: purchaseKeys.detail(id ?? '') });
 }
 
 /** What the costs of a purchase mean for the sale prices. */

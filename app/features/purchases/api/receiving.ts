@@ -13,6 +13,7 @@ export function useReceivePurchase(id: string) {
     meta: {
       silent: true,
       changes: changedBy.purchase,
+      alsoWhenRefused: true,
       record: ({ purchase }: PurchaseReceiveResult) => [purchaseKeys.detail(id), purchase] as const,
     },
   });

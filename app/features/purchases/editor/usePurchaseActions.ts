@@ -12,7 +12,6 @@ import {
   useCreatePurchase,
   useDeletePurchase,
 } from '../api/purchaseActions.ts';
-import { useReadPurchaseAgain } from '../api/purchases.ts';
 import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
 import { changesOfDraft, draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 import type { PurchaseForm } from './usePurchaseDraft.ts';
@@ -28,7 +27,6 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
   const confirm = useConfirmPurchase();
   const cancel = useCancelPurchase();
   const remove = useDeletePurchase();
-  const readAgain = useReadPurchaseAgain(purchase?.id);
 
   const [running, setRunning] = useState<Running | null>(null);
   const isRunning = useRef(false);
@@ -49,7 +47,6 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
       await work();
     } catch (failure) {
       showFailure(failure);
-      if (purchase) readAgain();
     }
     isRunning.current = false;
     setRunning(null);

@@ -12,7 +12,6 @@ import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { purchaseKeys } from '../api/keys.ts';
-import { useReadPurchaseAgain } from '../api/purchases.ts';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
 import { allArrived, arrivedOf, isBooked, planReceipt, receiptNews } from './receipt.ts';
@@ -44,7 +43,6 @@ export function ReceiveGoodsSheet({
   const closes = finish && missing > 0;
 
   const receive = useReceivePurchase(id);
-  const readAgain = useReadPurchaseAgain(id);
   const sent = useRef<{ request: PurchaseReceiveRequest; before: Purchase; entering: number }>(
     null,
   );
@@ -63,10 +61,7 @@ export function ReceiveGoodsSheet({
     sent.current = { request, before: purchase, entering };
     receive.mutate(request, {
       onSuccess: finishWith,
-      onError(failure) {
-        toast.error(errorMessage(failure));
-        readAgain();
-      },
+      onError: (failure) => void toast.error(errorMessage(failure)),
     });
   }
 
