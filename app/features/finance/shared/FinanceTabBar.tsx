@@ -7,8 +7,8 @@ import { type FinanceTab, financeTabs } from './financeTabs.ts';
 
 const looks = {
   light: {
-    bar: 'px-3',
-    tab: 'h-11 px-3',
+    bar: 'px-3 max-xl:flex-wrap',
+    tab: 'h-11 px-3 max-xl:h-9',
     current: 'text-ink',
     other: 'text-ink-2 hover:text-ink',
     highlight: 'inset-x-3 top-auto h-[2.5px] rounded-t-full bg-primary',

@@ -26,7 +26,7 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
     <li>
       <Link
         to={paths.order(id)}
-        className="grid min-h-16 grid-cols-[3.5rem_minmax(0,1fr)_auto] items-center gap-x-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:grid-cols-[4rem_minmax(0,1fr)_17rem_9rem]"
+        className="grid min-h-16 grid-cols-[3.5rem_minmax(0,1fr)_auto] items-center gap-x-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:grid-cols-[4rem_minmax(0,1fr)_11rem_9rem] xl:grid-cols-[4rem_minmax(0,1fr)_17rem_9rem]"
       >
         <span className="text-label font-medium tabular-nums max-lg:row-span-2 max-lg:self-start max-lg:pt-0.5">
           {formatTime(momentOf(order), timezone)}
@@ -45,7 +45,7 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
           </span>
           <span className="cut block text-label text-ink-2">{itemsPreview}</span>
         </span>
-        <span className="cut text-caption text-ink-3 max-lg:col-span-2 max-lg:col-start-2 lg:text-label lg:text-ink-2">
+        <span className="text-caption text-ink-3 max-lg:cut max-lg:col-span-2 max-lg:col-start-2 lg:text-label lg:text-ink-2">
           {factsOf(order, showsSeller)}
         </span>
         <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-start-1 max-lg:self-start">

@@ -28,7 +28,10 @@ export function StageTabs<Value extends string>({
       role="tablist"
       aria-label={label}
       onKeyDown={chooseWithArrows}
-      className={cx('k:relative k:isolate k:grid k:auto-cols-fr k:grid-flow-col', className)}
+      className={cx(
+        'k:relative k:isolate k:grid k:auto-cols-[minmax(max-content,1fr)] k:grid-flow-col',
+        className,
+      )}
     >
       {items.map((item) => {
         const isChosen = item.value === value;
