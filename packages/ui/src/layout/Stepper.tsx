@@ -40,7 +40,7 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
   return (
     // From edge to edge: the last step takes no more room than its label.
     <ol
-      className={cx('k:isolate k:grid', className)}
+      className={cx('k:@container k:isolate k:grid', className)}
       style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(0, 1fr)) auto` }}
     >
       {steps.map((item, position) => {
@@ -59,7 +59,7 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
             </span>
             <span
               className={cx(
-                'block text-micro tracking-tight sm:text-caption sm:tracking-normal',
+                'block text-micro tracking-tight @min-[24rem]:text-caption @min-[24rem]:tracking-normal',
                 look.label,
               )}
             >

@@ -1,6 +1,7 @@
 import { formatQuantity, type Order, type OrderItem } from '@torvi/contracts';
 import { Badge, Card, CardBody, CardHeader, cx, Thumbnail } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
+import { VariantBadge } from '#features/products/shared/VariantBadge.tsx';
 import { remainingQty } from '../../shared/orderFacts.ts';
 import { OrderTotals } from './OrderTotals.tsx';
 
@@ -36,7 +37,7 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
           <Money cents={item.totalCents} className={cx('shrink-0', isBack && 'text-ink-3')} />
         </div>
         <div className="mt-0.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-2">
-          {variantName && <Badge>{variantName}</Badge>}
+          {variantName && <VariantBadge name={variantName} />}
           <span className="tabular-nums">
             {`${formatQuantity(shownQty, unit)} x `}
             <Money

@@ -1,9 +1,10 @@
 import { formatQuantity, formatTime, type StockMovement } from '@torvi/contracts';
-import { Badge, cx, IconTile } from '@torvi/ui';
+import { cx, IconTile } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { stockMovementKinds } from '../../shared/movements/stockMovementKinds.ts';
+import { VariantBadge } from '../../shared/VariantBadge.tsx';
 import { movementReasonText } from './movementReasonText.ts';
 
 interface MovementRowProps {
@@ -37,7 +38,7 @@ export function MovementRow({ movement, zone, unit, showsVariant }: MovementRowP
           ) : (
             label
           )}
-          {showsVariant && variantName && <Badge>{variantName}</Badge>}
+          {showsVariant && variantName && <VariantBadge name={variantName} />}
         </p>
         <p className="text-caption text-ink-3">
           {formatTime(createdAt, zone)} · {userName ?? 'Sistema'}
