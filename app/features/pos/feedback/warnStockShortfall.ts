@@ -3,15 +3,20 @@ import { toast } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 import { nameWithVariant } from './removeLineWithUndo.ts';
 
+const id = 'pdv-estoque';
+
 /** Tells when a line asks for more than there is. Each warning takes the place of the one before. */
 export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) {
   const { stock, quantity } = line;
   if (stock === null || quantity <= stock) return;
 
   toast.warning(`Estoque de "${nameWithVariant(line)}": ${formatQuantity(Math.max(stock, 0))}.`, {
-    id: 'pdv-estoque',
+    id,
     description: allowNegativeStock
       ? 'A venda pode ser feita. O estoque fica negativo.'
       : 'Ajuste a quantidade para concluir.',
   });
 }
+
+/** At the payment it would lie over the choices. */
+export const hideStockWarning = () => toast.dismiss(id);

@@ -1,6 +1,5 @@
 import { cx, Field, MoneyInput, PriceTag, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
-import { CashKeypad } from './CashKeypad.tsx';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 
@@ -9,7 +8,6 @@ export function CashFields({ payment }: { payment: Payment }) {
   const { draft, amounts, change, canAdd, add, concludeIfReady } = payment;
   const { amountCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
-  const type = (receivedCents: number) => change({ receivedCents, isKeypadFresh: false });
 
   function takeNextStep(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
@@ -36,7 +34,7 @@ export function CashFields({ payment }: { payment: Payment }) {
               inputMode={isDesktop ? 'numeric' : 'none'}
               autoFocus={isDesktop}
               value={draft.receivedCents}
-              onChange={type}
+              onChange={(receivedCents) => change({ receivedCents, isKeypadFresh: false })}
               onKeyDown={takeNextStep}
               className="[&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading [&_input]:font-semibold"
             />
@@ -57,9 +55,6 @@ export function CashFields({ payment }: { payment: Payment }) {
         receivedCents={draft.receivedCents}
         onPick={(receivedCents) => change({ receivedCents, isKeypadFresh: true })}
       />
-      {!isDesktop && (
-        <CashKeypad value={draft.isKeypadFresh ? 0 : draft.receivedCents} onChange={type} />
-      )}
     </div>
   );
 }

@@ -1,5 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
-import { cx, vibrate } from '@torvi/ui';
+import { chooseWithArrows, cx, useIsDesktop, vibrate } from '@torvi/ui';
 import { useId } from 'react';
 import { pillClasses } from './pillClasses.ts';
 
@@ -12,6 +12,7 @@ interface InstallmentChoiceProps {
 
 export function InstallmentChoice({ max, amountCents, value, onChange }: InstallmentChoiceProps) {
   const title = useId();
+  const isDesktop = useIsDesktop();
   function choose(installments: number) {
     vibrate(6);
     onChange(installments);
@@ -23,12 +24,16 @@ export function InstallmentChoice({ max, amountCents, value, onChange }: Install
       <p id={title} className="text-label font-medium">
         Parcelas
       </p>
-      <div className="grid grid-cols-6 gap-2 lg:grid-cols-8">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys are those of the buttons */}
+      <div onKeyDown={chooseWithArrows} className="grid grid-cols-6 gap-2 lg:grid-cols-8">
         {Array.from({ length: max }, (_, index) => index + 1).map((installments) => (
           <button
             key={installments}
             type="button"
             aria-pressed={installments === value}
+            tabIndex={installments === value ? 0 : -1}
+            // On a PC the arrows choose at once, as the amount of cash is typed at once.
+            autoFocus={isDesktop && installments === value}
             onClick={() => choose(installments)}
             className={cx('h-11 rounded-lg', pillClasses(installments === value))}
           >

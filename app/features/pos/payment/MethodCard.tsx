@@ -3,6 +3,7 @@ import { Button, Card, PriceTag, useIsDesktop, usePrefersReducedMotion } from '@
 import { type RefObject, useEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
+import { CashKeypad } from './CashKeypad.tsx';
 import { InstallmentChoice } from './InstallmentChoice.tsx';
 import { PixAtCounter } from './PixAtCounter.tsx';
 import { SplitField } from './SplitField.tsx';
@@ -35,20 +36,21 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       ref={card}
       className="grid scroll-mb-[calc(4.5rem+env(safe-area-inset-bottom))] grid-cols-1 gap-2 p-3 pt-2 lg:gap-4 lg:p-5"
     >
-      <div className="flex min-h-9 items-center justify-between gap-3">
+      <div className="flex min-h-9 flex-wrap items-center justify-between gap-x-3 gap-y-2 lg:flex-nowrap lg:items-start">
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
             {method.label}
           </span>
           <PriceTag cents={amounts.amountCents} className="lg:text-figure-stat" />
         </h3>
-        {!isSplit && (
+        {isSplit ? (
+          <SplitField payment={payment} fieldRef={splitField} />
+        ) : (
           <Button variant={isDesktop ? 'outline' : 'ghost'} size="sm" onClick={split}>
             Dividir
           </Button>
         )}
       </div>
-      {isSplit && <SplitField payment={payment} fieldRef={splitField} />}
       {method.type === 'cash' && <CashFields payment={payment} />}
       {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
       {method.type === 'store_credit' && (
@@ -77,6 +79,12 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
         >
           Adicionar {formatMoney(amounts.amountCents)} em {method.label}
         </Button>
+      )}
+      {method.type === 'cash' && !isDesktop && (
+        <CashKeypad
+          value={draft.isKeypadFresh ? 0 : draft.receivedCents}
+          onChange={(receivedCents) => change({ receivedCents, isKeypadFresh: false })}
+        />
       )}
     </Card>
   );

@@ -1,10 +1,12 @@
 import { BottomSpacer, Card, cx, toast, useIsDesktop } from '@torvi/ui';
+import { useEffect } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
 import { useBackClosesSheets } from '../shared/useBackClosesSheets.ts';
 import { AddedPayments } from './AddedPayments.tsx';
@@ -36,6 +38,7 @@ function PaymentOfCart() {
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
   useBackClosesSheets();
+  useEffect(hideStockWarning, []);
 
   useReaderGuard(payment.draft, (before) => {
     payment.restore(before);

@@ -10,11 +10,12 @@ interface SplitFieldProps {
 
 /** How much of what remains the chosen method takes. */
 export function SplitField({ payment, fieldRef }: SplitFieldProps) {
-  const { draft, amounts, change } = payment;
+  const { draft, amounts, change, add } = payment;
   const { remainingCents, amountCents } = amounts;
   const restCents = remainingCents - amountCents;
   return (
     <Field
+      className="w-full lg:w-3/5"
       label="Valor nesta forma"
       hint={
         restCents > 0
@@ -31,6 +32,7 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
           inputSize="lg"
           placeholder={formatCentsDecimal(remainingCents)}
           value={Math.min(draft.splitCents, remainingCents)}
+          onKeyDown={(event) => event.key === 'Enter' && add()}
           onChange={(splitCents) => change({ splitCents: Math.min(splitCents, remainingCents) })}
         />
       )}
