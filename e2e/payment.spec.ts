@@ -77,6 +77,25 @@ test('cash with change, by keyboard alone', async ({ page, shop }) => {
   ]);
 });
 
+test('part in cash and the rest in installments, by keyboard alone', async ({ page, shop }) => {
+  await openPayment(page, shop);
+  await page.keyboard.press('1');
+  await page.getByRole('button', { name: 'Dividir' }).press('Enter');
+  await type(page, '3000');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
+  await type(page, '4');
+  await expect(page.getByRole('button', { name: '1x', exact: true })).toBeFocused();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('F8');
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)[0]?.payments).toMatchObject([
+    { method: 'cash', amountCents: 30_00 },
+    { method: 'credit_card', amountCents: 15_90, installments: 3 },
+  ]);
+});
+
 test('on a small phone the choice, the amount and the change are seen together', async ({
   page,
   shop,
