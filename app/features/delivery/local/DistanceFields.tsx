@@ -93,7 +93,7 @@ export function DistanceFields({
             />
           )}
         </Field>
-        <Field label="Arredondar para cima" className="max-sm:col-span-2">
+        <Field label="Arredondar para cima" className="@max-[34rem]:col-span-2">
           {(control) => (
             <Select
               {...control}
@@ -113,7 +113,7 @@ export function DistanceFields({
           label="Fator de rota"
           hint="Km de rua = linha reta × fator. 1,3 é a média das cidades brasileiras."
           error={errors['localDelivery.distance.roadFactor']}
-          className="max-sm:col-span-2"
+          className="@max-[34rem]:col-span-2"
         >
           {(control) => (
             <DecimalInput

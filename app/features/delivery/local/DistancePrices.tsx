@@ -33,13 +33,13 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
       <h3 id={`${id}-title`} className="px-4 pt-4 pb-1 font-semibold sm:px-5">
         Quanto o cliente paga
       </h3>
-      <dl className="grid grid-cols-2 sm:grid-cols-4">
+      <dl className="grid grid-cols-2 @min-[34rem]:grid-cols-4">
         {distanceLadder(distance).map((step) => {
           const { available, priceCents } = quoteDistanceDelivery(step, distance);
           return (
             <div
               key={step}
-              className="border-line-strong border-b px-4 py-2.5 not-first:border-l max-sm:odd:border-l-0 sm:px-5"
+              className="border-line-strong border-b px-4 py-2.5 not-first:border-l @max-[34rem]:odd:border-l-0 sm:px-5"
             >
               <dt className="text-caption text-ink-2">
                 {step <= includedKm && 'até '}

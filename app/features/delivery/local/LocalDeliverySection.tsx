@@ -85,7 +85,7 @@ export function LocalDeliverySection({
           O pedido chega sem taxa de entrega. Você combina o valor com o cliente pelo WhatsApp.
         </Notice>
       )}
-      <div className="grid gap-4 sm:grid-cols-2">
+      <div className="grid gap-4 @min-[34rem]:grid-cols-2">
         {feeMode !== 'distance' && (
           <Field
             label="Atende até"
@@ -105,7 +105,7 @@ export function LocalDeliverySection({
           </Field>
         )}
         <Field
-          className={feeMode === 'distance' ? 'sm:col-span-2' : undefined}
+          className={feeMode === 'distance' ? '@min-[34rem]:col-span-2' : undefined}
           label="Prazo de entrega"
           hint="Aparece para o cliente no catálogo."
         >

@@ -37,7 +37,7 @@ export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
           Adicione pelo menos um bairro ou região com a taxa de entrega.
         </Notice>
       )}
-      <ul className="-mb-px grid overflow-hidden rounded-lg border border-line sm:grid-cols-2 *:border-line *:border-b sm:*:odd:border-r">
+      <ul className="-mb-px grid overflow-hidden rounded-lg border border-line @min-[34rem]:grid-cols-2 *:border-line *:border-b @min-[34rem]:*:odd:border-r">
         {zones.map((zone) => (
           <li key={zone.id} className="flex min-w-0 items-center pr-1">
             <button

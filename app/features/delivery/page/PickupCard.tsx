@@ -21,7 +21,7 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
         onCheckedChange: (enabled) => onChange({ enabled }),
       }}
     >
-      <div className="grid gap-4 sm:grid-cols-2">
+      <div className="grid gap-4 @min-[34rem]:grid-cols-2">
         <Field
           label="Endereço de retirada"
           hint={

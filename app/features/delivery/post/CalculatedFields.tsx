@@ -58,7 +58,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
     <>
       <fieldset className="grid min-w-0 gap-1.5">
         <legend className="mb-1.5 font-medium text-label">Serviços oferecidos</legend>
-        <div className="grid gap-2 sm:grid-cols-2">
+        <div className="grid gap-2 @min-[34rem]:grid-cols-2">
           {postalServices.map((service) => {
             const isOffered = values.services.includes(service);
             return (
@@ -115,7 +115,7 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
           <b>{formatMoney(exampleCents)}</b>.
         </p>
       )}
-      <div className="grid gap-4 sm:grid-cols-2">
+      <div className="grid gap-4 @min-[34rem]:grid-cols-2">
         <Field label="Embalagem e manuseio" hint="Somado uma vez por pedido.">
           {(control) => (
             <MoneyInput
@@ -195,7 +195,7 @@ function PackageFields({ box, onChange, errors }: PackageFieldsProps) {
           Usada para produtos sem peso ou medidas no cadastro.
         </span>
       </legend>
-      <div className="grid grid-cols-2 gap-3 sm:grid-cols-4">
+      <div className="grid grid-cols-2 gap-3 @min-[34rem]:grid-cols-4">
         <Field label="Peso" error={errors['shipping.calculated.defaultPackage.weightGrams']}>
           {(control) => (
             <DecimalInput

@@ -93,7 +93,7 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
       )}
       <div className="grid gap-2">
         <h3 className="font-medium text-label">Modelos prontos</h3>
-        <div className="grid gap-2 sm:grid-cols-3">
+        <div className="grid gap-2 @min-[34rem]:grid-cols-3">
           {ruleTemplates(company).map(({ title, description, rule }) => (
             <button
               key={title}

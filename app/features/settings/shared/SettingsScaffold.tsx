@@ -62,7 +62,7 @@ export function SettingsScaffold({
             'lg:grid-cols-[minmax(0,1fr)_23.75rem] lg:gap-5 xl:grid-cols-[minmax(0,1fr)_25rem]',
         )}
       >
-        <div className="grid grid-cols-1 gap-4">
+        <div className="@container grid grid-cols-1 gap-4">
           <Form id={formId} onSubmit={() => canSave && onSave()} isSending={isSaving}>
             <fieldset disabled={!canEdit} className="grid min-w-0 grid-cols-1 gap-4">
               {children}
