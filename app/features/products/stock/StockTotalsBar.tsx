@@ -6,7 +6,8 @@ import { useStockSummary } from '../api/stock.ts';
 
 /** The whole stock in money and pieces, whatever the list shows. */
 export function StockTotalsBar() {
-  const { data: summary } = useStockSummary();
+  const { data: summary, isLoadingError } = useStockSummary();
+  const missing = isLoadingError ? '–' : undefined;
   const canViewCost = usePermission('products.view_cost');
   const money = useMoney();
 
@@ -14,15 +15,15 @@ export function StockTotalsBar() {
     <BottomBar variant="dark" className="max-sm:px-3">
       <dl className="flex w-full flex-wrap justify-between gap-x-2 sm:justify-start sm:gap-x-12">
         <Total label="Total" more="(valor de venda)">
-          {summary && money(summary.totalValueCents)}
+          {summary ? money(summary.totalValueCents) : missing}
         </Total>
         {canViewCost && (
           <Total label="Custo" more="do estoque">
-            {summary && money(summary.totalCostCents ?? 0)}
+            {summary ? money(summary.totalCostCents ?? 0) : missing}
           </Total>
         )}
         <Total label="Em estoque">
-          {summary && countLabel(summary.itemsInStock, 'peça', 'peças')}
+          {summary ? countLabel(summary.itemsInStock, 'peça', 'peças') : missing}
         </Total>
       </dl>
     </BottomBar>

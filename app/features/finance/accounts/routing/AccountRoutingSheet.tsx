@@ -1,6 +1,7 @@
 import type { FinanceAccount } from '@torvi/contracts';
-import { Checkbox, FormSheet, Notice, toast } from '@torvi/ui';
+import { Checkbox, FormSheet, ListSkeleton, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import { landingText, routingOf, type Way } from './routing.ts';
@@ -14,7 +15,7 @@ interface AccountRoutingSheetProps {
 
 /** Which ways of paying end in an account. For `lateSheet`. */
 export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRoutingSheetProps) {
-  const { accounts, ways } = useWays();
+  const { list, accounts, ways } = useWays();
   const { route } = useAccountMutations();
   const [touched, setTouched] = useState<Readonly<Record<string, boolean>>>({});
   const isTicked = ({ key, accountId }: Way) => touched[key] ?? accountId === account.id;
@@ -52,16 +53,28 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
       description="Marque as formas de pagamento cujo dinheiro entra nesta conta."
       cancelLabel="Cancelar"
       submitLabel="Salvar"
+      canSubmit={list.data !== undefined}
       isSending={route.isPending}
       onSubmit={send}
     >
-      <div className={groupClasses}>{methods.map(boxOf)}</div>
-      {providers.length > 0 && (
-        <section className="grid grid-cols-1 gap-2">
-          <h3 className="text-label font-semibold">Pagamentos pelo site</h3>
-          <div className={groupClasses}>{providers.map(boxOf)}</div>
-        </section>
-      )}
+      <ReadRecord
+        flush
+        read={list}
+        title="Não foi possível carregar as contas"
+        skeleton={<ListSkeleton rows={ways.length} avatar={false} />}
+      >
+        {() => (
+          <div className="grid grid-cols-1 gap-4">
+            <div className={groupClasses}>{methods.map(boxOf)}</div>
+            {providers.length > 0 && (
+              <section className="grid grid-cols-1 gap-2">
+                <h3 className="text-label font-semibold">Pagamentos pelo site</h3>
+                <div className={groupClasses}>{providers.map(boxOf)}</div>
+              </section>
+            )}
+          </div>
+        )}
+      </ReadRecord>
       <OpeningDayNotice
         accounts={
           ways.some((way) => isTicked(way) && way.accountId !== account.id) ? [account] : []

@@ -1,5 +1,6 @@
-import { FormSheet, Select, toast } from '@torvi/ui';
+import { FormSheet, ListSkeleton, Select, toast } from '@torvi/ui';
 import { useId, useState } from 'react';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import { planRouting, type RoutingChoices } from './routing.ts';
@@ -12,7 +13,7 @@ interface PaymentRoutingSheetProps {
 
 /** The account of every way of paying, on one list. For `lateSheet`. */
 export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetProps) {
-  const { accounts, ways } = useWays();
+  const { list, accounts, ways } = useWays();
   const { route } = useAccountMutations();
   const [touched, setTouched] = useState<RoutingChoices>({});
   const choices: RoutingChoices = {
@@ -46,42 +47,52 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
       description="Escolha a conta de cada forma. O que já foi vendido também vai para a conta escolhida."
       cancelLabel="Cancelar"
       submitLabel="Salvar"
+      canSubmit={list.data !== undefined}
       isSending={route.isPending}
       onSubmit={send}
     >
-      <ul className="grid grid-cols-1 gap-2.5">
-        {ways.map(({ key, label, isCash, provider }) => (
-          <li
-            key={key}
-            className="grid grid-cols-[minmax(0,1fr)_minmax(0,1.2fr)] items-center gap-3"
-          >
-            <label htmlFor={`${name}-${key}`} className="text-label font-medium">
-              {label}
-              {provider && <span className="font-normal text-ink-3"> (pelo site)</span>}
-              {!isCash && !provider && !choices[key] && (
-                <span className="block text-caption text-warning">Sem conta</span>
-              )}
-            </label>
-            <Select
-              id={`${name}-${key}`}
-              aria-label={`Conta de ${label}`}
-              value={choices[key]}
-              onChange={({ target }) => setTouched({ ...touched, [key]: target.value })}
-            >
-              <option value="">
-                {isCash && standard ? `Conta padrão (${standard.name})` : 'Não atribuído'}
-              </option>
-              {accounts
-                .filter(({ id, isActive }) => isActive || id === choices[key])
-                .map((account) => (
-                  <option key={account.id} value={account.id}>
-                    {account.isActive ? account.name : `${account.name} (arquivada)`}
+      <ReadRecord
+        flush
+        read={list}
+        title="Não foi possível carregar as contas"
+        skeleton={<ListSkeleton rows={ways.length} avatar={false} />}
+      >
+        {() => (
+          <ul className="grid grid-cols-1 gap-2.5">
+            {ways.map(({ key, label, isCash, provider }) => (
+              <li
+                key={key}
+                className="grid grid-cols-[minmax(0,1fr)_minmax(0,1.2fr)] items-center gap-3"
+              >
+                <label htmlFor={`${name}-${key}`} className="text-label font-medium">
+                  {label}
+                  {provider && <span className="font-normal text-ink-3"> (pelo site)</span>}
+                  {!isCash && !provider && !choices[key] && (
+                    <span className="block text-caption text-warning">Sem conta</span>
+                  )}
+                </label>
+                <Select
+                  id={`${name}-${key}`}
+                  aria-label={`Conta de ${label}`}
+                  value={choices[key]}
+                  onChange={({ target }) => setTouched({ ...touched, [key]: target.value })}
+                >
+                  <option value="">
+                    {isCash && standard ? `Conta padrão (${standard.name})` : 'Não atribuído'}
                   </option>
-                ))}
-            </Select>
-          </li>
-        ))}
-      </ul>
+                  {accounts
+                    .filter(({ id, isActive }) => isActive || id === choices[key])
+                    .map((account) => (
+                      <option key={account.id} value={account.id}>
+                        {account.isActive ? account.name : `${account.name} (arquivada)`}
+                      </option>
+                    ))}
+                </Select>
+              </li>
+            ))}
+          </ul>
+        )}
+      </ReadRecord>
       <OpeningDayNotice accounts={accounts.filter(({ id }) => gaining.includes(id))} />
       <p className="text-caption text-ink-3">
         Dinheiro em espécie sem conta vai para a conta padrão. Vendas em fiado entram quando a
