@@ -4,7 +4,7 @@ import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
 export function PaymentBar({ payment }: { payment: Payment }) {
-  const { mode, action, amounts, isBusy, concludeIfReady } = payment;
+  const { action, amounts, isBusy, concludeIfReady } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
   const button = (
@@ -22,7 +22,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
   );
   if (!isDesktop) return <BottomBar>{button}</BottomBar>;
   return (
-    <BottomBar wide className={mode === 'condicional' ? 'px-[calc(50%-18.5rem)]' : undefined}>
+    <BottomBar wide>
       <p className="grow whitespace-nowrap text-ink-2 tabular-nums">
         {paidCents > 0 && remainingCents > 0
           ? `Pago ${formatMoney(paidCents)} · falta ${formatMoney(remainingCents)}`

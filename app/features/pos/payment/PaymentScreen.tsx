@@ -1,4 +1,4 @@
-import { BottomSpacer, Card, cx, toast, useIsDesktop } from '@torvi/ui';
+import { BottomSpacer, Card, toast, useIsDesktop } from '@torvi/ui';
 import { useEffect } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -67,12 +67,7 @@ function PaymentOfCart() {
   return (
     <>
       <PaymentHeader mode={mode} />
-      <main
-        className={cx(
-          'mx-auto grid grid-cols-1 items-start lg:gap-5 lg:px-6 lg:pt-5',
-          isLending ? 'lg:max-w-160' : 'lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)]',
-        )}
-      >
+      <main className="mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5">
         <div className="grid grid-cols-1 lg:gap-3.5">
           <PaymentSummaryCard
             label={modeTexts[mode].totalLabel}
@@ -96,16 +91,19 @@ function PaymentOfCart() {
                 {items}
               </Card>
             )}
-            {isLending && <ConditionalDueCard day={payment.dueDay} onChange={payment.setDueDay} />}
           </div>
         </div>
-        {!isLending && (
-          <div className="grid grid-cols-1 gap-3 p-3 lg:gap-3.5 lg:p-0">
-            <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
-            <MethodTiles payment={payment} />
-            <MethodCard payment={payment} onPickCustomer={openPicker} />
-          </div>
-        )}
+        <div className="grid grid-cols-1 gap-3 p-3 lg:gap-3.5 lg:p-0">
+          {isLending ? (
+            <ConditionalDueCard day={payment.dueDay} onChange={payment.setDueDay} />
+          ) : (
+            <>
+              <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
+              <MethodTiles payment={payment} />
+              <MethodCard payment={payment} onPickCustomer={openPicker} />
+            </>
+          )}
+        </div>
       </main>
       <BottomSpacer />
       <PaymentBar payment={payment} />
