@@ -31,7 +31,9 @@ export function ProductOutline() {
       aria-label="Carregando produto"
       className={cx(
         'grid grid-cols-1 items-start gap-4',
-        isStock ? 'lg:grid-cols-2 lg:gap-5' : 'lg:grid-cols-[minmax(0,1fr)_20rem] lg:gap-6',
+        isStock
+          ? 'lg:grid-cols-2 lg:gap-5'
+          : 'lg:grid-cols-[minmax(0,1fr)_15rem] lg:gap-5 xl:grid-cols-[minmax(0,1fr)_20rem]',
       )}
     >
       {isStock ? <StockOutline /> : <DetailsOutline />}

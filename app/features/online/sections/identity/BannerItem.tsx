@@ -70,7 +70,7 @@ export function BannerItem({
             <Trash />
           </IconButton>
         </div>
-        <div className="grid gap-3 sm:grid-cols-2">
+        <div className="grid gap-3 sm:grid-cols-2 lg:max-xl:grid-cols-1">
           <Field label="Título (opcional)">
             {(control) => (
               <Input

@@ -16,7 +16,7 @@ export function ProductDetailsTab({ ctx }: { ctx: ProductFormContext }) {
 
   return (
     <div className="grid grid-cols-1 gap-4 lg:gap-5">
-      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_20rem] lg:gap-5">
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_15rem] lg:gap-5 xl:grid-cols-[minmax(0,1fr)_20rem]">
         {!isDesktop && <ShopWindow ctx={ctx} />}
         <div className="grid grid-cols-1 gap-4">
           <MainFields ctx={ctx} />
