@@ -1,5 +1,6 @@
 import { buildPixPayload } from '@torvi/contracts';
 import { Button, PriceTag, Skeleton } from '@torvi/ui';
+import { useDeferredValue } from 'react';
 import { Link } from 'react-router';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -41,7 +42,9 @@ interface PixCodeProps {
 }
 
 function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
-  const image = useQrDataUrl(payload, 360);
+  // It follows the rest: drawing it takes a slow phone a tenth of a second.
+  const isOpen = useDeferredValue(true, false);
+  const image = useQrDataUrl(isOpen ? payload : null, 360);
   const { copyText } = useCopyText();
   const copy = () =>
     copyText(payload, 'Código Pix copiado.', 'Não foi possível copiar. Tente novamente.');
