@@ -86,7 +86,7 @@ export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
               <Avatar name={customer.name} size={38} />
               <span className="min-w-0">
                 <span className="flex items-center gap-1.5">
-                  <Link to={pathOf(customer)} className="cut font-medium">
+                  <Link to={pathOf(customer)} className="line-clamp-2 font-medium wrap-anywhere">
                     {customer.name}
                   </Link>
                   {customer.tags.slice(0, 2).map((tag) => (

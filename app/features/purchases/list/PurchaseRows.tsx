@@ -71,7 +71,7 @@ export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
         <>
           <th className="xl:w-28">Compra</th>
           <th className="max-xl:hidden">Fornecedor</th>
-          <th className="w-32 max-xl:hidden">Nota</th>
+          <th className="w-36 max-xl:hidden">Nota</th>
           <th className="w-32">Emissão</th>
           <th className="w-18 text-right">Itens</th>
           <th className="w-36 text-right">Total</th>
@@ -90,7 +90,7 @@ export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
             </span>
           </td>
           <td className="max-xl:hidden">
-            <SupplierName purchase={purchase} className="cut block" />
+            <SupplierName purchase={purchase} className="line-clamp-2 wrap-anywhere" />
           </td>
           <td className="cut text-label text-ink-2 tabular-nums max-xl:hidden">
             {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
