@@ -102,10 +102,12 @@ test('on a small phone the choice, the amount and the change are seen together',
 }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await openPayment(page, shop);
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   const cash = page.getByRole('radio', { name: 'Dinheiro' });
+  const key = (name: string) => page.getByRole('button', { name, exact: true });
   await cash.click();
-  for (const key of ['5', '00', '0'])
-    await page.getByRole('button', { name: key, exact: true }).click();
+  await expect(key('0')).toBeInViewport({ ratio: 1 });
+  for (const name of ['5', '00', '0']) await key(name).click();
   await expect(page.getByText('R$ 4,10', { exact: true })).toBeInViewport();
   await expect(page.getByLabel('Valor recebido')).toBeInViewport();
   await expect(cash).toBeInViewport({ ratio: 1 });

@@ -1,5 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
-import { Button, Card, PriceTag, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
+import { Button, Card, cx, PriceTag, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
 import { type RefObject, useEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
@@ -36,7 +36,12 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       ref={card}
       className="grid scroll-mb-[calc(4.5rem+env(safe-area-inset-bottom))] grid-cols-1 gap-2 p-3 pt-2 lg:gap-4 lg:p-5"
     >
-      <div className="flex min-h-9 flex-wrap items-center justify-between gap-x-3 gap-y-2 lg:flex-nowrap lg:items-start">
+      <div
+        className={cx(
+          'flex min-h-9 items-center justify-between gap-x-3 gap-y-2 lg:items-start',
+          isSplit && 'max-lg:flex-wrap',
+        )}
+      >
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
             {method.label}

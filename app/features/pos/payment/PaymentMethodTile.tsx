@@ -47,7 +47,7 @@ export function PaymentMethodTile({
         className={cx('size-6 shrink-0', selected ? 'text-primary-strong' : 'text-ink-2')}
       />
       <span className="min-w-0 grow">
-        <span className="cut block leading-5 font-semibold">{label}</span>
+        <span className="line-clamp-2 leading-5 font-semibold wrap-anywhere">{label}</span>
         {description && (
           <span
             className={cx(

@@ -79,7 +79,8 @@ export function usePayment(mode: PaymentMode) {
     if (discountRefusal) return toast.error(discountRefusal);
     if (mode === 'condicional') return lend();
     if (mode === 'venda' && sales.requireCustomer && !hasCustomer) {
-      toast('Escolha a cliente para concluir a venda.');
+      // Briefly, since it lies over the list that opens.
+      toast('Escolha a cliente para concluir a venda.', { duration: 2_000 });
       return setPickerOpen(true);
     }
     if (hasCreditPayment && !hasCustomer) return setPickerOpen(true);
