@@ -13,6 +13,8 @@ import { recordSale } from './recordSale.ts';
 /** One sale at a time in the whole app, also when the payment screen was left and opened again. */
 const checkout = { mutationKey: ['checkout'] };
 
+const failureToast = 'checkout';
+
 /** Ends the sale in the cart: recorded or kept on the device, then confirmed. */
 export function useCheckout() {
   const { company, user } = useMe();
@@ -45,12 +47,14 @@ export function useCheckout() {
         toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.');
       }
     },
-    onError: (error) => toast.error(errorMessage(error)),
+    onError: (error) => toast.error(errorMessage(error), { id: failureToast }),
   });
 
   function submit(payments: readonly PaymentEntry[], options: SubmitOptions) {
     const isRunning = cache.isMutating(checkout) > 0;
-    if (!isRunning && useCartStore.getState().lines.length > 0) mutate([payments, options]);
+    if (isRunning || useCartStore.getState().lines.length === 0) return;
+    toast.dismiss(failureToast);
+    mutate([payments, options]);
   }
 
   return { submit, submitting };
