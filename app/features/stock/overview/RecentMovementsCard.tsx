@@ -1,4 +1,4 @@
-import { formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
+import { firstName, formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
 import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -51,7 +51,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
         <Icon />
       </IconTile>
       <div className="min-w-0 grow">
-        <Link to={history} className="cut block text-label font-medium hover:underline">
+        <Link to={history} className="block wrap-anywhere text-label font-medium hover:underline">
           {[productName, variantName].filter(Boolean).join(' · ')}
         </Link>
         <p className="cut text-caption text-ink-2">
@@ -63,7 +63,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
             label(movement)
           )}
           {` · ${formatRelativeTime(movement.createdAt)}`}
-          {userName && ` · ${userName}`}
+          {userName && ` · ${firstName(userName)}`}
         </p>
       </div>
       <span

@@ -68,15 +68,16 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
         className="grid min-w-0 grow grid-cols-1 items-center gap-x-4 -outline-offset-2 lg:grid-cols-[minmax(0,1.6fr)_minmax(0,1fr)]"
       >
         <span className="min-w-0">
-          <span className="font-medium max-lg:line-clamp-2 lg:cut lg:block">
+          {/* Whole: its end tells two sizes apart. */}
+          <span className="block wrap-anywhere font-medium">
             {variantName ? `${name} · ${variantName}` : name}
           </span>
-          {isDesktop && <span className="cut block text-caption text-ink-2">{paceText(item)}</span>}
+          {isDesktop && <span className="block text-caption text-ink-2">{paceText(item)}</span>}
         </span>
         {isDesktop ? (
           <span className="min-w-0 text-label">
             {coverage}
-            <span className="cut block text-caption text-ink-2" title={description}>
+            <span className="block text-caption text-ink-2" title={description}>
               {[statusLabel, ends].filter(Boolean).join(' · ')}
             </span>
           </span>
