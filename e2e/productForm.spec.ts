@@ -253,14 +253,21 @@ test.describe('on a phone', () => {
     await expect(page.getByText('"Barra nova" adicionado!')).toBeVisible();
   });
 
-  test('the field of a new option stands clear of the save button', async ({ page, shop }) => {
+  test('the values of an option are typed clear of the save button, however many they are', async ({
+    page,
+    shop,
+  }) => {
     await shop.signIn();
     await shop.open('/produtos/novo');
-    for (const option of ['Tamanho', 'Cor']) {
+    for (const { option, typed } of [
+      { option: 'Tamanho', typed: 'PP,P,M,G,GG,' },
+      { option: 'Cor', typed: 'Preto,Azul-marinho,Branco,Verde-musgo,Terracota' },
+    ]) {
       await page.getByRole('button', { name: 'Adicionar', exact: true }).click();
       await page.getByRole('dialog').getByText(option, { exact: true }).click();
       const values = page.getByRole('textbox', { name: `Adicionar valor de ${option}` });
       await expect(values).toBeFocused();
+      await page.keyboard.type(typed);
       const saveTop = (await addButton(page).boundingBox())?.y ?? 0;
       await expect
         .poll(async () => {

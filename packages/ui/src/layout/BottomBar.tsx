@@ -68,9 +68,12 @@ function useFocusInView(bar: RefObject<HTMLElement | null>) {
     // A field that has just appeared gets its place first.
     const follow = () => requestAnimationFrame(bringUp);
     document.addEventListener('focusin', follow);
+    // Some fields grow with what is typed.
+    document.addEventListener('input', follow);
     window.addEventListener('resize', follow);
     return () => {
       document.removeEventListener('focusin', follow);
+      document.removeEventListener('input', follow);
       window.removeEventListener('resize', follow);
     };
   }, [bar]);
