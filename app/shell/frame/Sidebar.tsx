@@ -25,8 +25,8 @@ export function Sidebar() {
     <nav aria-label="Menu principal" className="flex h-full flex-col">
       <div
         className={cx(
-          'flex shrink-0 items-center gap-1 px-3 pt-3 pb-2',
-          collapsed && 'flex-col gap-2',
+          'flex shrink-0 items-center pt-3 pb-2',
+          collapsed ? 'flex-col gap-2 px-3' : 'pr-2 pl-3',
         )}
       >
         <StoreSwitcher collapsed={collapsed} />

@@ -14,21 +14,22 @@ export function StoreSwitcher({ collapsed }: { collapsed: boolean }) {
     <>
       <Avatar name={company.name} src={company.logoUrl} size={34} />
       {!collapsed && (
-        <span className="min-w-0 grow text-left">
-          <span className="cut block leading-4.5 font-semibold">{company.name}</span>
-          <span className="cut block text-caption leading-4 text-ink-3">
+        // As high as the picture: the second line of a long name takes the place of the person's.
+        <span className="h-8.5 min-w-0 grow overflow-hidden text-left leading-4.25">
+          <span className="line-clamp-2 wrap-anywhere font-semibold">{company.name}</span>
+          <span className="cut block text-caption leading-4.25 text-ink-3">
             {firstName(user.name)}
           </span>
         </span>
       )}
       {!collapsed && isMenu && (
-        <CaretUpDown aria-hidden="true" className="size-5 shrink-0 text-ink-3" />
+        <CaretUpDown aria-hidden="true" className="-mr-1 -ml-2 size-5 shrink-0 text-ink-3" />
       )}
     </>
   );
   const classes = cx(
     'flex min-w-0 items-center gap-2.5 rounded-lg p-1.5',
-    !collapsed && 'grow',
+    !collapsed && 'grow pr-1',
     isMenu && 'transition-colors duration-fast hover:bg-surface-2',
   );
   if (!isMenu) return <div className={classes}>{block}</div>;
