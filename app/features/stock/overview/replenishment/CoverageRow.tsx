@@ -69,7 +69,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
       >
         <span className="min-w-0">
           {/* Whole: its end tells two sizes apart. */}
-          <span className="block wrap-anywhere font-medium">
+          <span className="block text-pretty wrap-anywhere font-medium">
             {variantName ? `${name} · ${variantName}` : name}
           </span>
           {isDesktop && <span className="block text-caption text-ink-2">{paceText(item)}</span>}
