@@ -1,6 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { Button, EmptyState, IlloOpenBox } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { Link } from 'react-router';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { ApiError } from '../api/errors.ts';
 import { useBackTarget } from '../navigation/useBackTarget.ts';
@@ -26,8 +27,8 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
   failed?: string | undefined;
   /** The title where the user may not see it. */
   denied?: string | undefined;
-  /** Where to go instead, beside trying again. */
-  wayOut?: ReactNode;
+  /** What the button to the page above says, such as "Ver produtos". Where trying again may help, it comes second. */
+  wayOut?: string | undefined;
   children: (record: Record) => ReactNode;
 }
 
@@ -67,7 +68,8 @@ export function RecordPage<Record>({
 
   const status = error instanceof ApiError ? error.status : 0;
   const isMissing = !error || status === 404;
-  const mayWorkLater = isMissing ? error && missing.mayReturn : status !== 403;
+  const retryMayHelp = !isMissing && status !== 403;
+  const canRetry = retryMayHelp || (status === 404 && missing.mayReturn);
   const reason = error instanceof ApiError ? error.message : 'Confira sua conexão e tente de novo.';
   return (
     <PageScaffold title={title} back={back} width={width}>
@@ -76,14 +78,24 @@ export function RecordPage<Record>({
         title={isMissing ? missing.title : status === 403 ? denied : failed}
         description={isMissing ? missing.description : reason}
         actions={
-          (mayWorkLater || wayOut) && (
+          (canRetry || wayOut) && (
             <>
-              {mayWorkLater && (
-                <Button variant="outline" leftIcon={<ArrowClockwise />} onClick={() => refetch()}>
+              {canRetry && (
+                <Button
+                  variant={retryMayHelp ? 'primary' : 'outline'}
+                  leftIcon={<ArrowClockwise />}
+                  onClick={() => refetch()}
+                >
                   Tentar de novo
                 </Button>
               )}
-              {wayOut}
+              {wayOut && (
+                <Button asChild variant={retryMayHelp ? 'outline' : 'primary'}>
+                  <Link to={back} replace>
+                    {wayOut}
+                  </Link>
+                </Button>
+              )}
             </>
           )
         }

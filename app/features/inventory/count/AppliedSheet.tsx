@@ -1,7 +1,8 @@
 import { countLabel, formatQuantity, type InventoryApplyResult } from '@torvi/contracts';
-import { Notice, Sheet } from '@torvi/ui';
+import { Button, Notice, Sheet } from '@torvi/ui';
+import { Link } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { formatSignedQty } from '#features/stock/shared/texts.ts';
-import { SeeCountsButton } from './SeeCountsButton.tsx';
 
 interface AppliedSheetProps {
   open: boolean;
@@ -25,7 +26,11 @@ export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) 
       open={open}
       onOpenChange={onOpenChange}
       title="Contagem aplicada"
-      footer={<SeeCountsButton />}
+      footer={
+        <Button asChild variant="outline">
+          <Link to={paths.stockCounts}>Ver contagens</Link>
+        </Button>
+      }
     >
       <p>
         {outcome}

@@ -5,7 +5,6 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
 import { useCount } from '../api/count.ts';
 import { CountView } from './CountView.tsx';
-import { SeeCountsButton } from './SeeCountsButton.tsx';
 
 export function InventoryCountPage() {
   return (
@@ -28,7 +27,7 @@ function NamedCount() {
         title: 'Contagem não encontrada',
         description: 'Ela pode ter sido excluída ou o endereço está incorreto.',
       }}
-      wayOut={<SeeCountsButton />}
+      wayOut="Ver contagens"
     >
       {(count) => <CountView key={count.id} count={count} />}
     </RecordPage>

@@ -1,5 +1,4 @@
-import { buttonClasses } from '@torvi/ui';
-import { Link, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
@@ -45,11 +44,7 @@ function SavedProduct() {
         mayReturn: true,
       }}
       failed="Não foi possível abrir o produto"
-      wayOut={
-        <Link to={paths.products} className={buttonClasses()}>
-          Ver produtos
-        </Link>
-      }
+      wayOut="Ver produtos"
     >
       {(product) => <ProductEditor key={id} product={product} />}
     </RecordPage>

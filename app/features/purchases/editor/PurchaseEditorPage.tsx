@@ -1,5 +1,5 @@
-import { Button, Skeleton } from '@torvi/ui';
-import { Link, useParams } from 'react-router';
+import { Skeleton } from '@torvi/ui';
+import { useParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
@@ -28,11 +28,7 @@ function SavedPurchase() {
         title: 'Compra não encontrada',
         description: 'Ela pode ter sido excluída ou o endereço está incorreto.',
       }}
-      wayOut={
-        <Button asChild variant="outline">
-          <Link to={paths.purchases}>Ver compras</Link>
-        </Button>
-      }
+      wayOut="Ver compras"
     >
       {(purchase) => <PurchaseEditor key={purchase.id} purchase={purchase} />}
     </RecordPage>

@@ -1,7 +1,7 @@
 import type { Coupon } from '@torvi/contracts';
-import { Button, Skeleton } from '@torvi/ui';
+import { Skeleton } from '@torvi/ui';
 import { useState } from 'react';
-import { Link, useParams, useSearchParams } from 'react-router';
+import { useParams, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
@@ -77,13 +77,7 @@ function SavedCoupon({ id }: { id: string | undefined }) {
       record={{ data: coupon, error, isEnabled: isFetching, refetch }}
       title="Cupom"
       titleWhileLoading="Editar cupom"
-      wayOut={
-        <Button asChild>
-          <Link to={paths.coupons} replace>
-            Ver cupons
-          </Link>
-        </Button>
-      }
+      wayOut="Ver cupons"
       {...frame}
     >
       {(record) => <CouponEditor coupons={coupons} coupon={record} start={formOf(record)} />}
