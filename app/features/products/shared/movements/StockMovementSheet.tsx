@@ -51,8 +51,10 @@ export const StockMovementSheet = freshSheet(
 
     // The history tells whether a movement has arrived whose answer got lost.
     const sent = unsettled(move);
-    const isSent = ({ type, quantity, balanceAfter: balance }: StockMovement) =>
+    const sentVariant = variants.find(({ key }) => key === sent?.variantId)?.name ?? null;
+    const isSent = ({ type, variantName, quantity, balanceAfter: balance }: StockMovement) =>
       type === sent?.type &&
+      variantName === sentVariant &&
       sent.quantity === (type === 'adjustment' ? balance : Math.abs(quantity));
     useProductMovements(open || sent ? productId : undefined, null);
     const isLost = useLostAnswer<History>(
