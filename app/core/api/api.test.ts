@@ -122,6 +122,11 @@ test.each([
     call: '/inventory',
     between: () => api.post('/inventory/1/cancel'),
   },
+  {
+    deed: 'products imported, deleted and imported again',
+    call: '/products/import',
+    between: () => api.del('/products/1'),
+  },
   { deed: 'a star set twice', call: '/products/1/favorite' },
   {
     deed: 'another bill paid',

@@ -21,8 +21,8 @@ interface UnansweredCall {
  */
 const isSecret = /\/api\/(auth\/|events\/|team\/invites$|company\/deletion$)/;
 
-/** What these do hangs on how things stand at that moment: each press asks anew, also after a lost answer. */
-const asksAnew = /\/(favorite|generate|geocode-store|read-all|refresh|verify)$/;
+/** What these do depends on how things stand at that moment: each press asks anew, also after a lost answer. */
+const asksAnew = /\/(favorite|generate|geocode-store|read-all|refresh|test|verify)$/;
 
 /**
  * Sends a POST with a key by which the server knows it again, since browsers repeat a call by themselves when
@@ -67,8 +67,8 @@ export function forgetCallsTo(changedUrl: string) {
   // It may have changed any record of its list.
   const batch = /^(.*\/)batch\/$/.exec(changed)?.[1];
   for (const url of unanswered.keys()) {
-    // Of `/entries/1/pay` and `/entries/1/unpay` it is the entry, of `/entries` whatever is in the list.
-    const record = url.replace(/(\/api\/[^/]+\/.*)\/[^/]+$/, '$1');
+    // Of `/entries/1/pay` it is the entry, of `/entries` and `/products/import` whatever is in the list.
+    const record = url.replace(/(\/api\/[^/]+\/.+)\/[^/]+$/, '$1').replace(/\/import$/, '');
     const isChanged = changed.startsWith(`${record}/`) || (batch && url.startsWith(batch));
     if (isChanged) unanswered.delete(url);
   }
