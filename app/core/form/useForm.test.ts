@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
-import { act, renderHook } from '@testing-library/react';
+import { act, render, renderHook } from '@testing-library/react';
+import { freshSheet } from '@torvi/ui';
+import { createElement } from 'react';
 import { expect, test } from 'vitest';
 import { ApiError, shownInForm } from '../api/errors.ts';
-import { useForm } from './useForm.ts';
+import { type Form, useForm } from './useForm.ts';
 
 const start = () => ({ name: '', phone: '11987654321', notes: '' });
 const check = ({ name, phone }: ReturnType<typeof start>) => ({
@@ -39,6 +41,19 @@ test('what the server refuses stands at its field until that is changed', () => 
   expect(form.current.errors).toEqual({ 'phone.0': 'Já cadastrado' });
   act(() => form.current.set({ phone: '1133334444' }));
   expect(form.current.errors).toEqual({});
+});
+
+test.each([true, false])('a refusal is told in the sheet itself while that is open: %s', (open) => {
+  let form: Form<ReturnType<typeof start>> | undefined;
+  const Sheet = freshSheet((_: { open: boolean }) => {
+    form = useForm(start);
+    return null;
+  });
+  const { rerender } = render(createElement(Sheet, { open: true }));
+  rerender(createElement(Sheet, { open }));
+  const refusal = new Error('Já cadastrado');
+  act(() => void form?.refuse(refusal, 'name'));
+  expect(shownInForm.has(refusal)).toBe(open);
 });
 
 test('a fresh reading changes only what the user has left alone', () => {

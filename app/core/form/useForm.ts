@@ -1,4 +1,5 @@
 import type { FieldMessages } from '@torvi/contracts';
+import { useStillOpen } from '@torvi/ui';
 import { type ChangeEvent, useRef, useState } from 'react';
 import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
@@ -43,6 +44,7 @@ export function useForm<Values extends object>(
   }));
   /** Ahead of the screen, since several changes may come before it is drawn again. */
   const latest = useRef(draft);
+  const isStillOpen = useStillOpen();
 
   // The same object for as long as it says the same: a large form is not drawn anew for nothing.
   const found = { ...toldFaults(check(draft.values), history), ...history.refused };
@@ -118,7 +120,7 @@ export function useForm<Values extends object>(
   function object(refused: Record<string, string>, failure?: unknown) {
     // A part of a field, such as "options.1.name", may have no place for its message.
     const isShown = ['', ...Object.keys(latest.current.values)].some((name) => refused[name]);
-    if (isShown && failure instanceof Error) shownInForm.add(failure);
+    if (isShown && isStillOpen() && failure instanceof Error) shownInForm.add(failure);
     setHistory((before) => ({ ...before, refused }));
   }
 

@@ -1,12 +1,11 @@
 import type { Customer } from '@torvi/contracts';
-import { Button, freshSheet, Sheet, useDebouncedValue } from '@torvi/ui';
+import { Button, freshSheet, Sheet, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
 import { ApiError } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
 import { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 import type { CartCustomer } from '../cart/sale.ts';
-import { useStillOpen } from '../shared/useStillOpen.ts';
 import { CustomerSearch } from './CustomerSearch.tsx';
 import { NewCustomerForm } from './NewCustomerForm.tsx';
 import { draftFromSearch, emptyDraft, type NewCustomerDraft } from './newCustomerDraft.ts';
@@ -27,7 +26,7 @@ export const CustomerPicker = freshSheet(
     const form = useForm(() => emptyDraft);
     const results = useCustomerSearch(useDebouncedValue(search, 250), { enabled: open });
     const save = useSaveCustomer();
-    const isStillOpen = useStillOpen(open);
+    const isStillOpen = useStillOpen();
     const firstField = useRef<HTMLInputElement>(null);
     const formId = useId();
 

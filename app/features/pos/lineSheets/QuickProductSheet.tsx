@@ -1,10 +1,9 @@
 import type { PosProduct, Product } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
+import { Field, FormSheet, freshSheet, Input, MoneyInput, toast, useStillOpen } from '@torvi/ui';
 import { useRef } from 'react';
 import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '#features/products/api/products.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
-import { useStillOpen } from '../shared/useStillOpen.ts';
 
 interface QuickProductSheetProps extends SheetControl {
   /** What was looked for in vain: a name, or the code on the label. */
@@ -20,7 +19,7 @@ const isBarcode = (text: string) => /^\d{8,14}$/.test(text);
 export const QuickProductSheet = freshSheet(
   ({ open, onOpenChange, searched, categoryId, onCreated }: QuickProductSheetProps) => {
     const create = useCreateProduct();
-    const isStillOpen = useStillOpen(open);
+    const isStillOpen = useStillOpen();
     const priceField = useRef<HTMLInputElement>(null);
     const barcode = isBarcode(searched) ? searched : null;
     const form = useForm(() => ({ name: barcode ? '' : searched, priceCents: 0 }));

@@ -1,18 +1,17 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CouponValidateRequest, formatMoney } from '@torvi/contracts';
-import { Button, Field, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { Button, Field, FormSheet, freshSheet, Input, toast, useStillOpen } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import Ticket from '~icons/ph/ticket';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
-import { useStillOpen } from '../shared/useStillOpen.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
 /** Has a coupon's code judged by the server, and applies it to the sale. */
 export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
   const given = useCartStore((cart) => cart.couponCode);
   const isEmpty = useCartStore((cart) => cart.lines.length === 0);
-  const isStillOpen = useStillOpen(open);
+  const isStillOpen = useStillOpen();
   const form = useForm(() => ({ code: given ?? '' }));
   const validation = useMutation({
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),

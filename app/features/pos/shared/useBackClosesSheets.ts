@@ -5,7 +5,7 @@ import { holdMoves } from '#core/navigation/appHistory.ts';
 /** What closes each open sheet and menu, the one on top last. */
 const closers = '[role$=dialog] [aria-label=Fechar], [aria-haspopup=menu][aria-expanded=true]';
 
-/** The back button closes what lies over the page before it leaves. The lowest may be left to its address. */
+/** The back button closes what lies over the page before it leaves. The first `lowest` of them have their own address. */
 export function useBackClosesSheets(lowest = 0) {
   useEffect(() => {
     const release = holdMoves((_next, type) =>

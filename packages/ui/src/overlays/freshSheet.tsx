@@ -1,4 +1,14 @@
-import { type ComponentType, useMemo, useState } from 'react';
+import {
+  type ComponentType,
+  createContext,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 
 /**
  * A sheet that begins afresh each time it opens: whatever it remembers, it remembers for one opening. Once
@@ -22,6 +32,31 @@ export function freshSheet<Props extends { open: boolean }>(
       setShown({ props: { ...shown.props, open: false }, opening });
     }
     // The same element for as long as it is closed: it costs nothing while its screen is drawn again.
-    return useMemo(() => opening > 0 && <Sheet key={opening} {...shown.props} />, [shown, opening]);
+    return useMemo(
+      () =>
+        opening > 0 && (
+          <Opening key={opening} open={shown.props.open}>
+            <Sheet {...shown.props} />
+          </Opening>
+        ),
+      [shown, opening],
+    );
   };
+}
+
+const OpeningContext = createContext<RefObject<boolean>>({ current: true });
+
+/** One opening of a sheet, which never opens again once it is closed. */
+function Opening({ open, children }: { open: boolean; children: ReactNode }) {
+  const isOpen = useRef(open);
+  useEffect(() => {
+    isOpen.current = open;
+  }, [open]);
+  return <OpeningContext value={isOpen}>{children}</OpeningContext>;
+}
+
+/** For answers that may come late: whether the fresh sheet that asked, if it was one, is still open. */
+export function useStillOpen(): () => boolean {
+  const isOpen = useContext(OpeningContext);
+  return () => isOpen.current;
 }
