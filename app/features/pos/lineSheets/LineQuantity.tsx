@@ -1,4 +1,4 @@
-import { Field, Input, QuantityStepper, replacedByTyping } from '@torvi/ui';
+import { Field, Input, QuantityStepper, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
@@ -11,6 +11,7 @@ interface LineQuantityProps {
 
 /** Weights and lengths are typed, pieces are counted. */
 export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
+  const takeBackCode = useCodeTakenBack(value, onChange);
   if (!isFractionalLine(line)) {
     return (
       <div className="flex items-center justify-between">
@@ -35,6 +36,7 @@ export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
           trailing={line.unit}
           value={value}
           onChange={(event) => onChange(event.target.value)}
+          onKeyDown={takeBackCode}
         />
       )}
     </Field>

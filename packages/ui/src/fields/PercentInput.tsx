@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 
 export interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
@@ -7,20 +8,26 @@ export interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange'
   max?: number | undefined;
 }
 
-/** A percentage with up to 2 decimals. While it is edited the text stays as typed. */
+/**
+ * A percentage with up to 2 decimals. While it is edited the text stays as typed, save a barcode: what a reader
+ * types is taken back.
+ */
 export function PercentInput({
   value,
   onChange,
   max = 100,
   onFocus,
+  onKeyDown,
   onBlur,
   ...rest
 }: PercentInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const shown = Number.isFinite(value) ? String(value).replace('.', ',') : '';
+  const text = typed ?? shown;
+  const takeBackCode = useCodeTakenBack(text, change);
 
-  function change(text: string) {
-    const cleaned = cleanPercent(text);
+  function change(next: string) {
+    const cleaned = cleanPercent(next);
     const percent = Number(cleaned.replace(',', '.'));
     setTyped(cleaned);
     onChange(Number.isNaN(percent) ? 0 : Math.min(percent, max));
@@ -32,11 +39,15 @@ export function PercentInput({
       inputMode="decimal"
       autoComplete="off"
       {...rest}
-      value={typed ?? shown}
+      value={text}
       onChange={(event) => change(event.target.value)}
       onFocus={(event) => {
         setTyped(shown);
         onFocus?.(event);
+      }}
+      onKeyDown={(event) => {
+        onKeyDown?.(event);
+        takeBackCode();
       }}
       onBlur={(event) => {
         setTyped(null);
