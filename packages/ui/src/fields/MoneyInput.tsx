@@ -3,10 +3,11 @@ import { type MouseEvent, type SyntheticEvent, useRef } from 'react';
 import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
+import { replacedByTyping } from './replacedByTyping.ts';
 import { useDigitCaret } from './useDigitCaret.ts';
 
 export interface MoneyInputProps<Cents extends number | null | undefined>
-  extends Omit<InputProps, 'value' | 'onChange'> {
+  extends Omit<InputProps, 'value' | 'onChange' | 'onFocus' | 'onMouseDown' | 'onClick'> {
   /** In cents; null when there is no amount. */
   value: Cents;
   /** What is typed is always an amount. Only a barcode that is taken back leaves none where none was. */
@@ -27,63 +28,54 @@ export function MoneyInput<Cents extends number | null | undefined>({
   allowEmpty,
   selectOnFocus,
   placeholder = '0,00',
-  onFocus,
   onKeyDown,
-  onMouseDown,
-  onClick,
   className,
   ...rest
 }: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
 
   const keepCaret = useDigitCaret('end');
-  /** Whether the press that is under way brings the focus. */
-  const isEntering = useRef(false);
-  /** Whether the amount is still to be replaced. */
-  const isOld = useRef(false);
-
+  const addedAtEnd = useAddedAtEnd();
   const takeBackCode = useCodeTakenBack(value, onChange);
-
-  function place({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) {
-    input.setSelectionRange(selectOnFocus ? 0 : input.value.length, input.value.length);
-  }
-
-  function press(event: MouseEvent<HTMLInputElement>) {
-    onClick?.(event);
-    const { selectionStart, selectionEnd } = event.currentTarget;
-    // The browser has put the caret under the pointer. What was selected by dragging stays selected.
-    if ((isEntering.current || isOld.current) && selectionStart === selectionEnd) place(event);
-    isEntering.current = false;
-  }
 
   return (
     <Input
       leading="R$"
       inputMode="numeric"
       autoComplete="off"
+      {...(selectOnFocus ? replacedByTyping : addedAtEnd)}
       {...rest}
       className={cx('k:tabular-nums', className)}
       placeholder={placeholder}
       value={isEmpty ? '' : formatCentsDecimal(value)}
       onChange={({ target }) => {
-        isOld.current = false;
         keepCaret(target);
         onChange(digitsToCents(target.value));
-      }}
-      onFocus={(event) => {
-        onFocus?.(event);
-        isOld.current = selectOnFocus ?? false;
-        place(event);
       }}
       onKeyDown={(event) => {
         onKeyDown?.(event);
         takeBackCode();
       }}
-      onMouseDown={(event) => {
-        onMouseDown?.(event);
-        isEntering.current = event.currentTarget !== document.activeElement;
-      }}
-      onClick={press}
     />
   );
+}
+
+/** The press that brings the focus leads behind the last digit; later ones place the caret. */
+function useAddedAtEnd() {
+  const isEntering = useRef(false);
+  const goToEnd = ({ currentTarget: field }: SyntheticEvent<HTMLInputElement>) =>
+    field.setSelectionRange(field.value.length, field.value.length);
+
+  return {
+    onFocus: goToEnd,
+    onMouseDown({ currentTarget: field }: MouseEvent<HTMLInputElement>) {
+      isEntering.current = field !== document.activeElement;
+    },
+    onClick(event: MouseEvent<HTMLInputElement>) {
+      const { selectionStart, selectionEnd } = event.currentTarget;
+      // What was selected by dragging stays selected.
+      if (isEntering.current && selectionStart === selectionEnd) goToEnd(event);
+      isEntering.current = false;
+    },
+  };
 }

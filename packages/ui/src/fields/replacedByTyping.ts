@@ -1,4 +1,4 @@
-import type { SyntheticEvent } from 'react';
+import type { MouseEvent, SyntheticEvent } from 'react';
 
 type FieldEvent = SyntheticEvent<HTMLInputElement>;
 
@@ -16,6 +16,14 @@ export const replacedByTyping = {
   },
   onInput({ currentTarget: field }: FieldEvent) {
     typedIn.add(field);
+  },
+  /**
+   * A press on selected text may begin to drag it away, so browsers place the caret only after the click. With
+   * nothing selected they do so at once, and dragging selects a part.
+   */
+  onMouseDown({ button, currentTarget: field }: MouseEvent<HTMLInputElement>) {
+    field.focus({ preventScroll: true });
+    if (button === 0 && !typedIn.has(field)) field.setSelectionRange(0, 0);
   },
   onClick({ currentTarget: field }: FieldEvent) {
     const isCaret = field.selectionStart === field.selectionEnd;
