@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
-import { GiveFocusBack } from './GiveFocusBack.tsx';
 import type { SheetProps } from './Sheet.tsx';
+import { useFocusBefore } from './useFocusBefore.ts';
 
 const widths = {
   sm: 'k:max-w-96',
@@ -33,6 +33,7 @@ export function SheetPanel({
   // Closed when it first appears, so that it is also seen coming when it was opened before its code came.
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
+  const finalFocus = useFocusBefore(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 
   return (
@@ -56,7 +57,7 @@ export function SheetPanel({
           <Base.Popup
             role={role}
             initialFocus={initialFocus}
-            finalFocus={false}
+            finalFocus={finalFocus}
             className={cx(
               'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none',
               isDialog
@@ -65,7 +66,6 @@ export function SheetPanel({
               className,
             )}
           >
-            <GiveFocusBack isOpen={open} />
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
               className={cx('flex flex-col', isDialog ? 'max-h-[88vh]' : 'max-h-[92dvh]')}
