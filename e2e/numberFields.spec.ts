@@ -89,7 +89,7 @@ for (const { what, open, first, added, corrected } of [
   });
 }
 
-test('a barcode scanned into a discount or a length leaves it as it was', async ({
+test('a barcode scanned into a discount or a length leaves it as it was, to be replaced', async ({
   page,
   shop,
 }) => {
@@ -103,5 +103,7 @@ test('a barcode scanned into a discount or a length leaves it as it was', async 
     await field.focus();
     await scan();
     await expect(field).toHaveValue(before);
+    await page.keyboard.type('8');
+    await expect(field).toHaveValue('8');
   }
 });

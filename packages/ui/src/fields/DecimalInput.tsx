@@ -79,7 +79,7 @@ export function DecimalInput({
       }}
       onKeyDown={(event) => {
         onKeyDown?.(event);
-        takeBackCode();
+        takeBackCode(event);
       }}
       onBlur={(event) => {
         setTyped(null);

@@ -54,7 +54,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
       }}
       onKeyDown={(event) => {
         onKeyDown?.(event);
-        takeBackCode();
+        takeBackCode(event);
       }}
     />
   );

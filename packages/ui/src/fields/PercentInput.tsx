@@ -47,7 +47,7 @@ export function PercentInput({
       }}
       onKeyDown={(event) => {
         onKeyDown?.(event);
-        takeBackCode();
+        takeBackCode(event);
       }}
       onBlur={(event) => {
         setTyped(null);

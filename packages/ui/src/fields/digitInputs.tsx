@@ -68,7 +68,7 @@ export function CepInput({ onKeyDown, ...props }: DigitInputProps) {
       {...props}
       onKeyDown={(event) => {
         onKeyDown?.(event);
-        takeBackCode();
+        takeBackCode(event);
       }}
     />
   );

@@ -2,8 +2,16 @@ import type { MouseEvent, SyntheticEvent } from 'react';
 
 type FieldEvent = SyntheticEvent<HTMLInputElement>;
 
-/** The fields in which something was typed since they took the focus. */
-const typedIn = new WeakSet<HTMLInputElement>();
+/** The fields whose number is still the old one. */
+const old = new WeakSet<HTMLInputElement>();
+
+export const isToBeReplaced = (field: HTMLInputElement) => old.has(field);
+
+/** What is typed next takes the place of the whole text. */
+export function letTypingReplace(field: HTMLInputElement) {
+  old.add(field);
+  field.select();
+}
 
 /**
  * Spread on a field whose next number takes the place of the last one. A press puts the caret into the text, also
@@ -11,11 +19,10 @@ const typedIn = new WeakSet<HTMLInputElement>();
  */
 export const replacedByTyping = {
   onFocus({ currentTarget: field }: FieldEvent) {
-    typedIn.delete(field);
-    field.select();
+    letTypingReplace(field);
   },
   onInput({ currentTarget: field }: FieldEvent) {
-    typedIn.add(field);
+    old.delete(field);
   },
   /**
    * A press on selected text may begin to drag it away, so browsers place the caret only after the click. With
@@ -23,10 +30,10 @@ export const replacedByTyping = {
    */
   onMouseDown({ button, currentTarget: field }: MouseEvent<HTMLInputElement>) {
     field.focus({ preventScroll: true });
-    if (button === 0 && !typedIn.has(field)) field.setSelectionRange(0, 0);
+    if (button === 0 && old.has(field)) field.setSelectionRange(0, 0);
   },
   onClick({ currentTarget: field }: FieldEvent) {
     const isCaret = field.selectionStart === field.selectionEnd;
-    if (isCaret && !typedIn.has(field)) field.select();
+    if (isCaret && old.has(field)) field.select();
   },
 };
