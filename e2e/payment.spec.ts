@@ -111,6 +111,15 @@ test('on a small phone the choice, the amount and the change are seen together',
   await expect(page.getByText('R$ 4,10', { exact: true })).toBeInViewport();
   await expect(page.getByLabel('Valor recebido')).toBeInViewport();
   await expect(cash).toBeInViewport({ ratio: 1 });
+
+  // The part is typed on the phone's own keyboard, so the keypad waits for the cash.
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await expect(key('0')).toBeHidden();
+  await type(page, '3000');
+  await page.getByLabel('Valor recebido').click();
+  await expect(key('0')).toBeInViewport({ ratio: 1 });
+  await expect(page.getByLabel('Valor recebido')).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText('R$ 20,00', { exact: true })).toBeInViewport();
 });
 
 test('on a phone, part by Pix and the rest by card', async ({ page, shop, context }) => {

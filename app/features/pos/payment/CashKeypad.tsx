@@ -36,7 +36,12 @@ export function CashKeypad({ value, onChange }: CashKeypadProps) {
 
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a look of its own.
-    <div role="group" aria-label="Teclado numérico" className="grid grid-cols-3 gap-1.5">
+    <div
+      role="group"
+      aria-label="Teclado numérico"
+      // Away while another field of the card has the phone's own keyboard.
+      className="grid grid-cols-3 gap-1.5 group-has-[[inputmode=numeric]:focus]:hidden"
+    >
       {keys.map((key) => (
         <button key={key} type="button" onClick={() => press(key)} className={keyClasses}>
           {key}

@@ -1,6 +1,6 @@
 import { formatMoney } from '@torvi/contracts';
-import { Button, Card, cx, PriceTag, useIsDesktop, usePrefersReducedMotion } from '@torvi/ui';
-import { type RefObject, useEffect, useRef } from 'react';
+import { Button, Card, cx, PriceTag, useIsDesktop } from '@torvi/ui';
+import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
@@ -19,9 +19,7 @@ interface MethodCardProps {
 export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   const { method, draft, amounts, change, canAdd, isAddable, add } = payment;
   const isDesktop = useIsDesktop();
-  const card = useRef<HTMLDivElement>(null);
   const splitField = useRef<HTMLInputElement>(null);
-  useComesIntoView(card, method?.id);
   if (!method || amounts.remainingCents === 0) return null;
 
   const isSplit = draft.isSplit || draft.payments.length > 0;
@@ -33,8 +31,13 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
 
   return (
     <Card
-      ref={card}
-      className="grid scroll-mb-[calc(4.5rem+env(safe-area-inset-bottom))] grid-cols-1 gap-2 p-3 pt-2 lg:gap-4 lg:p-5"
+      key={method.id}
+      ref={isDesktop ? null : showFoot}
+      // The keypad at the foot is the only keyboard of such a field.
+      onFocus={({ target, currentTarget }) =>
+        target.inputMode === 'none' && showFoot(currentTarget)
+      }
+      className="group grid grid-cols-1 gap-2 p-3 pt-2 *:last:scroll-mb-[calc(5rem+env(safe-area-inset-bottom))] lg:gap-4 lg:p-5"
     >
       <div
         className={cx(
@@ -95,25 +98,10 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   );
 }
 
-/** On a phone the card opens under the tiles, often below the fold. What was chosen stays in view. */
-function useComesIntoView(card: RefObject<HTMLElement | null>, methodId: string | undefined) {
-  const isDesktop = useIsDesktop();
-  const isCalm = usePrefersReducedMotion();
-  useEffect(() => {
-    if (isDesktop || !methodId) return;
-    const timer = setTimeout(() => {
-      const behavior = isCalm ? 'auto' : 'smooth';
-      const tile = document.querySelector('[role=radio][aria-checked=true]');
-      if (!card.current || !tile) return;
-      // Their margins leave out what the status bar and the main button's bar cover.
-      const top = tile.getBoundingClientRect().top - px(getComputedStyle(tile).scrollMarginTop);
-      const { bottom } = card.current.getBoundingClientRect();
-      const end = bottom + px(getComputedStyle(card.current).scrollMarginBottom);
-      if (end - top > innerHeight) tile.scrollIntoView({ behavior, block: 'start' });
-      else card.current.scrollIntoView({ behavior, block: 'nearest' });
-    }, 60);
-    return () => clearTimeout(timer);
-  }, [card, methodId, isDesktop, isCalm]);
+/** On a phone the card opens under the tiles, often below the fold. */
+function showFoot(card: HTMLElement | null) {
+  const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+  const behavior = staysCalm ? 'instant' : 'smooth';
+  // The choice is seen first.
+  setTimeout(() => card?.lastElementChild?.scrollIntoView({ behavior, block: 'nearest' }), 60);
 }
-
-const px = (length: string) => Number.parseFloat(length);

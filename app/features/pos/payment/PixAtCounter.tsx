@@ -50,7 +50,7 @@ function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
     copyText(payload, 'Código Pix copiado.', 'Não foi possível copiar. Tente novamente.');
 
   return (
-    <div className="grid justify-items-center gap-4 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">
+    <div className="grid justify-items-center gap-2.5 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">
       {/* Black on white in both themes, as cameras want it. */}
       <div className="size-50 rounded-2xl bg-[#fff] p-2 ring ring-line-strong">
         {image ? (
@@ -59,9 +59,9 @@ function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
           <Skeleton className="size-full rounded-lg" />
         )}
       </div>
-      <div className="grid justify-items-center gap-3.5 sm:justify-items-start">
+      <div className="grid justify-items-center gap-2.5 sm:justify-items-start sm:gap-3.5">
         <p>
-          <b className="block font-semibold">Pix para {receiver}</b>
+          <b className="font-semibold sm:block">Pix para {receiver}</b>{' '}
           <PriceTag cents={amountCents} />
         </p>
         <Button variant="soft" leftIcon={<Copy />} disabled={!image} onClick={copy}>
