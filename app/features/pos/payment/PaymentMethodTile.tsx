@@ -36,7 +36,7 @@ export function PaymentMethodTile({
       tabIndex={tabStop ? 0 : -1}
       onClick={onPick}
       className={cx(
-        'flex min-h-12 scroll-mt-[calc(0.375rem+env(safe-area-inset-top))] items-center gap-2 rounded-xl py-1 pr-2.5 pl-3 text-left transition-[background-color,box-shadow,scale] duration-fast active:scale-98 active:duration-press motion-reduce:active:scale-100 lg:min-h-15 lg:gap-2.5 lg:pl-3.5',
+        'flex min-h-12 items-center gap-2 rounded-xl py-1 pr-2.5 pl-3 text-left transition-[background-color,box-shadow,scale] duration-fast active:scale-98 active:duration-press motion-reduce:active:scale-100 lg:min-h-15 lg:gap-2.5 lg:pl-3.5',
         selected
           ? 'bg-primary-soft inset-ring-2 inset-ring-primary'
           : 'bg-surface inset-ring inset-ring-line-strong hover:bg-surface-2',
@@ -51,7 +51,7 @@ export function PaymentMethodTile({
         {description && (
           <span
             className={cx(
-              'cut block text-caption/4.25 max-lg:text-[0.75rem]',
+              'block text-caption/4.25 max-lg:text-[0.75rem]',
               selected ? 'text-primary-strong' : 'text-ink-3',
             )}
           >

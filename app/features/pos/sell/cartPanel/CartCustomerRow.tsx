@@ -17,7 +17,7 @@ export function CartCustomerRow({ onOpen, shortcut }: CartCustomerRowProps) {
     <button
       type="button"
       onClick={onOpen}
-      className="flex w-full items-center gap-3 px-5 py-2.5 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
+      className="flex w-full items-center gap-2 px-5 py-2.5 text-left -outline-offset-2 transition-colors duration-fast hover:bg-surface-2"
     >
       {customer ? (
         <>
@@ -34,7 +34,7 @@ export function CartCustomerRow({ onOpen, shortcut }: CartCustomerRowProps) {
           </span>
           <span className="min-w-0 grow">
             <span className="block font-medium">Adicionar cliente</span>
-            <span className="cut block text-caption text-ink-3">
+            <span className="block text-caption text-ink-3">
               Opcional. Usado no recibo e no fiado.
             </span>
           </span>
