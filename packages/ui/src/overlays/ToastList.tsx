@@ -88,16 +88,10 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          <div className="min-w-0 grow text-pretty">
-            <Toast.Title
-              className={cx(
-                'font-semibold',
-                isBrief && (toast.description ? 'line-clamp-1' : 'line-clamp-2'),
-              )}
-            />
-            <Toast.Description
-              className={cx('text-caption text-ink-3', isBrief && 'line-clamp-1 lg:line-clamp-2')}
-            />
+          {/* In one run: what is said further gives way before the title does. */}
+          <div className={cx('min-w-0 grow wrap-anywhere', isBrief && 'line-clamp-2')}>
+            <Toast.Title className="inline font-semibold" />{' '}
+            <Toast.Description className="inline text-caption text-ink-3" />
           </div>
           {cancel && (
             <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
