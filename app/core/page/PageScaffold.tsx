@@ -8,7 +8,7 @@ import { useHeaderTools } from './HeaderTools.ts';
 import { HeaderToneContext } from './headerTone.ts';
 import { PageTitle } from './PageTitle.tsx';
 
-const widths = {
+export const pageWidths = {
   md: 'max-w-[48rem]',
   lg: 'max-w-[64rem]',
   xl: 'max-w-page',
@@ -26,7 +26,7 @@ export interface PageScaffoldProps {
   header?: ReactNode;
   /** The content draws edge to edge. */
   bleed?: boolean | undefined;
-  width?: keyof typeof widths | undefined;
+  width?: keyof typeof pageWidths | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
@@ -82,7 +82,7 @@ export function PageScaffold({
       >
         {header}
       </AppHeader>
-      <div className={cx('mx-auto w-full', widths[width], !bleed && 'p-4 sm:p-6', className)}>
+      <div className={cx('mx-auto w-full', pageWidths[width], !bleed && 'p-4 sm:p-6', className)}>
         {children}
       </div>
     </HeaderToneContext>

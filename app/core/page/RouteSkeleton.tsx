@@ -1,4 +1,5 @@
 import { cx, ReportSkeleton, Skeleton } from '@torvi/ui';
+import { type PageScaffoldProps, pageWidths } from './PageScaffold.tsx';
 
 const rows = Array.from({ length: 7 }, (_, row) => row);
 
@@ -6,25 +7,31 @@ const rows = Array.from({ length: 7 }, (_, row) => row);
 export const pageOutlines = {
   list: <ListOutline />,
   form: <FormOutline />,
+  /** A form and what it is about, such as a preview, beside it. */
+  formWithAside: (
+    <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_23.75rem] lg:gap-5 xl:grid-cols-[minmax(0,1fr)_25rem]">
+      <FormOutline />
+      <Skeleton className="h-96 rounded-2xl max-lg:hidden" />
+    </div>
+  ),
   dashboard: <ReportSkeleton />,
 };
 
-/** The outline of a screen whose code is on its way. */
+interface RouteSkeletonProps extends Pick<PageScaffoldProps, 'width'> {
+  variant?: keyof typeof pageOutlines | undefined;
+}
+
+/** The outline of a screen whose code is on its way. As wide as the screen, or it jumps when that comes. */
 export function RouteSkeleton({
   variant = 'list',
-}: {
-  variant?: keyof typeof pageOutlines | undefined;
-}) {
+  width = variant === 'form' ? 'md' : 'xl',
+}: RouteSkeletonProps) {
   return (
     <div className="animate-appear">
       <div className="box-content flex h-14 items-center bg-dark px-4 pt-[env(safe-area-inset-top)] max-lg:[--color-surface-3:var(--color-dark-3)] lg:border-b lg:border-line lg:bg-transparent lg:px-6">
         <Skeleton className="h-4 w-32" />
       </div>
-      <div
-        className={cx('mx-auto p-4 sm:p-6', variant === 'form' ? 'max-w-[48rem]' : 'max-w-[64rem]')}
-      >
-        {pageOutlines[variant]}
-      </div>
+      <div className={cx('mx-auto p-4 sm:p-6', pageWidths[width])}>{pageOutlines[variant]}</div>
     </div>
   );
 }

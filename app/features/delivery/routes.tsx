@@ -6,7 +6,7 @@ export const deliveryRoutes: RouteModule = {
     screen(
       'configuracoes/frete',
       async () => (await import('./page/ShippingPage.tsx')).ShippingPage,
-      <RouteSkeleton variant="form" />,
+      <RouteSkeleton variant="formWithAside" />,
     ),
   ],
 };

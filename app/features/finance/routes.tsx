@@ -2,7 +2,9 @@ import { PageLoader } from '@torvi/ui';
 import type { RouteObject } from 'react-router';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { CashOutline } from './cash/CashOutline.tsx';
 import { FinanceGuard } from './shared/FinanceGuard.tsx';
+import { FinanceLayout } from './shared/FinanceLayout.tsx';
 import { SectionSkeleton } from './shared/SectionSkeleton.tsx';
 
 /** For those who may see the shop's money. */
@@ -31,7 +33,7 @@ const sections: RouteObject[] = [
     'financas/contas/:id',
     async () =>
       (await import('./accounts/statement/AccountStatementPage.tsx')).AccountStatementPage,
-    <RouteSkeleton />,
+    <RouteSkeleton width="lg" />,
   ),
   screen(
     'financas/transferencias',
@@ -78,12 +80,14 @@ const cashScreens: RouteObject[] = [
   screen(
     'financas/caixa',
     async () => (await import('./cash/CashPage.tsx')).CashPage,
-    <SectionSkeleton tab="caixa" variant="dashboard" />,
+    <FinanceLayout tab="caixa" bleed>
+      <CashOutline />
+    </FinanceLayout>,
   ),
   screen(
     'financas/caixa/:id',
     async () => (await import('./cash/session/CashSessionPage.tsx')).CashSessionPage,
-    <RouteSkeleton variant="dashboard" />,
+    <RouteSkeleton variant="dashboard" width="lg" />,
   ),
 ];
 

@@ -11,7 +11,7 @@ export const inventoryRoutes: RouteModule = {
     screen(
       'estoque/inventarios/:id',
       async () => (await import('./count/InventoryCountPage.tsx')).InventoryCountPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="lg" />,
     ),
   ],
 };

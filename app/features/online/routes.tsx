@@ -18,7 +18,7 @@ export const onlineRoutes: RouteModule = {
       screen(
         path,
         async () => (await import('./coupons/form/CouponFormPage.tsx')).CouponFormPage,
-        <RouteSkeleton variant="form" />,
+        <RouteSkeleton variant="formWithAside" />,
       ),
     ),
   ],

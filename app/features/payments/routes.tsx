@@ -6,7 +6,7 @@ export const paymentsRoutes: RouteModule = {
     screen(
       'configuracoes/pagamentos-online',
       async () => (await import('./online/OnlinePaymentsPage.tsx')).OnlinePaymentsPage,
-      <RouteSkeleton variant="form" />,
+      <RouteSkeleton variant="form" width="lg" />,
     ),
   ],
 };

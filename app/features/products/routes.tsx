@@ -19,17 +19,17 @@ export const productsRoutes: RouteModule = {
     screen(
       'produtos/:id/movimentacoes',
       async () => (await import('./stock/history/MovementsPage.tsx')).MovementsPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
     screen(
       'produtos/categorias',
       async () => (await import('./categories/CategoriesPage.tsx')).CategoriesPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
     screen(
       'produtos/variacoes',
       async () => (await import('./templates/VariationsPage.tsx')).VariationsPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
   ],
 };

@@ -21,7 +21,7 @@ export const settingsRoutes: RouteModule = {
     screen(
       'configuracoes/recibo',
       async () => (await import('./receipt/ReceiptSettingsPage.tsx')).ReceiptSettingsPage,
-      <RouteSkeleton variant="form" />,
+      <RouteSkeleton variant="formWithAside" />,
     ),
     screen(
       'configuracoes/vendas',
@@ -41,22 +41,22 @@ export const settingsRoutes: RouteModule = {
     screen(
       'configuracoes/precos',
       async () => (await import('./pricing/PriceSettingsPage.tsx')).PriceSettingsPage,
-      <RouteSkeleton variant="form" />,
+      <RouteSkeleton variant="formWithAside" />,
     ),
     screen(
       'configuracoes/integracoes',
       async () => (await import('./integrations/IntegrationsPage.tsx')).IntegrationsPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
     screen(
       'configuracoes/exportar',
       async () => (await import('./exports/ExportsPage.tsx')).ExportsPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
     screen(
       'configuracoes/atividades',
       async () => (await import('./activity/ActivityPage.tsx')).ActivityPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="lg" />,
     ),
   ],
 };

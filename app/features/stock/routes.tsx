@@ -6,7 +6,7 @@ export const stockRoutes: RouteModule = {
     screen(
       'estoque',
       async () => (await import('./overview/StockOverviewPage.tsx')).StockOverviewPage,
-      <RouteSkeleton />,
+      <RouteSkeleton variant="dashboard" />,
     ),
   ],
 };

@@ -6,7 +6,7 @@ export const teamRoutes: RouteModule = {
     screen(
       'usuarios',
       async () => (await import('./list/TeamPage.tsx')).TeamPage,
-      <RouteSkeleton />,
+      <RouteSkeleton width="md" />,
     ),
     screen(
       'usuarios/:id',

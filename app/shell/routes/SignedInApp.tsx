@@ -33,12 +33,12 @@ const areas: RouteModule[] = [
       screen(
         'ajuda',
         async () => (await import('../help/HelpPage.tsx')).HelpPage,
-        <RouteSkeleton />,
+        <RouteSkeleton width="lg" />,
       ),
       screen(
         'notificacoes',
         async () => (await import('../notifications/NotificationsPage.tsx')).NotificationsPage,
-        <RouteSkeleton />,
+        <RouteSkeleton width="md" />,
       ),
     ],
   },

@@ -1,5 +1,5 @@
 import type { CashSession } from '@torvi/contracts';
-import { Button, EmptyState, Skeleton } from '@torvi/ui';
+import { Button, EmptyState } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -11,6 +11,7 @@ import ShieldSlash from '~icons/ph/shield-slash';
 import { useClosedCashSessions, useCurrentCashSession } from '../api/cash.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { CashMovementSheet } from './CashMovementSheet.tsx';
+import { cashColumns, DrawerSkeleton } from './CashOutline.tsx';
 import { CloseCashSheet } from './CloseCashSheet.tsx';
 import { ClosedSessions } from './ClosedSessions.tsx';
 import { type CashTask, CurrentSessionPanel } from './CurrentSessionPanel.tsx';
@@ -58,23 +59,21 @@ function CashRegister() {
   };
 
   return (
-    <div className="grid grid-cols-1 items-start gap-3 pb-4 lg:gap-4 lg:px-6 lg:py-6 xl:grid-cols-[minmax(0,1fr)_24rem]">
+    <div className={cashColumns}>
       {session ? (
         <CurrentSessionPanel
           session={session}
           tz={tz}
           onStart={(kind) => setTask({ kind, session, isOpen: true })}
         />
+      ) : current.isPending ? (
+        <DrawerSkeleton />
       ) : (
         <div className="max-lg:px-4 max-lg:pt-4">
           {current.isLoadingError ? (
             <LoadError error={current.error} onRetry={current.refetch} />
-          ) : session === null ? (
-            <OpenCashForm lastCounted={last?.countedCashCents ?? null} />
           ) : (
-            <div role="status" aria-label="Carregando o caixa">
-              <Skeleton className="h-96 rounded-3xl" />
-            </div>
+            <OpenCashForm lastCounted={last?.countedCashCents ?? null} />
           )}
         </div>
       )}

@@ -39,10 +39,16 @@ export function CatalogOutline() {
   );
 }
 
+/** What a section's page looks like until it is there. One of them has a preview beside its form. */
+export const sectionOutline = (name: string | undefined) =>
+  name === 'identificacao'
+    ? ({ variant: 'formWithAside', width: 'xl' } as const)
+    : ({ variant: 'form', width: 'md' } as const);
+
 /** What an address of the catalogue shows while its code is on its way. */
 export function CatalogRouteOutline() {
   const { secao: name } = useParams();
-  if (!isCatalogPage(name)) return <RouteSkeleton variant="form" />;
+  if (!isCatalogPage(name)) return <RouteSkeleton {...sectionOutline(name)} />;
   return (
     <PageScaffold {...catalogFrame}>
       <CatalogOutline />

@@ -1,12 +1,12 @@
 import { lateScreen } from '@torvi/ui';
 import { useParams } from 'react-router';
-import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { CatalogRouteOutline } from './CatalogOutline.tsx';
 import { CatalogPage } from './CatalogPage.tsx';
 import { isCatalogPage } from './useCatalogSheet.ts';
 
 const CatalogSectionPage = lateScreen(
   async () => (await import('../sections/CatalogSectionPage.tsx')).CatalogSectionPage,
-  <RouteSkeleton variant="form" />,
+  <CatalogRouteOutline />,
 );
 
 export function CatalogRoute() {

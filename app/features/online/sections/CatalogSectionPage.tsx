@@ -3,10 +3,11 @@ import { Navigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { FormOutline } from '#core/page/RouteSkeleton.tsx';
+import { pageOutlines } from '#core/page/RouteSkeleton.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCatalog } from '../api/catalog.ts';
+import { sectionOutline } from '../page/CatalogOutline.tsx';
 import { NoAccessPage } from '../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
 import { catalogSections } from './catalogSections.tsx';
@@ -26,12 +27,13 @@ export function CatalogSectionPage({ name }: { name: string }) {
   // Each store and each section has a form of its own.
   if (catalog.data)
     return <Section key={`${company.id} ${name}`} catalog={catalog.data} title={title} />;
+  const { variant, width } = sectionOutline(name);
   return (
-    <PageScaffold title={title} back={back} width="md">
+    <PageScaffold title={title} back={back} width={width}>
       {catalog.isError ? (
         <OnlineLoadError error={catalog.error} onRetry={catalog.refetch} />
       ) : (
-        <FormOutline />
+        pageOutlines[variant]
       )}
     </PageScaffold>
   );

@@ -1,7 +1,7 @@
 import { lateScreen } from '@torvi/ui';
 import type { ComponentType } from 'react';
 import type { CatalogSectionName } from '#core/navigation/paths.ts';
-import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { CatalogRouteOutline } from '../page/CatalogOutline.tsx';
 import type { CatalogSectionProps } from './CatalogSection.tsx';
 
 interface SectionEntry {
@@ -11,7 +11,7 @@ interface SectionEntry {
 
 const section = (title: string, load: () => Promise<ComponentType<CatalogSectionProps>>) => ({
   title,
-  Section: lateScreen(load, <RouteSkeleton variant="form" />),
+  Section: lateScreen(load, <CatalogRouteOutline />),
 });
 
 /** The pages with the catalogue's settings, by what they are called in the address. */
