@@ -1,5 +1,5 @@
 import { formatInteger, type GoalProgress, goalShare, isGoalMet } from '@torvi/contracts';
-import { Card, cx, Field, Input, MoneyInput, ProgressRing } from '@torvi/ui';
+import { Card, cx, DecimalInput, Field, MoneyInput, ProgressRing } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
 import type { goalMetrics } from './goalMetrics.ts';
@@ -68,17 +68,16 @@ export function GoalCard({
         <Field label={name}>
           {(field) =>
             isCount ? (
-              <Input
+              <DecimalInput
                 {...field}
-                type="number"
-                inputMode="numeric"
-                min={0}
+                allowEmpty
+                decimals={0}
+                max={1_000_000}
+                suffix=""
                 placeholder="Sem meta"
                 disabled={disabled}
-                value={target ?? ''}
-                onChange={({ target: { value } }) =>
-                  onChange(value === '' ? null : Math.max(0, Math.round(Number(value))))
-                }
+                value={target}
+                onChange={onChange}
               />
             ) : (
               <MoneyInput

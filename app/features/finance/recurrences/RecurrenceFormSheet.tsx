@@ -13,6 +13,7 @@ import {
   Select,
   SwitchRow,
   toast,
+  useCodeTakenBack,
 } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -52,6 +53,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
     (typed) => checkRecurrenceForm(typed, recurrence),
   );
   const { values } = form;
+  const takeBackCode = useCodeTakenBack(values.day, form.value('day').onChange);
   const isIncome = values.type === 'income';
   const picksSupplier = useSupplierAccess() && !isIncome;
   const accounts = useAccountList().data?.accounts ?? [];
@@ -162,6 +164,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
               <Input
                 {...control}
                 {...form.text('day')}
+                onKeyDown={takeBackCode}
                 type="number"
                 inputMode="numeric"
                 min={1}

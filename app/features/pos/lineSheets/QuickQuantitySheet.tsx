@@ -1,4 +1,4 @@
-import { Button, Form, freshSheet, Input, Sheet } from '@torvi/ui';
+import { Button, Form, freshSheet, Input, Sheet, useCodeTakenBack } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#features/products/shared/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -13,6 +13,7 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
   const multiplier = useCartStore((cart) => cart.multiplier);
   const setMultiplier = useCartStore((cart) => cart.setMultiplier);
   const form = useForm(() => ({ text: '' }));
+  const takeBackCode = useCodeTakenBack(form.values.text, form.value('text').onChange);
 
   function choose(quantity: number) {
     setMultiplier(quantity);
@@ -49,6 +50,7 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
       <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
         <Input
           {...form.text('text')}
+          onKeyDown={takeBackCode}
           aria-label="Outra quantidade"
           inputMode="decimal"
           autoComplete="off"

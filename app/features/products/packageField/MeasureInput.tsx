@@ -1,5 +1,5 @@
 import { roundToDecimals } from '@torvi/contracts';
-import { Input } from '@torvi/ui';
+import { Input, useCodeTakenBack } from '@torvi/ui';
 import { formatQtyInput, parseQty } from '../shared/quantities.ts';
 import { useQtyText } from '../shared/useQtyText.ts';
 
@@ -21,6 +21,7 @@ interface MeasureInputProps {
 /** A weight or a length that may be left open. */
 export function MeasureInput({ value, onChange, suffix, integer, ...field }: MeasureInputProps) {
   const { text, setText } = useQtyText(value, read);
+  const takeBackCode = useCodeTakenBack(value, onChange);
 
   function read(typed: string) {
     const measure = parseQty(typed);
@@ -42,6 +43,7 @@ export function MeasureInput({ value, onChange, suffix, integer, ...field }: Mea
       autoComplete="off"
       trailing={<span className="text-label">{suffix}</span>}
       onChange={(event) => type(event.target.value)}
+      onKeyDown={takeBackCode}
       onBlur={() => setText(formatQtyInput(value))}
       className="[&_input]:pr-9 [&_input]:pl-3 [&_input]:tabular-nums"
     />

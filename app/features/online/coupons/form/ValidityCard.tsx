@@ -1,5 +1,14 @@
 import { addDays, type DayKey, digitsOnly, monthOf, monthRange } from '@torvi/contracts';
-import { Card, CardBody, CardHeader, Chip, Input, SwitchRow } from '@torvi/ui';
+import {
+  Card,
+  CardBody,
+  CardHeader,
+  Chip,
+  type FieldControl,
+  Input,
+  SwitchRow,
+  useCodeTakenBack,
+} from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useToday } from '#core/session/useToday.ts';
@@ -65,15 +74,11 @@ export function ValidityCard({ form }: { form: CouponFormState }) {
           <div className="grid grid-cols-2 content-start gap-3">
             <FormField form={form} name="maxRedemptions" label="Limite de usos" hint="No total">
               {(control) => (
-                <Input
+                <LimitInput
                   {...control}
-                  inputMode="numeric"
-                  autoComplete="off"
-                  placeholder="Ilimitado"
                   value={values.maxRedemptions}
-                  onChange={({ target }) =>
-                    set({ maxRedemptions: digitsOnly(target.value).slice(0, 7) })
-                  }
+                  onChange={(maxRedemptions) => set({ maxRedemptions })}
+                  maxDigits={7}
                 />
               )}
             </FormField>
@@ -84,15 +89,11 @@ export function ValidityCard({ form }: { form: CouponFormState }) {
               hint="Vezes por cliente"
             >
               {(control) => (
-                <Input
+                <LimitInput
                   {...control}
-                  inputMode="numeric"
-                  autoComplete="off"
-                  placeholder="Ilimitado"
                   value={values.maxRedemptionsPerCustomer}
-                  onChange={({ target }) =>
-                    set({ maxRedemptionsPerCustomer: digitsOnly(target.value).slice(0, 4) })
-                  }
+                  onChange={(maxRedemptionsPerCustomer) => set({ maxRedemptionsPerCustomer })}
+                  maxDigits={4}
                 />
               )}
             </FormField>
@@ -107,5 +108,27 @@ export function ValidityCard({ form }: { form: CouponFormState }) {
         />
       </CardBody>
     </Card>
+  );
+}
+
+interface LimitInputProps extends FieldControl {
+  value: string;
+  onChange: (digits: string) => void;
+  maxDigits: number;
+}
+
+/** How often a coupon can be used. */
+function LimitInput({ value, onChange, maxDigits, ...control }: LimitInputProps) {
+  const takeBackCode = useCodeTakenBack(value, onChange);
+  return (
+    <Input
+      {...control}
+      inputMode="numeric"
+      autoComplete="off"
+      placeholder="Ilimitado"
+      value={value}
+      onChange={({ target }) => onChange(digitsOnly(target.value).slice(0, maxDigits))}
+      onKeyDown={takeBackCode}
+    />
   );
 }
