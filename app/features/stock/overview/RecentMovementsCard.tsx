@@ -51,11 +51,14 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
         <Icon />
       </IconTile>
       <div className="min-w-0 grow">
-        <Link
-          to={history}
-          className="block text-pretty wrap-anywhere text-label font-medium hover:underline"
-        >
-          {[productName, variantName].filter(Boolean).join(' · ')}
+        <Link to={history} className="block wrap-anywhere text-label font-medium hover:underline">
+          {productName}
+          {variantName && (
+            <>
+              {' · '}
+              <span className="inline-block">{variantName}</span>
+            </>
+          )}
         </Link>
         <p className="cut text-caption text-ink-2">
           {origin ? (

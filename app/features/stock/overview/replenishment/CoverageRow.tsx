@@ -69,8 +69,14 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
       >
         <span className="min-w-0">
           {/* Whole: its end tells two sizes apart. */}
-          <span className="block text-pretty wrap-anywhere font-medium">
-            {variantName ? `${name} · ${variantName}` : name}
+          <span className="block wrap-anywhere font-medium">
+            {name}
+            {variantName && (
+              <>
+                {' · '}
+                <span className="inline-block">{variantName}</span>
+              </>
+            )}
           </span>
           {isDesktop && <span className="block text-caption text-ink-2">{paceText(item)}</span>}
         </span>
