@@ -40,7 +40,7 @@ async function openFee(page: Page, shop: Shop) {
   return page.getByLabel('Taxa de entrega');
 }
 
-/** Where the text of a field begins and ends on the screen. */
+/** Where the text of a field begins and ends, seen from the field's corner. */
 function textEdges(field: Locator) {
   return field.evaluate((input: HTMLInputElement) => {
     const { fontSize, fontFamily, textAlign, paddingLeft } = getComputedStyle(input);
@@ -51,9 +51,12 @@ function textEdges(field: Locator) {
     const { width } = canvas.measureText(input.value);
     const indent =
       textAlign === 'center' ? (box.width - width) / 2 : Number.parseFloat(paddingLeft);
-    return { start: box.x + indent, end: box.x + indent + width, y: box.y + box.height / 2 };
+    const y = box.height / 2;
+    return { start: { x: indent, y }, end: { x: indent + width, y } };
   });
 }
+
+const beside = ({ x, y }: { x: number; y: number }, pixels: number) => ({ x: x + pixels, y });
 
 for (const { what, open, first, added, corrected } of [
   { what: 'quantity that arrives', open: openStockEntry, first: '5', added: '75', corrected: '72' },
@@ -68,21 +71,21 @@ for (const { what, open, first, added, corrected } of [
     await shop.signIn();
     const field = await open(page, shop);
     const old = await textEdges(field);
-    for (const _press of [1, 2, 3]) await page.mouse.click(old.start + 3, old.y);
+    for (const _press of [1, 2, 3]) await field.click({ position: beside(old.start, 3) });
     await page.keyboard.type('5');
     await expect(field).toHaveValue(first);
 
     const typed = await textEdges(field);
-    await page.mouse.click(typed.start + 1, typed.y);
+    await field.click({ position: beside(typed.start, 1) });
     await page.keyboard.type('7');
     await expect(field).toHaveValue(added);
 
     await page.keyboard.press('Tab');
     await page.keyboard.press('Shift+Tab');
     const again = await textEdges(field);
-    await page.mouse.move(again.end + 2, again.y);
+    await field.hover({ position: beside(again.end, 2) });
     await page.mouse.down();
-    await page.mouse.move(again.end - 9, again.y, { steps: 4 });
+    await field.hover({ position: beside(again.end, -9) });
     await page.mouse.up();
     await page.keyboard.type('2');
     await expect(field).toHaveValue(corrected);
