@@ -1,4 +1,6 @@
 import { lateSheets } from '@torvi/ui';
+import { loadScreen } from '#core/navigation/screen.tsx';
+import { paymentRoute, successRoute } from '../routes.tsx';
 
 /* What the counter needs only once something was pressed. */
 export const SellSheets = lateSheets(async () => (await import('./SellSheets.tsx')).SellSheets);
@@ -15,6 +17,7 @@ export const LineEditSheet = lateSheets(
 /** Fetches it while nobody is waiting. What fails is tried again when it is needed. */
 export function loadLaterParts() {
   const parts = [SellSheets, CounterSheets, PosVariantPicker, LineEditSheet];
-  const screens = [import('../payment/PaymentScreen.tsx'), import('../done/SuccessPage.tsx')];
-  Promise.all([...parts.map((part) => part.load()), ...screens]).catch(() => {});
+  Promise.all(parts.map((part) => part.load())).catch(() => {});
+  loadScreen(paymentRoute);
+  loadScreen(successRoute);
 }
