@@ -32,7 +32,10 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
           inputSize="lg"
           placeholder={formatCentsDecimal(remainingCents)}
           value={Math.min(draft.splitCents, remainingCents)}
-          onKeyDown={(event) => event.key === 'Enter' && add()}
+          onKeyDown={({ key, ctrlKey, metaKey }) => {
+            // With Ctrl it concludes the sale.
+            if (key === 'Enter' && !ctrlKey && !metaKey) add();
+          }}
           onChange={(splitCents) => change({ splitCents: Math.min(splitCents, remainingCents) })}
         />
       )}
