@@ -11,7 +11,7 @@ vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }))
 
 const ana = { id: 'ana', name: 'Ana', phone: '5511987654321', email: null, balanceCents: -45_00 };
 const rui = { id: 'rui', name: 'Rui', phone: null, email: 'rui@loja.example', balanceCents: 10_00 };
-const onSale = ({ id, name, phone, balanceCents }: typeof ana) => ({
+const onSale = ({ id, name, phone, balanceCents }: typeof ana | typeof rui) => ({
   id,
   name,
   phone,
@@ -26,8 +26,11 @@ beforeEach(() => {
   phoneOwner = null;
   picked.mockReset();
   closed.mockReset();
-  vi.stubGlobal('fetch', async (_address: string, { method, body }: RequestInit) => {
-    if (method === 'GET') return Response.json({ items: [ana, rui], page: 1, total: 2 });
+  vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) => {
+    if (method === 'GET') {
+      const items = address.includes('q=ru') ? [rui] : [ana, rui];
+      return Response.json({ items, page: 1, total: items.length });
+    }
     if (!phoneOwner) {
       return Response.json({ id: 'new', balanceCents: 0, ...JSON.parse(String(body)) });
     }
@@ -63,6 +66,16 @@ test('the rows tell who owes, and one of them joins the sale', async () => {
   await userEvent.click(row);
   expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(ana));
   expect(closed).toHaveBeenCalledWith(false);
+});
+
+test('Enter takes the only customer that was found', async () => {
+  await screen.findByRole('button', { name: /Ana/ });
+  await userEvent.type(screen.getByRole('searchbox'), 'ru{Enter}');
+  expect(picked).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: /Ana/ })).toBeNull());
+  await screen.findByRole('button', { name: /Rui/ });
+  await userEvent.keyboard('{Enter}');
+  expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(rui));
 });
 
 test('a new customer joins the sale', async () => {

@@ -24,7 +24,10 @@ export const CustomerPicker = freshSheet(
     const [search, setSearch] = useState('');
     const [isCreating, setIsCreating] = useState(false);
     const form = useForm(() => emptyDraft);
-    const results = useCustomerSearch(useDebouncedValue(search, 250), { enabled: open });
+    const searched = useDebouncedValue(search, 250);
+    const results = useCustomerSearch(searched, { enabled: open });
+    const [firstHit, ...otherHits] = results.data?.items ?? [];
+    const isOnlyHit = search.trim() !== '' && search === searched && otherHits.length === 0;
     const save = useSaveCustomer();
     const isStillOpen = useStillOpen();
     const firstField = useRef<HTMLInputElement>(null);
@@ -109,6 +112,7 @@ export const CustomerPicker = freshSheet(
             results={results}
             selectedId={selected?.id}
             onPick={pick}
+            onEnter={() => firstHit && isOnlyHit && pick(firstHit)}
             onCreate={startCreating}
           />
         )}

@@ -17,6 +17,7 @@ import { CustomerRow } from './CustomerRow.tsx';
 interface CustomerSearchProps extends CustomerResultsProps {
   field: RefObject<HTMLInputElement | null>;
   onTextChange: (text: string) => void;
+  onEnter: () => void;
   onCreate: () => void;
 }
 
@@ -27,11 +28,18 @@ interface CustomerResultsProps {
   onPick: (customer: Customer) => void;
 }
 
-export function CustomerSearch({ field, onTextChange, onCreate, ...results }: CustomerSearchProps) {
+export function CustomerSearch({
+  field,
+  onTextChange,
+  onEnter,
+  onCreate,
+  ...results
+}: CustomerSearchProps) {
   const mayCreate = usePermission('customers.manage');
   const list = useRef<HTMLElement>(null);
 
-  function enterList(event: KeyboardEvent) {
+  function handleKeys(event: KeyboardEvent) {
+    if (event.key === 'Enter') onEnter();
     if (event.key !== 'ArrowDown') return;
     event.preventDefault();
     list.current?.querySelector('button')?.focus();
@@ -47,7 +55,7 @@ export function CustomerSearch({ field, onTextChange, onCreate, ...results }: Cu
         placeholder="Nome, telefone ou CPF"
         value={results.text}
         onChange={onTextChange}
-        onKeyDown={enterList}
+        onKeyDown={handleKeys}
       />
       {mayCreate && (
         <Button variant="soft" block leftIcon={<UserPlus />} onClick={onCreate}>
