@@ -7,6 +7,7 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { waitingSalesToast } from '../outbox/useOutboxSync.ts';
 import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
@@ -44,7 +45,9 @@ export function useCheckout() {
       const { receipt, connectionLost } = recorded;
       await confirm('offline', { receipt }, sale);
       if (connectionLost) {
-        toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.');
+        toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.', {
+          id: waitingSalesToast,
+        });
       }
     },
     onError: (error) => toast.error(errorMessage(error), { id: failureToast }),

@@ -8,6 +8,9 @@ import { useOutboxStore } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
 
+/** Under which the latest is told about sales that wait on the device. */
+export const waitingSalesToast = 'waiting-sales';
+
 /**
  * Sends waiting sales in the background: with every screen that is opened, when the connection returns,
  * and every minute.
@@ -30,7 +33,9 @@ export function useOutboxSync() {
     const { syncOutbox } = await import('./syncOutbox.ts');
     const { sent, failed } = await syncOutbox(storeId);
     if (sent > 0) {
-      toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`);
+      toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`, {
+        id: waitingSalesToast,
+      });
       refreshAfterWrite(cache, changedBy.sale);
     }
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
