@@ -1,4 +1,4 @@
-import type { Page, Request, Route } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { formatMoney } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
@@ -354,23 +354,6 @@ test('the keyboard alone rings up a sale', async ({ page, shop }) => {
   await page.getByRole('button', { name: 'Desfazer' }).click();
   await page.keyboard.press('F8');
   await expect(page).toHaveURL(`${shop.api.url}/vender/pagamento`);
-});
-
-test('keys pressed before the payment screen is there are not lost', async ({ page, shop }) => {
-  const held: Route[] = [];
-  await page.route(/PaymentScreen/, (route) => void held.push(route));
-  await shop.signIn();
-  await shop.open('/vender');
-  await tile(page, bag).click();
-  await page.keyboard.press('F8');
-  await expect(page).toHaveURL(/\/pagamento/);
-  for (const key of ['1', '1', '5', '0', '0', '0', 'Enter']) {
-    await page.waitForTimeout(60);
-    await page.keyboard.press(key);
-  }
-  for (const route of held) await route.continue();
-  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
-  await expect(page.getByText('R$ 10,10')).toBeVisible();
 });
 
 test('on a phone the cart has its own address, and removals are undone in it', async ({

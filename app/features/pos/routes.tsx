@@ -1,10 +1,8 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
-import { PaymentLoader } from './payment/PaymentLoader.tsx';
 
 export const paymentRoute = screen(
   'vender/pagamento',
   async () => (await import('./payment/PaymentScreen.tsx')).PaymentScreen,
-  <PaymentLoader />,
 );
 export const successRoute = screen(
   'vender/concluido/:id',

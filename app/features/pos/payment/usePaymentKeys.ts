@@ -1,7 +1,6 @@
 import { isTextEntry, useHotkey } from '@torvi/ui';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
-import { earlyKeys } from './PaymentLoader.tsx';
 
 interface PaymentKeys {
   /** The digits 1 to 9, as positions from 0. Tells whether there was something to pick. */
@@ -30,19 +29,4 @@ export function usePaymentKeys({ onPosition, onConclude }: PaymentKeys) {
     addEventListener('keydown', listen);
     return () => removeEventListener('keydown', listen);
   }, []);
-
-  const [[early, ...later], setEarly] = useState<readonly KeyboardEvent[]>([]);
-  useEffect(() => setEarly(earlyKeys), []);
-  const pressEarly = useEffectEvent((event: KeyboardEvent) => {
-    const focused = document.activeElement ?? document.body;
-    // An event made by a script writes nothing into a field.
-    if (event.key.length > 1) focused.dispatchEvent(new KeyboardEvent('keydown', event));
-    else if (isTextEntry(focused)) document.execCommand('insertText', false, event.key);
-    else pick(event);
-    // One for each drawing: what a key does depends on the one before it.
-    setEarly(later);
-  });
-  useEffect(() => {
-    if (early) pressEarly(early);
-  }, [early]);
 }
