@@ -88,10 +88,10 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          {/* In one run: what is said further gives way before the title does. */}
+          {/* Two lines in all: where the title needs both, what is said further gives way. */}
           <div className={cx('min-w-0 grow wrap-anywhere', isBrief && 'line-clamp-2')}>
-            <Toast.Title className="inline font-semibold" />{' '}
-            <Toast.Description className="inline text-caption text-ink-3" />
+            <Toast.Title className="font-semibold" />
+            <Toast.Description className="text-caption text-ink-3" />
           </div>
           {cancel && (
             <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
