@@ -6,27 +6,24 @@ import { useCreateProduct } from '#features/products/api/products.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 interface QuickProductSheetProps extends SheetControl {
-  /** What was looked for in vain: a name, or the code on the label. */
-  searched: string;
   categoryId: string | null;
   /** Puts the new product into the sale. */
   onCreated: (product: PosProduct) => void;
 }
 
-const isBarcode = (text: string) => /^\d{8,14}$/.test(text);
+const newProduct = () => ({ name: '', priceCents: 0 });
 
 /** Registers what the customer is holding, by name and price, without leaving the sale. */
 export const QuickProductSheet = freshSheet(
-  ({ open, onOpenChange, searched, categoryId, onCreated }: QuickProductSheetProps) => {
+  ({ open, onOpenChange, categoryId, onCreated }: QuickProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();
     const priceField = useRef<HTMLInputElement>(null);
-    const barcode = isBarcode(searched) ? searched : null;
-    const form = useForm(() => ({ name: barcode ? '' : searched, priceCents: 0 }));
+    const form = useForm(newProduct);
 
     const register = (typed: typeof form.values) =>
       create.mutate(
-        { ...typed, barcode, categoryId, isActive: true, showInCatalog: true },
+        { ...typed, categoryId, isActive: true, showInCatalog: true },
         {
           onSuccess(product) {
             toast.success('Produto cadastrado!');
@@ -51,12 +48,7 @@ export const QuickProductSheet = freshSheet(
         isSending={create.isPending}
         onSubmit={form.submit(register)}
       >
-        <Field
-          label="Nome do produto"
-          required
-          hint={barcode && `Código de barras: ${barcode}`}
-          error={form.errors['name']}
-        >
+        <Field label="Nome do produto" required error={form.errors['name']}>
           {(control) => (
             <Input
               {...control}
@@ -65,7 +57,6 @@ export const QuickProductSheet = freshSheet(
               maxLength={120}
               autoComplete="off"
               enterKeyHint="next"
-              onFocus={({ currentTarget }) => currentTarget.select()}
               onKeyDown={(event) => {
                 // Nobody gives the product away by pressing Enter before the price.
                 if (event.key !== 'Enter') return;

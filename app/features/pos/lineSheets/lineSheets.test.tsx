@@ -3,7 +3,6 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { PosProduct } from '@torvi/contracts';
-import { type ReactNode, useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -149,30 +148,17 @@ test('something without a registration takes its price and quantity, not a scann
   ]);
 });
 
-function WithServer({ children }: { children: ReactNode }) {
-  const [client] = useState(createQueryClient);
-  return <QueryClientProvider client={client}>{children}</QueryClientProvider>;
-}
-
-test.each([
-  { searched: 'Garrafa', typed: '{Enter}', name: 'Garrafa', barcode: null },
-  { searched: '7891234567895', typed: 'Copo{Enter}', name: 'Copo', barcode: '7891234567895' },
-])('a product looked for as "$searched" is registered so', async ({ searched, typed, ...sent }) => {
-  const fetch = vi.fn(async (_address: string, _init: RequestInit) => Response.json(legging));
-  vi.stubGlobal('fetch', fetch);
-  const props = { ...sheet, searched, categoryId: null, onCreated: vi.fn() };
-  render(<QuickProductSheet {...props} />, { wrapper: WithServer });
-  await userEvent.type(screen.getByRole('textbox', { name: /Nome/ }), typed);
-  await userEvent.click(button(/^Cadastrar/));
-  expect(JSON.parse(String(fetch.mock.calls[0]?.[1].body))).toMatchObject(sent);
-});
-
 test('a new product joins the sale it was registered for, and no later one', async () => {
   let answer = (_reply: Response) => {};
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
   const created = vi.fn();
-  const product = { ...sheet, searched: '', categoryId: null, onCreated: created };
-  const { rerender } = render(<QuickProductSheet {...product} />, { wrapper: WithServer });
+  const product = { ...sheet, categoryId: null, onCreated: created };
+  const client = createQueryClient();
+  const { rerender } = render(<QuickProductSheet {...product} />, {
+    wrapper: ({ children }) => (
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    ),
+  });
 
   async function register() {
     const field = screen.getByRole('textbox', { name: /Nome/ });

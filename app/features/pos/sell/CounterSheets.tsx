@@ -4,38 +4,36 @@ import { QuickProductSheet } from '../lineSheets/QuickProductSheet.tsx';
 import { QuickQuantitySheet } from '../lineSheets/QuickQuantitySheet.tsx';
 import { OutboxSheet } from '../outbox/OutboxSheet.tsx';
 import { BarcodeScannerDialog } from '../scanner/BarcodeScannerDialog.tsx';
-import type { ProductSearch } from './productSearch.ts';
 
 export type CounterSheetName = 'camera' | 'quantity' | 'custom' | 'product' | 'outbox';
 
 interface CounterSheetsProps {
   sheet: CounterSheetName | null;
   setSheet: (sheet: CounterSheetName | null) => void;
-  /** What was looked for is what a new product begins with. */
-  search: ProductSearch;
+  /** The category that new products belong to. */
+  categoryId: string | null;
   onScan: (code: string) => unknown;
   onCreated: (product: PosProduct) => void;
 }
 
 /** What the header opens: other ways to add goods, and the sales that wait for a connection. */
-export function CounterSheets({ sheet, setSheet, search, onScan, onCreated }: CounterSheetsProps) {
+export function CounterSheets({
+  sheet,
+  setSheet,
+  categoryId,
+  onScan,
+  onCreated,
+}: CounterSheetsProps) {
   const control = (name: CounterSheetName) => ({
     open: sheet === name,
     onOpenChange: (open: boolean) => setSheet(open ? name : null),
   });
-  // As it was when the sheet opened: that draws this anew.
-  const { q, category } = search.getState();
   return (
     <>
       <BarcodeScannerDialog {...control('camera')} onDetect={onScan} />
       <QuickQuantitySheet {...control('quantity')} />
       <CustomItemSheet {...control('custom')} />
-      <QuickProductSheet
-        {...control('product')}
-        searched={q.trim()}
-        categoryId={['all', 'featured'].includes(category) ? null : category}
-        onCreated={onCreated}
-      />
+      <QuickProductSheet {...control('product')} categoryId={categoryId} onCreated={onCreated} />
       <OutboxSheet {...control('outbox')} />
     </>
   );

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
 import { whenSettled } from '#core/query/whenSettled.ts';
@@ -65,6 +66,7 @@ function Counter() {
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
   const [search] = useState(createProductSearch);
+  const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
@@ -180,7 +182,7 @@ function Counter() {
         onOpenChange={() => setCounterSheet(null)}
         sheet={counterSheet}
         setSheet={setCounterSheet}
-        search={search}
+        categoryId={['all', 'featured'].includes(category) ? null : category}
         onScan={handleScannedCode}
         onCreated={(product) => {
           addProductToSale(product);

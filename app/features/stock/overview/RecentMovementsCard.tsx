@@ -1,4 +1,4 @@
-import { firstName, formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
+import { formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
 import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -69,7 +69,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
             label(movement)
           )}
           {` · ${formatRelativeTime(movement.createdAt)}`}
-          {userName && ` · ${firstName(userName)}`}
+          {userName && ` · ${userName}`}
         </p>
       </div>
       <span

@@ -10,7 +10,6 @@ import { Card, CardHeader, IconTile, ProgressBar, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useInventoryList } from '#features/inventory/api/counts.ts';
 import { usePurchaseList } from '#features/purchases/api/purchases.ts';
@@ -26,13 +25,11 @@ const rowClasses =
 export function WorkInProgress({ today }: { today: DayKey }) {
   const buys = usePermission('purchases.manage');
   const ordered = usePurchaseList({ status: 'ordered' }, buys);
-  const open = useInventoryList('open', usePermission('inventory.manage'));
-  const counts = open.data?.items ?? [];
-  const hasFailed = ordered.isLoadingError || open.isLoadingError;
+  const counts = useInventoryList('open', usePermission('inventory.manage')).data?.items ?? [];
   const totals = ordered.data?.pages[0]?.totals;
   const awaitsGoods = totals !== undefined && totals.count > 0;
 
-  if (!awaitsGoods && counts.length === 0 && !hasFailed) {
+  if (!awaitsGoods && counts.length === 0) {
     if (!buys || !ordered.isLoading) return null;
     return <Skeleton className="h-36 rounded-2xl" />;
   }
@@ -45,7 +42,6 @@ export function WorkInProgress({ today }: { today: DayKey }) {
       {counts.slice(0, 2).map((count) => (
         <OpenCount key={count.id} count={count} />
       ))}
-      {hasFailed && <NotLoaded className="border-t border-line px-4 py-3.5 sm:px-5" />}
     </Card>
   );
 }

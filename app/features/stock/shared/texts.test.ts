@@ -8,7 +8,6 @@ test.each([
   [formatDayShort('2025-03-05'), '5 mar'],
   [formatDayShort('2025-03-05', '2026-01-10'), '5 mar 2025'],
   [formatDayShort('2025-03-05', '2025-12-31'), '5 mar'],
-  [formatDayShort('2027-01-03', '2026-12-24'), '3 jan'],
   [formatDayShort(null), ''],
   [formatCoverageDays(0.4), 'Menos de 1 dia'],
   [formatCoverageDays(1.9), '1 dia'],

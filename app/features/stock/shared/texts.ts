@@ -1,7 +1,6 @@
 import {
   countLabel,
   type DayKey,
-  daysBetween,
   formatDayMonthYear,
   formatMoney,
   formatQuantity,
@@ -16,13 +15,12 @@ export function formatDayKey(day: DayKey | null | undefined): string {
   return day ? formatDayMonthYear(day) : '';
 }
 
-/** "5 mar", and "5 mar 2024" when `today` lies in another year and more than six months away. */
+/** "5 mar", and "5 mar 2024" when `today` lies in another year. */
 export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): string {
   if (!day) return '';
   const [year = '', , date] = day.split('-');
   const short = `${Number(date)} ${monthName(day).slice(0, 3)}`;
-  const needsYear = today && !today.startsWith(year) && Math.abs(daysBetween(today, day)) > 183;
-  return needsYear ? `${short} ${year}` : short;
+  return today && !today.startsWith(year) ? `${short} ${year}` : short;
 }
 
 /** For how long the stock lasts. */
