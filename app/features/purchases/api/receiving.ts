@@ -5,13 +5,12 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** Enters what has arrived of a purchase. Its sheet shows the failure. */
+/** Enters what has arrived of a purchase. */
 export function useReceivePurchase(id: string) {
   return useExclusiveMutation({
     mutationFn: (receipt: PurchaseReceiveRequest) =>
       api.post<PurchaseReceiveResult>(apiPath`/purchases/${id}/receive`, receipt),
     meta: {
-      silent: true,
       changes: changedBy.purchase,
       alsoWhenRefused: true,
       record: ({ purchase }: PurchaseReceiveResult) => [purchaseKeys.detail(id), purchase] as const,

@@ -7,7 +7,6 @@ import {
 } from '@torvi/contracts';
 import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
 import { useCallback, useRef, useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useLostAnswer } from '#core/query/useLostAnswer.ts';
@@ -59,10 +58,7 @@ export function ReceiveGoodsSheet({
       finish: closes,
     };
     sent.current = { request, before: purchase, entering };
-    receive.mutate(request, {
-      onSuccess: finishWith,
-      onError: (failure) => void toast.error(errorMessage(failure)),
-    });
+    receive.mutate(request, { onSuccess: finishWith });
   }
 
   function finishWith(result: PurchaseReceiveResult) {
