@@ -5,6 +5,7 @@ import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
+import { ProductName } from '../shared/ProductName.tsx';
 import { formatSignedQty } from '../shared/texts.ts';
 
 /** What happened last on the shelves. */
@@ -52,13 +53,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
       </IconTile>
       <div className="min-w-0 grow">
         <Link to={history} className="block wrap-anywhere text-label font-medium hover:underline">
-          {productName}
-          {variantName && (
-            <>
-              {' · '}
-              <span className="inline-block">{variantName}</span>
-            </>
-          )}
+          <ProductName name={productName} variant={variantName} />
         </Link>
         <p className="cut text-caption text-ink-2">
           {origin ? (

@@ -9,6 +9,7 @@ import {
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { ProductName } from '../../shared/ProductName.tsx';
 import { formatCoverageDays, formatDayShort } from '../../shared/texts.ts';
 import type { BuyList } from './useBuyList.ts';
 
@@ -70,13 +71,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
         <span className="min-w-0">
           {/* Whole: its end tells two sizes apart. */}
           <span className="block wrap-anywhere font-medium">
-            {name}
-            {variantName && (
-              <>
-                {' · '}
-                <span className="inline-block">{variantName}</span>
-              </>
-            )}
+            <ProductName name={name} variant={variantName} />
           </span>
           {isDesktop && <span className="block text-caption text-ink-2">{paceText(item)}</span>}
         </span>
