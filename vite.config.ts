@@ -24,7 +24,6 @@ const kitOfCounter = new RegExp(
     'ui/src/(choices/(Chip|PillTabs|Segmented|Quantity)|fields/Search|device/vibrate|identity|motion)',
     'ui/src/(figures/(Animated|count|format)|illustrations/IlloOpenBox)',
     'contracts/src/(sales|products/units|format/quantities|orders/status)',
-    'core/page/Restricted',
     'icons/ph/(barcode|dots|list-b|magn|minus|plus|trash|user|x)',
     'compiler-runtime',
   ].join('|'),

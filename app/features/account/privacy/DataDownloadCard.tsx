@@ -1,5 +1,5 @@
 import { Button, toast } from '@torvi/ui';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileArrowDown from '~icons/ph/file-arrow-down-fill';
 import { useDownloadData } from '../api/privacy.ts';

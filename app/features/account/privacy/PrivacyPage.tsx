@@ -1,7 +1,7 @@
 import { Notice } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { SettingsPageLayout } from '#features/settings/shared/SettingsPageLayout.tsx';
+import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
 import Headset from '~icons/ph/headset-fill';
 import { DataDownloadCard } from './DataDownloadCard.tsx';
 import { StoreDeletionCard } from './StoreDeletionCard.tsx';

@@ -3,7 +3,7 @@ import { Button, Notice, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { daysUntil } from '#core/browser/daysUntil.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
 import CalendarX from '~icons/ph/calendar-x-fill';
 import Trash from '~icons/ph/trash';

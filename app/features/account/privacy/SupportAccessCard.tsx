@@ -1,6 +1,6 @@
 import { SwitchRow, toast } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Headset from '~icons/ph/headset-fill';
 import { useAllowSupport } from '../api/privacy.ts';
 import { BulletList } from './BulletList.tsx';

@@ -1,7 +1,7 @@
 import { countLabel } from '@torvi/contracts';
 import { Button, ListSkeleton, toast, useConfirm, useIsTabletUp } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Devices from '~icons/ph/devices-fill';
 import SignOut from '~icons/ph/sign-out';
 import { useDevices, useSignOutOthers } from '../api/devices.ts';

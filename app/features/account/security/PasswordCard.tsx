@@ -1,6 +1,6 @@
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Key from '~icons/ph/key-fill';
 import { ChangePasswordSheet } from './ChangePasswordSheet.tsx';
 

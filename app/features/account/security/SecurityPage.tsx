@@ -1,7 +1,7 @@
 import { Notice } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useReauth } from '#core/session/useReauth.tsx';
-import { SettingsPageLayout } from '#features/settings/shared/SettingsPageLayout.tsx';
+import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
 import Headset from '~icons/ph/headset-fill';
 import { DevicesCard } from './DevicesCard.tsx';
 import { PasswordCard } from './PasswordCard.tsx';

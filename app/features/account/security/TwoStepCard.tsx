@@ -2,7 +2,7 @@ import { Badge, Button } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Check from '~icons/ph/check-bold';
 import ShieldCheckBold from '~icons/ph/shield-check-bold';
 import ShieldCheck from '~icons/ph/shield-check-fill';

@@ -8,8 +8,6 @@ export const customerKeys = {
   orders: (id: string) => [...customers, 'orders', id] as const,
   account: (id: string) => [...customers, 'account', id] as const,
   birthdays: (month: number) => [...customers, 'birthdays', month] as const,
-  /** For choosing a customer by what was typed. */
-  picker: (query: object) => [...customers, 'picker', query] as const,
   /** Whether somebody has this number already. */
   phoneCheck: (digits: string) => [...customers, 'phone-check', digits] as const,
 };

@@ -1,7 +1,7 @@
 import { type DistancePricing, deliveryLimits } from '@torvi/contracts';
 import { DecimalInput, Field, Input, MoneyInput, Notice, SwitchRow } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Moped from '~icons/ph/moped-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 import { TitledOptions } from '../shared/TitledOptions.tsx';

@@ -1,7 +1,7 @@
 import type { DeliveryZone } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, Input, MoneyInput } from '@torvi/ui';
 import { useState } from 'react';
-import { newLocalSlug } from '#features/settings/shared/newLocalSlug.ts';
+import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
 interface ZoneSheetProps {
   open: boolean;

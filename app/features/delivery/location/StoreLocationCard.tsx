@@ -10,7 +10,7 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Crosshair from '~icons/ph/crosshair';
 import MapPin from '~icons/ph/map-pin-fill';
 import { useGeocodeStore } from '../api/shipping.ts';

@@ -1,6 +1,6 @@
 import { Button, Field, Textarea } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { storeAddress } from '#features/settings/shared/storeAddress.ts';
 import Storefront from '~icons/ph/storefront-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';

@@ -1,6 +1,6 @@
 import { Field, Input, lateSheet, MoneyInput, Notice } from '@torvi/ui';
 import { useState } from 'react';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Package from '~icons/ph/package-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 import { TitledOptions } from '../shared/TitledOptions.tsx';

@@ -14,7 +14,7 @@ import {
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useToday } from '#core/session/useToday.ts';
-import { newLocalSlug } from '#features/settings/shared/newLocalSlug.ts';
+import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 import Trash from '~icons/ph/trash';
 import { TitledOptions } from '../shared/TitledOptions.tsx';
 import { checkRule, soundRule } from './checkRule.ts';

@@ -8,7 +8,7 @@ import { Badge, Button, EmptyState, lateSheet, moveItem, SortableList } from '@t
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import MapTrifold from '~icons/ph/map-trifold-fill';
 import Plus from '~icons/ph/plus-bold';
 import { RuleRow } from './RuleRow.tsx';

@@ -24,7 +24,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ApiError } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator';
 import { useShippingSimulation } from '../api/shipping.ts';
 import { ProductPicker } from './ProductPicker.tsx';

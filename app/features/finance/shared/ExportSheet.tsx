@@ -5,11 +5,11 @@ import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useExportTypes, useReportDownload } from '#features/settings/api/exports.ts';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileCsv from '~icons/ph/file-csv';
 import FilePdf from '~icons/ph/file-pdf';
 import FileXls from '~icons/ph/file-xls';
+import { useExportTypes, useReportDownload } from '../api/exports.ts';
 
 const formats = [
   { value: 'xlsx', label: 'Excel', icon: <FileXls /> },

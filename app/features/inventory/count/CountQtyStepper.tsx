@@ -1,7 +1,7 @@
 import { cx, replacedByTyping } from '@torvi/ui';
 import type { MouseEvent } from 'react';
-import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
-import { useQtyText } from '#features/products/shared/useQtyText.ts';
+import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { useQtyText } from '#core/quantity/useQtyText.ts';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
 

@@ -2,7 +2,7 @@ import { Skeleton } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
-import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
+import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { useCount } from '../api/count.ts';
 import { CountView } from './CountView.tsx';
 

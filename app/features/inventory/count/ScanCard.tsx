@@ -1,7 +1,7 @@
 import { Button, Card, IconButton, Input, useIsDesktop } from '@torvi/ui';
 import { type FormEvent, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Barcode from '~icons/ph/barcode';
 import Check from '~icons/ph/check-bold';
 import XCircle from '~icons/ph/x-circle-fill';

@@ -5,7 +5,7 @@ import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import { painted } from '#core/browser/painted.ts';
-import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
+import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import { type CountLine, sendCounts, sendScan } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 

@@ -1,7 +1,7 @@
 import { isReaderEnter, isReaderKey, isTextEntry, scannedCode } from '@torvi/ui';
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
-import { playScanBeep } from '#features/stock/shared/playScanBeep.ts';
+import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 
 interface CountReaderOptions {
   scanField: RefObject<HTMLInputElement | null>;

@@ -26,8 +26,8 @@ import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useCategories } from '#features/products/api/categories.ts';
-import { ProductPickerSheet } from '#features/stock/shared/ProductPickerSheet.tsx';
-import { inventoryCountTitle } from '#features/stock/shared/texts.ts';
+import { ProductPickerSheet } from '#features/products/shared/ProductPickerSheet.tsx';
+import { inventoryCountTitle } from '#features/products/shared/texts.ts';
 import { useStartCount } from '../api/counts.ts';
 
 interface NewCountSheetProps {

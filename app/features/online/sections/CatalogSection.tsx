@@ -2,7 +2,7 @@ import type { CatalogSettings } from '@torvi/contracts';
 import type { ComponentProps } from 'react';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
-import { SettingsScaffold } from '#features/settings/shared/SettingsScaffold.tsx';
+import { SettingsScaffold } from '#core/settings/SettingsScaffold.tsx';
 
 /** What `CatalogSectionPage` hands to each section. */
 export interface CatalogSectionProps {

@@ -2,7 +2,7 @@ import type { CatalogPatch, CatalogSettings, FieldMessages } from '@torvi/contra
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { changesOf } from '#core/form/changesOf.ts';
 import { withMine } from '#core/form/withMine.ts';
-import { useSettingsForm } from '#features/settings/shared/useSettingsForm.ts';
+import { useSettingsForm } from '#core/settings/useSettingsForm.ts';
 import { useReadCatalog, useUpdateCatalog } from '../api/catalog.ts';
 import { type HoursByDay, hoursOfWeek } from '../shared/businessHours.ts';
 

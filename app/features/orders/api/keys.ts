@@ -13,7 +13,6 @@ export const orderKeys = {
   receipt: (id: string) => [...orders, 'receipt', id] as const,
   pix: (id: string, amountCents: number, settings: PixSettings) =>
     [...orders, 'pix', id, amountCents, settings] as const,
-  sellers: ['team', 'sellers'] as const,
 };
 
 export const chargeKeys = {

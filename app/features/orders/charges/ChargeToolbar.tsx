@@ -1,8 +1,8 @@
 import { onlineMethodLabels, onlineMethods, paymentProviderLabels } from '@torvi/contracts';
 import { FilterMenu, SearchInput } from '@torvi/ui';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { paymentMethodIcons } from '../shared/icons.ts';
 import { type ChargeFilters, longestSearch } from './useChargeFilters.ts';
 
 const methodOptions = onlineMethods.map((value) => {

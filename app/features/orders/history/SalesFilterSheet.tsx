@@ -3,7 +3,7 @@ import { Button, Field, FormSheet, OptionCards, SegmentedControl, Select } from 
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useTeamSellers } from '../api/sellers.ts';
+import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { allSales, type SalesFilters, salesPeriods } from './salesFilters.ts';
 
 interface SalesFilterSheetProps {

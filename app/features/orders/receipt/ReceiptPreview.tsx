@@ -7,13 +7,13 @@ import {
 import { AppHeader, BottomBar, BottomSpacer, Button, SegmentedControl } from '@torvi/ui';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
+import { pageRule, thermalPaperMm } from '#core/browser/paper.ts';
 import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { BackButton } from '#core/page/BackButton.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
-import { pageRule, thermalPaperMm } from '../shared/paper.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';

@@ -1,11 +1,11 @@
 import type { Order } from '@torvi/contracts';
+import type { IconComponent } from '#core/money/icons.ts';
 import Bag from '~icons/ph/handbag';
 import Lightning from '~icons/ph/lightning';
 import Moped from '~icons/ph/moped';
 import Package from '~icons/ph/package';
 import Storefront from '~icons/ph/storefront';
 import Truck from '~icons/ph/truck';
-import type { IconComponent } from './icons.ts';
 
 interface DeliveryChipInfo {
   label: string;

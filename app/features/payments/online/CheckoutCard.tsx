@@ -9,7 +9,7 @@ import {
   percentOf,
 } from '@torvi/contracts';
 import { DecimalInput, Field, Highlight, Notice, Select, SwitchRow } from '@torvi/ui';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Globe from '~icons/ph/globe-hemisphere-west-fill';
 import { MinutesSelect } from './MinutesSelect.tsx';
 import { PayoutAccounts } from './PayoutAccounts.tsx';

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { teamSellersQuery } from '#features/orders/api/sellers.ts';
+import { teamSellersQuery } from '#features/team/api/sellers.ts';
 import { posCategoriesQuery, posProductsQuery } from './catalog.ts';
 
 const delayMs = 1_500;

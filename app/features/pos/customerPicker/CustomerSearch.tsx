@@ -8,9 +8,9 @@ import {
   useOnlineStatus,
 } from '@torvi/ui';
 import { type KeyboardEvent, type RefObject, useRef } from 'react';
+import type { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import type { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 import UserPlus from '~icons/ph/user-plus';
 import { CustomerRow } from './CustomerRow.tsx';
 

@@ -1,8 +1,8 @@
 import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
 import { Button, Field, FormSheet, freshSheet, Input, Thumbnail } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
+import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
 import Trash from '~icons/ph/trash';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';

@@ -1,5 +1,5 @@
 import { Field, Input, QuantityStepper, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
-import { formatQtyInput, parseQty } from '#features/products/shared/quantities.ts';
+import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
 

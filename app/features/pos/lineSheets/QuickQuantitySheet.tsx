@@ -1,6 +1,6 @@
 import { Button, Form, freshSheet, Input, Sheet, useCodeTakenBack } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { parseQty } from '#features/products/shared/quantities.ts';
+import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 

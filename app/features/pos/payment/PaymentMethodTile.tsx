@@ -1,6 +1,6 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { cx, Kbd } from '@torvi/ui';
-import { paymentMethodIcons } from '#features/orders/shared/icons.ts';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 import { chosenMethodIcons } from './chosenMethodIcons.ts';
 import { methodTexts } from './methodTexts.ts';
 

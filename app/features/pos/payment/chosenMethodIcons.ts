@@ -1,5 +1,5 @@
 import type { PaymentMethodType } from '@torvi/contracts';
-import type { IconComponent } from '#features/orders/shared/icons.ts';
+import type { IconComponent } from '#core/money/icons.ts';
 import Bank from '~icons/ph/bank-fill';
 import Barcode from '~icons/ph/barcode-fill';
 import CreditCard from '~icons/ph/credit-card-fill';

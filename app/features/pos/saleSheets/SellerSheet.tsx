@@ -1,7 +1,7 @@
 import type { TeamSeller } from '@torvi/contracts';
 import { Avatar, Badge, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useTeamSellers } from '#features/orders/api/sellers.ts';
+import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 

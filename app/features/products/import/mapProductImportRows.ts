@@ -1,7 +1,7 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
+import { parseQty } from '#core/quantity/quantities.ts';
 import type { SheetRow } from '#core/sheets/csv.ts';
 import { readSheetMoney } from '#core/sheets/readSheetMoney.ts';
-import { parseQty } from '../shared/quantities.ts';
 import { findColumns, type ImportColumnKey } from './importColumns.ts';
 
 /** A row of the spreadsheet as a product. */

@@ -5,7 +5,7 @@ import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
 import { paths } from '#core/navigation/paths.ts';
-import { formatStockQty } from '../shared/quantities.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { StockBadge } from '../shared/StockBadge.tsx';
 import { stockStatusTones } from '../shared/stockStatus.ts';
 import { FavoriteStar } from './FavoriteStar.tsx';

@@ -1,7 +1,7 @@
 import { roundToDecimals } from '@torvi/contracts';
 import { Input, useCodeTakenBack } from '@torvi/ui';
-import { formatQtyInput, parseQty } from '../shared/quantities.ts';
-import { useQtyText } from '../shared/useQtyText.ts';
+import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface MeasureInputProps {
   value: number | null;

@@ -1,8 +1,8 @@
 import { parseDeliverySettings } from '@torvi/contracts';
 import { cx, Field } from '@torvi/ui';
+import { formatQtyInput } from '#core/quantity/quantities.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Warning from '~icons/ph/warning-fill';
-import { formatQtyInput } from '../shared/quantities.ts';
 import { MeasureInput } from './MeasureInput.tsx';
 import { PackageBoxSketch } from './PackageBoxSketch.tsx';
 import { type PackageMeasures, packageAdvice } from './packageAdvice.ts';

@@ -4,7 +4,7 @@ import {
   type PackageDimensions,
   postalShippingRules,
 } from '@torvi/contracts';
-import { formatQtyInput } from '../shared/quantities.ts';
+import { formatQtyInput } from '#core/quantity/quantities.ts';
 
 /** What is known of a product's package. */
 export type PackageMeasures = { [Measure in keyof PackageDimensions]: number | null };

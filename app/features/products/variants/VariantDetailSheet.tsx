@@ -1,12 +1,12 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
 import { Button, cx, Field, IconButton, Input, MoneyInput, Sheet, SwitchRow } from '@torvi/ui';
 import { useState } from 'react';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import Barcode from '~icons/ph/barcode';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
 import { ProductBarcodeScanner } from '../scanner/ProductBarcodeScanner.tsx';
-import { QtyInput } from '../shared/QtyInput.tsx';
-import { formatStockQty } from '../shared/quantities.ts';
 import type { VariantRowProps } from './variantRow.ts';
 
 interface VariantDetailSheetProps extends VariantRowProps {

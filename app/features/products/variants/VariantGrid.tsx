@@ -1,9 +1,9 @@
 import { countLabel } from '@torvi/contracts';
 import { Button, toast, useMediaQuery } from '@torvi/ui';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { generateSkus } from '../form/generateSkus.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
-import { formatStockQty } from '../shared/quantities.ts';
 import { VariantList } from './VariantList.tsx';
 import { VariantTable } from './VariantTable.tsx';
 import { type ServerStock, totalBalance } from './variantBalance.ts';

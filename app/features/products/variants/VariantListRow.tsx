@@ -1,8 +1,8 @@
 import { formatMoney } from '@torvi/contracts';
 import { Badge, cx, ListItem } from '@torvi/ui';
 import { memo } from 'react';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
-import { formatStockQty } from '../shared/quantities.ts';
 import type { VariantRowProps } from './variantRow.ts';
 
 interface VariantListRowProps

@@ -1,10 +1,10 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
 import { Badge, Button, cx, Input, MoneyInput, Switch } from '@torvi/ui';
 import { memo, useId } from 'react';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
-import { QtyInput } from '../shared/QtyInput.tsx';
-import { formatStockQty } from '../shared/quantities.ts';
 import { variantColumns as columns } from './variantColumns.ts';
 import type { VariantRowProps } from './variantRow.ts';
 

@@ -4,7 +4,7 @@ import { applyGradeResult, gradeInPurchase } from '../grade/gradeLines.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 const ProductPickerSheet = lateSheet(
-  async () => (await import('#features/stock/shared/ProductPickerSheet.tsx')).ProductPickerSheet,
+  async () => (await import('#features/products/shared/ProductPickerSheet.tsx')).ProductPickerSheet,
 );
 const PurchaseGradeSheet = lateSheet(
   async () => (await import('../grade/PurchaseGradeSheet.tsx')).PurchaseGradeSheet,

@@ -3,7 +3,7 @@ import { useParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
 import { RecordPage } from '#core/page/RecordPage.tsx';
-import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
+import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { usePurchase } from '../api/purchases.ts';
 import { PurchaseEditor } from './PurchaseEditor.tsx';
 

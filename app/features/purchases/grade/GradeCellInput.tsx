@@ -1,6 +1,6 @@
 import { cx, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import { useState } from 'react';
-import { formatQtyInput } from '#features/products/shared/quantities.ts';
+import { formatQtyInput } from '#core/quantity/quantities.ts';
 
 interface GradeCellInputProps {
   /** Whole pieces. */

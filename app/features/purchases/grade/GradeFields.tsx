@@ -1,7 +1,7 @@
 import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
 import { Button, cx, useIsDesktop } from '@torvi/ui';
 import { type KeyboardEvent, memo, useMemo, useState } from 'react';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Eraser from '~icons/ph/eraser';
 import { buildVariantGrid, gridCellKey } from '../shared/variantGrid.ts';
 import { GradeCellInput } from './GradeCellInput.tsx';

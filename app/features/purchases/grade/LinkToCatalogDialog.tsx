@@ -1,7 +1,7 @@
 import type { ProductListItem } from '@torvi/contracts';
 import { freshSheet } from '@torvi/ui';
 import { useState } from 'react';
-import { ProductPickerSheet } from '#features/stock/shared/ProductPickerSheet.tsx';
+import { ProductPickerSheet } from '#features/products/shared/ProductPickerSheet.tsx';
 import { type CatalogLink, linkTo } from './catalogLink.ts';
 import { VariantPickerSheet } from './VariantPickerSheet.tsx';
 

@@ -20,9 +20,9 @@ import {
 } from '@torvi/ui';
 import { useCallback, useState } from 'react';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '#features/products/api/products.ts';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
 import { GradeFields } from './GradeFields.tsx';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
 import {

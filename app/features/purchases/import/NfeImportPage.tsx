@@ -1,6 +1,6 @@
 import type { NfeImportResult } from '@torvi/contracts';
 import { useState } from 'react';
-import { StockPageGuard } from '#features/stock/shared/StockPageGuard.tsx';
+import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { InvoiceReview } from './InvoiceReview.tsx';
 import { InvoiceUpload } from './InvoiceUpload.tsx';
 

@@ -1,6 +1,6 @@
 import { Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
-import { parseQty } from '#features/products/shared/quantities.ts';
-import { useQtyText } from '#features/products/shared/useQtyText.ts';
+import { parseQty } from '#core/quantity/quantities.ts';
+import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface InlineQtyInputProps {
   value: number;

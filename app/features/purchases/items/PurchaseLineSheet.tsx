@@ -18,7 +18,7 @@ import {
   Thumbnail,
 } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Link from '~icons/ph/link-simple';
 import Trash from '~icons/ph/trash';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';

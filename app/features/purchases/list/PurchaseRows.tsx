@@ -11,8 +11,8 @@ import { paths } from '#core/navigation/paths.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { PurchaseStatusBadge } from '#features/stock/shared/statuses.tsx';
-import { formatDayShort } from '#features/stock/shared/texts.ts';
+import { PurchaseStatusBadge } from '#features/products/shared/statuses.tsx';
+import { formatDayShort } from '#features/products/shared/texts.ts';
 
 interface PurchaseRowsProps {
   purchases: readonly PurchaseSummary[];

@@ -1,7 +1,7 @@
 import { formatMoney, formatQuantity, isFractionalUnit, type PurchaseItem } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { isBlocked } from './receipt.ts';
 

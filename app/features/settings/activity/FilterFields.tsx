@@ -1,6 +1,6 @@
 import { auditAreas } from '@torvi/contracts';
 import { Field, Select } from '@torvi/ui';
-import { useTeamSellers } from '#features/orders/api/sellers.ts';
+import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { type ActivityFilters, activityPeriods } from './filters.ts';
 
 export interface FilterFieldsProps {

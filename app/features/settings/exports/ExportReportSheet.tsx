@@ -11,11 +11,11 @@ import { useState } from 'react';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useReportDownload } from '#features/finance/api/exports.ts';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileCsv from '~icons/ph/file-csv';
 import FilePdf from '~icons/ph/file-pdf';
 import FileXls from '~icons/ph/file-xls';
-import { useReportDownload } from '../api/exports.ts';
 
 const formats = [
   { value: 'xlsx', label: 'Excel', description: 'Para filtrar e somar', icon: <FileXls /> },

@@ -3,9 +3,9 @@ import { Card, EmptyState, IlloChart, ListItem, ListSkeleton, Notice } from '@to
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
+import { useExportTypes } from '#features/finance/api/exports.ts';
 import Table from '~icons/ph/table';
-import { useExportTypes } from '../api/exports.ts';
-import { SettingsPageLayout } from '../shared/SettingsPageLayout.tsx';
 import { ExportReportSheet } from './ExportReportSheet.tsx';
 
 export function ExportsPage() {

@@ -2,14 +2,14 @@ import { dateFormats, type GeneralSettings } from '@torvi/contracts';
 import { Button, OptionCards, Select, SwitchRow, ThemeSwitch } from '@torvi/ui';
 import { playChime } from '#core/browser/playChime.ts';
 import { FormField } from '#core/form/FormField.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
+import { SettingsScaffold } from '#core/settings/SettingsScaffold.tsx';
+import { useSettingsSection } from '#core/settings/useSettingsSection.ts';
 import Bell from '~icons/ph/bell-fill';
 import Calendar from '~icons/ph/calendar-blank-fill';
 import Globe from '~icons/ph/globe-fill';
 import Palette from '~icons/ph/palette-fill';
 import SpeakerHigh from '~icons/ph/speaker-high';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
-import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
-import { useSettingsSection } from '../shared/useSettingsSection.ts';
 import { TimeZoneField } from './TimeZoneField.tsx';
 
 const currencies = {

@@ -3,9 +3,9 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
 import ArrowRight from '~icons/ph/arrow-right';
 import Check from '~icons/ph/check-bold';
-import { SettingsPageLayout } from '../shared/SettingsPageLayout.tsx';
 import { partnerChannels } from './partnerChannels.tsx';
 
 /** How the catalogue's products reach other shop windows. */

@@ -1,7 +1,7 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { cx, IconTile, Switch } from '@torvi/ui';
 import { useId } from 'react';
-import { paymentMethodIcons } from '#features/orders/shared/icons.ts';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 import { methodSummary } from './methodSummary.ts';
 
 interface MethodRowProps {

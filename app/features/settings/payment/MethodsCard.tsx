@@ -1,10 +1,10 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';
 import CreditCard from '~icons/ph/credit-card-fill';
 import Plus from '~icons/ph/plus';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
 import { MethodRow } from './MethodRow.tsx';
 import type { MethodList } from './methodList.ts';
 import { blankMethod, isBuiltIn, withMethod } from './methods.ts';

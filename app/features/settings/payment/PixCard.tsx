@@ -12,9 +12,9 @@ import {
 } from '@torvi/ui';
 import { type ChangeEvent, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import PixLogo from '~icons/ph/pix-logo-fill';
 import QrCode from '~icons/ph/qr-code';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
 import type { PaymentForm } from './methodList.ts';
 import { PixTestSheet } from './PixTestSheet.tsx';
 import { isComplete, pixFaults, pixKeyTypeLabels, plainCapitals } from './pixKey.ts';

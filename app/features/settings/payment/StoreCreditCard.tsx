@@ -2,9 +2,9 @@ import { defaultPaymentMethods } from '@torvi/contracts';
 import { buttonClasses, Notice, SwitchRow } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Notebook from '~icons/ph/notebook-fill';
 import Users from '~icons/ph/users';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
 import type { MethodList } from './methodList.ts';
 
 const usual = defaultPaymentMethods.find(({ type }) => type === 'store_credit');

@@ -1,6 +1,6 @@
 import { defaultPaymentMethods, type PaymentMethod } from '@torvi/contracts';
 import { withMine } from '#core/form/withMine.ts';
-import { newLocalSlug } from '../shared/newLocalSlug.ts';
+import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
 /** What a new method starts with: most are one more card reader. */
 export const blankMethod: PaymentMethod = {

@@ -7,9 +7,9 @@ import {
 } from '@torvi/contracts';
 import { cx, Field, MoneyInput, Notice } from '@torvi/ui';
 import { useState } from 'react';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
 import { type PricePart, splitPrice } from './splitPrice.ts';
 
 /** What the settings on screen make of a cost, before they are saved. */

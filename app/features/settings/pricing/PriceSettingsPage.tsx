@@ -9,12 +9,12 @@ import {
 import { DecimalInput, Notice, OptionCards } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
+import { SettingsScaffold } from '#core/settings/SettingsScaffold.tsx';
+import { useSettingsSection } from '#core/settings/useSettingsSection.ts';
 import ArrowsInLineVertical from '~icons/ph/arrows-in-line-vertical';
 import Receipt from '~icons/ph/receipt-fill';
 import TrendUp from '~icons/ph/trend-up-fill';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
-import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
-import { useSettingsSection } from '../shared/useSettingsSection.ts';
 import { PriceCalculator } from './PriceCalculator.tsx';
 import { priceRoom } from './priceRoom.ts';
 

@@ -1,10 +1,10 @@
 import { ListGroup, ListItem, NewBadge, Notice } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
 import Lightbulb from '~icons/ph/lightbulb';
 import Stack from '~icons/ph/stack';
 import Tag from '~icons/ph/tag';
-import { SettingsPageLayout } from '../shared/SettingsPageLayout.tsx';
 
 export function ProductSettingsPage() {
   const navigate = useNavigate();

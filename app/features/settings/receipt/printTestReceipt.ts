@@ -1,6 +1,6 @@
 import type { PaperWidth } from '@torvi/contracts';
+import { pageRule, thermalPaperMm } from '#core/browser/paper.ts';
 import { printMarkup } from '#core/browser/printMarkup.ts';
-import { pageRule, thermalPaperMm } from '#features/orders/shared/paper.ts';
 import sampleStyles from './sampleReceipt.css?inline';
 
 /** Sends the sample on screen to the printer. */

@@ -1,15 +1,15 @@
 import { DecimalInput, Field, Input, OptionCards, SegmentedControl, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { SettingRow } from '#core/settings/SettingRow.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
+import { SettingsScaffold } from '#core/settings/SettingsScaffold.tsx';
+import { useSettingsSection } from '#core/settings/useSettingsSection.ts';
 import CashRegister from '~icons/ph/cash-register-fill';
 import ListBullets from '~icons/ph/list-bullets';
 import Package from '~icons/ph/package-fill';
 import Percent from '~icons/ph/percent-fill';
 import PlusCircle from '~icons/ph/plus-circle-fill';
 import SquaresFour from '~icons/ph/squares-four';
-import { SettingRow } from '../shared/SettingRow.tsx';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
-import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
-import { useSettingsSection } from '../shared/useSettingsSection.ts';
 
 export function SalesSettingsPage() {
   const { form, state } = useSettingsSection('sales');

@@ -2,9 +2,9 @@ import { Avatar, Button, Spinner, toast } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useUploadLogo } from '#core/settings/company.ts';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import UploadSimple from '~icons/ph/upload-simple';
-import { useUploadLogo } from '../api/company.ts';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
 
 const maxLogoBytes = 10 * 1024 * 1024;
 

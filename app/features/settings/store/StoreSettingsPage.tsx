@@ -6,13 +6,13 @@ import { FormField } from '#core/form/FormField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useChangeCompany } from '#core/settings/company.ts';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
+import { SettingsScaffold } from '#core/settings/SettingsScaffold.tsx';
+import { useSettingsForm } from '#core/settings/useSettingsForm.ts';
 import IdentificationCard from '~icons/ph/identification-card-fill';
 import MapPin from '~icons/ph/map-pin-fill';
 import Phone from '~icons/ph/phone-fill';
-import { useChangeCompany } from '../api/company.ts';
-import { SettingsCard } from '../shared/SettingsCard.tsx';
-import { SettingsScaffold } from '../shared/SettingsScaffold.tsx';
-import { useSettingsForm } from '../shared/useSettingsForm.ts';
 import { StoreLogoCard } from './StoreLogoCard.tsx';
 import { checkStore, type StoreForm, storeChanges, storeForm } from './storeForm.ts';
 

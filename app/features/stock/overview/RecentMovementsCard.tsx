@@ -4,9 +4,9 @@ import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
+import { formatSignedQty } from '#features/products/shared/texts.ts';
 import { useStockFeed } from '../api/stock.ts';
 import { ProductName } from '../shared/ProductName.tsx';
-import { formatSignedQty } from '../shared/texts.ts';
 
 /** What happened last on the shelves. */
 export function RecentMovementsCard() {

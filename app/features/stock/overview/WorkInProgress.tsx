@@ -12,11 +12,11 @@ import { Money } from '#core/money/Money.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useInventoryList } from '#features/inventory/api/counts.ts';
+import { formatDayShort } from '#features/products/shared/texts.ts';
 import { usePurchaseList } from '#features/purchases/api/purchases.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import ClipboardText from '~icons/ph/clipboard-text-fill';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
-import { formatDayShort } from '../shared/texts.ts';
 
 const rowClasses =
   'flex items-start gap-3 border-t border-line px-4 py-3.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5';

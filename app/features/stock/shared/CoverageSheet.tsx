@@ -1,7 +1,7 @@
 import { countLabel } from '@torvi/contracts';
 import { Button, Chip, Field, freshSheet, Sheet } from '@torvi/ui';
 import { useState } from 'react';
-import { QtyInput } from '#features/products/shared/QtyInput.tsx';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Info from '~icons/ph/info';
 import { type StockCoverageParams, stockCoverageDefaults } from '../api/stock.ts';
 

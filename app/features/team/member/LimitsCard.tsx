@@ -3,7 +3,7 @@ import { DecimalInput } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Percent from '~icons/ph/percent-bold';
 import type { MemberAccess } from './memberAccess.ts';
 

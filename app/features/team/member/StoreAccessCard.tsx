@@ -1,5 +1,5 @@
 import { Button } from '@torvi/ui';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import type { StoreAccess } from './useStoreAccess.ts';
 
 interface StoreAccessCardProps {

@@ -1,7 +1,7 @@
 import type { CatalogSettings, CatalogSort } from '@torvi/contracts';
 import { OptionCards, Select, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Rows from '~icons/ph/rows';
 import SquaresFour from '~icons/ph/squares-four';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';

@@ -2,7 +2,7 @@ import { type CustomDomainCheck, formatDate } from '@torvi/contracts';
 import { Button, Field, Notice } from '@torvi/ui';
 import { CopyField } from '#core/form/CopyField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import type { useDomainCheck } from './useDomainCheck.ts';
 

@@ -1,7 +1,7 @@
 import { type CatalogSettings, CUSTOM_DOMAIN_PATTERN, type FieldMessages } from '@torvi/contracts';
 import { Button, Input, Notice, useConfirm } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import GlobeSimple from '~icons/ph/globe-simple';
 import { stripUrlScheme } from '../../shared/stripUrlScheme.ts';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';

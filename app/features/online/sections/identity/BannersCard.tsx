@@ -2,7 +2,7 @@ import { Button, Fault, moveItem, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Images from '~icons/ph/images';
 import Plus from '~icons/ph/plus-bold';
 import { BannerItem } from './BannerItem.tsx';

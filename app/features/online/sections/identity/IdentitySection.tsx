@@ -1,6 +1,6 @@
 import { toast } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useUploadLogo } from '../../api/catalog.ts';
 import { storeLook } from '../../preview/storeLook.ts';
 import { ACCENT_PALETTE, PRIMARY_PALETTE } from '../../shared/colors.ts';

@@ -1,7 +1,7 @@
 import { Button, Spinner, toast } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ImageSquare from '~icons/ph/image-square';
 import UploadSimple from '~icons/ph/upload-simple';
 import { CATALOG_IMAGE_TYPES, checkCatalogImage } from './catalogImages.ts';

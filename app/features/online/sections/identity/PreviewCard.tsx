@@ -1,7 +1,7 @@
 import type { CatalogTheme } from '@torvi/contracts';
 import { SegmentedControl } from '@torvi/ui';
 import { useState } from 'react';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { StorePreview } from '../../preview/StorePreview.tsx';
 import type { StoreLook } from '../../preview/StorePreviewMockup.tsx';
 

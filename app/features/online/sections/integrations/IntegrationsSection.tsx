@@ -2,7 +2,7 @@ import type { CatalogSettings } from '@torvi/contracts';
 import { Input, type InputProps, Notice, useDigitCaret } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ChartLineUp from '~icons/ph/chart-line-up';
 import FacebookLogo from '~icons/ph/facebook-logo';
 import ShoppingBag from '~icons/ph/shopping-bag';

@@ -2,7 +2,7 @@ import { type CatalogSettings, truncate } from '@torvi/contracts';
 import { Avatar, Button } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import MagicWand from '~icons/ph/magic-wand';
 import { stripUrlScheme } from '../../shared/stripUrlScheme.ts';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';

@@ -3,7 +3,7 @@ import { IconButton, Input, type InputProps } from '@torvi/ui';
 import { openLink } from '#core/browser/openLink.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
 import FacebookLogo from '~icons/ph/facebook-logo';
 import GlobeSimple from '~icons/ph/globe-simple';

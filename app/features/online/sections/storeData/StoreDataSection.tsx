@@ -13,7 +13,7 @@ import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { SettingsCard } from '#features/settings/shared/SettingsCard.tsx';
+import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ArrowRight from '~icons/ph/arrow-right';
 import { DEFAULT_BUSINESS_HOURS, hoursByDay, hoursOfWeek } from '../../shared/businessHours.ts';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';

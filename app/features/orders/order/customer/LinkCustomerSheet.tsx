@@ -11,9 +11,9 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useCustomerSearch } from '#features/customers/api/useCustomerSearch.ts';
 
 interface LinkCustomerSheetProps {
   open: boolean;

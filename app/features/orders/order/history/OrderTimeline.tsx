@@ -1,13 +1,13 @@
 import { formatDateTime, type Order, type OrderEvent } from '@torvi/contracts';
 import { Timeline } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { orderSourceIcons } from '#core/money/icons.ts';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left-bold';
 import Check from '~icons/ph/check-bold';
 import CreditCard from '~icons/ph/credit-card-bold';
 import Package from '~icons/ph/package-bold';
 import Truck from '~icons/ph/truck-bold';
 import X from '~icons/ph/x-bold';
-import { orderSourceIcons } from '../../shared/icons.ts';
 import { eventActorText, eventMessageText, eventTexts } from './historyTexts.ts';
 
 /** What happened to an order, the newest first. */

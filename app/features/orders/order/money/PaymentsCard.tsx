@@ -1,6 +1,7 @@
 import type { Charge, Order, OrderPayment } from '@torvi/contracts';
 import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile } from '@torvi/ui';
 import { useCopyText } from '#core/browser/useCopyText.ts';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -11,7 +12,6 @@ import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
 import { chargeLabel, chargeStatusLine } from '../../shared/charges/chargeTexts.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
-import { paymentMethodIcons } from '../../shared/icons.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { paymentName } from '../../shared/paymentsInForce.ts';
 

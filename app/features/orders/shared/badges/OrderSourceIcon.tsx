@@ -1,6 +1,6 @@
 import { type OrderSource, orderSourceLabels } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
-import { orderSourceIcons } from '../icons.ts';
+import { orderSourceIcons } from '#core/money/icons.ts';
 
 interface OrderSourceIconProps {
   source: OrderSource;

@@ -1,6 +1,6 @@
 import type { OnlinePaymentMethod } from '@torvi/contracts';
 import { IconTile } from '@torvi/ui';
-import { paymentMethodIcons } from '../icons.ts';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 
 export function ChargeMethodIcon({ method }: { method: OnlinePaymentMethod }) {
   const Icon = paymentMethodIcons[method];

@@ -1,6 +1,6 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { OptionCards } from '@torvi/ui';
-import { paymentMethodIcons } from '../icons.ts';
+import { paymentMethodIcons } from '#core/money/icons.ts';
 
 interface PaymentMethodPickerProps {
   methods: readonly PaymentMethod[];

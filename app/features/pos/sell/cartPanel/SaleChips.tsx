@@ -8,7 +8,7 @@ import {
 import { Chip, Kbd } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useTeamSellers } from '#features/orders/api/sellers.ts';
+import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import type { SaleSheetName } from '../useSellSheet.ts';
 

@@ -1,5 +1,5 @@
+import { formatQtyInput } from '#core/quantity/quantities.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
-import { formatQtyInput } from '../../shared/quantities.ts';
 
 type Package = Pick<ProductFormValues, 'weightGrams' | 'lengthCm' | 'widthCm' | 'heightCm'>;
 

@@ -1,8 +1,8 @@
 import { isFractionalUnit } from '@torvi/contracts';
 import { FormSheet, freshSheet } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { QtyInput } from '../../shared/QtyInput.tsx';
-import { formatStockQty } from '../../shared/quantities.ts';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 
 interface MinStockSheetProps {
   open: boolean;

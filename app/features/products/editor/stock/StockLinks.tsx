@@ -2,9 +2,9 @@ import { formatQuantity } from '@torvi/contracts';
 import { ListGroup, ListItem } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import BellRinging from '~icons/ph/bell-ringing';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
-import { formatStockQty } from '../../shared/quantities.ts';
 
 interface StockLinksProps {
   /** Absent for a new product, which has no history yet. */

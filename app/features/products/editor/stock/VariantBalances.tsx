@@ -2,13 +2,13 @@ import { isFractionalUnit, type Product, stockStatusOf } from '@torvi/contracts'
 import { ActionMenu, Card, cx, IconButton } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 import DotsThree from '~icons/ph/dots-three-bold';
 import type { ProductFormValues } from '../../form/productForm.ts';
 import { joinVariantValues } from '../../form/variantGrid.ts';
 import { movementMenuItems } from '../../shared/movements/movementMenuItems.tsx';
-import { QtyInput } from '../../shared/QtyInput.tsx';
-import { formatStockQty } from '../../shared/quantities.ts';
 import { stockStatusTones } from '../../shared/stockStatus.ts';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 

@@ -1,6 +1,6 @@
 import { type Product, roundQty } from '@torvi/contracts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
-import { formatStockQty } from '../../shared/quantities.ts';
 
 /** What a new product will begin with. */
 function initialBalance({ variants, initialStock }: ProductFormValues): number {

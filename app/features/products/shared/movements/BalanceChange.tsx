@@ -1,5 +1,5 @@
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import Warning from '~icons/ph/warning-fill';
-import { formatStockQty } from '../quantities.ts';
 
 interface BalanceChangeProps {
   before: number;

@@ -1,7 +1,7 @@
 import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { QtyInput } from '../QtyInput.tsx';
 import { BalanceChange } from './BalanceChange.tsx';
 import {
   type ManualMovementKind,

@@ -3,10 +3,10 @@ import type { PagedList, StockMovement } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { productKeys } from '../../api/keys.ts';
 import { type StockMove, useMoveStock, useProductMovements } from '../../api/stock.ts';
-import { formatStockQty } from '../quantities.ts';
 import { MovementFields } from './MovementFields.tsx';
 import { type ManualMovementKind, manualMovementKinds } from './manualMovements.ts';
 import {

@@ -1,6 +1,6 @@
 import { Field, OptionCards } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
-import { formatStockQty } from '../quantities.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { TargetVariant } from './typedMovement.ts';
 
 interface VariantChoiceProps {

@@ -2,7 +2,7 @@ import type { Product } from '@torvi/contracts';
 import { Card, cx, Skeleton, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { formatStockQty } from '../../shared/quantities.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 
 interface ProductBalanceProps {
   product: Product;

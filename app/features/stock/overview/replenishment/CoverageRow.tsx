@@ -9,8 +9,8 @@ import {
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { formatCoverageDays, formatDayShort } from '#features/products/shared/texts.ts';
 import { ProductName } from '../../shared/ProductName.tsx';
-import { formatCoverageDays, formatDayShort } from '../../shared/texts.ts';
 import type { BuyList } from './useBuyList.ts';
 
 const textColors: Record<CoverageStatus, string> = {

@@ -12,9 +12,9 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useProductList } from '#features/products/api/products.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
+import { useProductList } from '../api/products.ts';
 
 interface PickerProps {
   open: boolean;

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Customer, CustomerListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { customerKeys } from './keys.ts';
 
 interface SearchOptions {
   enabled: boolean;
@@ -16,7 +15,7 @@ export function useCustomerSearch(text: string, { enabled, first = lastBuyers }:
   const q = text.trim();
   const query: CustomerListQuery = q ? { q, ...first, sort: 'name' } : first;
   return useQuery({
-    queryKey: customerKeys.picker(query),
+    queryKey: ['customers', 'picker', query],
     queryFn: ({ signal }) => api.get<PagedList<Customer>>('/customers', query, { signal }),
     enabled,
     staleTime: 30_000,

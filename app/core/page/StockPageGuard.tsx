@@ -1,7 +1,7 @@
 import type { PermissionKey } from '@torvi/contracts';
 import type { ReactNode } from 'react';
-import { NoAccess } from '#core/page/NoAccess.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { NoAccess } from './NoAccess.tsx';
 
 interface StockPageGuardProps {
   title: string;

@@ -1,6 +1,6 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useChangeCompany } from '../api/company.ts';
+import { useChangeCompany } from './company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
 
 interface SectionOptions<Values> {

@@ -2,11 +2,11 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import type { TeamSeller } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
-import { orderKeys } from './keys.ts';
+import { teamKeys } from './keys.ts';
 
 /** Who can be credited with a sale, also of one that is made without a connection. */
 export const teamSellersQuery = queryOptions({
-  queryKey: orderKeys.sellers,
+  queryKey: teamKeys.sellers,
   queryFn: () => api.get<TeamSeller[]>('/team/sellers'),
   staleTime: 5 * 60_000,
   ...keptOnDevice,
