@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import type { Customer, Order, Product } from '@torvi/contracts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -109,6 +110,44 @@ test('an order of the catalogue arrives on the open board and is taken on there'
   await row.getByRole('button', { name: 'Confirmar' }).click();
   await expect(page.getByText('Pedido confirmado!')).toBeVisible();
   await expect(row).toContainText('Confirmado');
+});
+
+test('a button that is pressed twice takes an order one step', async ({ page, shop }) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(1, {
+    complete: false,
+    payments: [{ method: 'pix', amountCents: 50_00 }],
+  });
+  const status = async () => (await shop.call<Order>('GET', `/orders/${id}`)).status;
+  const pressTwice = async (button: Locator) => {
+    const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
+    await page.mouse.click(x + 9, y + 9);
+    await page.waitForTimeout(300);
+    await page.mouse.click(x + 9, y + 9);
+  };
+
+  await shop.open('/pedidos');
+  const row = page.getByRole('row', { name: 'Rosa Lima' });
+  await pressTwice(row.getByRole('button', { name: 'Confirmar' }));
+  await expect(row.getByRole('button', { name: 'Preparar' })).toBeEnabled();
+  expect(await status()).toBe('confirmed');
+
+  await shop.open(`/pedidos/${id}`);
+  await pressTwice(page.getByRole('button', { name: 'Iniciar preparação' }));
+  const ready = page.getByRole('button', { name: 'Marcar como pronto' });
+  await expect(ready).toBeEnabled();
+  expect(await status()).toBe('in_progress');
+
+  // A colleague is faster. While the answer is awaited, the button stays as it was.
+  const address = `/orders/${id}/status`;
+  const letGo = shop.api.control.hold({ on: `POST ${address}`, times: 1 });
+  await ready.click();
+  await shop.call('POST', address, { status: 'ready' });
+  await expect(page.getByText('Pronto para retirada').first()).toBeVisible();
+  await expect(ready).toBeDisabled();
+  letGo();
+  await expect(page.getByRole('button', { name: 'Concluir pedido' })).toBeEnabled();
+  expect(await status()).toBe('ready');
 });
 
 test('a payment whose answer got lost is not taken twice', async ({ page, shop }) => {

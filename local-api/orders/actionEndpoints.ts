@@ -38,10 +38,7 @@ export const orderActionEndpoints = [
   endpoint(
     'POST /orders/:id/status',
     { access: 'orders.manage', body: orderStatusSchema },
-    (call) => {
-      const { status, message } = call.body;
-      return recordAfter(call, (order) => setStatus(call, order, status, message));
-    },
+    (call) => recordAfter(call, (order) => setStatus(call, order, call.body)),
   ),
   endpoint(
     'POST /orders/:id/payments',

@@ -44,5 +44,5 @@ export function addPayments(
   });
   const paid = endPaidCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
-  return isDone ? setStatus(call, paid, 'completed') : paid;
+  return isDone ? setStatus(call, paid, { status: 'completed' }) : paid;
 }

@@ -1,4 +1,4 @@
-import { type OrderStatus, orderStatuses } from '@torvi/contracts';
+import { type OrderStatusInput, orderStatuses } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -13,8 +13,7 @@ import { takeFromStock } from '../shelf.ts';
 export function setStatus(
   call: Call,
   order: StoredOrder,
-  status: OrderStatus,
-  message: string | null = null,
+  { status, from = order.status, message = null }: OrderStatusInput,
 ): StoredOrder {
   if (!isInProgress(order)) throw refuse.conflict('Este pedido já terminou. Atualize a tela.');
   if (order.isConditional) throw refuse.unprocessable('Feche a condicional para concluí-la.');
@@ -22,7 +21,8 @@ export function setStatus(
 
   // Pressed twice, or on a screen that shows an earlier step.
   if (status === order.status) return order;
-  if (orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status)) {
+  const isBack = orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status);
+  if (isBack || from !== order.status) {
     throw refuse.conflict('Este pedido já está numa etapa adiante. Atualize a tela.');
   }
 

@@ -29,9 +29,9 @@ const orderWrite = {
 
 export function useSetOrderStatus() {
   return useMutation({
-    mutationFn: ({ id, status, message = null }: OfOrder & OrderStatusInput) =>
-      api.post<Order>(apiPath`/orders/${id}/status`, { status, message }),
-    meta: orderWrite,
+    mutationFn: ({ id, status, from, message = null }: OfOrder & OrderStatusInput) =>
+      api.post<Order>(apiPath`/orders/${id}/status`, { status, from, message }),
+    meta: { ...orderWrite, alsoWhenRefused: true },
   });
 }
 

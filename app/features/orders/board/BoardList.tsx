@@ -105,11 +105,11 @@ function useAdvance() {
   const setStatus = useSetOrderStatus();
   const [advancingId, setAdvancingId] = useState<string | null>(null);
 
-  function advance({ id, number }: OrderListItem, status: OrderStatus) {
+  function advance({ id, number, status: from }: OrderListItem, status: OrderStatus) {
     if (id === advancingId || status === 'open' || status === 'canceled') return;
     setAdvancingId(id);
     setStatus.mutate(
-      { id, status },
+      { id, status, from },
       {
         onSuccess: () =>
           toast.success(`${formatOrderNumber(number)}: ${statusActionLabels[status].done}`),

@@ -6,6 +6,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
+import { useHeldStep } from '../shared/useHeldStep.ts';
 import { nextAction } from './nextAction.ts';
 import type { Activity } from './useOrderActivity.ts';
 
@@ -43,7 +44,7 @@ export function NextActionButton({
   onAdvance,
   ...rights
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
-  const action = nextAction(order, rights);
+  const { step: action, isHeld } = useHeldStep(nextAction(order, rights), advancing);
   if (!action) return null;
   const variant = activity ? 'primary' : 'soft';
   const size = compact ? 'md' : 'sm';
@@ -56,7 +57,7 @@ export function NextActionButton({
         variant={variant}
         className={className}
         rightIcon={<ArrowRight aria-hidden="true" />}
-        loading={advancing}
+        loading={isHeld}
         onClick={() => onAdvance(order, action.advanceTo)}
       >
         {action.label}

@@ -37,6 +37,7 @@ import { type ChargeActions, useChargeActions } from '../shared/charges/useCharg
 import { orderKindLabel } from '../shared/orderFacts.ts';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
+import { useHeldStep } from '../shared/useHeldStep.ts';
 import { CustomerCard } from './customer/CustomerCard.tsx';
 import { DeliveryCard } from './delivery/DeliveryCard.tsx';
 import { OrderTimeline } from './history/OrderTimeline.tsx';
@@ -56,12 +57,12 @@ export function OrderView({ order }: { order: Order }) {
   const rights = useOrderRights(order);
   const charges = useChargeActions();
   const [sheet, setSheet] = useState<OrderSheet | null>(null);
-  const { act, isBusy, menu } = useOrderActions(order, rights, charges, setSheet);
+  const { act, isBusy, menu, steps } = useOrderActions(order, rights, charges, setSheet);
   useSheetOfAddress(rights, setSheet);
 
   const isOver = order.status === 'completed' || order.status === 'canceled';
   const back = useBackTarget(isOver ? paths.salesHistory : paths.orders);
-  const { primary, secondary } = nextSteps(order, rights);
+  const { primary, secondary } = steps;
   const buttons = primary && (
     <>
       {isDesktop && (
@@ -254,13 +255,17 @@ function useOrderActions(
   const { company } = useMe();
   const { copyText } = useCopyText();
   const setStatus = useSetOrderStatus();
+  const { step: steps, isHeld } = useHeldStep(nextSteps(order, rights), setStatus.isPending);
 
   function advance(status: OrderStatus) {
     if (setStatus.isPending) return;
     const done = Object.hasOwn(statusActionLabels, status)
       ? statusActionLabels[status as keyof typeof statusActionLabels].done
       : 'Status atualizado.';
-    setStatus.mutate({ id: order.id, status }, { onSuccess: () => toast.success(done) });
+    setStatus.mutate(
+      { id: order.id, status, from: order.status },
+      { onSuccess: () => toast.success(done) },
+    );
   }
 
   const copyLink = (message: string) => copyText(order.publicUrl, message);
@@ -339,8 +344,9 @@ function useOrderActions(
   return {
     act,
     menu,
+    steps,
     isBusy: (step: Step) =>
-      (step.does === 'advance' && setStatus.isPending) ||
+      (step.does === 'advance' && isHeld) ||
       (step.does === 'askProvider' && charges.refreshingId === step.charge.id),
   };
 }

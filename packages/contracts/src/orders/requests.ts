@@ -150,6 +150,8 @@ export interface OrderSyncResult {
 
 export const orderStatusSchema = v.object({
   status: choice(orderStatuses),
+  /** The one that was on the screen: what has left it meanwhile goes no further. */
+  from: v.optional(choice(orderStatuses)),
   message: optionalText(300),
 });
 
