@@ -1,10 +1,10 @@
 import * as v from 'valibot';
 import type { MonthKey } from '../dates/months.ts';
-import { centsField, integerFrom } from '../schema/pieces.ts';
+import { centsField, integerFrom, signedCentsField } from '../schema/pieces.ts';
 
 export const monthlyGoalSchema = v.object({
   revenueCents: v.nullable(centsField),
-  profitCents: v.nullable(integerFrom(-1_000_000_000, 1_000_000_000)),
+  profitCents: v.nullable(signedCentsField),
   avgTicketCents: v.nullable(centsField),
   ordersCount: v.nullable(integerFrom(0, 1_000_000)),
 });

@@ -16,6 +16,7 @@ import {
   queryInteger,
   requiredText,
   searchText,
+  signedCentsField,
   trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
@@ -23,7 +24,6 @@ import { financeAccountTypes } from './account.ts';
 import { dreGroups } from './categories.ts';
 import { entryDateFields, entryOrigins, entryStatusFilters, entryTypes } from './entries.ts';
 
-const signedCents = integerFrom(-1_000_000_000, 1_000_000_000);
 const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
 
 // Entries ------------------------------------------------------------------------------------------
@@ -132,7 +132,7 @@ const accountFields = {
   type: withDefault(choice(financeAccountTypes), 'bank'),
   institution: optionalText(60),
   color: v.nullish(colorField, null),
-  openingBalanceCents: withDefault(signedCents, 0),
+  openingBalanceCents: withDefault(signedCentsField, 0),
   openingDate: v.optional(dayKeyField),
   sortOrder: v.optional(integerFrom(0, 999)),
 };
