@@ -1,4 +1,4 @@
-import { formatQuantity, type OrderListItem, orderStatuses } from '@torvi/contracts';
+import { amountLabel, type OrderListItem, orderStatuses } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
@@ -69,7 +69,7 @@ export function orderListItem(order: StoredOrder, store: StoredStore): OrderList
 /** "2x Top nadador preto (M), 0,35 kg Granola". */
 export function itemsPreview({ items }: Pick<StoredOrder, 'items'>): string {
   const texts = items.map(({ name, variantName, quantity, unit }) => {
-    const amount = formatQuantity(quantity, unit) + (unit === 'un' ? 'x' : '');
+    const amount = amountLabel(quantity, unit);
     const goods = variantName ? `${name} (${variantName})` : name;
     return amount === '1x' ? goods : `${amount} ${goods}`;
   });

@@ -1,10 +1,10 @@
 import {
+  amountLabel,
   deliveryTypeLabels,
   firstName,
   formatDate,
   formatMoney,
   formatOrderNumber,
-  formatQuantity,
   type Order,
   type OrderItem,
   type OrderListItem,
@@ -105,6 +105,6 @@ export function keptItemLine(item: OrderItem): string[] {
   if (kept <= 0) return [];
   const variant = item.variantName ? ` (${item.variantName})` : '';
   return [
-    `• ${formatQuantity(kept, item.unit)}x ${item.name}${variant}: ${formatMoney(item.totalCents)}`,
+    `• ${amountLabel(kept, item.unit)} ${item.name}${variant}: ${formatMoney(item.totalCents)}`,
   ];
 }

@@ -113,7 +113,7 @@ test('a summary lists what the customer keeps, and a canceled one says so', () =
       'Cliente: Ana Souza',
       '',
       '• 1x Legging (M / Preta): R$ 200,00',
-      '• 1,5 kgx Granola: R$ 30,00',
+      '• 1,5 kg Granola: R$ 30,00',
       '',
       'Descontos: -R$ 10,00',
       'Entrega: R$ 5,00',

@@ -1,9 +1,9 @@
 import {
+  amountLabel,
   discountsOf,
   formatDateTime,
   formatMoney,
   formatOrderNumber,
-  formatQuantity,
   type Order,
   type OrderItem,
   paymentMethodLabels,
@@ -38,5 +38,5 @@ export function saleReceiptText(order: Order, storeName: string): string {
 
 function itemLine({ quantity, unit, name, variantName, totalCents }: OrderItem): string {
   const variant = variantName ? ` (${variantName})` : '';
-  return `• ${formatQuantity(quantity, unit)}x ${name}${variant}: ${formatMoney(totalCents)}`;
+  return `• ${amountLabel(quantity, unit)} ${name}${variant}: ${formatMoney(totalCents)}`;
 }

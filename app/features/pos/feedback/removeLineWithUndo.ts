@@ -1,4 +1,4 @@
-import { formatQuantity } from '@torvi/contracts';
+import { amountLabel } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { type CartLine, cartSnapshot, type SaleDetails } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -42,7 +42,7 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
 
 /** "2x Legging (Preta · M)". */
 export function removedLineLabel(line: CartLine): string {
-  return `${formatQuantity(line.quantity, line.unit)}x ${nameWithVariant(line)}`;
+  return `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`;
 }
 
 export function nameWithVariant({ name, variantName }: Pick<CartLine, 'name' | 'variantName'>) {

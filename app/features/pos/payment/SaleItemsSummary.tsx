@@ -1,4 +1,4 @@
-import { formatQuantity, lineTotalCents } from '@torvi/contracts';
+import { amountLabel, formatQuantity, lineTotalCents } from '@torvi/contracts';
 import { Collapsible, PriceTag } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -31,8 +31,7 @@ function SoldLine({ line }: { line: CartLine }) {
   return (
     <li className="flex items-baseline gap-3">
       <span className="min-w-6 shrink-0 text-ink-3 tabular-nums">
-        {formatQuantity(quantity, unit)}
-        {unit === 'un' && 'x'}
+        {amountLabel(quantity, unit)}
       </span>
       <span className="min-w-0 grow">
         <span className="line-clamp-2 wrap-anywhere">{name}</span>

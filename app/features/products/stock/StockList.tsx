@@ -1,4 +1,4 @@
-import { formatQuantity, type StockItem } from '@torvi/contracts';
+import { formatQuantity, type StockItem, unitOf } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
@@ -73,7 +73,7 @@ function Balance({ item: { manageStock, stock, status, unit } }: { item: StockIt
       >
         {formatQuantity(stock)}
       </span>{' '}
-      <span className="block text-caption text-ink-3">{unit}</span>
+      <span className="block text-caption text-ink-3">{unitOf(stock, unit)}</span>
     </span>
   );
 }

@@ -5,13 +5,23 @@ export function roundQty(quantity: number): number {
   return roundToDecimals(quantity, 3);
 }
 
-/** 2 → "2", 1.5 kg → "1,5 kg". Plain units ("un") go without saying. */
+/** 2 → "2", 1.5 kg → "1,5 kg", 2 par → "2 pares". Plain units ("un") go without saying. */
 export function formatQuantity(quantity: number, unit = 'un', locale = 'pt-BR'): string {
   const number =
     locale === 'pt-BR'
       ? decimalText(quantity, 0, 3)
       : numberFormatter(locale, { maximumFractionDigits: 3 }).format(quantity);
-  return unit === 'un' ? number : `${number} ${unit}`;
+  return unit === 'un' ? number : `${number} ${unitOf(quantity, unit)}`;
+}
+
+/** As it is written after a quantity: "2 pares". The other units are abbreviations, which stay as they are. */
+export function unitOf(quantity: number, unit: string): string {
+  return unit === 'par' && Math.abs(quantity) !== 1 ? 'pares' : unit;
+}
+
+/** In front of the goods' own name: "2x", "2 pares", "0,35 kg". */
+export function amountLabel(quantity: number, unit: string): string {
+  return formatQuantity(quantity, unit) + (unit === 'un' ? 'x' : '');
 }
 
 /** What is counted, which may come in parts: 1 → "1 peça", 1.5 → "1,5 peças". */

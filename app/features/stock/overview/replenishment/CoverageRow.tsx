@@ -9,6 +9,7 @@ import {
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { formatCoverageDays, formatDayShort } from '#features/products/shared/texts.ts';
 import { ProductName } from '../../shared/ProductName.tsx';
 import type { BuyList } from './useBuyList.ts';
@@ -110,7 +111,7 @@ function Suggestion({ item: { suggestedQty, stock, unit } }: Pick<CoverageRowPro
   if (suggestedQty <= 0) {
     return (
       <span className="text-right text-label text-ink-2 tabular-nums">
-        {formatQuantity(stock)} {unit}
+        {formatStockQty(stock, unit)}
       </span>
     );
   }
