@@ -39,6 +39,21 @@ test('a supplier is registered, met again as a twin, deleted and brought back', 
   await expect(details).toBeHidden();
 });
 
+test('a supplier leads to a new purchase there, and to those before', async ({ page, shop }) => {
+  await shop.signIn();
+  const { id } = await shop.call<{ id: string }>('POST', '/suppliers', { name: 'Ateliê da Ilha' });
+  await shop.open(`/estoque/fornecedores?id=${id}`);
+  await page.getByText('Nenhuma compra com este fornecedor ainda.').waitFor();
+  await page.getByRole('button', { name: 'Nova compra' }).click();
+  await page.getByRole('button', { name: 'Salvar rascunho' }).click();
+  const purchase = page.getByRole('heading', { name: /^Compra #/ });
+  await purchase.waitFor();
+
+  await shop.open(`/estoque/fornecedores?id=${id}`);
+  await page.getByRole('link', { name: /^#\d+.*Rascunho$/ }).click();
+  await expect(purchase).toBeVisible();
+});
+
 for (const [screen, viewport] of Object.entries(screens)) {
   test(`the suppliers can be used by everyone on a ${screen}`, async ({ page, shop }) => {
     await page.setViewportSize(viewport);

@@ -2,7 +2,7 @@ import { countLabel, formatQuantity, type InventoryApplyResult } from '@torvi/co
 import { Button, Notice, Sheet } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { formatSignedQty } from '#features/products/shared/texts.ts';
+import { formatSignedQty } from '#core/stock/texts.ts';
 
 interface AppliedSheetProps {
   open: boolean;

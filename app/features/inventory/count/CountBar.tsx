@@ -4,7 +4,7 @@ import { BottomBar, Button, cx, lateSheet, ProgressBar, toast, useIsDesktop } fr
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { formatSignedMoney, formatSignedQty } from '#features/products/shared/texts.ts';
+import { formatSignedMoney, formatSignedQty } from '#core/stock/texts.ts';
 import { refreshCount } from '../api/count.ts';
 import type { Counting } from './counting.ts';
 

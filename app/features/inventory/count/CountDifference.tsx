@@ -1,5 +1,5 @@
 import { formatQuantity, type InventoryCountItem } from '@torvi/contracts';
-import { formatSignedMoney } from '#features/products/shared/texts.ts';
+import { formatSignedMoney } from '#core/stock/texts.ts';
 import Check from '~icons/ph/check-bold';
 
 interface CountDifferenceProps {

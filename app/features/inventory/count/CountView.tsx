@@ -9,7 +9,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { inventoryCountTitle } from '#features/products/shared/texts.ts';
+import { inventoryCountTitle } from '#core/stock/texts.ts';
 import { CountActionsMenu } from './CountActionsMenu.tsx';
 import { CountBar } from './CountBar.tsx';
 import { CountLines } from './CountLines.tsx';

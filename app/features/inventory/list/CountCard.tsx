@@ -12,12 +12,8 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { InventoryCountStatusBadge } from '#features/products/shared/statuses.tsx';
-import {
-  formatDayShort,
-  formatSignedMoney,
-  formatSignedQty,
-} from '#features/products/shared/texts.ts';
+import { InventoryCountStatusBadge } from '#core/stock/statuses.tsx';
+import { formatDayShort, formatSignedMoney, formatSignedQty } from '#core/stock/texts.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import { scopeText } from './countTexts.ts';
 

@@ -25,9 +25,9 @@ import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { inventoryCountTitle } from '#core/stock/texts.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { ProductPickerSheet } from '#features/products/shared/ProductPickerSheet.tsx';
-import { inventoryCountTitle } from '#features/products/shared/texts.ts';
 import { useStartCount } from '../api/counts.ts';
 
 interface NewCountSheetProps {

@@ -7,7 +7,7 @@ import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { purchaseTitle } from '#features/products/shared/texts.ts';
+import { purchaseTitle } from '#core/stock/texts.ts';
 import { PurchaseItemsCard } from '../items/PurchaseItemsCard.tsx';
 import { SupplierPaymentCard } from '../payment/SupplierPaymentCard.tsx';
 import { PurchasePricesCard } from '../prices/PurchasePricesCard.tsx';

@@ -9,7 +9,7 @@ import {
 import { Badge, type BadgeTone, Card, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import { formatDayKey } from '#features/products/shared/texts.ts';
+import { formatDayKey } from '#core/stock/texts.ts';
 
 const shownMovements = 12;
 

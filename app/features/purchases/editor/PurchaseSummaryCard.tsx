@@ -1,7 +1,7 @@
 import { countLabel, formatMoney, roundHalfUp } from '@torvi/contracts';
 import { Badge, Card, MoneyInput, PriceTag } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
-import { PurchaseStatusBadge } from '#features/products/shared/statuses.tsx';
+import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
 import type { DraftTotals, PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 type Costs = Pick<PurchaseDraft, 'freightCents' | 'otherCostsCents' | 'discountCents'>;

@@ -13,7 +13,7 @@ import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import { formatDayKey } from '#features/products/shared/texts.ts';
+import { formatDayKey } from '#core/stock/texts.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
 import { formatInvoiceKey } from './formatInvoiceKey.ts';

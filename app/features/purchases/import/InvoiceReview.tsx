@@ -16,7 +16,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { formatDayKey } from '#features/products/shared/texts.ts';
+import { formatDayKey } from '#core/stock/texts.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { useChangePurchase, useDeletePurchase } from '../api/purchaseActions.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';

@@ -8,7 +8,7 @@ import { FileInput } from '#core/form/FileInput.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { purchaseTitle } from '#features/products/shared/texts.ts';
+import { purchaseTitle } from '#core/stock/texts.ts';
 import Barcode from '~icons/ph/barcode';
 import Coins from '~icons/ph/coins';
 import Factory from '~icons/ph/factory';

@@ -1,7 +1,7 @@
 import { countLabel, formatMoney } from '@torvi/contracts';
 import { Button, EmptyState, ListSkeleton, Skeleton, useIsDesktop } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { purchaseStatusMeta } from '#features/products/shared/statuses.tsx';
+import { purchaseStatusMeta } from '#core/stock/statuses.tsx';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import type { usePurchaseList } from '../api/purchases.ts';
 import { PurchaseList, PurchaseTable } from './PurchaseRows.tsx';

@@ -1,18 +1,12 @@
-import {
-  countLabel,
-  type DayKey,
-  formatInteger,
-  localDayKey,
-  type PurchaseSummary,
-} from '@torvi/contracts';
+import { countLabel, type DayKey, formatInteger, type PurchaseSummary } from '@torvi/contracts';
 import { PriceTag, ProgressBar } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { PurchaseStatusBadge } from '#features/products/shared/statuses.tsx';
-import { formatDayShort } from '#features/products/shared/texts.ts';
+import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
+import { purchaseDay } from '#core/stock/texts.ts';
 
 interface PurchaseRowsProps {
   purchases: readonly PurchaseSummary[];
@@ -42,7 +36,7 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
             <span className="text-caption text-ink-2 tabular-nums">
               {[
                 `#${purchase.number}`,
-                dayOf(purchase, today, timezone),
+                purchaseDay(purchase, today, timezone),
                 purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
                 countLabel(purchase.itemsCount, 'item', 'itens'),
               ]
@@ -96,7 +90,7 @@ export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
             {purchase.invoiceNumber ? `NF ${purchase.invoiceNumber}` : '–'}
           </td>
           <td className="text-label text-ink-2">
-            {dayOf(purchase, today, timezone)}
+            {purchaseDay(purchase, today, timezone)}
             {purchase.invoiceNumber && (
               <span className="cut block text-caption tabular-nums xl:hidden">
                 NF {purchase.invoiceNumber}
@@ -133,11 +127,6 @@ function SupplierName({
   ) : (
     <span className="text-ink-3">Sem fornecedor</span>
   );
-}
-
-/** The day of the invoice, or else the one on which the purchase was registered. */
-function dayOf({ issueDate, createdAt }: PurchaseSummary, today: DayKey, timezone: string) {
-  return formatDayShort(issueDate ?? localDayKey(createdAt, timezone), today);
 }
 
 function ReceiptProgress({ purchase }: { purchase: PurchaseSummary }) {

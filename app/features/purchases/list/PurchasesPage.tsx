@@ -5,7 +5,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
-import { purchaseStatusMeta } from '#features/products/shared/statuses.tsx';
+import { purchaseStatusMeta } from '#core/stock/statuses.tsx';
 import FileText from '~icons/ph/file-text';
 import Plus from '~icons/ph/plus-bold';
 import { usePurchaseList } from '../api/purchases.ts';

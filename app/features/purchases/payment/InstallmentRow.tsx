@@ -1,7 +1,7 @@
 import { formatMoney } from '@torvi/contracts';
 import { Checkbox, IconButton, MoneyInput } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
-import { formatDayKey } from '#features/products/shared/texts.ts';
+import { formatDayKey } from '#core/stock/texts.ts';
 import Trash from '~icons/ph/trash';
 import type { DraftInstallment } from '../shared/purchaseDraft.ts';
 

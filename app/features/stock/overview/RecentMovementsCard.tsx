@@ -3,8 +3,8 @@ import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { formatSignedQty } from '#core/stock/texts.ts';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
-import { formatSignedQty } from '#features/products/shared/texts.ts';
 import { useStockFeed } from '../api/stock.ts';
 import { ProductName } from '../shared/ProductName.tsx';
 

@@ -18,6 +18,7 @@ import Phone from '~icons/ph/phone';
 import User from '~icons/ph/user';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { supplierAddress } from '../shared/supplierTexts.ts';
+import { RecentPurchases } from './RecentPurchases.tsx';
 
 export function SupplierDetails({ supplier }: { supplier: Details }) {
   const { contactName, whatsapp, notes, isActive, deletedAt, stats } = supplier;
@@ -36,7 +37,8 @@ export function SupplierDetails({ supplier }: { supplier: Details }) {
         <Fact wide icon={<MapPin />} label="Endereço" value={supplierAddress(supplier)} />
         {notes && <Fact wide icon={<Note />} label="Observações" value={notes} />}
       </dl>
-      <Purchases stats={stats} />
+      <Figures stats={stats} />
+      <RecentPurchases {...supplier} />
     </div>
   );
 }
@@ -77,31 +79,19 @@ function ContactButtons({ supplier }: { supplier: Details }) {
   );
 }
 
-/** What was bought there. It stays readable while the values of the shop are hidden. */
-function Purchases({ stats }: { stats: SupplierStats }) {
+/** How much was bought there. It stays readable while the values of the shop are hidden. */
+function Figures({ stats }: { stats: SupplierStats }) {
   const { purchasesCount, totalPurchasedCents, openPayablesCents, overduePayablesCents } = stats;
   const overdue = formatMoney(overduePayablesCents);
   return (
-    <section aria-labelledby="supplier-purchases" className="grid grid-cols-1 gap-3">
-      <div className="grid grid-cols-2 gap-x-3 gap-y-4 rounded-2xl bg-surface-2 p-4 md:grid-cols-4">
-        <Stat label="Compras" value={formatInteger(purchasesCount)} />
-        <Stat label="Total comprado" value={formatMoney(totalPurchasedCents)} />
-        <Stat label="A pagar" value={formatMoney(openPayablesCents)} />
-        <Stat
-          label="Vencido"
-          value={
-            overduePayablesCents > 0 ? <span className="text-danger">{overdue}</span> : overdue
-          }
-        />
-      </div>
-      <div>
-        <h3 id="supplier-purchases" className="font-semibold">
-          Últimas compras
-        </h3>
-        {purchasesCount === 0 && (
-          <p className="text-label text-ink-2">Nenhuma compra com este fornecedor ainda.</p>
-        )}
-      </div>
-    </section>
+    <div className="grid grid-cols-2 gap-x-3 gap-y-4 rounded-2xl bg-surface-2 p-4 md:grid-cols-4">
+      <Stat label="Compras" value={formatInteger(purchasesCount)} />
+      <Stat label="Total comprado" value={formatMoney(totalPurchasedCents)} />
+      <Stat label="A pagar" value={formatMoney(openPayablesCents)} />
+      <Stat
+        label="Vencido"
+        value={overduePayablesCents > 0 ? <span className="text-danger">{overdue}</span> : overdue}
+      />
+    </div>
   );
 }

@@ -1,10 +1,13 @@
 import type { Supplier } from '@torvi/contracts';
 import { Button, freshSheet, lateSheet, Sheet, Skeleton, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise';
 import PencilSimple from '~icons/ph/pencil-simple';
+import ShoppingCart from '~icons/ph/shopping-cart-simple';
 import Trash from '~icons/ph/trash';
 import { useDeleteSupplier, useRestoreSupplier, useSupplier } from '../api/suppliers.ts';
 import { joined } from '../shared/supplierTexts.ts';
@@ -85,7 +88,8 @@ interface ActionsProps extends Pick<SupplierDetailsSheetProps, 'onClose' | 'onOp
 }
 
 function Actions({ supplier, onClose, onOpenOther }: ActionsProps) {
-  const { name } = supplier;
+  const { id, name } = supplier;
+  const navigate = useNavigate();
   const [isEditing, setEditing] = useState(false);
   const confirm = useConfirm();
   const remove = useDeleteSupplier();
@@ -111,6 +115,9 @@ function Actions({ supplier, onClose, onOpenOther }: ActionsProps) {
     });
   }
 
+  const buy = () =>
+    navigate(paths.newPurchase, { state: { prefill: { supplierId: id, supplierName: name } } });
+
   return (
     <div className="flex gap-2 *:grow md:w-full md:justify-end md:*:grow-0">
       <Button
@@ -129,6 +136,9 @@ function Actions({ supplier, onClose, onOpenOther }: ActionsProps) {
         onClick={() => setEditing(true)}
       >
         Editar
+      </Button>
+      <Button size="lg" leftIcon={<ShoppingCart />} onClick={buy}>
+        Nova compra
       </Button>
       <SupplierFormSheet
         open={isEditing}

@@ -10,7 +10,7 @@ import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/u
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
-import { formatCoverageDays, formatDayShort } from '#features/products/shared/texts.ts';
+import { formatCoverageDays, formatDayShort } from '#core/stock/texts.ts';
 import { ProductName } from '../../shared/ProductName.tsx';
 import type { BuyList } from './useBuyList.ts';
 

@@ -4,7 +4,9 @@ import {
   formatDayMonthYear,
   formatMoney,
   formatQuantity,
+  localDayKey,
   monthName,
+  type PurchaseSummary,
 } from '@torvi/contracts';
 
 export const purchaseTitle = (number: number) => `Compra #${number}`;
@@ -21,6 +23,15 @@ export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): 
   const [year = '', , date] = day.split('-');
   const short = `${Number(date)} ${monthName(day).slice(0, 3)}`;
   return today && !today.startsWith(year) ? `${short} ${year}` : short;
+}
+
+/** The day of the invoice, or else the one on which the purchase was registered. */
+export function purchaseDay(
+  { issueDate, createdAt }: Pick<PurchaseSummary, 'issueDate' | 'createdAt'>,
+  today: DayKey,
+  timezone: string,
+): string {
+  return formatDayShort(issueDate ?? localDayKey(createdAt, timezone), today);
 }
 
 /** For how long the stock lasts. */
