@@ -17,12 +17,12 @@ import { media } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
+import { outOfSales } from '../reports/outOfSales.ts';
 import { lacksCost, type SoldLine, soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysedSales } from './analysedSales.ts';
-import { outOfSales } from './outOfSales.ts';
 
 /** What sold less often than this may have done so by chance. */
 export const minOrders = 5;

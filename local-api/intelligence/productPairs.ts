@@ -8,10 +8,10 @@ import {
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import { products } from '../products/products.ts';
+import { outOfSales } from '../reports/outOfSales.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { analysedSales } from './analysedSales.ts';
-import { outOfSales } from './outOfSales.ts';
 
 /** Once may be chance. */
 const minPairOrders = 2;

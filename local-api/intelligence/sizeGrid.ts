@@ -1,5 +1,4 @@
 import {
-  addDays,
   compareSizes,
   countLabel,
   groupedBy,
@@ -16,12 +15,11 @@ import {
   type SizeGridSuggestion,
   type sizeGridQuerySchema,
   sumOf,
-  todayInZone,
 } from '@torvi/contracts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { shelfKey } from '../products/stockedItems.ts';
-import { type SoldLine, soldIn } from '../reports/soldOrders.ts';
+import { type KeptPieces, keptPieces } from '../reports/keptPieces.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -66,24 +64,23 @@ export function sizeGridFor(
   if (productId && !product) throw refuse.missing({ productId: 'Produto não encontrado.' });
   if (categoryId && !category) throw refuse.missing({ categoryId: 'Categoria não encontrada.' });
 
-  const to = todayInZone(timezone);
-  const sales = soldIn(db, { companyId, timezone }, { from: addDays(to, 1 - days), to });
+  const sold = keptPieces({ db, companyId, timezone }, days);
   const goods = product ? [product] : products.find(db, { companyId, categoryId: category?.id });
   const ids = new Set(goods.map(({ id }) => id));
-  const isMeant = ({ productId: id }: SoldLine) =>
+  const isMeant = ({ productId: id }: KeptPieces) =>
     (!product && !category) || (id !== null && ids.has(id));
   return {
     scope: { name: (product ?? category)?.name ?? 'Loja inteira' },
     days,
     generatedAt: new Date().toISOString(),
-    ...sizeGrid(goods, sales.flatMap(({ lines }) => lines).filter(isMeant), packSize),
+    ...sizeGrid(goods, [...sold.values()].filter(isMeant), packSize),
   };
 }
 
 /** In what proportion the sizes and colours of these goods sell. `lines` are the sales of them. */
 export function sizeGrid(
   goods: readonly StoredProduct[],
-  lines: readonly SoldLine[],
+  lines: readonly KeptPieces[],
   packSize: number,
 ): Analysed {
   const options = optionsOf(traitsOf(goods, lines));
@@ -99,9 +96,10 @@ export function sizeGrid(
   };
 }
 
-const piecesIn = (lines: readonly SoldLine[]) => roundQty(sumOf(lines, ({ quantity }) => quantity));
+const piecesIn = (lines: readonly KeptPieces[]) =>
+  roundQty(sumOf(lines, ({ quantity }) => quantity));
 
-function traitsOf(goods: readonly StoredProduct[], lines: readonly SoldLine[]): Trait[] {
+function traitsOf(goods: readonly StoredProduct[], lines: readonly KeptPieces[]): Trait[] {
   const sold = groupedBy(lines, ({ productId, variantId }) => shelfKey(productId ?? '', variantId));
   return goods.flatMap(({ id, options, variants, manageStock, isActive, deletedAt }) => {
     const kindOf = new Map(options.map(({ name, values }) => [name, optionKind(name, values)]));

@@ -43,9 +43,6 @@ export const movements = new Collection('stock_movements', {
   ],
 });
 
-/** Together they tell how much was sold and kept. */
-export const saleMovements: readonly StockMovementKind[] = ['sale', 'sale_cancel', 'return'];
-
 interface Move {
   productId: string;
   variantId?: string | null;

@@ -8,6 +8,7 @@ import type {
 import { expect, test } from 'vitest';
 import { moveStock } from '../products/stock.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
+import { soldOrders } from './soldOrders.ts';
 
 const shop = testShop();
 
@@ -45,12 +46,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     return product;
   };
   const bag = await old('Bolsa', 120_00, 60_00, 6);
-  moveStock(shop.api, {
-    productId: bag.id,
-    type: 'sale',
-    quantity: -1,
-    createdAt: daysAgo(70),
-  });
+  soldOrders.change(shop.api.db, await sell(bag, 1), { soldAt: daysAgo(70) });
   const belt = await old('Cinto', 40_00, 10_00, 2);
   await call(`POST /orders/${await sell(belt, 1)}/cancel`);
   // One size sold, the other lies still since it came.

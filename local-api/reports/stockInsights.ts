@@ -81,7 +81,7 @@ function stalledProducts(
   return {
     stalledTotals: { products: stalled.length, ...idleTotals(shop, idle) },
     stalled: stalled.slice(0, limit).map(({ product, items, valueCents }) => {
-      const sold = items.flatMap((item) => daysWithoutSale(shop, item, days) ?? []);
+      const sold = items.flatMap((item) => daysWithoutSale(shop, item) ?? []);
       return {
         productId: product.id,
         name: product.name,

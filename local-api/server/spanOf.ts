@@ -5,6 +5,7 @@ import {
   type PeriodQuery,
   periodRange,
   periodToQuery,
+  todayInZone,
 } from '@torvi/contracts';
 import type { StoredStore } from '../stores/stores.ts';
 
@@ -12,6 +13,12 @@ import type { StoredStore } from '../stores/stores.ts';
 export interface Span {
   from: DayKey;
   to: DayKey;
+}
+
+/** So many days up to today. */
+export function lastDays(count: number, timezone: string): Span {
+  const to = todayInZone(timezone);
+  return { from: addDays(to, 1 - count), to };
 }
 
 /** Those that it is asked for. */

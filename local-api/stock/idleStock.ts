@@ -1,18 +1,15 @@
 import {
-  addDays,
   daysBetween,
   type IdleStock,
   type IdleStockItem,
   lineTotalCents,
   localDayKey,
-  roundQty,
-  startOfDayInZone,
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { movements, saleMovements } from '../products/stock.ts';
+import { movements } from '../products/stock.ts';
 import {
   costCentsOf,
   itemKey,
@@ -22,6 +19,10 @@ import {
   shelfKey,
   valueCentsOf,
 } from '../products/stockedItems.ts';
+import { keptPieces } from '../reports/keptPieces.ts';
+import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
+import { momentsOf } from '../server/lists.ts';
+import { lastDays } from '../server/spanOf.ts';
 
 /** So long without a sale, and the money in it is better spent on something else. */
 const idleDays = 60;
@@ -47,45 +48,38 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
 }
 
 /**
- * What has lain on the shelf for so many days without a sale; what holds most money comes first. Pieces that were
- * given back were not sold, and what came lately has not had its chance yet.
+ * What has lain on the shelf for so many days without a sale; what holds most money comes first. What came lately
+ * has not had its chance yet.
  */
 export function idleItems(
-  { db, companyId, timezone }: Shop,
+  shop: Shop,
   stocked: readonly StockedItem[],
   days: number,
 ): StockedItem[] {
-  const since = startOfLast(days, timezone);
-  const groups = movements.groups(
-    db,
-    { companyId, createdAt: { from: since } },
-    { by: ['productId', 'variantId', 'type'], sum: ['quantity'] },
+  const { db, companyId, timezone } = shop;
+  const sold = keptPieces(shop, days);
+  const createdAt = momentsOf(lastDays(days, timezone), timezone);
+  const moved = new Set(
+    movements
+      .groups(db, { companyId, createdAt }, { by: ['productId', 'variantId'] })
+      .map(({ productId, variantId }) => shelfKey(productId, variantId)),
   );
-  // How much sales took of whatever moved.
-  const moved = new Map<string, number>();
-  for (const { productId, variantId, type, quantity } of groups) {
-    const key = shelfKey(productId, variantId);
-    moved.set(key, (moved.get(key) ?? 0) - (saleMovements.includes(type) ? quantity : 0));
-  }
   return stocked
     .filter((item) => {
       const key = itemKey(item);
-      const isSold = roundQty(moved.get(key) ?? 0) > 0;
-      return item.stock > 0 && !isSold && !(moved.has(key) && wasOut(db, item, since));
+      return item.stock > 0 && !sold.has(key) && !(moved.has(key) && wasOut(db, item, createdAt));
     })
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
 }
 
-function startOfLast(days: number, timezone: string): string {
-  return new Date(
-    startOfDayInZone(addDays(todayInZone(timezone), 1 - days), timezone),
-  ).toISOString();
-}
-
 /** Nothing of it was there when these days began. */
-function wasOut(db: Db, { product, variant }: StockedItem, since: string): boolean {
+function wasOut(
+  db: Db,
+  { product, variant }: StockedItem,
+  createdAt: ReturnType<typeof momentsOf>,
+): boolean {
   const goods = { productId: product.id, variantId: variant?.id ?? null };
-  const first = movements.first(db, { ...goods, createdAt: { from: since } });
+  const first = movements.first(db, { ...goods, createdAt });
   return first !== undefined && first.balanceAfter <= first.quantity;
 }
 
@@ -109,7 +103,7 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
     variantName: variant?.name ?? null,
     label: nameOf(item),
     imageUrl: media.get(shop.db, product.mediaIds[0])?.thumbUrl ?? null,
-    daysWithoutSale: daysWithoutSale(shop, item, idleDays),
+    daysWithoutSale: daysWithoutSale(shop, item),
     stock,
     unit: product.unit,
     costCents: shop.showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
@@ -117,14 +111,20 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
   };
 }
 
-/** Of something that lay idle for `days`: what was sold in them came back. Null when it never sold. */
+/** Null when it never sold. What was lent and came back, or was returned later, did not. */
 export function daysWithoutSale(
   { db, timezone }: Shop,
   { product, variant }: StockedItem,
-  days: number,
 ): number | null {
-  const sales = { productId: product.id, variantId: variant?.id ?? null, type: 'sale' } as const;
-  const before = startOfLast(days, timezone);
-  const last = movements.first(db, { ...sales, createdAt: { before } }, { order: '-createdAt' });
-  return last ? daysBetween(localDayKey(last.createdAt, timezone), todayInZone(timezone)) : null;
+  const goods = { productId: product.id, variantId: variant?.id ?? null };
+  const isMeant = (line: SoldLine) =>
+    line.productId === goods.productId && line.variantId === goods.variantId;
+  const taken = movements.each(db, { ...goods, type: 'sale' }, { order: '-createdAt' });
+  for (const { orderId } of taken) {
+    const sale = soldOrders.get(db, orderId);
+    if (sale?.lines.some(isMeant)) {
+      return daysBetween(localDayKey(sale.soldAt, timezone), todayInZone(timezone));
+    }
+  }
+  return null;
 }

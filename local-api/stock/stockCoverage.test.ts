@@ -1,49 +1,35 @@
-import { addDays, type Product, type Purchase, type StockCoverageReport } from '@torvi/contracts';
+import type { Customer, Order, Product, Purchase, StockCoverageReport } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { orders } from '../orders/orders.ts';
 import { moveStock } from '../products/stock.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
-import { paceOf, statusOf } from './stockCoverage.ts';
+import { dailyAvgOf, statusOf } from './stockCoverage.ts';
 
 const shop = testShop();
 const zone = 'America/Sao_Paulo';
-const days = Array.from({ length: 10 }, (_, index) => addDays('2026-03-01', index));
+const tenDays = { from: '2026-03-01', to: '2026-03-10' };
 
 /** Noon in the shop. */
-const moved = (
-  day: string,
-  type: 'sale' | 'return' | 'purchase',
-  quantity: number,
-  after: number,
-) => ({ type, quantity, balanceAfter: after, createdAt: `${day}T15:00:00.000Z` }) as const;
+const moved = (day: string, type: 'sale' | 'purchase', quantity: number, after: number) =>
+  ({ type, quantity, balanceAfter: after, createdAt: `${day}T15:00:00.000Z` }) as const;
 
 test.each([
-  ['every day counts while there is some', [moved('2026-03-02', 'sale', -2, 8)], 8, [2, 0.2]],
+  ['every day counts while there is some', 2, [moved('2026-03-02', 'sale', -2, 8)], 0.2],
   [
     'days without any to sell are left out',
+    2,
     [moved('2026-03-01', 'sale', -2, 0), moved('2026-03-04', 'purchase', 10, 10)],
-    10,
-    [2, 0.25],
+    0.25,
   ],
-  [
-    'what came back was not sold',
-    [moved('2026-03-01', 'sale', -2, 8), moved('2026-03-02', 'return', 2, 10)],
-    10,
-    [0, 0],
-  ],
-  [
-    'a purchase is no sale',
-    [moved('2026-03-03', 'purchase', 4, 4), moved('2026-03-04', 'sale', -1, 3)],
-    3,
-    [1, 0.125],
-  ],
+  ['what was only lent did not sell', 0, [moved('2026-03-01', 'sale', -2, 8)], 0],
   [
     'what was gone in a day sells so much in a week',
+    7,
     [moved('2026-03-10', 'purchase', 7, 7), moved('2026-03-10', 'sale', -7, 0)],
-    0,
-    [7, 1],
+    1,
   ],
-] as const)('%s', (_, movements, stock, [soldQty, dailyAvg]) => {
-  expect(paceOf({ stock }, movements, days, zone)).toEqual({ soldQty, dailyAvg });
+] as const)('%s', (_, soldQty, movements, dailyAvg) => {
+  expect(dailyAvgOf({ stock: 8, soldQty }, movements, tenDays, zone)).toBe(dailyAvg);
 });
 
 test.each([
@@ -95,6 +81,39 @@ test('what sells is suggested for the days until the goods arrive and those afte
   expect(report.idle.items.map((item) => item.name)).not.toContain(name);
   const counted = Object.values(report.counts).reduce((sum, count) => sum + count, 0);
   expect(counted).toBe(report.items.length);
+});
+
+test('the forecast follows what customers kept, on the day on which they bought it', async () => {
+  const call = await shop.newShop();
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Ana' })).body;
+  const goods = { name: 'Vestido', priceCents: 100_00, manageStock: true, initialStock: 30 };
+  const { id: productId } = (await call<Product>('POST /products', goods)).body;
+  const book = async (quantity: number, more = {}) => {
+    const payments = [{ method: 'pix', amountCents: quantity * 100_00 }];
+    const sale = { customerId, items: [{ productId, quantity }], payments, ...more };
+    return (await call<Order>('POST /orders', sale)).body;
+  };
+  const soldQty = async () =>
+    (await call<StockCoverageReport>('GET /intelligence/stock')).body.items[0]?.soldQty;
+
+  const lent = await book(10, {
+    payments: [],
+    conditional: { dueAt: new Date(Date.now() + 86_400_000).toISOString() },
+  });
+  expect(lent.isConditional).toBe(true);
+  expect(await soldQty()).toBe(0);
+
+  const old = await book(8);
+  orders.change(shop.api.db, old.id, { completedAt: daysAgo(45) });
+  const now = await book(3);
+  for (const [{ id, items }, quantity] of [
+    [old, 5],
+    [now, 1],
+  ] as const) {
+    const returned = [{ orderItemId: items[0]?.id, quantity }];
+    await call(`POST /orders/${id}/returns`, { items: returned, refund: 'cash' });
+  }
+  expect(await soldQty()).toBe(2);
 });
 
 test('what is back on the shelf after being sold out does not lie idle yet', async () => {

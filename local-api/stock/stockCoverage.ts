@@ -2,7 +2,6 @@ import {
   addDays,
   type CoverageStatus,
   coverageStatuses,
-  type DayKey,
   expectedCostCents,
   groupedBy,
   isFractionalUnit,
@@ -12,13 +11,11 @@ import {
   roundToDecimals,
   type StockCoverageItem,
   type StockCoverageReport,
-  startOfDayInZone,
   type stockCoverageQuerySchema,
-  todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { movements, type StoredMovement, saleMovements } from '../products/stock.ts';
+import { movements, type StoredMovement } from '../products/stock.ts';
 import {
   countableItems,
   itemKey,
@@ -27,16 +24,12 @@ import {
   shelfKey,
 } from '../products/stockedItems.ts';
 import { onOrder } from '../purchases/onOrder.ts';
+import { keptPieces } from '../reports/keptPieces.ts';
 import type { StoreCall } from '../server/call.ts';
+import { momentsOf } from '../server/lists.ts';
+import { lastDays, type Span } from '../server/spanOf.ts';
 import { openStore } from '../stores/openStore.ts';
 import { idleStock } from './idleStock.ts';
-
-/** How the stock of one thing moved in the days that were looked at. */
-interface Pace {
-  soldQty: number;
-  /** Without the days on which there was none to sell. */
-  dailyAvg: number;
-}
 
 /** One good day is no pace: what has just arrived, or was gone at once, is taken to sell as much in a week. */
 const fewestDays = 7;
@@ -69,11 +62,17 @@ export function coveredShop(call: StoreCall): CoveredShop {
 
 /** How long one thing lasts, before it is written out for a list. */
 export interface CoveredItem
-  extends Pace,
-    Pick<
-      StockCoverageItem,
-      'status' | 'coverageDays' | 'stockoutDate' | 'stock' | 'onOrderQty' | 'suggestedQty'
-    > {
+  extends Pick<
+    StockCoverageItem,
+    | 'status'
+    | 'coverageDays'
+    | 'stockoutDate'
+    | 'soldQty'
+    | 'dailyAvg'
+    | 'stock'
+    | 'onOrderQty'
+    | 'suggestedQty'
+  > {
   item: StockedItem;
 }
 
@@ -106,31 +105,33 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
 
 /** The coverage of each of these, in their order. */
 export function coveredItems(
-  { db, companyId, timezone, onOrder }: CoveredShop,
+  shop: CoveredShop,
   stocked: readonly StockedItem[],
   asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
 ): CoveredItem[] {
-  const today = todayInZone(timezone);
-  const days = lastDays(today, asked.days);
-  const since = new Date(startOfDayInZone(days[0] ?? today, timezone)).toISOString();
+  const { db, companyId, timezone, onOrder } = shop;
+  const span = lastDays(asked.days, timezone);
+  const sold = keptPieces(shop, asked.days);
   const moved = groupedBy(
-    movements.find(db, { companyId, createdAt: { from: since } }, { order: 'createdAt' }),
+    movements.find(db, { companyId, createdAt: momentsOf(span, timezone) }, { order: 'createdAt' }),
     ({ productId, variantId }) => shelfKey(productId, variantId),
   );
   return stocked.map((item) => {
     const key = itemKey(item);
-    const pace = paceOf(item, moved.get(key) ?? [], days, timezone);
+    const soldQty = sold.get(key)?.quantity ?? 0;
+    const dailyAvg = dailyAvgOf({ ...item, soldQty }, moved.get(key) ?? [], span, timezone);
     // Where more was sold than there was, none is left.
     const stock = Math.max(0, item.stock);
     const onOrderQty = onOrder.get(key) ?? 0;
-    const needed = pace.dailyAvg * (asked.leadTimeDays + asked.targetDays);
-    const coverageDays = pace.dailyAvg > 0 ? roundToDecimals(stock / pace.dailyAvg, 1) : null;
+    const needed = dailyAvg * (asked.leadTimeDays + asked.targetDays);
+    const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
     return {
       item,
       status: statusOf(stock, coverageDays),
       coverageDays,
-      stockoutDate: coverageDays === null ? null : addDays(today, Math.floor(coverageDays)),
-      ...pace,
+      stockoutDate: coverageDays === null ? null : addDays(span.to, Math.floor(coverageDays)),
+      soldQty,
+      dailyAvg,
       stock,
       onOrderQty,
       suggestedQty: Math.max(0, piecesToBuy(needed - stock - onOrderQty, item.product.unit)),
@@ -138,35 +139,27 @@ export function coveredItems(
   });
 }
 
-function lastDays(today: DayKey, count: number): DayKey[] {
-  return Array.from({ length: count }, (_, index) => addDays(today, index - count + 1));
-}
-
-/** `moved` is in the order in which it happened, `days` too. */
-export function paceOf(
-  { stock }: Pick<StockedItem, 'stock'>,
+/** How many sell on a day on which there are some. `moved` is in the order in which it happened. */
+export function dailyAvgOf(
+  { stock, soldQty }: Pick<CoveredItem, 'stock' | 'soldQty'>,
   moved: readonly Pick<StoredMovement, 'type' | 'quantity' | 'balanceAfter' | 'createdAt'>[],
-  days: readonly DayKey[],
+  { from, to }: Span,
   timezone: string,
-): Pace {
-  const sold = moved
-    .filter(({ type }) => saleMovements.includes(type))
-    .reduce((sum, { quantity }) => sum - quantity, 0);
-  const soldQty = Math.max(0, roundQty(sold));
-  if (soldQty === 0) return { soldQty, dailyAvg: 0 };
+): number {
+  if (soldQty === 0) return 0;
 
   const byDay = groupedBy(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
   const [first] = moved;
   let balance = first ? first.balanceAfter - first.quantity : stock;
   let daysOnSale = 0;
-  for (const day of days) {
+  for (let day = from; day <= to; day = addDays(day, 1)) {
     const onDay = byDay.get(day) ?? [];
     const wasThere = balance > 0 || onDay.some(({ balanceAfter }) => balanceAfter > 0);
     // A shop that sells what it doesn't have sold it that day all the same.
     if (wasThere || onDay.some(({ type }) => type === 'sale')) daysOnSale += 1;
     balance = onDay.at(-1)?.balanceAfter ?? balance;
   }
-  return { soldQty, dailyAvg: roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4) };
+  return roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4);
 }
 
 function coverageItem(

@@ -1,5 +1,5 @@
 import type { Db } from '../database/database.ts';
-import { type Sold, type SoldOrder, soldOrders } from '../reports/soldOrders.ts';
+import { type Sold, type SoldOrder, soldOrders } from './soldOrders.ts';
 
 const mostKept = 20;
 
