@@ -1,4 +1,9 @@
-import { type AnalysisInfo, type IdleStock, pairDirection } from '@torvi/contracts';
+import {
+  type AnalysisInfo,
+  type IdleStock,
+  pairDirection,
+  stockCoverageDefaults,
+} from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { countableItemsOf } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -60,7 +65,7 @@ function shelfFindings(
 ): Pick<Findings, 'runningOut' | 'idle'> {
   const shop = { ...coveredShop(call), showsCosts: true };
   const stocked = countableItemsOf(judged.map(({ product }) => product));
-  const asked = { days: findingDays, leadTimeDays: 7, targetDays: 30 };
+  const asked = { days: findingDays, ...stockCoverageDefaults };
   const broughtIn = ({ item, soldQty }: CoveredItem) =>
     soldQty * chargedPriceCents(item.product, item.variant);
   const idle = idleStock(shop, stocked);

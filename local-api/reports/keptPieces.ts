@@ -1,7 +1,7 @@
-import { roundQty } from '@torvi/contracts';
+import { addDays, roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { shelfKey } from '../products/stockedItems.ts';
-import { lastDays } from '../server/spanOf.ts';
+import { lastDays, type Span } from '../server/spanOf.ts';
 import { outOfSales } from './outOfSales.ts';
 import { type SoldLine, soldOn } from './soldOrders.ts';
 
@@ -15,17 +15,20 @@ export function keptPieces(
   { db, companyId, timezone }: { db: Db; companyId: string; timezone: string },
   days: number,
 ): ReadonlyMap<string, KeptPieces> {
-  return piecesIn(db, soldOn({ companyId, timezone }, lastDays(days, timezone)));
+  const { from, to } = lastDays(days, timezone);
+  const within = (span: Span) => piecesIn(db, soldOn({ companyId, timezone }, span)).values();
+  // A new sale changes the sum of today alone.
+  return addedUp([...within({ from, to: addDays(to, -1) }), ...within({ from: to, to })]);
 }
 
-const piecesIn = outOfSales((sales) => {
-  const kept = new Map<string, KeptPieces>();
-  for (const { lines } of sales) {
-    for (const { productId, variantId, quantity } of lines) {
-      const key = shelfKey(productId ?? '', variantId);
-      const before = kept.get(key)?.quantity ?? 0;
-      kept.set(key, { productId, variantId, quantity: roundQty(before + quantity) });
-    }
+const piecesIn = outOfSales((sales) => addedUp(sales.flatMap(({ lines }) => lines)));
+
+function addedUp(pieces: readonly KeptPieces[]): ReadonlyMap<string, KeptPieces> {
+  const sum = new Map<string, KeptPieces>();
+  for (const { productId, variantId, quantity } of pieces) {
+    const key = shelfKey(productId ?? '', variantId);
+    const before = sum.get(key)?.quantity ?? 0;
+    sum.set(key, { productId, variantId, quantity: roundQty(before + quantity) });
   }
-  return kept;
-});
+  return sum;
+}

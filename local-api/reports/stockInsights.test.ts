@@ -71,8 +71,8 @@ test('the stock figures of a small shop are those worked out by hand', async () 
 
   const report = await read(60);
   const { products: _, ...money } = report.stalledTotals;
-  const { idle } = (await call<StockCoverageReport>('GET /intelligence/stock')).body;
-  expect(idle).toMatchObject({ days: 60, ...money });
+  const forecast = (await call<StockCoverageReport>('GET /intelligence/stock')).body;
+  expect(forecast.idle).toMatchObject({ days: 60, ...money });
   expect(report.stalledTotals).toEqual({
     products: 3,
     units: 5 + 2 + 4,
@@ -88,11 +88,14 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     { size: 'M', soldQty: 3, stock: 1, sellThroughPercent: 75 },
     { size: 'GG', soldQty: 0, stock: 10, sellThroughPercent: 0 },
   ]);
-  // On sale for one day only, which counts as a week: 2 / 7 and 3 / 7 × 30 days, less what is there or on its way.
+  // On sale for one day only, which counts as a week: 2 / 7 and 3 / 7 × 37 days, less what is there or on its way.
   expect(report.restock).toMatchObject([
-    { name: 'Boné', variantName: null, dailyAvg: 0.2857, stock: 0, suggestedQty: 9 },
-    { name: 'Camiseta', variantName: 'M', dailyAvg: 0.4286, stock: 1, suggestedQty: 13 - 1 - 9 },
+    { name: 'Boné', variantName: null, dailyAvg: 0.2857, stock: 0, suggestedQty: 11 },
+    { name: 'Camiseta', variantName: 'M', dailyAvg: 0.4286, stock: 1, suggestedQty: 16 - 1 - 9 },
   ]);
+  const suggestions = (items: readonly { name: string; suggestedQty: number }[]) =>
+    items.flatMap(({ name, suggestedQty }) => (suggestedQty > 0 ? [[name, suggestedQty]] : []));
+  expect(suggestions((await read(30)).restock)).toEqual(suggestions(forecast.items));
   expect(report.turnover).toEqual([
     { name: 'Camiseta', variantName: 'M', ...sold(3, 1, 75), daysOfStock: 2 },
     { name: 'Boné', variantName: null, ...sold(2, 0, 100), daysOfStock: 0 },

@@ -19,45 +19,41 @@ import {
 } from '../stock/stockCoverage.ts';
 import { shareOf } from './rankings.ts';
 
-/** What is suggested to be bought lasts so long. */
-const restockDays = 30;
-
 /** The stock against the sales of the last days. */
 export function stockInsights(
   shop: CoveredShop,
-  { days, limit }: OutputOf<typeof stockInsightsQuerySchema>,
+  { limit, ...asked }: OutputOf<typeof stockInsightsQuerySchema>,
 ): StockInsightsReport {
+  const { days } = asked;
   const stocked = countableItems(shop.db, shop.companyId);
-  const lines = coveredItems(shop, stocked, { days, leadTimeDays: 0, targetDays: restockDays });
+  const lines = coveredItems(shop, stocked, asked);
+  const restock = lines.filter(({ suggestedQty }) => suggestedQty > 0).sort(mostUrgentFirst);
+  const turnover = lines
+    .filter(({ soldQty, stock }) => soldQty > 0 || stock > 0)
+    .sort((a, b) => b.soldQty - a.soldQty);
   return {
     days,
     ...stalledProducts(shop, stocked, days, limit),
     bySize: bySize(lines),
-    restock: lines
-      .filter(({ suggestedQty }) => suggestedQty > 0)
-      .sort(mostUrgentFirst)
-      .slice(0, limit)
-      .map(({ item: { product, variant }, ...line }) => ({
-        productId: product.id,
-        variantId: variant?.id ?? null,
-        name: product.name,
-        variantName: variant?.name ?? null,
-        unit: product.unit,
-        soldQty: line.soldQty,
-        dailyAvg: line.dailyAvg,
-        stock: line.stock,
-        suggestedQty: line.suggestedQty,
-      })),
-    turnover: lines
-      .filter(({ soldQty, stock }) => soldQty > 0 || stock > 0)
-      .sort((a, b) => b.soldQty - a.soldQty)
-      .slice(0, limit)
-      .map((line) => ({
-        name: line.item.product.name,
-        variantName: line.item.variant?.name ?? null,
-        ...sellThrough([line]),
-        daysOfStock: line.coverageDays === null ? null : Math.round(line.coverageDays),
-      })),
+    restock: restock.slice(0, limit).map(({ item: { product, variant }, ...line }) => ({
+      productId: product.id,
+      variantId: variant?.id ?? null,
+      name: product.name,
+      variantName: variant?.name ?? null,
+      unit: product.unit,
+      soldQty: line.soldQty,
+      dailyAvg: line.dailyAvg,
+      stock: line.stock,
+      suggestedQty: line.suggestedQty,
+    })),
+    restockCount: restock.length,
+    turnover: turnover.slice(0, limit).map((line) => ({
+      name: line.item.product.name,
+      variantName: line.item.variant?.name ?? null,
+      ...sellThrough([line]),
+      daysOfStock: line.coverageDays === null ? null : Math.round(line.coverageDays),
+    })),
+    turnoverCount: turnover.length,
   };
 }
 

@@ -10,26 +10,28 @@ const zone = 'America/Sao_Paulo';
 const tenDays = { from: '2026-03-01', to: '2026-03-10' };
 
 /** Noon in the shop. */
-const moved = (day: string, type: 'sale' | 'purchase', quantity: number, after: number) =>
-  ({ type, quantity, balanceAfter: after, createdAt: `${day}T15:00:00.000Z` }) as const;
+const moved = (day: string, type: 'sale' | 'purchase', quantity: number) =>
+  ({ type, quantity, createdAt: `${day}T15:00:00.000Z` }) as const;
 
 test.each([
-  ['every day counts while there is some', 2, [moved('2026-03-02', 'sale', -2, 8)], 0.2],
+  ['every day counts while there is some', 2, 8, [moved('2026-03-02', 'sale', -2)], 0.2],
   [
     'days without any to sell are left out',
     2,
-    [moved('2026-03-01', 'sale', -2, 0), moved('2026-03-04', 'purchase', 10, 10)],
+    10,
+    [moved('2026-03-01', 'sale', -2), moved('2026-03-04', 'purchase', 10)],
     0.25,
   ],
-  ['what was only lent did not sell', 0, [moved('2026-03-01', 'sale', -2, 8)], 0],
+  ['what was only lent did not sell', 0, 8, [moved('2026-03-01', 'sale', -2)], 0],
   [
     'what was gone in a day sells so much in a week',
     7,
-    [moved('2026-03-10', 'purchase', 7, 7), moved('2026-03-10', 'sale', -7, 0)],
+    0,
+    [moved('2026-03-10', 'purchase', 7), moved('2026-03-10', 'sale', -7)],
     1,
   ],
-] as const)('%s', (_, soldQty, movements, dailyAvg) => {
-  expect(dailyAvgOf({ stock: 8, soldQty }, movements, tenDays, zone)).toBe(dailyAvg);
+] as const)('%s', (_, soldQty, stock, movements, dailyAvg) => {
+  expect(dailyAvgOf({ stock, soldQty }, movements, tenDays, zone)).toBe(dailyAvg);
 });
 
 test.each([

@@ -12,6 +12,7 @@ import {
   type StockCoverageItem,
   type StockCoverageReport,
   type stockCoverageQuerySchema,
+  sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
@@ -95,6 +96,7 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
       .slice(0, asked.limit)
       .map((each) => coverageItem(shop, each)),
     counts,
+    suggestedCount: covered.filter(({ suggestedQty }) => suggestedQty > 0).length,
     leadTimeDays: asked.leadTimeDays,
     targetDays: asked.targetDays,
     idle: idleStock(shop, stocked),
@@ -112,8 +114,13 @@ export function coveredItems(
   const { db, companyId, timezone, onOrder } = shop;
   const span = lastDays(asked.days, timezone);
   const sold = keptPieces(shop, asked.days);
+  const createdAt = momentsOf(span, timezone);
   const moved = groupedBy(
-    movements.find(db, { companyId, createdAt: momentsOf(span, timezone) }, { order: 'createdAt' }),
+    movements.groups(
+      db,
+      { companyId, createdAt },
+      { by: ['createdAt', 'type', 'productId', 'variantId'], sum: ['quantity'] },
+    ),
     ({ productId, variantId }) => shelfKey(productId, variantId),
   );
   return stocked.map((item) => {
@@ -139,25 +146,24 @@ export function coveredItems(
   });
 }
 
-/** How many sell on a day on which there are some. `moved` is in the order in which it happened. */
+/** How many sell on a day on which there are some. Its stock is that of the evening of the last day. */
 export function dailyAvgOf(
   { stock, soldQty }: Pick<CoveredItem, 'stock' | 'soldQty'>,
-  moved: readonly Pick<StoredMovement, 'type' | 'quantity' | 'balanceAfter' | 'createdAt'>[],
+  moved: readonly Pick<StoredMovement, 'type' | 'quantity' | 'createdAt'>[],
   { from, to }: Span,
   timezone: string,
 ): number {
   if (soldQty === 0) return 0;
 
   const byDay = groupedBy(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
-  const [first] = moved;
-  let balance = first ? first.balanceAfter - first.quantity : stock;
+  let balance = stock;
   let daysOnSale = 0;
-  for (let day = from; day <= to; day = addDays(day, 1)) {
+  for (let day = to; day >= from; day = addDays(day, -1)) {
     const onDay = byDay.get(day) ?? [];
-    const wasThere = balance > 0 || onDay.some(({ balanceAfter }) => balanceAfter > 0);
+    balance = roundQty(balance - sumOf(onDay, ({ quantity }) => quantity));
     // A shop that sells what it doesn't have sold it that day all the same.
-    if (wasThere || onDay.some(({ type }) => type === 'sale')) daysOnSale += 1;
-    balance = onDay.at(-1)?.balanceAfter ?? balance;
+    const hadSome = onDay.some(({ type, quantity }) => quantity > 0 || type === 'sale');
+    if (balance > 0 || hadSome) daysOnSale += 1;
   }
   return roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4);
 }

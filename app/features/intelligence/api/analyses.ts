@@ -1,16 +1,17 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import type {
-  CoverageStatus,
-  IntelligencePeriod,
-  ProductMatrix,
-  ProductPairs,
-  ProfitRanking,
-  SizeGrid,
-  StockCoverageReport,
+import {
+  type CoverageStatus,
+  type IntelligencePeriod,
+  type ProductMatrix,
+  type ProductPairs,
+  type ProfitRanking,
+  type SizeGrid,
+  type StockCoverageParams,
+  type StockCoverageReport,
+  stockCoverageDefaults,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
-import { type StockCoverageParams, stockCoverageDefaults } from '#features/stock/api/stock.ts';
 
 export const useMatrix = (days: IntelligencePeriod) =>
   useAnalysis<ProductMatrix>('matrix', { days });

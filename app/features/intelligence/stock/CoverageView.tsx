@@ -1,9 +1,8 @@
-import type { StockCoverageReport } from '@torvi/contracts';
+import type { StockCoverageParams, StockCoverageReport } from '@torvi/contracts';
 import { buttonClasses, Card, EmptyState, IlloBoxes } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import type { StockCoverageParams } from '#features/stock/api/stock.ts';
 import { AdjustCoverageSheet } from './AdjustCoverageSheet.tsx';
 import { CoverageList } from './CoverageList.tsx';
 import { CoverageSummaryCard } from './CoverageSummaryCard.tsx';

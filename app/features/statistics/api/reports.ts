@@ -9,6 +9,7 @@ import {
   type ReportGranularity,
   type SalesReport,
   type SellersReport,
+  type StockCoverageParams,
   type StockInsightsReport,
   type StockWindow,
 } from '@torvi/contracts';
@@ -51,8 +52,9 @@ export function useProductsReport(period: PeriodValue, sort: ProductSort) {
   return useReport<ProductsReport>(['reports', 'products'], query);
 }
 
-export function useStockInsightsReport(days: StockWindow) {
-  return useReport<StockInsightsReport>(['reports', 'stock-insights'], { days, limit: 100 });
+export function useStockInsightsReport(days: StockWindow, planning: StockCoverageParams) {
+  const query = { days, ...planning, limit: 500 };
+  return useReport<StockInsightsReport>(['reports', 'stock-insights'], query);
 }
 
 export function useFinanceSummary(period: PeriodValue) {

@@ -1,8 +1,14 @@
-import { formatNumber, formatQuantity, type StockInsightsReport } from '@torvi/contracts';
+import {
+  countLabel,
+  formatNumber,
+  formatQuantity,
+  type StockCoverageParams,
+  type StockInsightsReport,
+} from '@torvi/contracts';
 import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
-import { suggestionNote } from '#features/stock/shared/suggestions.ts';
+import { forecastText, suggestionNote } from '#features/stock/shared/suggestions.ts';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { ShortList } from './ShortList.tsx';
@@ -10,12 +16,13 @@ import { piecesText, restockList } from './stockTexts.ts';
 
 interface RestockCardProps {
   report: StockInsightsReport;
+  planning: StockCoverageParams;
   loading: boolean;
 }
 
 /** What to buy again, ready to be sent to a supplier. */
-export function RestockCard({ report, loading }: RestockCardProps) {
-  const { days, restock } = report;
+export function RestockCard({ report, planning, loading }: RestockCardProps) {
+  const { days, restock, restockCount } = report;
 
   async function copyList() {
     if (await copyToClipboard(restockList(report))) {
@@ -30,7 +37,7 @@ export function RestockCard({ report, loading }: RestockCardProps) {
     >
       <CardHeader
         title="Reposição sugerida"
-        subtitle="Para ter estoque para 30 dias no ritmo atual de vendas"
+        subtitle={forecastText(days, planning)}
         action={
           restock.length > 0 && (
             <Button variant="outline" size="sm" onClick={copyList}>
@@ -40,7 +47,7 @@ export function RestockCard({ report, loading }: RestockCardProps) {
         }
       />
       {restock.length > 0 ? (
-        <ShortList rows={restock} note={suggestionNote(days)}>
+        <ShortList rows={restock} count={restockCount} note={suggestionNote(days)}>
           {(shown) => (
             <ul className="mt-3 grid lg:grid-cols-2">
               {shown.map((line) => (
@@ -76,7 +83,7 @@ export function RestockCard({ report, loading }: RestockCardProps) {
         <div className="p-4 sm:px-5">
           <ChartEmptyState
             title="Nada para repor agora"
-            description="O estoque atual cobre os próximos 30 dias de vendas."
+            description={`O estoque atual cobre os próximos ${countLabel(planning.targetDays, 'dia', 'dias')} de vendas.`}
           />
         </div>
       )}

@@ -14,7 +14,7 @@ interface StalledCardProps {
 
 /** Products that hold money and don't sell. */
 export function StalledCard({ report, loading }: StalledCardProps) {
-  const { days, stalled } = report;
+  const { days, stalled, stalledTotals } = report;
   return (
     <Card
       aria-busy={loading}
@@ -28,6 +28,7 @@ export function StalledCard({ report, loading }: StalledCardProps) {
       {stalled.length > 0 ? (
         <ShortList
           rows={stalled}
+          count={stalledTotals.products}
           note="Dica: faça uma promoção ou destaque esses produtos no catálogo para liberar o dinheiro parado."
         >
           {(shown) => (

@@ -17,6 +17,7 @@ import {
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { useStockCoverageParams } from '#features/stock/api/stock.ts';
 import Package from '~icons/ph/package';
 import { useStockInsightsReport } from '../api/reports.ts';
 import { ChartDataTable } from '../shared/ChartDataTable.tsx';
@@ -72,7 +73,8 @@ function NothingCounted() {
 }
 
 function StockReport({ days }: { days: StockWindow }) {
-  const { data, error, isFetching, refetch } = useStockInsightsReport(days);
+  const [planning] = useStockCoverageParams();
+  const { data, error, isFetching, refetch } = useStockInsightsReport(days, planning);
   if (!data) {
     return error ? <LoadError error={error} onRetry={refetch} /> : <ReportSkeleton tiles={4} />;
   }
@@ -83,8 +85,8 @@ function StockReport({ days }: { days: StockWindow }) {
         <StalledCard report={data} loading={isFetching} />
         <SizesCard sizes={data.bySize} loading={isFetching} />
       </div>
-      <RestockCard report={data} loading={isFetching} />
-      {data.turnover.length > 0 && <Turnover lines={data.turnover} />}
+      <RestockCard report={data} planning={planning} loading={isFetching} />
+      {data.turnover.length > 0 && <Turnover report={data} />}
     </>
   );
 }
@@ -116,7 +118,7 @@ function StalledFigures({ report }: { report: StockInsightsReport }) {
   );
 }
 
-function Turnover({ lines }: { lines: StockInsightsReport['turnover'] }) {
+function Turnover({ report: { turnover, turnoverCount } }: { report: StockInsightsReport }) {
   return (
     <Collapsible
       title="Giro por produto"
@@ -126,7 +128,7 @@ function Turnover({ lines }: { lines: StockInsightsReport['turnover'] }) {
         caption="Giro por produto"
         columns={['Produto', 'Vendido', 'Estoque', 'Giro', 'Cobertura']}
         rows={() =>
-          lines.map(({ name, variantName, soldQty, stock, sellThroughPercent, daysOfStock }) => [
+          turnover.map(({ name, variantName, soldQty, stock, sellThroughPercent, daysOfStock }) => [
             variantName ? `${name} · ${variantName}` : name,
             formatQuantity(soldQty),
             formatQuantity(stock),
@@ -135,6 +137,12 @@ function Turnover({ lines }: { lines: StockInsightsReport['turnover'] }) {
           ])
         }
       />
+      {turnover.length < turnoverCount && (
+        <p className="mt-3 text-caption text-ink-2">
+          A tabela mostra as {formatInteger(turnover.length)} variações que mais venderam, de{' '}
+          {formatInteger(turnoverCount)}.
+        </p>
+      )}
     </Collapsible>
   );
 }

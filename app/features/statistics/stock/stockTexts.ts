@@ -1,4 +1,4 @@
-import { formatQuantity, type StockInsightsReport } from '@torvi/contracts';
+import { countLabel, formatQuantity, type StockInsightsReport } from '@torvi/contracts';
 
 /** "12 un." and "1,5 kg". */
 export function piecesText(quantity: number, unit = 'un'): string {
@@ -6,10 +6,16 @@ export function piecesText(quantity: number, unit = 'un'): string {
 }
 
 /** What to buy, as a message to a supplier. */
-export function restockList({ days, restock }: Pick<StockInsightsReport, 'days' | 'restock'>) {
+export function restockList({
+  days,
+  restock,
+  restockCount,
+}: Pick<StockInsightsReport, 'days' | 'restock' | 'restockCount'>) {
   const lines = restock.map(({ name, variantName, suggestedQty, unit }) => {
     const goods = variantName ? `${name} (${variantName})` : name;
     return `• ${goods}: ${piecesText(suggestedQty, unit)}`;
   });
-  return [`Lista de reposição (${days} dias de vendas)`, ...lines].join('\n');
+  const missing = restockCount - restock.length;
+  const end = missing > 0 ? [`e mais ${countLabel(missing, 'item', 'itens')}`] : [];
+  return [`Lista de reposição (${days} dias de vendas)`, ...lines, ...end].join('\n');
 }

@@ -1,22 +1,20 @@
 import { useQuery } from '@tanstack/react-query';
-import type {
-  CoverageStatus,
-  PagedList,
-  StockCoverageReport,
-  StockFeedMovement,
-  StockItem,
-  StockItemsQuery,
+import {
+  type CoverageStatus,
+  type PagedList,
+  type StockCoverageParams,
+  type StockCoverageReport,
+  type StockFeedMovement,
+  type StockItem,
+  type StockItemsQuery,
+  stockCoverageDefaults,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { usePersistentState } from '#core/browser/usePersistentState.ts';
 
-/** From ordering until the goods arrive, and for how long they should last then. */
-export interface StockCoverageParams {
-  leadTimeDays: number;
-  targetDays: number;
-}
-
-export const stockCoverageDefaults: StockCoverageParams = { leadTimeDays: 7, targetDays: 30 };
-export const stockCoverageStorageKey = 'tv.stock.coverage';
+/** What this device plans purchases with. */
+export const useStockCoverageParams = () =>
+  usePersistentState('tv.stock.coverage', stockCoverageDefaults);
 
 interface StockCoverageQuery extends StockCoverageParams {
   days: number;

@@ -1,6 +1,5 @@
 import { EmptyState, IlloOpenBox } from '@torvi/ui';
 import { Navigate, useSearchParams } from 'react-router';
-import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
@@ -8,7 +7,7 @@ import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useToday } from '#core/session/useToday.ts';
 import { useStockSummary } from '#features/products/api/stock.ts';
-import { stockCoverageDefaults, stockCoverageStorageKey, useStockCoverage } from '../api/stock.ts';
+import { useStockCoverage, useStockCoverageParams } from '../api/stock.ts';
 import { FirstSteps, QuickActions } from './QuickActions.tsx';
 import { RecentMovementsCard } from './RecentMovementsCard.tsx';
 import { ReplenishmentCard } from './replenishment/ReplenishmentCard.tsx';
@@ -32,7 +31,7 @@ export function StockOverviewPage() {
 function StockOverview() {
   const { data: summary, isError } = useStockSummary();
   const forecasts = usePermission('intelligence.view');
-  const [params, setParams] = usePersistentState(stockCoverageStorageKey, stockCoverageDefaults);
+  const [params, setParams] = useStockCoverageParams();
   const coverage = useStockCoverage({ days: 30, ...params }, forecasts);
   const today = useToday();
 

@@ -1,9 +1,8 @@
-import { countLabel } from '@torvi/contracts';
+import { countLabel, type StockCoverageParams, stockCoverageDefaults } from '@torvi/contracts';
 import { Button, Chip, Field, freshSheet, Sheet } from '@torvi/ui';
 import { useState } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Info from '~icons/ph/info';
-import { type StockCoverageParams, stockCoverageDefaults } from '../api/stock.ts';
 
 const presets = [15, 30, 45, 60, 90];
 

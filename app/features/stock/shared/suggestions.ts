@@ -1,7 +1,9 @@
 import {
   type CoverageStatus,
+  countLabel,
   coverageStatuses,
   type StockCoverageItem,
+  type StockCoverageParams,
   type StockCoverageReport,
 } from '@torvi/contracts';
 import type { PrefillLine } from '#features/purchases/shared/purchaseDraft.ts';
@@ -33,6 +35,12 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
   quantity,
   unitCostCents: item.unitCostCents,
 });
+
+const daysText = (days: number) => countLabel(days, 'dia', 'dias');
+
+/** What a suggested purchase counts with. */
+export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
+  `Venda dos últimos ${daysText(days)} · entrega em ${daysText(leadTimeDays)} · estoque para ${daysText(targetDays)}`;
 
 /** How a suggested purchase is worked out from the sales of so many days. */
 export const suggestionNote = (days: number) =>

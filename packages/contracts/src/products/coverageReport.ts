@@ -3,10 +3,23 @@ import type { DayKey } from '../dates/days.ts';
 import { choice, queryInteger } from '../schema/pieces.ts';
 import { type CoverageStatus, coverageStatuses } from './coverage.ts';
 
+/** From ordering until the goods arrive, and for how many days of sales they should last then. */
+export interface StockCoverageParams {
+  leadTimeDays: number;
+  targetDays: number;
+}
+
+export const stockCoverageDefaults: StockCoverageParams = { leadTimeDays: 7, targetDays: 30 };
+
+/** Whatever suggests a purchase asks for these. */
+export const coverageParams = {
+  leadTimeDays: queryInteger(0, 120, stockCoverageDefaults.leadTimeDays),
+  targetDays: queryInteger(1, 365, stockCoverageDefaults.targetDays),
+};
+
 export const stockCoverageQuerySchema = v.object({
+  ...coverageParams,
   days: queryInteger(7, 180, 30),
-  leadTimeDays: queryInteger(0, 120, 7),
-  targetDays: queryInteger(1, 365, 30),
   status: v.optional(choice(coverageStatuses)),
   limit: queryInteger(1, 1_000, 300),
 });
@@ -17,6 +30,8 @@ export interface StockCoverageReport {
   items: StockCoverageItem[];
   /** Of all, not only of those in `items`. */
   counts: Record<CoverageStatus, number>;
+  /** Of all for which a purchase is suggested. */
+  suggestedCount: number;
   /** From ordering until the goods arrive. */
   leadTimeDays: number;
   /** The days of sales that a purchase covers once it has arrived. */

@@ -163,6 +163,8 @@ export interface StockInsightsReport {
     stock: number;
     suggestedQty: number;
   }[];
+  /** Of all that should be bought, listed or not. */
+  restockCount: number;
   /** What sold most comes first. */
   turnover: ({
     name: string;
@@ -170,6 +172,7 @@ export interface StockInsightsReport {
     /** Null when it did not sell. */
     daysOfStock: number | null;
   } & SellThrough)[];
+  turnoverCount: number;
 }
 
 interface SellThrough {

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { coverageParams } from '../products/coverageReport.ts';
 import { periodQuery } from '../schema/lists.ts';
 import { choice, queryInteger, withDefault } from '../schema/pieces.ts';
 import { reportGranularities, stockWindows } from './records.ts';
@@ -21,6 +22,7 @@ export const productsReportQuerySchema = v.object({
 });
 
 export const stockInsightsQuerySchema = v.object({
+  ...coverageParams,
   days: v.optional(
     v.pipe(v.picklist(stockWindows, 'Escolha 30, 60 ou 90 dias'), v.transform(Number)),
     '60',

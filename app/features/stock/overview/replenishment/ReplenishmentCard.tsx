@@ -1,11 +1,11 @@
 import {
   type CoverageStatus,
-  countLabel,
   coverageStatuses,
   coverageStatusMeta,
   type DayKey,
   formatInteger,
   type StockCoverageItem,
+  type StockCoverageParams,
   type StockCoverageReport,
 } from '@torvi/contracts';
 import {
@@ -23,8 +23,8 @@ import { ReadRecord, type ReadRecordProps } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
-import { type StockCoverageParams, useStockCoverage } from '../../api/stock.ts';
-import { cutStatus, isSuggested, keyOfItem } from '../../shared/suggestions.ts';
+import { useStockCoverage } from '../../api/stock.ts';
+import { cutStatus, forecastText, isSuggested, keyOfItem } from '../../shared/suggestions.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
 import { CoverageRow } from './CoverageRow.tsx';
@@ -56,7 +56,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   const rows = items.filter((item) => (tab === 'repor' ? isSuggested(item) : item.status === tab));
   const suggested = buys ? rows.filter(isSuggested) : [];
   const tabs = [
-    { value: 'repor', label: 'Precisa repor', count: q.data?.items.filter(isSuggested).length },
+    { value: 'repor', label: 'Precisa repor', count: q.data?.suggestedCount },
     ...coverageStatuses.map((status) => ({
       value: status,
       label: coverageStatusMeta[status].label,
@@ -69,7 +69,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
       <Card className="max-lg:rounded-none max-lg:border-x-0">
         <CardHeader
           title="Reposição"
-          subtitle={`Venda dos últimos 30 dias · entrega em ${days(params.leadTimeDays)} · estoque para ${days(params.targetDays)}`}
+          subtitle={forecastText(30, params)}
           action={
             <>
               {isDesktop && suggested.length > 0 && (
@@ -109,12 +109,12 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           title="Não foi possível calcular a cobertura"
           skeleton={<ListSkeleton rows={5} label="Calculando a cobertura" />}
         >
-          {({ counts }) =>
+          {({ counts, suggestedCount }) =>
             rows.length > 0 ? (
               <Rows
                 key={tab}
                 rows={rows}
-                total={tab === 'repor' ? rows.length : counts[tab]}
+                total={tab === 'repor' ? suggestedCount : counts[tab]}
                 list={buys ? list : null}
                 today={todayKey}
               />
@@ -134,8 +134,6 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
     </div>
   );
 }
-
-const days = (count: number) => countLabel(count, 'dia', 'dias');
 
 interface RowsProps {
   /** Those that end first. */
