@@ -1,19 +1,19 @@
 import {
   addDays,
   addMonths,
-  type DayRange,
   type ExportFormat,
   type exportQuerySchema,
   formatDateTime,
   formatDayMonthYear,
   type OutputOf,
-  periodRange,
-  startOfDayInZone,
   todayInZone,
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
+import { momentsOf } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
+import { type Span, spanOf } from '../server/spanOf.ts';
 import { openStore } from '../stores/openStore.ts';
+import type { StoredStore } from '../stores/stores.ts';
 import type { Report } from './report.ts';
 import { writeCsv } from './writeCsv.ts';
 
@@ -38,16 +38,14 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   const { format } = call.query;
   const store = openStore(call);
   const { timezone } = store;
-  const days = report.usesPeriod ? daysOf(call.query, timezone, report.looksAhead) : undefined;
   const today = todayInZone(timezone);
-  const [first, last] = days ? [days.from, addDays(days.to, -1)] : [today, today];
-
-  const momentOf = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
-  const period = { from: momentOf(first), before: momentOf(addDays(last, 1)) };
-  const table = report.table(call, period, timezone);
-  const when = [...new Set([first, last])];
+  const days = report.usesPeriod
+    ? daysOf(store, call.query, report.looksAhead)
+    : { from: today, to: today };
+  const table = report.table(call, momentsOf(days, timezone), timezone);
+  const when = [...new Set([days.from, days.to])];
   const dates = when.map(formatDayMonthYear).join(' a ');
-  const notes = days ? dates : `Situação de ${formatDateTime(Date.now(), timezone)}`;
+  const notes = report.usesPeriod ? dates : `Situação de ${formatDateTime(Date.now(), timezone)}`;
 
   const write: Record<ExportFormat, () => Promise<Buffer>> = {
     csv: () => writeCsv(table),
@@ -59,7 +57,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
     },
   };
   return {
-    title: days ? `${report.label}, ${dates}` : report.label,
+    title: report.usesPeriod ? `${report.label}, ${dates}` : report.label,
     name: `${[report.fileName, ...when].join('-')}.${format}`,
     type: contentTypes[format],
     content: await write[format](),
@@ -69,13 +67,12 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
 /** The periods that end with today in most reports, though there is more of them to come. */
 const monthsOf: Partial<Record<Query['period'], number>> = { this_month: 1, this_year: 12 };
 
-function daysOf({ period, from, to }: Query, timezone: string, looksAhead = false): DayRange {
-  if (period !== 'custom') {
-    const days = periodRange(period, timezone);
-    const months = looksAhead && monthsOf[period];
-    return months ? { from: days.from, to: addMonths(days.from, months) } : days;
+function daysOf(store: StoredStore, query: Query, looksAhead = false): Span {
+  const { period, from, to } = query;
+  if (period === 'custom' && !(from && to)) {
+    throw refuse.unprocessable('Escolha o primeiro e o último dia do relatório.');
   }
-  if (!from || !to) throw refuse.unprocessable('Escolha o primeiro e o último dia do relatório.');
-  if (from > to) throw refuse.fields({ to: 'A data final vem antes da inicial.' });
-  return periodRange(period, timezone, Date.now(), { from, to });
+  const days = spanOf(store, query);
+  const months = looksAhead && monthsOf[period];
+  return months ? { ...days, to: addDays(addMonths(days.from, months), -1) } : days;
 }

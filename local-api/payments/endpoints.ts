@@ -3,10 +3,7 @@ import {
   chargeStatuses,
   formatMoney,
   type OutputOf,
-  periodRange,
-  periodToQuery,
   refundSchema,
-  startOfDayInZone,
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
 import { bookKept } from '../finance/bookRefund.ts';
@@ -16,7 +13,9 @@ import { orders, type StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
+import { momentsOf } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
+import { spanOf } from '../server/spanOf.ts';
 import { openStore } from '../stores/openStore.ts';
 import {
   chargeRecord,
@@ -129,13 +128,10 @@ function shown(call: Call, charge: StoredCharge) {
 type Query = OutputOf<typeof chargeListQuerySchema>;
 
 function chargesAsked(call: Call<unknown, Query>) {
-  const { orderId, status, method, provider: by, q, period, from, to } = call.query;
-  const { id: companyId, timezone } = openStore(call);
-  const asked = periodToQuery({ preset: period, from, to });
-  const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
-  const days = periodRange(asked.period, timezone, Date.now(), custom);
+  const { orderId, status, method, provider: by, q } = call.query;
+  const store = openStore(call);
+  const companyId = store.id;
   const numbered = q ? orders.first(call.db, { companyId, number: numberOf(q) }) : undefined;
-  const start = (day: string) => new Date(startOfDayInZone(day, timezone)).toISOString();
   return {
     companyId,
     status,
@@ -143,7 +139,9 @@ function chargesAsked(call: Call<unknown, Query>) {
     provider: by,
     ...(q && { anyOf: [{ words: { has: q } }, { orderId: numbered?.id ?? '' }] }),
     // Those of one order are wanted whatever their age.
-    ...(orderId ? { orderId } : { createdAt: { from: start(days.from), before: start(days.to) } }),
+    ...(orderId
+      ? { orderId }
+      : { createdAt: momentsOf(spanOf(store, call.query), store.timezone) }),
   };
 }
 

@@ -303,3 +303,18 @@ test('a seller who changed her name stays one, under the latest', () => {
     ['Caixa', 1],
   ]);
 });
+
+test.each([
+  '/reports/sales?granularity=hour&',
+  '/reports/products?',
+  '/finance/summary?',
+  '/payments/charges?',
+  '/exports/sales?',
+])('%s reads five years, and no more', async (address) => {
+  const owner = await shop.signedIn();
+  const statusOf = async (from: string, to: string) =>
+    (await owner(`GET ${address}period=custom&from=${from}&to=${to}`)).status;
+  expect(await statusOf(addDays(today, -5 * 365), today)).toBe(200);
+  expect(await statusOf(addDays(today, -6 * 365), today)).toBe(422);
+  expect(await statusOf(today, '9999-12-31')).toBe(422);
+});

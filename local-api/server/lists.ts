@@ -43,7 +43,12 @@ export function wholeDays({ from, to }: Days): Span {
 }
 
 /** The moments of a period by the clock of the store. Both days are part of it. */
-export function momentsOf({ from, to }: Days, timezone: string) {
+export function momentsOf(
+  days: { from: DayKey; to: DayKey },
+  timezone: string,
+): { from: string; before: string };
+export function momentsOf(days: Days, timezone: string): Partial<Span>;
+export function momentsOf({ from, to }: Days, timezone: string): Partial<Span> {
   const startOf = (day: DayKey) => new Date(startOfDayInZone(day, timezone)).toISOString();
   return { from: from && startOf(from), before: to && startOf(addDays(to, 1)) };
 }

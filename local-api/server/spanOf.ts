@@ -2,12 +2,14 @@ import {
   addDays,
   type DayKey,
   daysBetween,
+  faultOfPeriod,
   type PeriodQuery,
   periodRange,
   periodToQuery,
   todayInZone,
 } from '@torvi/contracts';
 import type { StoredStore } from '../stores/stores.ts';
+import { refuse } from './refusal.ts';
 
 /** The days that a report is about, both included. */
 export interface Span {
@@ -21,12 +23,15 @@ export function lastDays(count: number, timezone: string): Span {
   return { from: addDays(to, 1 - count), to };
 }
 
-/** Those that it is asked for. */
+/** Those that it is asked for. Many years would keep all others waiting. */
 export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQuery): Span {
   const asked = periodToQuery({ preset: period ?? '30d', from, to });
   const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
   const range = periodRange(asked.period, timezone, Date.now(), custom);
-  return { from: range.from, to: addDays(range.to, -1) };
+  const span = { from: range.from, to: addDays(range.to, -1) };
+  const fault = faultOfPeriod(span.from, span.to);
+  if (fault) throw refuse.fields({ to: fault });
+  return span;
 }
 
 /** As many days, just before. */

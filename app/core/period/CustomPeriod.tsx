@@ -1,6 +1,6 @@
 import {
   type DayKey,
-  daysBetween,
+  faultOfPeriod,
   isDayKey,
   type PeriodBounds,
   todayInZone,
@@ -9,9 +9,6 @@ import { Button, Fault } from '@torvi/ui';
 import { useState } from 'react';
 import Check from '~icons/ph/check-bold';
 import { DayRangeFields } from './DayRangeFields.tsx';
-
-/** Five years, the longest of them counted. */
-const mostDays = 5 * 366;
 
 interface CustomPeriodProps {
   /** The chosen period is a custom one. */
@@ -29,7 +26,7 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
   const isBeyondToday = to > today;
   const lastDay = isBeyondToday ? today : to;
   const isComplete = isDayKey(from) && isDayKey(to);
-  const refusal = isComplete && refusalOf(from, lastDay);
+  const refusal = isComplete && faultOfPeriod(from, lastDay);
 
   return (
     <section className="mt-3 grid gap-3 border-t border-line pt-4">
@@ -56,10 +53,4 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
       </Button>
     </section>
   );
-}
-
-function refusalOf(from: DayKey, lastDay: DayKey): string | undefined {
-  if (from > lastDay) return 'A data inicial deve ser antes da final';
-  if (daysBetween(from, lastDay) >= mostDays) return 'Escolha no máximo 5 anos';
-  return undefined;
 }

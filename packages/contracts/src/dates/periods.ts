@@ -128,6 +128,16 @@ export function periodComparisonLabel(value: PeriodValue): string {
   return labels[value.preset] ?? 'vs. período anterior';
 }
 
+/** Five years, the longest of them counted. */
+const mostDays = 5 * 366;
+
+/** What stands in the way of a report about these days, both included. */
+export function faultOfPeriod(from: DayKey, lastDay: DayKey): string | undefined {
+  if (from > lastDay) return 'A data inicial deve ser antes da final';
+  if (daysBetween(from, lastDay) >= mostDays) return 'Escolha no máximo 5 anos';
+  return undefined;
+}
+
 /** A custom period without a first day is no period: it falls back to the last 30 days. */
 export function periodToQuery(value: PeriodValue): PeriodParams {
   if (value.preset !== 'custom') return { period: value.preset };

@@ -149,17 +149,14 @@ export const stateField = normalizedText(normalizeUf, 'UF inválida');
 
 // Dates --------------------------------------------------------------------------------------------
 
-/** An earlier year is one of which only the end was typed: "0026". */
-const isRecentDay = (value: string) => isDayKey(value) && value >= '1900';
+/** Shops are younger and bills fall due sooner. Other years were typed halfway: "0026", "20266". */
+const isNearDay = (value: string) => isDayKey(value) && value >= '1900' && value < '2200';
 
-export const dayKeyField = v.pipe(
-  v.string(),
-  v.check(isRecentDay, 'Data inválida (use AAAA-MM-DD)'),
-);
+export const dayKeyField = v.pipe(v.string(), v.check(isNearDay, 'Data inválida (use AAAA-MM-DD)'));
 
 export const monthKeyField = v.pipe(
   v.string(),
-  v.regex(/^\d{4}-(0[1-9]|1[0-2])$/, 'Mês inválido (use AAAA-MM)'),
+  v.regex(/^(19|2[01])\d\d-(0[1-9]|1[0-2])$/, 'Mês inválido (use AAAA-MM)'),
 );
 
 /** A day, or a moment that says how far its clock is from UTC. */
@@ -167,7 +164,7 @@ export const dateOrDateTimeField = v.pipe(
   v.string('Data inválida'),
   v.check(
     (value) =>
-      isRecentDay(value.slice(0, 10)) &&
+      isNearDay(value.slice(0, 10)) &&
       (value.length === 10 || (dateTime.test(value) && !Number.isNaN(Date.parse(value)))),
     'Data inválida',
   ),

@@ -157,14 +157,20 @@ test('phones and documents are stored in one form', () => {
 });
 
 test('a month is a real one', () => {
-  const months = ['2024-12', '2024-13', '2024-00'];
-  expect(months.map((month) => check(monthKeyField, month).ok)).toEqual([true, false, false]);
+  const months = ['2024-12', '2024-13', '2024-00', '9999-12'];
+  expect(months.map((month) => check(monthKeyField, month).ok)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
 });
 
 test.each([
   ['2026-12-22', true, true],
   ['2025-02-31', false, false],
   ['0026-12-22', false, false],
+  ['9999-12-31', false, false],
   ['2026-12-22T10:00-03:00', false, true],
   ['2025-02-31T10:00Z', false, false],
   ['2026-12-22T25:00Z', false, false],
