@@ -121,14 +121,6 @@ export class Collection<
     });
   }
 
-  /** Whatever belongs to a store. It looks at every record, so it is for what hardly ever happens. */
-  ofStore(db: Db, companyId: string): Row[] {
-    return this.#read(db, {
-      text: `select data from ${this.#table} where data ->> 'companyId' = ? order by position`,
-      values: [companyId],
-    });
-  }
-
   find(
     db: Db,
     where: Where<Asked<Kept, Name>>,

@@ -48,6 +48,7 @@ export interface StoredLine extends Goods {
 /** They are shown in the order in which they were added. */
 export const countLines = new Collection('inventory_lines', {
   columns: (line: StoredLine) => ({
+    companyId: line.companyId,
     countId: line.countId,
     productId: line.productId,
     variantId: line.variantId,
@@ -58,6 +59,7 @@ export const countLines = new Collection('inventory_lines', {
     codes: listText([line.code, line.sku, line.barcode].map(codeKey)),
   }),
   indexes: [
+    ['companyId'],
     ['countId', 'productId', 'variantId'],
     // Every scan is answered with the sums of the whole count.
     ['countId', 'standing', 'difference', 'differenceCostCents'],

@@ -41,7 +41,7 @@ export function putPicture(
 
 /** All pictures of a store. */
 export function removePictures(db: Db, companyId: string) {
-  for (const { id } of media.ofStore(db, companyId)) removePicture(db, id);
+  for (const { id } of media.find(db, { companyId })) removePicture(db, id);
 }
 
 function removePicture(db: Db, id: string) {

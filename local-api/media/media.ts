@@ -13,7 +13,10 @@ interface StoredMedia {
   isKept: boolean;
 }
 
-export const media = new Collection<StoredMedia>('media');
+export const media = new Collection('media', {
+  columns: ({ companyId }: StoredMedia) => ({ companyId }),
+  indexes: [['companyId']],
+});
 
 /** From now on, these are more than uploads that may be taken back. */
 export function keepMedia(db: Db, ids: readonly string[]) {

@@ -22,45 +22,61 @@ import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { purchases } from '../purchases/purchases.ts';
+import { inTurns } from '../server/inTurns.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { companyOf, type StoredStore } from './stores.ts';
 
-/** Everything that a shop has written down, for its owner to keep or to take elsewhere. */
-export function exportStore(db: Db, store: StoredStore) {
-  const { id } = store;
-  const records = {
+/** Everything that a shop has written down, for its owner to keep or to take elsewhere, in pieces of a JSON text. */
+export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<string> {
+  const ofStore = { companyId: store.id };
+  const records: Record<string, object | Iterable<object>> = {
     loja: companyOf(store),
     catalogoOnline: store.catalog,
     equipe: members
-      .ofStore(db, id)
+      .find(db, ofStore)
       .map((member) => ({ name: users.get(db, member.userId)?.name, ...member })),
-    produtos: products.ofStore(db, id),
-    categorias: categories.ofStore(db, id),
-    modelosDeVariacao: variationTemplates.ofStore(db, id),
-    movimentacoesDeEstoque: movements.ofStore(db, id),
-    clientes: customers.ofStore(db, id),
-    fiado: accountEntries.ofStore(db, id),
-    vendas: orders.ofStore(db, id),
-    cobrancasOnline: charges.ofStore(db, id),
-    provedoresDePagamento: gateways.ofStore(db, id),
+    produtos: products.each(db, ofStore),
+    categorias: categories.each(db, ofStore),
+    modelosDeVariacao: variationTemplates.each(db, ofStore),
+    movimentacoesDeEstoque: movements.each(db, ofStore),
+    clientes: customers.each(db, ofStore),
+    fiado: accountEntries.each(db, ofStore),
+    vendas: orders.each(db, ofStore),
+    cobrancasOnline: charges.each(db, ofStore),
+    provedoresDePagamento: gateways.each(db, ofStore),
     formasDePagamentoAntigas: store.formerMethods ?? [],
-    contasFinanceiras: financeAccounts.ofStore(db, id),
-    categoriasFinanceiras: financeCategories.ofStore(db, id),
-    lancamentosFinanceiros: entries.ofStore(db, id),
-    contasFixas: recurrences.ofStore(db, id),
-    recebimentos: receipts.ofStore(db, id),
-    destinosDoDinheiro: moneyRoutes.ofStore(db, id),
-    extratosBancarios: statements.ofStore(db, id),
-    linhasDosExtratos: statementLines.ofStore(db, id),
-    metas: goals.ofStore(db, id),
-    caixas: cashSessions.ofStore(db, id),
-    cupons: coupons.ofStore(db, id),
-    fornecedores: suppliers.ofStore(db, id),
-    compras: purchases.ofStore(db, id),
-    contagensDeEstoque: inventoryCounts.ofStore(db, id),
-    itensContados: countLines.ofStore(db, id),
+    contasFinanceiras: financeAccounts.each(db, ofStore),
+    categoriasFinanceiras: financeCategories.each(db, ofStore),
+    lancamentosFinanceiros: entries.each(db, ofStore),
+    contasFixas: recurrences.each(db, ofStore),
+    recebimentos: receipts.each(db, ofStore),
+    destinosDoDinheiro: moneyRoutes.each(db, ofStore),
+    extratosBancarios: statements.each(db, ofStore),
+    linhasDosExtratos: statementLines.each(db, ofStore),
+    metas: goals.each(db, ofStore),
+    caixas: cashSessions.each(db, ofStore),
+    cupons: coupons.each(db, ofStore),
+    fornecedores: suppliers.each(db, ofStore),
+    compras: purchases.each(db, ofStore),
+    contagensDeEstoque: inventoryCounts.each(db, ofStore),
+    itensContados: countLines.each(db, ofStore),
   };
-  return JSON.stringify({ geradoEm: new Date().toISOString(), ...records }, withoutKeys, 2);
+
+  yield `{"geradoEm":"${new Date().toISOString()}"`;
+  for (const [name, content] of Object.entries(records)) {
+    yield `,\n"${name}":`;
+    if (!(Symbol.iterator in content)) {
+      yield JSON.stringify(content, withoutKeys);
+      continue;
+    }
+    let before = '[\n';
+    for await (const record of inTurns(content)) {
+      yield before + JSON.stringify(record, withoutKeys);
+      before = ',\n';
+    }
+    yield before === ',\n' ? '\n]' : '[]';
+  }
+  yield '}\n';
 }
 
 /** Whoever reads the file must not be able to open anything with it. */

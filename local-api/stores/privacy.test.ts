@@ -88,7 +88,7 @@ const notInCopy = {
   "is the provider's own": ['provider_charges'],
 };
 
-test('no kind of record is forgotten in the copy', () => {
+test('no kind of record is forgotten in the copy', async () => {
   const { db } = shop.api;
   const read = new Set<string>();
   const watched: typeof db = Object.create(db, {
@@ -100,7 +100,8 @@ test('no kind of record is forgotten in the copy', () => {
     },
   });
   const [store] = stores.all(db);
-  if (store) exportStore(watched, store);
+  if (!store) throw new Error('The demo shop has no store');
+  for await (const _ of exportStore(watched, store));
 
   const left = new Set(Object.values(notInCopy).flat());
   const tables = db.prepare("select name from sqlite_master where type = 'table'").all();
@@ -128,8 +129,10 @@ test('a shop goes off the air at once, and is deleted when its owner has not com
   deleteStores(db);
   expect((await owner('GET /company')).status).toBe(200);
   deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
-  expect(orders.ofStore(db, company?.id ?? '')).toEqual([]);
-  expect(auditLog.ofStore(db, company?.id ?? '').at(-1)?.action).toBe('company.deletion_scheduled');
+  expect(orders.find(db, { companyId: company?.id ?? '' })).toEqual([]);
+  expect(auditLog.find(db, { companyId: company?.id ?? '' }).at(-1)?.action).toBe(
+    'company.deletion_scheduled',
+  );
 
   // Her other shop goes on.
   expect(userWithEmail(db, 'dona@loja.example')).toBeDefined();

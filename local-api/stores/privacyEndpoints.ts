@@ -21,13 +21,13 @@ export const privacyEndpoints = [
 
   endpoint('GET /company/data-export', {}, (call) => {
     demandOwner(call);
-    const content = exportStore(call.db, openStore(call));
+    const pieces = exportStore(call.db, openStore(call));
     const day = new Date().toISOString().slice(0, 10);
     const headers = {
       'content-type': 'application/json; charset=utf-8',
       'content-disposition': `attachment; filename="dados-da-loja-${day}.json"`,
     };
-    return new Reply((c) => c.body(content, 200, headers));
+    return new Reply((c) => c.body(streamOf(pieces), 200, headers));
   }),
 
   endpoint(
@@ -60,6 +60,25 @@ export const privacyEndpoints = [
     changeStore(call, { deletionScheduledFor: null });
   }),
 ];
+
+/** Piece by piece, as fast as it is read: a shop of many years would fill the memory. */
+function streamOf(pieces: AsyncGenerator<string>) {
+  const encoder = new TextEncoder();
+  return new ReadableStream({
+    async pull(stream) {
+      let text = '';
+      let isOver = false;
+      while (!isOver && text.length < 64 * 1024) {
+        const { done, value = '' } = await pieces.next();
+        text += value;
+        isOver = done ?? false;
+      }
+      stream.enqueue(encoder.encode(text));
+      if (isOver) stream.close();
+    },
+    cancel: () => void pieces.return(undefined),
+  });
+}
 
 function demandOwner({ member }: Call) {
   if (member.role !== 'owner') throw refuse.forbidden('Só o proprietário da loja pode fazer isso.');

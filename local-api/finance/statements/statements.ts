@@ -14,8 +14,8 @@ export interface StoredStatement {
 }
 
 export const statements = new Collection('finance_statements', {
-  columns: ({ accountId }: StoredStatement) => ({ accountId }),
-  indexes: [['accountId']],
+  columns: ({ companyId, accountId }: StoredStatement) => ({ companyId, accountId }),
+  indexes: [['companyId'], ['accountId']],
 });
 
 export interface StoredStatementLine {
@@ -37,13 +37,15 @@ export interface StoredStatementLine {
 }
 
 export const statementLines = new Collection('finance_statement_lines', {
-  columns: ({ accountId, statementId, status, day }: StoredStatementLine) => ({
+  columns: ({ companyId, accountId, statementId, status, day }: StoredStatementLine) => ({
+    companyId,
     accountId,
     statementId,
     status,
     day,
   }),
   indexes: [
+    ['companyId'],
     ['accountId', 'status', 'day', 'statementId'],
     ['accountId', 'day'],
     ['statementId', 'status'],
