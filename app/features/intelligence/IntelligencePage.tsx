@@ -1,8 +1,7 @@
-import { lateScreen } from '@torvi/ui';
+import { lateScreen, PagePills } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import { whenIdle } from '#core/browser/whenIdle.ts';
-import { HeaderTabs } from '#core/page/HeaderTabs.tsx';
 import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
@@ -67,7 +66,7 @@ function IntelligenceTabs() {
       width="xl"
       actions={<PrivacyAction />}
       header={
-        <HeaderTabs aria-label="Análises" value={tab} onChange={setTab} items={intelligenceTabs} />
+        <PagePills aria-label="Análises" value={tab} onChange={setTab} items={intelligenceTabs} />
       }
     >
       <Tab />

@@ -4,6 +4,7 @@ import {
   BottomSpacer,
   buttonClasses,
   lateSheet,
+  PagePills,
   ReportSkeleton,
   useIsDesktop,
 } from '@torvi/ui';
@@ -12,7 +13,6 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePeriodParam } from '#core/navigation/usePeriodParam.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
-import { HeaderTabs } from '#core/page/HeaderTabs.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { NoAccess } from '#core/page/NoAccess.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -78,7 +78,7 @@ function StatsView() {
       }
       header={
         !isNewShop && (
-          <HeaderTabs
+          <PagePills
             aria-label="Seções das estatísticas"
             value={section.value}
             onChange={setSection}

@@ -24,7 +24,6 @@ export * from './choices/PageTabs.tsx';
 export * from './choices/PillTabs.tsx';
 export * from './choices/QuantityStepper.tsx';
 export * from './choices/SegmentedControl.tsx';
-export * from './choices/StageTabs.tsx';
 export * from './choices/Switch.tsx';
 export * from './choices/SwitchRow.tsx';
 export * from './choices/Tabs.tsx';

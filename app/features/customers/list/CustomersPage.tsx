@@ -6,7 +6,7 @@ import {
   EmptyState,
   IlloAddressBook,
   lateSheet,
-  PillTabs,
+  PagePills,
   SearchInput,
   Select,
   useIsDesktop,
@@ -102,10 +102,8 @@ export function CustomersPage() {
       }
       header={
         !isNew && (
-          <PillTabs
+          <PagePills
             aria-label="Filtro"
-            variant={isDesktop ? 'light' : 'dark'}
-            className="px-4 pb-2 lg:px-6"
             value={filter}
             items={customerFilters}
             // Each filter begins in the order that suits it.

@@ -1,12 +1,4 @@
-import {
-  Button,
-  EmptyState,
-  IlloCreditBook,
-  lateSheet,
-  PillTabs,
-  Skeleton,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Button, EmptyState, IlloCreditBook, lateSheet, PagePills, Skeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -39,7 +31,6 @@ export function InventoryListPage() {
 }
 
 function InventoryList() {
-  const isDesktop = useIsDesktop();
   const [params, setParams] = useSearchParams();
   const tab = statusTabs.find(({ value }) => value === params.get('situacao')) ?? statusTabs[0];
   const list = useInventoryList(tab.value);
@@ -62,10 +53,8 @@ function InventoryList() {
       }
       header={
         !isNew && (
-          <PillTabs
+          <PagePills
             aria-label="Situação"
-            variant={isDesktop ? 'light' : 'dark'}
-            className="px-4 pb-2 lg:px-6"
             value={tab.value}
             items={statusTabs}
             onChange={(next) =>

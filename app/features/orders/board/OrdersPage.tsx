@@ -1,4 +1,4 @@
-import { PillTabs, StageTabs, useIsDesktop } from '@torvi/ui';
+import { PageStages } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -18,12 +18,10 @@ import { useBoardFilters } from './useBoardFilters.tsx';
 
 /** The orders in progress: what waits for the shop, and the next thing to do with each. */
 export function OrdersPage() {
-  const isDesktop = useIsDesktop();
   const filters = useBoardFilters();
   const list = useOrderList(filters.query);
   const { data: counts } = useOrderCounts();
 
-  const Stages = isDesktop ? StageTabs : PillTabs;
   const isNarrowed = filters.search !== '' || filters.isFiltered || filters.tab !== 'all';
   const hasNone = !counts || counts.active + counts.conditional === 0;
   const isNew = !isNarrowed && list.isSuccess && list.data.total === 0 && hasNone;
@@ -35,7 +33,7 @@ export function OrdersPage() {
       bleed
       actions={<BoardActions />}
       header={
-        <Stages
+        <PageStages
           aria-label="Etapas"
           value={filters.tab}
           onChange={filters.setTab}
@@ -44,7 +42,6 @@ export function OrdersPage() {
             label: boardTabs[name].label,
             count: counts?.[boardTabs[name].count],
           }))}
-          {...(isDesktop ? { className: 'px-6' } : { variant: 'dark', className: 'px-4 pb-2' })}
         />
       }
     >

@@ -1,13 +1,5 @@
 import { periodLabel } from '@torvi/contracts';
-import {
-  Button,
-  buttonClasses,
-  EmptyState,
-  lateSheet,
-  PillTabs,
-  StageTabs,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Button, buttonClasses, EmptyState, lateSheet, PageStages } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
@@ -118,10 +110,8 @@ interface StatusTabsProps {
 }
 
 function StatusTabs({ filters, totals }: StatusTabsProps) {
-  const isDesktop = useIsDesktop();
-  const Tabs = isDesktop ? StageTabs : PillTabs;
   return (
-    <Tabs
+    <PageStages
       aria-label="Situação"
       value={filters.tab}
       onChange={filters.setTab}
@@ -130,7 +120,6 @@ function StatusTabs({ filters, totals }: StatusTabsProps) {
         label: chargeTabs[value],
         count: value === 'all' ? totals?.count : totals?.byStatus[value].count,
       }))}
-      {...(isDesktop ? { className: 'px-6' } : { variant: 'dark', className: 'px-4 pb-2' })}
     />
   );
 }

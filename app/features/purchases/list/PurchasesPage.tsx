@@ -1,5 +1,5 @@
 import { type PurchaseListTotals, purchaseStatuses } from '@torvi/contracts';
-import { Button, EmptyState, IlloBoxes, PillTabs, StageTabs, useIsDesktop } from '@torvi/ui';
+import { Button, EmptyState, IlloBoxes, PageStages } from '@torvi/ui';
 import { Link, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -78,10 +78,8 @@ interface StatusTabsProps {
 }
 
 function StatusTabs({ filters, totals }: StatusTabsProps) {
-  const isDesktop = useIsDesktop();
-  const Stages = isDesktop ? StageTabs : PillTabs;
   return (
-    <Stages
+    <PageStages
       aria-label="Situação"
       value={filters.status ?? 'all'}
       onChange={(tab) => filters.setStatus(tab === 'all' ? null : tab)}
@@ -93,7 +91,6 @@ function StatusTabs({ filters, totals }: StatusTabsProps) {
           count: totals?.byStatus[status].count,
         })),
       ]}
-      {...(isDesktop ? { className: 'px-6' } : { variant: 'dark', className: 'px-4 pb-2' })}
     />
   );
 }

@@ -1,9 +1,10 @@
 import { useIsDesktop } from '../device/media.ts';
 import { PillTabs, type PillTabsProps } from './PillTabs.tsx';
+import { StageTabs, type StageTabsProps } from './StageTabs.tsx';
 import { Tabs, type TabsProps } from './Tabs.tsx';
 
 /** The header has stayed in view, but what its tabs lead to begins at its top. */
-export const fromTop =
+const fromTop =
   <Value,>(open: (value: Value) => void) =>
   (value: Value) => {
     open(value);
@@ -25,7 +26,7 @@ export function PageTabs<Value extends string>(
   );
 }
 
-/** What a page's list is narrowed down to first, such as a status or a period, at the foot of its header. */
+/** Many sections, or what a page's list is narrowed down to first, at the foot of its header. */
 export function PagePills<Value extends string>(
   props: Omit<PillTabsProps<Value>, 'variant' | 'className'>,
 ) {
@@ -38,4 +39,11 @@ export function PagePills<Value extends string>(
       className="px-4 pb-2 lg:flex-wrap lg:px-6"
     />
   );
+}
+
+/** The stages of the work that a page lists, each with how much waits there, at the foot of its header. */
+export function PageStages<Value extends string>(props: Omit<StageTabsProps<Value>, 'className'>) {
+  const isDesktop = useIsDesktop();
+  if (!isDesktop) return <PagePills {...props} />;
+  return <StageTabs {...props} onChange={fromTop(props.onChange)} className="px-6" />;
 }

@@ -13,7 +13,7 @@ export interface StageTabsProps<Value extends string> {
   'aria-label': string;
 }
 
-/** The stages of some work, each with how much waits there. For wide screens; phones have `PillTabs`. */
+/** What `PageStages` shows on wide screens. */
 export function StageTabs<Value extends string>({
   value,
   onChange,
