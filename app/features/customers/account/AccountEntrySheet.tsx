@@ -190,7 +190,6 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
               autoFocus={!isPayment}
               value={amountCents}

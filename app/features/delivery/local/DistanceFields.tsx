@@ -45,7 +45,6 @@ export function DistanceFields({
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               value={baseFeeCents}
               onChange={(cents) => onChange({ baseFeeCents: cents })}
             />
@@ -71,7 +70,6 @@ export function DistanceFields({
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               value={perKmCents}
               onChange={(cents) => onChange({ perKmCents: cents })}
             />

@@ -55,7 +55,6 @@ export function LocalDeliverySection({
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               value={feeCents}
               onChange={(cents) => onChange({ feeCents: cents })}
             />
@@ -138,7 +137,6 @@ export function LocalDeliverySection({
               {(control) => (
                 <MoneyInput
                   {...control}
-                  selectOnFocus
                   value={freeAboveCents}
                   onChange={(cents) => onChange({ freeAboveCents: cents })}
                 />

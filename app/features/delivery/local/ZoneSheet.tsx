@@ -46,9 +46,7 @@ export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: Zone
         )}
       </Field>
       <Field label="Taxa de entrega" hint="Deixe R$ 0,00 para entrega grátis nesta região.">
-        {(control) => (
-          <MoneyInput {...control} selectOnFocus value={feeCents} onChange={setFeeCents} />
-        )}
+        {(control) => <MoneyInput {...control} value={feeCents} onChange={setFeeCents} />}
       </Field>
     </FormSheet>
   );

@@ -120,7 +120,6 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               value={handlingFeeCents}
               onChange={(cents) => onChange({ handlingFeeCents: cents })}
             />

@@ -75,7 +75,6 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
               {(control) => (
                 <MoneyInput
                   {...control}
-                  selectOnFocus
                   value={feeCents}
                   onChange={(cents) => onChange({ feeCents: cents })}
                 />

@@ -175,12 +175,7 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
           error={faults['value']}
         >
           {(control) => (
-            <MoneyInput
-              {...control}
-              selectOnFocus
-              value={value}
-              onChange={(cents) => change({ value: cents })}
-            />
+            <MoneyInput {...control} value={value} onChange={(cents) => change({ value: cents })} />
           )}
         </Field>
       )}
@@ -195,7 +190,6 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
           {(control) => (
             <MoneyInput
               {...control}
-              selectOnFocus
               value={minOrderCents}
               onChange={(cents) => change({ minOrderCents: cents })}
             />

@@ -192,7 +192,6 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
             {(control) => (
               <MoneyInput
                 {...control}
-                selectOnFocus
                 allowEmpty={form.contents === 'products'}
                 value={form.goodsCents}
                 onChange={(goodsCents) => change({ goodsCents })}

@@ -28,7 +28,6 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
           {...control}
           ref={fieldRef}
           allowEmpty
-          selectOnFocus
           inputSize="lg"
           placeholder={formatCentsDecimal(remainingCents)}
           value={Math.min(draft.splitCents, remainingCents)}

@@ -78,7 +78,6 @@ export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) =
               {(control) => (
                 <MoneyInput
                   {...control}
-                  selectOnFocus
                   value={feeCents}
                   onChange={(cents) => form.set({ feeCents: cents })}
                 />

@@ -146,7 +146,6 @@ function CostField({ label, hint, value, onChange }: CostFieldProps) {
     <div className="grid grid-cols-[minmax(0,1fr)_9.5rem] items-center gap-x-3 gap-y-1">
       <label htmlFor={id}>{label}</label>
       <MoneyInput
-        selectOnFocus
         id={id}
         aria-describedby={hint && `${id}-hint`}
         allowEmpty

@@ -241,7 +241,6 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
       {(field) => (
         <MoneyInput
           {...field}
-          selectOnFocus
           allowEmpty
           placeholder={isCommon ? undefined : 'Varia'}
           value={isCommon ? value : 0}

@@ -88,7 +88,6 @@ export const LineRow = memo(function LineRow({
       </div>
       {editable ? (
         <MoneyInput
-          selectOnFocus
           form={form}
           aria-label={`Custo de ${name}`}
           value={unitCostCents}

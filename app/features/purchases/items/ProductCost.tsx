@@ -36,7 +36,6 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
         {final}
       </p>
       <MoneyInput
-        selectOnFocus
         aria-label={`Custo por peça de ${group.title}`}
         value={costCents}
         onChange={onChange}

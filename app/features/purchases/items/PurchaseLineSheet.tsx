@@ -170,7 +170,6 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <MoneyInput
             {...field}
-            selectOnFocus
             value={line.unitCostCents}
             onChange={(unitCostCents) => onPatch({ unitCostCents })}
           />
@@ -180,7 +179,6 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <MoneyInput
             {...field}
-            selectOnFocus
             allowEmpty
             value={line.discountCents}
             onChange={(discountCents) => onPatch({ discountCents })}

@@ -27,7 +27,6 @@ export function InstallmentRow({ number, installment, onChange, onRemove }: Inst
         onChange={(dueDate) => change({ dueDate })}
       />
       <MoneyInput
-        selectOnFocus
         aria-label={`Valor da parcela ${number}`}
         value={installment.amountCents}
         onChange={(amountCents) => change({ amountCents })}

@@ -122,7 +122,6 @@ export function SuggestionFacts({ row, targetPercent }: Facts) {
 export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) {
   return (
     <MoneyInput
-      selectOnFocus
       aria-label={`Novo preço de ${row.title}`}
       value={newPriceCents}
       onChange={(cents) => onChange(row.key, cents)}

@@ -55,26 +55,8 @@ describe('MoneyInput', () => {
     expect(last()).toBe(1_234_56);
   });
 
-  test('replaces what is selected, and adds to the end after a mere press', async () => {
+  test('the first digit begins a new amount, however the field is entered', async () => {
     const { field, last } = held(MoneyInput<number | null>, 50_00);
-    // All presses within one frame, as on a busy machine.
-    await userEvent.setup({ delay: null }).tripleClick(field);
-    await new Promise(requestAnimationFrame);
-    await userEvent.keyboard('9900');
-    expect(last()).toBe(99_00);
-
-    field.blur();
-    await userEvent.pointer([{ target: field, offset: 1, keys: '[MouseLeft]' }]);
-    await userEvent.keyboard('5');
-    expect(last()).toBe(990_05);
-
-    field.setSelectionRange(1, 3);
-    await userEvent.keyboard('12');
-    expect(last()).toBe(912_05);
-  });
-
-  test('an amount to be replaced is selected by every press until something is typed', async () => {
-    const { field, last } = held(MoneyInput<number | null>, 50_00, { selectOnFocus: true });
     const press = { target: field, offset: 1, keys: '[MouseLeft]' };
     for (const _press of [1, 2]) await userEvent.pointer(press);
     await userEvent.keyboard('12');
@@ -82,6 +64,14 @@ describe('MoneyInput', () => {
     await userEvent.pointer(press);
     await userEvent.keyboard('9');
     expect(last()).toBe(9_12);
+
+    field.blur();
+    await userEvent.tab();
+    await userEvent.keyboard('9900');
+    expect(last()).toBe(99_00);
+    field.setSelectionRange(1, 3);
+    await userEvent.keyboard('12');
+    expect(last()).toBe(912_00);
   });
 
   test('gives back the amount that a scanned barcode has run into', async () => {

@@ -96,7 +96,6 @@ export function RegisterPaymentSheet({
         {(control) => (
           <MoneyInput
             {...control}
-            selectOnFocus
             className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
             value={amountCents}
             onChange={setTypedCents}
