@@ -276,6 +276,41 @@ test('a barcode reader adds what it reads, wherever the focus is', async ({ page
   await expect(count).toContainText('6 peças');
 });
 
+test('codes that are scanned before the products are there join the sale, each', async ({
+  page,
+  shop,
+}) => {
+  const names = [bag, 'Boné aba curva bege'];
+  const letProductsCome = shop.api.control.hold({ on: 'GET /products/pos' });
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('searchbox', { name: 'Buscar produto' }).click();
+  for (const name of names) {
+    await (await barcodeReader(page, productNamed(shop, name).barcode ?? ''))();
+  }
+  letProductsCome();
+  await expect(cartLines(page)).toHaveCount(2);
+  for (const name of names) await expect(cartLines(page).filter({ hasText: name })).toBeVisible();
+});
+
+test('who goes back for a price that has changed meanwhile sells at the new one', async ({
+  page,
+  shop,
+}) => {
+  await startSale(page, shop);
+  products.change(shop.api.db, productNamed(shop, bag).id, { priceCents: 99_90 });
+  await conclude(page).click();
+  await expect(page.getByText('Confira o carrinho e cobre de novo.')).toBeVisible();
+
+  await page.goBack();
+  await page.getByRole('button', { name: `Remover ${bag}` }).click();
+  await tile(page, bag).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+});
+
 test('who closes a sheet types on in the search', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');

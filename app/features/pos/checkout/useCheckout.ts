@@ -1,10 +1,11 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { errorMessage, isRefusal } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { posProductsQuery } from '../api/catalog.ts';
 import type { Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { waitingSalesToast } from '../outbox/useOutboxSync.ts';
@@ -50,7 +51,13 @@ export function useCheckout() {
         });
       }
     },
-    onError: (error) => toast.error(errorMessage(error), { id: failureToast }),
+    onError(error) {
+      toast.error(errorMessage(error), { id: failureToast });
+      if (!isRefusal(error)) return;
+      // A price, a size or the extra charge may have changed: who goes back to the counter finds it as it is.
+      refreshAfterWrite(cache, ['products', 'me']);
+      void cache.prefetchQuery(posProductsQuery);
+    },
   });
 
   function submit(payments: readonly PaymentEntry[], options: SubmitOptions) {

@@ -47,6 +47,9 @@ export function useSearchKeys({
     // A reader writes behind whatever the field still holds.
     const code = [scanned, typed].find((each) => findProductByCode(known, each));
     if (code) return addByCode(code);
+    const isLoading = !client.getQueryData(posProductsQuery.queryKey);
+    // It can't wait in the field, where the reader writes the next one.
+    if (scanned && isLoading) return addByCode(scanned);
 
     const results = findNow(search, known);
     const [first, ...others] = results;
@@ -57,15 +60,15 @@ export function useSearchKeys({
     }
     const chosen = results[Math.max(activeIndex, 0)];
     if (chosen) add(chosen);
-    else if (!client.getQueryData(posProductsQuery.queryKey)) void submitOnceLoaded(field, scanned);
+    else if (isLoading) void submitOnceLoaded(field);
     else if (looksLikeCode.test(scanned || typed)) addByCode(scanned || typed);
   }
 
   /** On a first visit people type before the products are there. */
-  async function submitOnceLoaded(field: HTMLInputElement, scanned: string) {
+  async function submitOnceLoaded(field: HTMLInputElement) {
     const { q } = search.getState();
     const loaded = await client.ensureQueryData(posProductsQuery).catch(() => undefined);
-    if (loaded && search.getState().q === q) submit(field, scanned, loaded);
+    if (loaded && search.getState().q === q) submit(field, '', loaded);
   }
 
   return function handleSearchKeys(event: KeyboardEvent<HTMLInputElement>) {
