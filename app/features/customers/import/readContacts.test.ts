@@ -48,6 +48,12 @@ test('a table is read by its titles', async () => {
   expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
 });
 
+test('of several phone columns a mobile counts, else the first that is filled', async () => {
+  const table =
+    'Nome;Telefone;Comercial (fone);Celular\nAna;1133334444;;11987654321\nBia;;1155556666;';
+  expect(await read(table)).toMatchObject([{ phone: '11987654321' }, { phone: '1155556666' }]);
+});
+
 test('one cell too long for the server does not hold up the others', async () => {
   const email = `${'a'.repeat(250)}@x.com`;
   const text = `Nome;Telefone;E-mail\nAna;(11) 98888-7777 / (11) 97777-6666;${email}\nBia;${'9'.repeat(31)};`;

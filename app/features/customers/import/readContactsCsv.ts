@@ -1,3 +1,4 @@
+import { nationalDigits } from '@torvi/contracts';
 import { parseCsv } from '#core/sheets/csv.ts';
 import { type Contact, contactOf } from './contact.ts';
 
@@ -14,6 +15,8 @@ const titles = {
 /** Columns that tell the kind of a number, not the number. */
 const kinds = /type|label|tipo/i;
 
+const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(nationalDigits(phone));
+
 /** The first line decides: what it holds most of keeps the cells apart. */
 function delimiterOf(text: string): string {
   const line = text.split(/[\r\n]/, 1)[0] ?? '';
@@ -29,22 +32,24 @@ export function readContactsCsv(text: string): Contact[] {
     [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
   const hasTitles = head.some(isTitle);
   const place = (title: RegExp) => head.findIndex((cell) => title.test(cell));
-  const valuePlace = (title: RegExp) =>
-    head.findIndex((cell) => title.test(cell) && !kinds.test(cell));
+  const valuePlaces = (title: RegExp) =>
+    head.flatMap((cell, at) => (title.test(cell) && !kinds.test(cell) ? at : []));
   const columns = hasTitles
     ? {
         name: place(titles.name),
         parts: [place(titles.first), place(titles.middle), place(titles.last)],
-        phone: valuePlace(titles.phone),
-        email: valuePlace(titles.email),
+        phones: valuePlaces(titles.phone),
+        emails: valuePlaces(titles.email),
       }
-    : { name: 0, parts: [], phone: 1, email: 2 };
+    : { name: 0, parts: [], phones: [1], emails: [2] };
 
   return rows.slice(hasTitles ? 1 : 0).flatMap((cells) => {
     const cell = (column: number) => cells[column]?.trim() ?? '';
     // Several values in one cell are kept apart in this way.
     const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
+    const phones = columns.phones.map(firstOf).filter(Boolean);
+    const emails = columns.emails.map(firstOf).filter(Boolean);
     const name = cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' ');
-    return contactOf(name, firstOf(columns.phone), firstOf(columns.email)) ?? [];
+    return contactOf(name, phones.find(isMobile) ?? phones[0] ?? '', emails[0] ?? '') ?? [];
   });
 }

@@ -10,9 +10,13 @@ export function normalizeWhatsapp(phone: string | null | undefined): string | nu
   return digits.length >= 8 && digits.length <= 15 ? digits : null;
 }
 
+/** Shorter ones lack the area code: abroad somebody else has them. */
+const shortestWithAreaCode = 10;
+
 /** A click-to-chat link. Without a usable phone it lets the user choose the contact. */
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
-  const address = `${whatsappAddress}/${normalizeWhatsapp(phone) ?? ''}`;
+  const digits = normalizeWhatsapp(phone) ?? '';
+  const address = `${whatsappAddress}/${digits.length < shortestWithAreaCode ? '' : digits}`;
   return message ? `${address}?text=${encodeURIComponent(message)}` : address;
 }
 

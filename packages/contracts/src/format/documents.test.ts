@@ -76,4 +76,5 @@ test('phones are shown without the country code', () => {
   expect(whatsappLink('11987654321', 'Olá & até já')).toMatch(
     /\/5511987654321\?text=Ol%C3%A1%20%26%20at%C3%A9%20j%C3%A1$/,
   );
+  expect(whatsappLink('98765-4321', 'Olá')).toMatch(/\.me\/\?text=/);
 });
