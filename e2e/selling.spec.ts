@@ -161,6 +161,29 @@ test('a device that lost its connection right after signing in sells, and tells 
   expect(sale?.sellerName).not.toBe('Helena Prado');
 });
 
+test('after a start without a connection, customers who came lately are found', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect(tile(page, bag)).toBeVisible();
+  await page.keyboard.press('F4');
+  const ana = page.getByRole('button', { name: /Ana Beatriz Lopes/ });
+  await expect(ana).toBeVisible();
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+  await page.reload();
+
+  await tile(page, bag).click();
+  await page.keyboard.press('F4');
+  const sheet = page.getByRole('dialog', { name: 'Cliente da venda' });
+  await sheet.getByRole('searchbox').fill('beatriz');
+  await expect(sheet.getByRole('region', { name: 'Clientes' }).getByRole('button')).toHaveCount(1);
+  await ana.click();
+  await expect(page.getByLabel('Venda atual')).toContainText('Ana Beatriz Lopes');
+});
+
 test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({
   page,
   shop,

@@ -1,6 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
+import { type QueryFunctionContext, useQuery } from '@tanstack/react-query';
 import type { Customer, CustomerListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { isRefusal } from '#core/api/errors.ts';
+import { keptOnDevice } from '#core/query/queryClient.ts';
+import { isFound } from './search.ts';
 
 interface SearchOptions {
   enabled: boolean;
@@ -10,14 +13,33 @@ interface SearchOptions {
 
 const lastBuyers = { sort: 'last_purchase', pageSize: 25 } as const;
 
-/** The customers that a typed text finds; without one, those who bought last. */
+const keyOf = (query: CustomerListQuery) => ['customers', 'picker', query];
+
+/**
+ * The customers that a typed text finds; without one, those who bought last. They are kept on the device, and
+ * searched there while the server is out of reach.
+ */
 export function useCustomerSearch(text: string, { enabled, first = lastBuyers }: SearchOptions) {
   const q = text.trim();
   const query: CustomerListQuery = q ? { q, ...first, sort: 'name' } : first;
+
+  async function find({ client, signal }: QueryFunctionContext): Promise<PagedList<Customer>> {
+    try {
+      return await api.get<PagedList<Customer>>('/customers', query, { signal });
+    } catch (failure) {
+      const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
+      const items = known?.items.filter((customer) => isFound(customer, q)) ?? [];
+      // Who isn't among them may be a customer all the same.
+      if (isRefusal(failure) || q === '' || items.length === 0) throw failure;
+      return { items, total: items.length, page: 1, pageSize: items.length };
+    }
+  }
+
   return useQuery({
-    queryKey: ['customers', 'picker', query],
-    queryFn: ({ signal }) => api.get<PagedList<Customer>>('/customers', query, { signal }),
+    queryKey: keyOf(query),
+    queryFn: find,
     enabled,
     staleTime: 30_000,
+    ...(query === lastBuyers && keptOnDevice),
   });
 }

@@ -2,6 +2,7 @@ import { type CustomerBirthday, formatPhone, whatsappLink } from '@torvi/contrac
 import { Badge, Card, cx, EmptyState, IconButton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
+import { isFound } from '#core/customers/search.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -9,7 +10,6 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useCustomerBirthdays } from '../api/customers.ts';
 import { birthdayMessage } from '../shared/customerMessages.ts';
 import { monthNameOf } from '../shared/customerTexts.ts';
-import { isFound } from './customerFilters.ts';
 
 interface BirthdaysProps {
   month: number;

@@ -14,6 +14,7 @@ import {
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
+import { startFromSearch } from '#core/customers/search.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
@@ -29,12 +30,7 @@ import SortAscending from '~icons/ph/sort-ascending';
 import { useCustomerCount, useCustomerList } from '../api/customers.ts';
 import { Birthdays } from './Birthdays.tsx';
 import { CustomerList, CustomerTable } from './CustomerRows.tsx';
-import {
-  customerFilters,
-  customerSorts,
-  readCustomerFilters,
-  registerPath,
-} from './customerFilters.ts';
+import { customerFilters, customerSorts, readCustomerFilters } from './customerFilters.ts';
 
 const ContactImportSheet = lateSheet(
   async () => (await import('../import/ContactImportSheet.tsx')).ContactImportSheet,
@@ -239,6 +235,8 @@ function Customers() {
 function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
   const navigate = useNavigate();
   const mayManage = usePermission('customers.manage');
+  const { name, phone } = startFromSearch(search);
+  const registration = withQuery(paths.newCustomer, { nome: name, telefone: phone });
   const reason = owing ? 'Ninguém devendo no fiado.' : 'Nenhum cliente neste filtro.';
   return (
     <EmptyState
@@ -249,7 +247,7 @@ function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
       actions={
         search &&
         mayManage && (
-          <Button variant="outline" onClick={() => navigate(registerPath(search))}>
+          <Button variant="outline" onClick={() => navigate(registration)}>
             Cadastrar “{search}”
           </Button>
         )

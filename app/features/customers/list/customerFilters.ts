@@ -1,12 +1,9 @@
 import {
   type Customer,
-  type CustomerBirthday,
   type CustomerListFilter,
   type CustomerListSort,
-  digitsOnly,
   formatPhone,
 } from '@torvi/contracts';
-import { paths } from '#core/navigation/paths.ts';
 
 export const customerFilters: readonly { value: CustomerListFilter; label: string }[] = [
   { value: 'all', label: 'Todos' },
@@ -33,18 +30,5 @@ export function readCustomerFilters(params: URLSearchParams) {
   return { filter, sort: sort ?? usualSort };
 }
 
-/** Birthdays come whole, so that they are searched here. */
-export function isFound({ name, phone }: CustomerBirthday, search: string): boolean {
-  const digits = digitsOnly(search);
-  const isNamed = name.toLowerCase().includes(search.toLowerCase());
-  return isNamed || (digits !== '' && digitsOnly(phone).includes(digits));
-}
-
 export const contactLine = ({ phone, email }: Pick<Customer, 'phone' | 'email'>) =>
   phone ? formatPhone(phone) : (email ?? 'Sem telefone');
-
-/** A new customer starts with what was looked for: her name, or her number. */
-export function registerPath(search: string): string {
-  const isPhone = /^\d[\d\s()-]*$/.test(search);
-  return `${paths.newCustomer}?${isPhone ? 'telefone' : 'nome'}=${encodeURIComponent(search)}`;
-}

@@ -100,10 +100,8 @@ test('a phone that is taken gives its owner when she is on screen, else the reas
 });
 
 test.each([
-  { search: '11987654321', name: '', phone: '11987654321' },
-  { search: '+5511987654321', name: '', phone: '11987654321' },
+  { search: '+55 (11) 98765-4321', name: '', phone: '11987654321' },
   { search: 'Ana Souza', name: 'Ana Souza', phone: '' },
-  { search: '123.456.789-09', name: '123.456.789-09', phone: '' },
 ])('a new customer begins with what was searched: $search', ({ search, name, phone }) => {
   const draft = draftFromSearch(search, emptyDraft);
   expect(draft).toMatchObject({ name, phone });

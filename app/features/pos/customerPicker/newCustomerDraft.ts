@@ -1,4 +1,5 @@
 import { nationalDigits } from '@torvi/contracts';
+import { startFromSearch } from '#core/customers/search.ts';
 
 export interface NewCustomerDraft {
   name: string;
@@ -10,12 +11,10 @@ export interface NewCustomerDraft {
 
 export const emptyDraft: NewCustomerDraft = { name: '', phone: '', searched: '' };
 
-/** Nobody types twice what was just searched for: a number becomes the phone, anything else the name. */
+/** Nobody types twice what was just searched for. */
 export function draftFromSearch(searched: string, before: NewCustomerDraft): NewCustomerDraft {
   // Coming back to the same customer: what was typed meanwhile stays.
   if (searched.trim() === '' || searched === before.searched) return before;
-  const isPhone = /\d{6}/.test(searched);
-  return isPhone
-    ? { name: '', phone: nationalDigits(searched).slice(0, 11), searched }
-    : { name: searched, phone: '', searched };
+  const { name, phone } = startFromSearch(searched);
+  return { name, phone: nationalDigits(phone).slice(0, 11), searched };
 }

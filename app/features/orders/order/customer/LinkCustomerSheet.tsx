@@ -11,6 +11,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { startFromSearch } from '#core/customers/search.ts';
 import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -37,6 +38,7 @@ export function LinkCustomerSheet({
   const [typed, setTyped] = useState('');
   const text = useDebouncedValue(typed.trim(), 250);
   const found = useCustomerSearch(text, { enabled: open, first: newest });
+  const { name, phone } = startFromSearch(text);
   return (
     <Sheet open={open} onOpenChange={onOpenChange} size="sm" title={title}>
       <div className="grid grid-cols-1 gap-3">
@@ -54,7 +56,7 @@ export function LinkCustomerSheet({
             <p className="py-4 text-center text-ink-2">
               Nenhum cliente encontrado.{' '}
               <Link
-                to={withQuery(paths.newCustomer, { nome: text })}
+                to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}
                 className={buttonClasses({ variant: 'link' })}
               >
                 Cadastrar
