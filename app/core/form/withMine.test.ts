@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withMine } from './withMine.ts';
+import { withEdited, withMine } from './withMine.ts';
 
 const cash = { id: 'cash', fee: 0, account: 'A' };
 const pix = { id: 'pix', fee: 0, account: 'A' };
@@ -26,13 +26,19 @@ test.each([
     what: 'a new record, beside one that the user adds',
     mine: [cash, pix, added],
     fresh: [cash, pix, card],
-    result: [cash, pix, added, card],
+    result: [cash, pix, card, added],
+  },
+  {
+    what: 'another order, while the user works in a record',
+    mine: [cash, { ...pix, fee: 1 }],
+    fresh: [pix, cash],
+    result: [{ ...pix, fee: 1 }, cash],
   },
   {
     what: 'a record that is gone, while the user turns the order round',
     mine: [pix, cash],
-    fresh: [cash],
-    result: [cash],
+    fresh: [cash, card],
+    result: [cash, card],
   },
   {
     what: 'a change in what the user takes away',
@@ -59,4 +65,22 @@ test('of a record inside, only what the user changed stays', () => {
     { pix: { ...before, key: 'b@loja.example' } },
   );
   expect(result).toEqual({ pix: { key: 'b@loja.example', city: 'SAO PAULO' } });
+});
+
+test('of a list of choices, only those that the user has changed stay', () => {
+  const result = withMine(
+    { accepted: ['cash', 'pix', 'debit_card'] },
+    { accepted: ['cash', 'pix', 'boleto'] },
+    { accepted: ['pix', 'boleto', 'credit_card'] },
+  );
+  expect(result).toEqual({ accepted: ['pix', 'credit_card', 'debit_card'] });
+});
+
+test('a record that is edited apart keeps what somebody changes in it meanwhile', () => {
+  const routed = { ...pix, account: 'B' };
+  expect(withEdited([cash, routed], { ...pix, fee: 3 }, pix)).toEqual([
+    cash,
+    { ...routed, fee: 3 },
+  ]);
+  expect(withEdited([cash], pix, pix)).toEqual([cash, pix]);
 });

@@ -2,7 +2,7 @@ import { deepEqual } from '../browser/deepEqual.ts';
 
 /**
  * A fresh reading, with the members that differ from an earlier one as they are in `mine`. Records inside of
- * it, and lists of them, are brought together in the same way.
+ * it, and lists of records or choices, are brought together in the same way.
  */
 export function withMine<Values extends object>(
   mine: Values,
@@ -18,9 +18,23 @@ export function withMine<Values extends object>(
   return result;
 }
 
+/**
+ * Puts a record into its list that was edited apart, or a new one at the end. What others have changed in it since
+ * it was opened stays.
+ */
+export function withEdited<Entry extends { id: string }>(
+  entries: readonly Entry[],
+  edited: Entry,
+  opened: Entry,
+): Entry[] {
+  if (!entries.some(({ id }) => id === edited.id)) return [...entries, edited];
+  return entries.map((entry) => (entry.id === edited.id ? withMine(edited, opened, entry) : entry));
+}
+
 function merged<Value>(mine: Value, before: Value, fresh: Value): Value {
-  if (isRecordList(mine) && isRecordList(before) && isRecordList(fresh)) {
-    return recordsWithMine(mine, before, fresh) as Value;
+  if (deepEqual(fresh, before)) return mine;
+  if (isItemList(mine) && isItemList(before) && isItemList(fresh)) {
+    return itemsWithMine(mine, before, fresh) as Value;
   }
   return isPlain(mine) && isPlain(before) && isPlain(fresh) ? withMine(mine, before, fresh) : mine;
 }
@@ -28,28 +42,37 @@ function merged<Value>(mine: Value, before: Value, fresh: Value): Value {
 const isPlain = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-interface Identified {
-  id: string;
-}
+/** A record, or a choice that is nothing but its name. */
+type Item = string | { id: string };
 
-/** In the user's order, with what others added at the end. */
-function recordsWithMine(mine: Identified[], before: Identified[], fresh: Identified[]) {
-  const [recordsBefore, freshRecords] = [byId(before), byId(fresh)];
-  const kept = mine.flatMap((record) => {
-    const recordBefore = recordsBefore.get(record.id);
-    const freshRecord = freshRecords.get(record.id);
-    if (recordBefore && freshRecord) return [withMine(record, recordBefore, freshRecord)];
+/** In the order that others have given them, unless the user has changed it too. */
+function itemsWithMine(mine: Item[], before: Item[], fresh: Item[]): Item[] {
+  const [myItems, itemsBefore, freshItems] = [byId(mine), byId(before), byId(fresh)];
+  const isMoved = !deepEqual(idsIn(itemsBefore, mine), idsIn(myItems, before));
+  const ids = isMoved ? [...mine, ...fresh].map(idOf) : [...fresh, ...mine].map(idOf);
+  return [...new Set(ids)].flatMap((id) => {
+    const [item, itemBefore, freshItem] = [
+      myItems.get(id),
+      itemsBefore.get(id),
+      freshItems.get(id),
+    ];
+    if (!item) return freshItem && !itemBefore ? [freshItem] : [];
+    if (itemBefore && freshItem) return [merged(item, itemBefore, freshItem)];
     // Somebody took it away. What the user has changed in it speaks for keeping it.
-    const isTouched = !deepEqual(record, recordBefore);
-    return isTouched ? [record] : [];
+    return deepEqual(item, itemBefore) ? [] : [item];
   });
-  const known = byId([...mine, ...before]);
-  return [...kept, ...fresh.filter(({ id }) => !known.has(id))];
 }
 
-const byId = (records: readonly Identified[]) =>
-  new Map(records.map((record) => [record.id, record]));
+const idOf = (item: Item) => (typeof item === 'string' ? item : item.id);
 
-function isRecordList(value: unknown): value is Identified[] {
-  return Array.isArray(value) && value.every((item) => typeof item?.id === 'string');
+const idsIn = (known: ReadonlyMap<string, Item>, items: readonly Item[]) =>
+  items.map(idOf).filter((id) => known.has(id));
+
+const byId = (items: readonly Item[]) => new Map(items.map((item) => [idOf(item), item]));
+
+function isItemList(value: unknown): value is Item[] {
+  return (
+    Array.isArray(value) &&
+    value.every((item) => typeof item === 'string' || typeof item?.id === 'string')
+  );
 }

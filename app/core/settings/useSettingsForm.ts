@@ -30,11 +30,6 @@ export interface SettingsFormOptions<Values> {
   /** Fields that tell their faults before the user has left them. */
   asked?: readonly (keyof Values & string)[] | undefined;
   savedText?: string | undefined;
-  /**
-   * What others change meanwhile reaches the fields that the user has not touched. `whole` keeps it away
-   * from a form with unsaved work.
-   */
-  follows?: 'fields' | 'whole' | undefined;
 }
 
 /**
@@ -52,7 +47,6 @@ export function useSettingsForm<Values extends object>(
     check,
     asked,
     savedText = 'Alterações salvas!',
-    follows = 'fields',
   }: SettingsFormOptions<Values>,
 ) {
   const canEdit = usePermission(right);
@@ -76,8 +70,7 @@ export function useSettingsForm<Values extends object>(
   useEffect(() => {
     if (deepEqual(saved, lastSeen.current)) return;
     lastSeen.current = saved;
-    if (follows === 'whole' && form.hasChanges()) form.replace({ ...form.get(), saved });
-    else form.follow(saved);
+    form.follow(saved);
   });
 
   const state: SettingsFormState = {

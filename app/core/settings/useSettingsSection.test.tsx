@@ -51,7 +51,7 @@ function open<Form>(useForm: () => Form) {
   return { client, show, page: renderHook(useForm, { wrapper }).result };
 }
 
-test('a page sends only the fields it owns, and follows what it has not touched', async () => {
+test('a page sends only what was changed on it, and follows the rest', async () => {
   const { client, show, page } = open(() =>
     useSettingsSection('payment', { fields: ['methods', 'pix'] }),
   );
@@ -65,24 +65,8 @@ test('a page sends only the fields it owns, and follows what it has not touched'
   patch.mockResolvedValueOnce(stored);
   act(() => page.current.state.onSave());
   await waitFor(() => expect(page.current.state.isDirty).toBe(false));
-  expect(patch).toHaveBeenCalledWith('/company/settings/payment', { methods: [], pix });
+  expect(patch).toHaveBeenCalledWith('/company/settings/payment', { pix });
   expect(client.getQueryData(meKey)).toEqual({ user, company: stored });
-});
-
-test('a page that sends a whole section keeps it as it is on screen', async () => {
-  const { show, page } = open(useSalesPage);
-  await show(company({ sales: { requireCustomer: true } }));
-  expect(page.current.form.values.requireCustomer).toBe(true);
-  expect(page.current.state.isDirty).toBe(false);
-
-  act(() => page.current.form.set({ maxDiscountPercent: 5 }));
-  await show(company({ sales: { requireCustomer: false } }));
-  expect(page.current.form.values).toMatchObject({ requireCustomer: true, maxDiscountPercent: 5 });
-  act(() => page.current.state.onDiscard());
-  expect(page.current.form.values).toMatchObject({
-    requireCustomer: false,
-    maxDiscountPercent: 20,
-  });
 });
 
 test('what a delivery costs is asked anew after its settings have changed', async () => {

@@ -1,17 +1,21 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from './company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
 
 interface SectionOptions<Values> {
-  /** The fields that the page owns, where several pages share a section. Only these are sent. */
+  /** The fields that the page owns, where several pages share a section. */
   fields?: readonly (keyof Values)[];
   check?: (values: Values) => FieldMessages;
   /** Makes what is sent out of what is on screen, and of what was saved. */
   clean?: (values: Values, saved: Values) => Values;
 }
 
-/** The form over a section of the store's settings: `useSettingsSection('general')`. */
+/**
+ * The form over a section of the store's settings: `useSettingsSection('general')`. Only what the user has changed
+ * is sent.
+ */
 export function useSettingsSection<
   Section extends SettingsSection,
   Name extends keyof CompanySettings[Section] = keyof CompanySettings[Section],
@@ -30,11 +34,10 @@ export function useSettingsSection<
   return useSettingsForm(partOf(company), {
     check,
     async save(values, saved) {
-      const changes = clean ? clean(values, saved) : values;
+      const changes = changesOf(clean ? clean(values, saved) : values, saved);
       const path = `/company/settings/${section}`;
       return partOf(await change(path, changes, ({ settings }) => settings[section]));
     },
-    follows: fields ? 'fields' : 'whole',
   });
 }
 

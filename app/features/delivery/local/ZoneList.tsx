@@ -1,6 +1,7 @@
 import { type DeliveryZone, deliveryLimits, formatMoney } from '@torvi/contracts';
 import { IconButton, Notice } from '@torvi/ui';
 import { useState } from 'react';
+import { withEdited } from '#core/form/withMine.ts';
 import MapPin from '~icons/ph/map-pin';
 import Plus from '~icons/ph/plus-bold';
 import X from '~icons/ph/x-bold';
@@ -17,12 +18,7 @@ interface ZoneListProps {
 export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
   const [edited, setEdited] = useState<DeliveryZone | 'new' | null>(null);
 
-  const apply = (zone: DeliveryZone) =>
-    onChange(
-      edited === 'new'
-        ? [...zones, zone]
-        : zones.map((each) => (each.id === zone.id ? zone : each)),
-    );
+  const opened = edited === 'new' || edited === null ? undefined : edited;
 
   return (
     <div className="grid gap-3">
@@ -77,8 +73,8 @@ export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
       <ZoneSheet
         open={edited !== null}
         onOpenChange={(open) => !open && setEdited(null)}
-        zone={edited === 'new' || edited === null ? undefined : edited}
-        onApply={apply}
+        zone={opened}
+        onApply={(zone) => onChange(withEdited(zones, zone, opened ?? zone))}
       />
     </div>
   );

@@ -6,6 +6,7 @@ import {
 } from '@torvi/contracts';
 import { Badge, Button, EmptyState, lateSheet, moveItem, SortableList } from '@torvi/ui';
 import { useState } from 'react';
+import { withEdited } from '#core/form/withMine.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -34,11 +35,6 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
     onChange(rules.flatMap((rule) => (rule.id === id ? changed : [rule])));
 
   const move = (from: number, to: number) => onChange(moveItem(rules, from, to));
-
-  function apply(rule: ShippingRule) {
-    if (edited?.id) replace(edited.id, [rule]);
-    else onChange([...rules, rule]);
-  }
 
   return (
     <SettingsCard
@@ -112,7 +108,7 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
         open={edited !== null}
         onOpenChange={(open) => !open && setEdited(null)}
         rule={edited ?? emptyRule}
-        onApply={apply}
+        onApply={(rule) => onChange(withEdited(rules, rule, edited ?? emptyRule))}
         onRemove={edited?.id ? () => replace(edited.id, []) : undefined}
       />
     </SettingsCard>

@@ -1,21 +1,22 @@
+import { useMutation } from '@tanstack/react-query';
 import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
 import { buttonClasses, Checkbox, Fault, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
 import { useEffect, useId } from 'react';
 import { Link } from 'react-router';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { CountedField } from '#core/form/CountedField.tsx';
-import { changesOf } from '#core/form/changesOf.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Truck from '~icons/ph/truck';
-import { useUpdateCatalog } from '../api/catalog.ts';
+import { useSaveCatalogPart } from '../shared/useSaveCatalogPart.ts';
 import {
   catalogPaymentMethods,
   deliverySummary,
   type OrderRules,
   orderRulesOf,
+  requestOf,
   withMethod,
 } from './orderRules.ts';
 
@@ -32,25 +33,17 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
   useEffect(() => form.follow(orderRulesOf(catalog)));
   const { allowOrders, acceptedPaymentMethods } = form.values;
   const lacksMethod = allowOrders && acceptedPaymentMethods.length === 0;
-  const update = useUpdateCatalog();
-
-  function save(values: OrderRules) {
-    const { orderMessage: message, ...changes } = changesOf(values, form.get().saved);
-    update.mutate(
-      { ...changes, ...(message !== undefined && { orderMessage: message.trim() || null }) },
-      {
-        onSuccess(stored) {
-          toast.success(
-            stored.allowOrders
-              ? 'Pedidos pelo catálogo ligados!'
-              : 'Configurações de pedidos salvas',
-          );
-          onOpenChange(false);
-        },
-        onError: (failure) => form.refuse(failure),
-      },
-    );
-  }
+  const savePart = useSaveCatalogPart(orderRulesOf, requestOf);
+  const save = useMutation({
+    mutationFn: (values: OrderRules) => savePart(values, form.get().saved),
+    onSuccess(stored) {
+      toast.success(
+        stored.allowOrders ? 'Pedidos pelo catálogo ligados!' : 'Configurações de pedidos salvas',
+      );
+      onOpenChange(false);
+    },
+    onError: (failure) => form.refuse(failure),
+  });
 
   return (
     <FormSheet
@@ -61,8 +54,8 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
       cancelLabel="Cancelar"
       submitLabel="Salvar"
       canSubmit={!deepEqual(form.values, form.saved) && !lacksMethod}
-      isSending={update.isPending}
-      onSubmit={form.submit(save)}
+      isSending={save.isPending}
+      onSubmit={form.submit((values) => save.mutate(values))}
     >
       <SwitchRow
         title="Receber pedidos pelo catálogo"

@@ -1,4 +1,5 @@
 import {
+  type CatalogPatch,
   type CatalogSettings,
   type DeliverySettings,
   type PaymentMethodType,
@@ -21,6 +22,11 @@ export const orderRulesOf = (catalog: CatalogSettings) => ({
   orderMessage: catalog.orderMessage ?? '',
 });
 export type OrderRules = ReturnType<typeof orderRulesOf>;
+
+export const requestOf = ({ orderMessage, ...changes }: Partial<OrderRules>): CatalogPatch => ({
+  ...changes,
+  ...(orderMessage !== undefined && { orderMessage: orderMessage.trim() || null }),
+});
 
 /** In the order in which customers find them. */
 export const withMethod = (

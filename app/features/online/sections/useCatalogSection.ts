@@ -1,10 +1,8 @@
 import type { CatalogPatch, CatalogSettings, FieldMessages } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { changesOf } from '#core/form/changesOf.ts';
-import { withMine } from '#core/form/withMine.ts';
 import { useSettingsForm } from '#core/settings/useSettingsForm.ts';
-import { useReadCatalog, useUpdateCatalog } from '../api/catalog.ts';
 import { type HoursByDay, hoursOfWeek } from '../shared/businessHours.ts';
+import { useSaveCatalogPart } from '../shared/useSaveCatalogPart.ts';
 
 /** Fields of the record, with the hours of each day apart. */
 interface SectionValues extends Omit<CatalogPatch, 'businessHours'> {
@@ -19,7 +17,6 @@ interface SectionOptions<Values> {
 
 /**
  * The form over a part of the catalogue, which `select` takes out of the record with texts in place of nulls.
- * Only what the user has changed is sent, brought together with what others have saved until then.
  *
  *   const { form, state } = useCatalogSection(catalog, seoOf);
  */
@@ -28,18 +25,13 @@ export function useCatalogSection<Values extends SectionValues>(
   select: (catalog: CatalogSettings) => Values,
   { check, clean = (values) => values }: SectionOptions<Values> = {},
 ) {
-  const readNow = useReadCatalog();
-  const update = useUpdateCatalog({ silent: true });
+  const savePart = useSaveCatalogPart(select, requestOf);
   return useSettingsForm<Values>(select(catalog), {
     right: 'catalog.manage',
     check,
     async save(values, saved) {
       const mine = clean(values);
-      if (deepEqual(mine, saved)) return saved;
-      const stored = select(await readNow());
-      const changes = changesOf(withMine(mine, saved, stored), stored);
-      if (Object.keys(changes).length === 0) return stored;
-      return select(await update.mutateAsync(requestOf(changes)));
+      return deepEqual(mine, saved) ? saved : savePart(mine, saved);
     },
     // The write itself says what it changes.
     changes: [],

@@ -1,13 +1,14 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
+import { withEdited } from '#core/form/withMine.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';
 import CreditCard from '~icons/ph/credit-card-fill';
 import Plus from '~icons/ph/plus';
 import { MethodRow } from './MethodRow.tsx';
 import type { MethodList } from './methodList.ts';
-import { blankMethod, isBuiltIn, withMethod } from './methods.ts';
+import { blankMethod, isBuiltIn } from './methods.ts';
 import { PaymentMethodSheet } from './PaymentMethodSheet.tsx';
 
 /** What the shop accepts. Store credit has a card of its own. */
@@ -56,7 +57,7 @@ export function MethodsCard({ list, canEdit }: { list: MethodList; canEdit: bool
         accounts={accounts}
         onClose={close}
         onApply={(edited) => {
-          if (opened) list.set(withMethod(list.methods, edited, opened));
+          if (opened) list.set(withEdited(list.methods, edited, opened));
           close();
         }}
         onRemove={

@@ -1,5 +1,4 @@
 import { defaultPaymentMethods, type PaymentMethod } from '@torvi/contracts';
-import { withMine } from '#core/form/withMine.ts';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
 /** What a new method starts with: most are one more card reader. */
@@ -22,21 +21,6 @@ export const isBuiltIn = ({ id }: PaymentMethod) =>
 /** A sale needs some way to be paid. */
 export const isLastEnabled = (methods: readonly PaymentMethod[], { enabled }: PaymentMethod) =>
   enabled && methods.filter((method) => method.enabled).length <= 1;
-
-/**
- * Puts an edited method into the list, or a new one at its end. What others have changed in it since it was
- * opened stays.
- */
-export function withMethod(
-  methods: readonly PaymentMethod[],
-  edited: PaymentMethod,
-  opened: PaymentMethod,
-): PaymentMethod[] {
-  if (!methods.some(({ id }) => id === edited.id)) return [...methods, edited];
-  return methods.map((method) =>
-    method.id === edited.id ? withMine(edited, opened, method) : method,
-  );
-}
 
 /** The method as it is kept: named, and without instalments where there can be none. */
 export function finishedMethod(typed: PaymentMethod): PaymentMethod {

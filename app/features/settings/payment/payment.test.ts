@@ -1,7 +1,7 @@
 import { defaultPaymentMethods, type PaymentMethod, type PixSettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { methodSummary } from './methodSummary.ts';
-import { blankMethod, finishedMethod, withMethod } from './methods.ts';
+import { blankMethod, finishedMethod } from './methods.ts';
 import { pixFaults, plainCapitals } from './pixKey.ts';
 
 const [cash, , debit, credit] = defaultPaymentMethods as [
@@ -37,12 +37,6 @@ test.each([
   });
   expect(method).toMatchObject({ label: label.trim(), maxInstallments: 1 });
   expect(method.id).toMatch(id);
-});
-
-test('a new fee leaves the account alone that somebody chose meanwhile', () => {
-  const routed = { ...credit, accountId: 'bank' };
-  const edited = { ...credit, feePercent: 3 };
-  expect(withMethod([cash, routed], edited, credit)).toEqual([cash, { ...routed, feePercent: 3 }]);
 });
 
 const pix: PixSettings = {

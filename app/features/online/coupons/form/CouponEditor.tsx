@@ -22,7 +22,7 @@ import { CodeCard } from './CodeCard.tsx';
 import { CouponFigures } from './CouponFigures.tsx';
 import { CouponPreview } from './CouponPreview.tsx';
 import { atFormFields } from './couponFaults.ts';
-import { couponRequest, couponToForm } from './couponRequest.ts';
+import { couponRequest } from './couponRequest.ts';
 import { DiscountCard } from './DiscountCard.tsx';
 import { PlacesCard } from './PlacesCard.tsx';
 import { useCouponForm } from './useCouponForm.ts';
@@ -46,9 +46,11 @@ interface CouponEditorProps {
   /** Absent for a new one. */
   coupon?: Coupon;
   start: CouponForm;
+  /** How the form shows a saved one. */
+  formOf?: (coupon: Coupon) => CouponForm;
 }
 
-export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
+export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorProps) {
   const { timezone } = useMe().company;
   const navigate = useNavigate();
   const formId = useId();
@@ -71,7 +73,7 @@ export function CouponEditor({ coupons, coupon, start }: CouponEditorProps) {
   function send(typed: CouponForm) {
     /** What the user has not touched stays as it is stored. */
     const prepare = (stored = coupon) => {
-      const merged = stored ? withMine(typed, form.saved, couponToForm(stored, timezone)) : typed;
+      const merged = stored && formOf ? withMine(typed, form.saved, formOf(stored)) : typed;
       return couponRequest(merged, timezone, stored);
     };
     const checked = check(couponSchema, prepare());

@@ -80,7 +80,9 @@ function SavedCoupon({ id }: { id: string | undefined }) {
       wayOut="Ver cupons"
       {...frame}
     >
-      {(record) => <CouponEditor coupons={coupons} coupon={record} start={formOf(record)} />}
+      {(record) => (
+        <CouponEditor coupons={coupons} coupon={record} start={formOf(record)} formOf={formOf} />
+      )}
     </RecordPage>
   );
 }
