@@ -8,7 +8,7 @@ import {
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
 import { indexCodes } from './codes.ts';
-import { barcodesOf, ownCodesOf, plainProduct, products } from './products.ts';
+import { barcodesOf, ownCodesOf, plainProduct, products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 
 type Import = OutputOf<typeof productImportSchema>;
@@ -22,6 +22,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   const { userId } = call.member;
   const codes = indexCodes(db, storeId, ownCodesOf);
   const barcodes = indexCodes(db, storeId, barcodesOf);
+  const names = indexCodes(db, storeId, nameWithoutCodes);
   const categoryIdOf = categoryFinder(call);
   const skipped: ProductImportResult['skipped'] = [];
 
@@ -29,7 +30,10 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const { category, stock, ...fields } = sent;
     // "SEM GTIN" and rows of zeros stand for goods without a barcode.
     const barcode = /[1-9]/.test(fields.barcode ?? '') ? fields.barcode : null;
-    const known = codes.find(fields.code) ?? barcodes.find(barcode);
+    const hasCodes = fields.code || barcode;
+    const known = hasCodes
+      ? (codes.find(fields.code) ?? barcodes.find(barcode))
+      : names.find(normalizeSearch(fields.name));
     if (known) {
       skipped.push({ row, reason: `Já cadastrado como “${known.name}”` });
       continue;
@@ -48,11 +52,18 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     });
     codes.add(product, ownCodesOf(product));
     barcodes.add(product, barcodesOf(product));
+    names.add(product, nameWithoutCodes(product));
     if (stock) {
       moveStock(call, { productId: product.id, type: 'initial', quantity: stock, userId });
     }
   }
   return { created: call.body.rows.length - skipped.length, skipped };
+}
+
+/** Goods without any code are told apart by their name alone. */
+function nameWithoutCodes(product: StoredProduct) {
+  const hasCodes = [...ownCodesOf(product), ...barcodesOf(product)].some(Boolean);
+  return hasCodes ? [] : [normalizeSearch(product.name)];
 }
 
 /** Categories are found whatever their accents and case; a missing one is added. */

@@ -25,14 +25,19 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     // What spreadsheets write for goods without a barcode says nothing.
     row('Luva', { barcode: 'SEM GTIN' }),
     row('Touca', { barcode: 'SEM GTIN' }),
+    row('LUVA', { stock: 3 }),
   ];
   expect(await send(...rows)).toEqual({
     created: 4,
-    skipped: [{ row: 2, reason: 'Já cadastrado como “Faixa”' }],
+    skipped: [
+      { row: 2, reason: 'Já cadastrado como “Faixa”' },
+      { row: 5, reason: 'Já cadastrado como “Luva”' },
+    ],
   });
-  expect(await send(...rows.slice(0, 2), row('Toalha', { code: 'T-1' }))).toMatchObject({
+  // Only a name tells goods without a code apart, but another code is another product.
+  expect(await send(...rows, row('Luva', { code: 'L-1' }))).toMatchObject({
     created: 1,
-    skipped: [{ row: 0 }, { row: 1 }],
+    skipped: rows.map((_, index) => ({ row: index })),
   });
 });
 
