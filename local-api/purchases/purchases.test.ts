@@ -155,6 +155,11 @@ test('the same invoice is entered once, unless its purchase was given up', async
   expect(await enter({ invoiceNumber: '001520' })).toBe(409);
   // The same number in another series.
   expect(await enter({ invoiceNumber: '1520', invoiceKey: key('2') })).toBe(200);
+
+  const find = async (q: string) =>
+    (await call<PagedList<unknown>>(`GET /purchases?q=${encodeURIComponent(q)}`)).body.total;
+  expect(await find('NF 1520')).toBe(2);
+  expect(await find(`#${first.number}`)).toBe(1);
 });
 
 test('new prices hold at once, and sellers and other stores see no purchases', async () => {

@@ -106,8 +106,9 @@ export const purchases = new Collection('purchases', {
     invoiceKey: purchase.invoiceKey,
     invoiceNumber: purchase.invoiceNumber && invoiceNumberKey(purchase.invoiceNumber),
     words: searchText(
-      String(purchase.number),
-      purchase.invoiceNumber,
+      // As they are shown.
+      `#${purchase.number}`,
+      purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
       purchase.supplierName,
       ...purchase.items.flatMap(({ description, goodsName }) => [description, goodsName]),
     ),
