@@ -9,6 +9,7 @@ import {
 import { customers } from '../customers/customers.ts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { purchases } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -98,7 +99,10 @@ export function asBefore(
 ): StoredEntry {
   // An account that only had this entry may have been deleted since.
   const accountId = financeAccounts.get(db, before.accountId)?.id ?? null;
-  return { ...entry, ...before, accountId };
+  const former = { ...entry, ...before, accountId };
+  // What was canceled with its purchase meanwhile is not owed again.
+  const isGivenUp = purchases.get(db, entry.purchaseId)?.status === 'canceled';
+  return isGivenUp && former.status === 'pending' ? { ...former, status: 'canceled' } : former;
 }
 
 function demandFree(entry: StoredEntry, sent: SentEntry) {
