@@ -5,7 +5,7 @@ import type { Db } from '../database/database.ts';
 import { lowStockNews } from '../notifications/news.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import type { Outbox } from '../server/outbox.ts';
-import { products } from './products.ts';
+import { products, type StoredProduct } from './products.ts';
 import { type StockedItem, stockedItem } from './stockedItems.ts';
 
 export interface StoredMovement {
@@ -42,6 +42,13 @@ export const movements = new Collection('stock_movements', {
     ['companyId', 'createdAt', 'type', 'productId', 'variantId', 'quantity'],
   ],
 });
+
+/**
+ * Whether what arrives of a product enters its balance. New products have none yet: one that was neither sold nor
+ * moved begins it with its first receipt.
+ */
+export const countsArrivals = (db: Db, { id, manageStock, soldQty }: StoredProduct): boolean =>
+  manageStock || (soldQty === 0 && movements.count(db, { productId: id }) === 0);
 
 interface Move {
   productId: string;

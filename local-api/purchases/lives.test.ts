@@ -10,6 +10,7 @@ import {
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
+import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
 
@@ -125,6 +126,39 @@ test('what the books say of a payable outlives a change of its purchase', async 
   ]);
   const entries = (await call<{ items: object[] }>('GET /finance/entries?q=boleto')).body.items;
   expect(entries).toMatchObject([{ documentNumber: 'Boleto 77', categoryName: 'Fornecedores' }]);
+});
+
+test('what is paid of a canceled purchase is not owed again when its payment is taken back', async () => {
+  const call = await shop.signedIn();
+  const { id, payables } = await order(call, { items: [line(await register(call), 1, 10_00)] });
+  const entry = `/finance/entries/${payables[0]?.id}`;
+  await call(`POST ${entry}/pay`, {});
+  await call(`POST /purchases/${id}/cancel`, {});
+  await call(`POST ${entry}/unpay`);
+  expect(owed((await call<Purchase>(`GET /purchases/${id}`)).body)).toEqual([[10_00, 'canceled']]);
+});
+
+test('a new product has a balance from its first receipt on, unless it was sold before', async () => {
+  const call = await shop.signedIn();
+  const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
+  const variants = ['P', 'M'].map((name) => ({ name, options: { Tamanho: name } }));
+  const shirt = await register(call, { manageStock: false, options, variants });
+  const belt = await register(call, { manageStock: false });
+  await call('POST /orders', sale(belt, 50_00));
+  const { id, items } = await order(call, {
+    items: [
+      ...shirt.variants.map((variant) => ({ ...line(shirt, 4, 10_00), variantId: variant.id })),
+      line(belt, 2, 10_00),
+    ],
+  });
+  expect(items.map(({ entersStock }) => entersStock)).toEqual([true, true, false]);
+  await call(`POST /purchases/${id}/receive`, {
+    items: items.map((item) => ({ itemId: item.id, receivedQty: item.quantity })),
+  });
+  const read = async ({ id: productId }: Product) =>
+    (await call<Product>(`GET /products/${productId}`)).body;
+  expect(await read(shirt)).toMatchObject({ manageStock: true, stock: 8 });
+  expect(await read(belt)).toMatchObject({ manageStock: false, stock: 0 });
 });
 
 test('without a plan, only what is not paid yet is owed', async () => {

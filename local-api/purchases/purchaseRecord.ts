@@ -11,7 +11,7 @@ import { users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { products } from '../products/products.ts';
-import { movements } from '../products/stock.ts';
+import { countsArrivals, movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { currentPlan, payableRecord, payablesOf } from './payables.ts';
@@ -97,6 +97,7 @@ function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: numbe
     landedUnitCostCents,
     needsLink: goods.isBlocked && goods.needsLink,
     unitMismatch: goods.isBlocked && !goods.needsLink,
+    entersStock: product !== undefined && countsArrivals(db, product),
   };
 }
 

@@ -10,7 +10,7 @@ import {
 import type { Db } from '../database/database.ts';
 import { averageInCost, costKey } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { moveStock, type StockKeeper } from '../products/stock.ts';
+import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
 import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
@@ -136,11 +136,14 @@ function putOnShelf(
   { product, variant, quantity, unitCostCents }: Arrived,
   { userId, at }: { userId: string | null; at: string },
 ) {
+  // Read anew, as another variant may have begun to be counted by now.
+  const isCounted = countsArrivals(keeper.db, products.get(keeper.db, product.id) ?? product);
   products.change(keeper.db, product.id, {
     lastCostCents: unitCostCents,
     supplierId: purchase.supplierId ?? undefined,
+    manageStock: isCounted,
   });
-  if (!product.manageStock) return;
+  if (!isCounted) return;
   moveStock(keeper, {
     productId: product.id,
     variantId: variant?.id ?? null,

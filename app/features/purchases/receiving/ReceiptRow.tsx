@@ -38,6 +38,9 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             {' · '}
             <span className="whitespace-nowrap">{formatMoney(landedUnitCostCents)}/peça</span>
           </p>
+          {!isComplete && !isBlocked(item) && !item.entersStock && (
+            <p className="text-caption text-ink-2">Sem controle de estoque: não entra no saldo.</p>
+          )}
           {!isComplete && isBlocked(item) && (
             <p className="text-caption font-medium text-warning">
               {item.needsLink

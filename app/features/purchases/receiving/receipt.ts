@@ -60,9 +60,9 @@ export function isBooked(
 
 /** What to say of a receipt that was to bring `expected` pieces, or none and only close the purchase. */
 export function receiptNews(
-  { received, payablesCreated }: PurchaseReceiveResult,
+  { purchase, received, payablesCreated }: PurchaseReceiveResult,
   expected: number,
-): { isNews: boolean; title: string; description?: string } {
+): { isNews: boolean; title: string; description?: string | undefined } {
   const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
   const entered = countLabel(pieces, 'peça recebida', 'peças recebidas');
   if (pieces < expected) {
@@ -72,10 +72,24 @@ export function receiptNews(
       description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
     };
   }
+  const entries = new Set(received.map(({ itemId }) => itemId));
+  const goods = purchase.items.filter(({ id }) => entries.has(id));
+  const uncounted = goods.filter(({ entersStock }) => !entersStock);
+  const updated =
+    uncounted.length < goods.length
+      ? 'Estoque e custo médio atualizados'
+      : 'Custo médio atualizado';
+  const names = [...new Set(uncounted.map(({ productName }) => productName))];
+  const which =
+    names.length > 2 ? countLabel(names.length, 'produto', 'produtos') : names.join(' e ');
   const payables = countLabel(payablesCreated, 'conta a pagar lançada', 'contas a pagar lançadas');
+  const description = [
+    which && `Sem controle de estoque, fora do saldo: ${which}.`,
+    payablesCreated > 0 && `${payables} no Financeiro.`,
+  ];
   return {
     isNews: true,
-    title: pieces > 0 ? `${entered}. Estoque e custo médio atualizados.` : 'Recebimento encerrado.',
-    ...(payablesCreated > 0 && { description: `${payables} no Financeiro.` }),
+    title: pieces > 0 ? `${entered}. ${updated}.` : 'Recebimento encerrado.',
+    description: description.filter(Boolean).join(' ') || undefined,
   };
 }

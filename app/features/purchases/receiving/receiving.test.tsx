@@ -62,7 +62,8 @@ test.each([
 );
 
 test('a receipt that brought less than it was to is not told as one that did', () => {
-  const result = { purchase: {} as Purchase, received: [], payablesCreated: 0 };
+  const purchase = { items: [lace, { ...trousers, productName: 'Calça', entersStock: false }] };
+  const result = { purchase: purchase as Purchase, received: [], payablesCreated: 0 };
   expect(receiptNews(result, 0).title).toBe('Recebimento encerrado.');
   expect(receiptNews(result, 4)).toMatchObject({
     isNews: false,
@@ -74,6 +75,12 @@ test('a receipt that brought less than it was to is not told as one that did', (
     isNews: true,
     title: '2,5 peças recebidas. Estoque e custo médio atualizados.',
     description: '2 contas a pagar lançadas no Financeiro.',
+  });
+  const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
+  expect(receiptNews(uncounted, 3)).toEqual({
+    isNews: true,
+    title: '3 peças recebidas. Custo médio atualizado.',
+    description: 'Sem controle de estoque, fora do saldo: Calça.',
   });
 });
 

@@ -45,7 +45,7 @@ export interface DraftInstallment extends PurchaseInstallment {
 export interface PurchaseDraftLine
   extends Omit<
     PurchaseItem,
-    'id' | 'totalCents' | 'landedUnitCostCents' | 'needsLink' | 'unitMismatch'
+    'id' | 'totalCents' | 'landedUnitCostCents' | 'needsLink' | 'unitMismatch' | 'entersStock'
   > {
   /** Stays the same while the line moves and is saved. */
   key: string;
@@ -123,6 +123,7 @@ export function purchaseItemToDraftLine({
   landedUnitCostCents,
   needsLink,
   unitMismatch,
+  entersStock,
   ...line
 }: PurchaseItem): PurchaseDraftLine {
   return { ...line, key: line.id };

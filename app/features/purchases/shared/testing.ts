@@ -25,6 +25,7 @@ export const sampleItem: PurchaseItem = {
   landedUnitCostCents: 1000,
   needsLink: true,
   unitMismatch: false,
+  entersStock: true,
 };
 
 export const sampleLine = (line: Partial<PurchaseDraftLine> = {}): PurchaseDraftLine => ({

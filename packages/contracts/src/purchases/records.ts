@@ -77,6 +77,8 @@ export interface PurchaseItem {
   needsLink: boolean;
   /** It was bought in another unit than the product is sold in. */
   unitMismatch: boolean;
+  /** What arrives of it is added to a balance. Nobody counts products without stock control. */
+  entersStock: boolean;
 }
 
 export interface PurchaseInstallment {
