@@ -1,5 +1,6 @@
 import {
   hasAllPermissions,
+  objectionTo,
   type TeamMember,
   type TeamSeller,
   teamInviteSchema,
@@ -15,7 +16,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { inviteRecord, openInvites, sendInvite, withdrawInvites } from './invites.ts';
-import { accessOf, demandReach, objectionTo } from './rights.ts';
+import { accessOf, demandReach } from './rights.ts';
 
 const access = 'users.manage';
 

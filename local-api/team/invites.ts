@@ -1,4 +1,9 @@
-import { hasAllPermissions, type NewTeamInvite, type TeamInvite } from '@torvi/contracts';
+import {
+  hasAllPermissions,
+  type NewTeamInvite,
+  objectionTo,
+  type TeamInvite,
+} from '@torvi/contracts';
 import { createLink, links, type StoredLink } from '../accounts/links.ts';
 import { mailInvite } from '../accounts/mails.ts';
 import { members, type StoredMember } from '../accounts/members.ts';
@@ -7,7 +12,7 @@ import { userWithEmail } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { demandReach, objectionTo } from './rights.ts';
+import { demandReach } from './rights.ts';
 
 type StoredInvite = StoredLink<'invite'>;
 

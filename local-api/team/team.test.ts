@@ -98,9 +98,11 @@ test('nobody can raise their own rights, by whatever road', async () => {
     ['POST /team/invites', { email: ` ${email.toUpperCase()} `, role: 'manager' }],
     ['POST /team/invites', { email: other, role: 'owner' }],
     ['POST /team/invites', { email: other, role: 'admin' }],
+    ['POST /team/invites', { email: other, role: 'manager' }],
     ['POST /team/invites', { email: other, role: 'custom', permissions: all }],
     [`PATCH /team/members/${colleague.id}`, { role: 'owner' }],
     [`PATCH /team/members/${colleague.id}`, { role: 'admin' }],
+    [`PATCH /team/members/${colleague.id}`, { role: 'manager' }],
     [`PATCH /team/members/${colleague.id}`, { permissions: [...few, 'settings.manage'] }],
     [`PATCH /team/members/${admin.id}`, { status: 'disabled' }],
     [`PATCH /team/members/${admin.id}`, { role: 'seller' }],
@@ -133,8 +135,12 @@ test('rights that one has can be given, and those of a colleague stay', async ()
     'stock.manage',
     'customers.manage',
   ]);
-  await call(`PATCH /team/members/${colleague.id}`, { role: 'manager' });
-  expect(await rightsOf(colleague.call)).toEqual(rolePresets.manager);
+  await call(`PATCH /team/members/${colleague.id}`, { role: 'seller' });
+  expect(await rightsOf(colleague.call)).toEqual([
+    'sales.create',
+    'stock.manage',
+    'customers.manage',
+  ]);
 });
 
 test('who lost access, or their rights, does not come back through an own invitation', async () => {
@@ -149,7 +155,9 @@ test('who lost access, or their rights, does not come back through an own invita
   await invite(demoted.call, 'vendas', { role: 'seller' });
 
   await owner(`DELETE /team/members/${leaving.id}`);
-  await owner(`PATCH /team/members/${demoted.id}`, { permissions: ['users.manage'] });
+  await owner(`PATCH /team/members/${demoted.id}`, {
+    permissions: ['users.manage', ...rolePresets.seller],
+  });
   const open = (await invitesOf(owner)).map(({ email }) => email);
   expect(open.filter((email) => email.endsWith('casa.example'))).toEqual(['vendas@casa.example']);
   const token = back.inviteUrl.split('/').at(-1);

@@ -4,6 +4,7 @@ import {
   type NewTeamInvite,
   type PermissionKey,
   rolePresets,
+  type TeamAccess,
 } from '@torvi/contracts';
 import { DecimalInput, FormSheet, Input, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
@@ -29,12 +30,17 @@ interface InviteForm {
   maxDiscountPercent: number | null;
 }
 
-const emptyForm = (): InviteForm => ({
-  email: '',
-  role: 'seller',
-  permissions: [...rolePresets.seller],
-  maxDiscountPercent: null,
-});
+/** Most newcomers sell, with as many of a seller's rights as the inviter can give. */
+function emptyForm(inviter: TeamAccess): InviteForm {
+  const permissions = rolePresets.seller.filter((key) => inviter.permissions.includes(key));
+  const isSeller = permissions.length === rolePresets.seller.length;
+  return {
+    email: '',
+    role: isSeller ? 'seller' : 'custom',
+    permissions,
+    maxDiscountPercent: null,
+  };
+}
 
 /** Someone who hasn't typed anything yet has made no mistake. */
 const faultsOf = ({ email }: InviteForm) =>
@@ -44,7 +50,7 @@ const faultsOf = ({ email }: InviteForm) =>
 export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
   const { company, membership } = useMe();
   const storeLimit = company.settings.sales.maxDiscountPercent;
-  const form = useForm(emptyForm, faultsOf);
+  const form = useForm(() => emptyForm(membership), faultsOf);
   const { email, role, permissions } = form.values;
   const [sent, setSent] = useState<NewTeamInvite>();
   const [showsPermissions, setShowsPermissions] = useState(false);
@@ -108,7 +114,7 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
           aria-label="Papel"
           value={role}
           onChange={choose}
-          options={roleOptions(membership.role === 'owner')}
+          options={roleOptions(membership)}
           className="max-sm:grid-cols-1"
         />
         <PermissionsOfRole
@@ -116,6 +122,7 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
           onToggle={() => setShowsPermissions(!showsPermissions)}
           isCustom={role === 'custom'}
           value={permissions}
+          givable={membership.permissions}
           onChange={(chosen) => form.set({ role: 'custom', permissions: chosen })}
         />
       </div>

@@ -9,6 +9,7 @@ interface PermissionsOfRoleProps {
   onToggle: () => void;
   isCustom: boolean;
   value: readonly PermissionKey[];
+  givable: readonly PermissionKey[];
   onChange: (permissions: PermissionKey[]) => void;
 }
 

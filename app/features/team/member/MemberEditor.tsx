@@ -81,7 +81,7 @@ export function MemberEditor({ member }: { member: TeamMember }) {
             aria-label="Papel"
             value={role === 'owner' ? null : role}
             onChange={(chosen) => form.set(withRole(chosen))}
-            options={roleOptions(membership.role === 'owner', member.role)}
+            options={roleOptions(membership, member)}
             className="max-sm:grid-cols-1"
           />
         </SettingsCard>
@@ -103,6 +103,7 @@ export function MemberEditor({ member }: { member: TeamMember }) {
         </header>
         <PermissionPicker
           value={permissions}
+          givable={[...membership.permissions, ...member.permissions]}
           onChange={(chosen) => form.set({ role: 'custom', permissions: chosen })}
           disabled={!canEdit}
         />

@@ -1,14 +1,21 @@
-import { type PermissionKey, permissionGroups, permissionKeys } from '@torvi/contracts';
+import {
+  hasAllPermissions,
+  type PermissionKey,
+  permissionGroups,
+  permissionKeys,
+} from '@torvi/contracts';
 import { Badge, ListGroup, SwitchRow } from '@torvi/ui';
 
 interface PermissionPickerProps {
   value: readonly PermissionKey[];
+  /** Those that may be switched on. */
+  givable: readonly PermissionKey[];
   onChange: (permissions: PermissionKey[]) => void;
   disabled?: boolean | undefined;
 }
 
 /** Every right, one switch each. */
-export function PermissionPicker({ value, onChange, disabled }: PermissionPickerProps) {
+export function PermissionPicker({ value, givable, onChange, disabled }: PermissionPickerProps) {
   function give(key: PermissionKey, isGiven: boolean) {
     // Always in the order of the catalogue, so that the same rights are the same list.
     onChange(permissionKeys.filter((each) => (each === key ? isGiven : value.includes(each))));
@@ -16,6 +23,9 @@ export function PermissionPicker({ value, onChange, disabled }: PermissionPicker
 
   return (
     <div className="grid grid-cols-1 gap-5">
+      {!disabled && !hasAllPermissions(givable, permissionKeys) && (
+        <p className="text-caption text-ink-3">Você só pode dar permissões que também tem.</p>
+      )}
       {permissionGroups.map(({ key, label, permissions }) => {
         const given = permissions.filter((permission) => value.includes(permission.key)).length;
         return (
@@ -36,7 +46,7 @@ export function PermissionPicker({ value, onChange, disabled }: PermissionPicker
                   description={permission.description}
                   checked={value.includes(permission.key)}
                   onCheckedChange={(isGiven) => give(permission.key, isGiven)}
-                  disabled={disabled}
+                  disabled={disabled || !givable.includes(permission.key)}
                 />
               ))}
             </ListGroup>

@@ -1,23 +1,24 @@
 import {
   type AssignableRole,
   assignableRoles,
-  type Role,
+  objectionTo,
   roleDescriptions,
   roleLabels,
+  rolePresets,
+  type TeamAccess,
 } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
 
-/** The roles that can be given. Only the owner makes administrators, but who is one may stay one. */
-export function roleOptions(isOwner: boolean, current?: Role): OptionCard<AssignableRole>[] {
+/** The roles that `giver` can give to someone who `has` some access already, or none yet. */
+export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<AssignableRole>[] {
   return assignableRoles.map((role) => {
-    const isReserved = role === 'admin' && !isOwner;
+    // Of a custom one, each right is given by itself.
+    const access = { role, permissions: role === 'custom' ? [] : rolePresets[role] };
     return {
       value: role,
       label: roleLabels[role],
-      description: isReserved
-        ? 'Só o proprietário pode dar acesso de administrador.'
-        : roleDescriptions[role],
-      disabled: isReserved && current !== 'admin',
+      description: objectionTo(access, giver) ?? roleDescriptions[role],
+      disabled: objectionTo(access, giver, has) !== undefined,
     };
   });
 }
