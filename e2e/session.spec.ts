@@ -3,6 +3,7 @@ import { members } from '@torvi/local-api/accounts/members.ts';
 import { sessions } from '@torvi/local-api/accounts/sessions.ts';
 import { newTotpSecret, totpCode } from '@torvi/local-api/accounts/totp.ts';
 import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
+import { encrypt } from '@torvi/local-api/database/secrets.ts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { expect, type Shop, test } from './shop.ts';
 
@@ -55,8 +56,9 @@ for (const next of [
 }
 
 test('an account with two-step verification asks for a code', async ({ page, shop }) => {
-  const mfaSecret = newTotpSecret();
-  users.change(shop.api.db, ownerOf(shop).id, { mfaSecret });
+  const { db } = shop.api;
+  const secret = newTotpSecret();
+  users.change(db, ownerOf(shop).id, { mfaSecret: encrypt(db, secret) });
 
   await shop.open('/entrar');
   await enter(page);
@@ -71,7 +73,7 @@ test('an account with two-step verification asks for a code', async ({ page, sho
   await page.getByRole('button', { name: 'Voltar' }).click();
   await expect(page.getByRole('alert')).toHaveCount(0);
   await page.getByRole('button', { name: 'Entrar' }).click();
-  await code.fill(totpCode(mfaSecret));
+  await code.fill(totpCode(secret));
   await page.getByRole('button', { name: 'Confirmar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
 });

@@ -16,6 +16,7 @@ const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
 const api = await startLocalApi({
   data: env['TORVI_DATA'] || here('../data'),
+  secretKey: env['TORVI_SECRET_KEY'],
   port: isDevelopment ? 0 : port,
   host: env['HOST'],
   app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,

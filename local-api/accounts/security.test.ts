@@ -1,3 +1,6 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type {
   AuditEntry,
   AuthAnswer,
@@ -6,10 +9,13 @@ import type {
   PagedList,
   SessionRecord,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
-import { demoPassword } from '../demo/demoShop.ts';
+import { expect, onTestFinished, test } from 'vitest';
+import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
+import { startLocalApi } from '../server/localApi.ts';
 import { testShop } from '../testing/testShop.ts';
-import { totpCode } from './totp.ts';
+import { newTotpSecret, totpCode } from './totp.ts';
+import { demandAppCode } from './twoStep.ts';
+import { users, userWithEmail } from './users.ts';
 
 const shop = testShop();
 const password = demoPassword();
@@ -117,4 +123,23 @@ test('a profile keeps what was not sent', async () => {
   expect(await profile({ name: 'Rita' })).toMatchObject({ name: 'Rita', phone: '11987654321' });
   expect(await profile({ name: ' ', phone: null })).toMatchObject({ phone: '11987654321' });
   expect(await profile({ name: 'Rita', phone: null })).toMatchObject({ phone: null });
+});
+
+test('the secrets of authenticator apps can be read with the key alone, also those of earlier days', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'torvi-'));
+  onTestFinished(() => rmSync(data, { recursive: true }));
+  const secret = newTotpSecret();
+  const before = await startLocalApi({ data, port: 0, fill: fillDemoShop });
+  const owner = userWithEmail(before.db, 'dona@loja.example');
+  users.change(before.db, owner?.id ?? '', { mfaSecret: secret });
+  await before.close();
+
+  const { db, close } = await startLocalApi({ data, port: 0 });
+  onTestFinished(close);
+  for (const file of readdirSync(data)) {
+    expect(readFileSync(join(data, file)).includes(secret), file).toBe(false);
+  }
+  expect(statSync(join(data, 'torvi.key')).mode & 0o077).toBe(0);
+  const kept = userWithEmail(db, 'dona@loja.example')?.mfaSecret ?? '';
+  expect(demandAppCode(db, totpCode(secret), kept)).toBeGreaterThan(0);
 });

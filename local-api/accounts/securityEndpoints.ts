@@ -6,6 +6,7 @@ import {
   mfaEnableSchema,
   profileUpdateSchema,
 } from '@torvi/contracts';
+import { encrypt } from '../database/secrets.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -58,7 +59,7 @@ export const securityEndpoints = [
       throw refuse.conflict('A verificação em duas etapas já está ativada.');
     }
     const secret = newTotpSecret();
-    users.change(call.db, user.id, { nextMfaSecret: secret });
+    users.change(call.db, user.id, { nextMfaSecret: encrypt(call.db, secret) });
     return { otpauthUrl: otpauthUrl(user, secret), secret };
   }),
 
@@ -69,7 +70,8 @@ export const securityEndpoints = [
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
     const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
-    const lastCodeStep = Math.max(demandAppCode(call.body.code, mfaSecret), user.lastCodeStep ?? 0);
+    const step = demandAppCode(call.db, call.body.code, mfaSecret);
+    const lastCodeStep = Math.max(step, user.lastCodeStep ?? 0);
     succeeded();
     const codes = newRecoveryCodes();
     const recoveryCodes = codes.map(hashRecoveryCode);

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { brandConfig, digitsOnly } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { decrypt, encrypt } from '../database/secrets.ts';
 import { refuse } from '../server/refusal.ts';
 import { hashToken } from './passwords.ts';
 import { stepOfCode } from './totp.ts';
@@ -10,7 +11,7 @@ const recoveryCodeCount = 10;
 
 /** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
 export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
-  const step = user.mfaSecret === null ? undefined : stepOfAppCode(code, user.mfaSecret);
+  const step = user.mfaSecret === null ? undefined : stepOfAppCode(db, code, user.mfaSecret);
   if (step !== undefined) {
     // Whoever looked over the user's shoulder has the same half minute.
     if (step <= (user.lastCodeStep ?? 0)) {
@@ -27,8 +28,8 @@ export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | '
 }
 
 /** Returns the step of the clock that the code belongs to. */
-export function demandAppCode(code: string, secret: string): number {
-  const step = stepOfAppCode(code, secret);
+export function demandAppCode(db: Db, code: string, mfaSecret: string): number {
+  const step = stepOfAppCode(db, code, mfaSecret);
   if (step === undefined) throw wrongCode();
   return step;
 }
@@ -54,6 +55,20 @@ export function otpauthUrl({ email }: StoredUser, secret: string): string {
 }
 
 /** Apps show their codes in two groups. */
-const stepOfAppCode = (code: string, secret: string) => stepOfCode(code.replace(/\s/g, ''), secret);
+function stepOfAppCode(db: Db, code: string, mfaSecret: string): number | undefined {
+  const secret = decrypt(db, mfaSecret);
+  return secret === undefined ? undefined : stepOfCode(code.replace(/\s/g, ''), secret);
+}
+
+/** They were once kept as the apps have them. */
+export function encryptOldSecrets(db: Db) {
+  const old = users.all(db).filter(({ mfaSecret }) => mfaSecret && /^[A-Z2-7]+$/.test(mfaSecret));
+  if (old.length === 0) return;
+  for (const { id, mfaSecret } of old) {
+    users.change(db, id, { mfaSecret: encrypt(db, mfaSecret ?? ''), nextMfaSecret: null });
+  }
+  // Until then, the file still has what was written over.
+  db.exec('vacuum; pragma wal_checkpoint(truncate)');
+}
 
 const wrongCode = () => refuse.fields({ code: 'Código incorreto. Confira e tente de novo.' });

@@ -9,7 +9,7 @@ export interface StoredUser {
   phone: string | null;
   passwordHash: string;
   emailVerified: boolean;
-  /** Set once two-step verification is on. */
+  /** Set once two-step verification is on. Encrypted, as the next one is. */
   mfaSecret: string | null;
   /** Of a set-up that was begun: it counts once the app has given a code. */
   nextMfaSecret?: string | null;

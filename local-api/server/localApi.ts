@@ -7,6 +7,7 @@ import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { securityEndpoints } from '../accounts/securityEndpoints.ts';
+import { encryptOldSecrets } from '../accounts/twoStep.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
 import { catalogEndpoints } from '../catalog/endpoints.ts';
@@ -14,6 +15,7 @@ import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, inTransaction, openDatabase } from '../database/database.ts';
+import { holdKey } from '../database/secrets.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
@@ -101,6 +103,8 @@ interface LocalApiOptions {
   data: string;
   /** Any free one when 0. */
   port: number;
+  /** Encrypts what must not be read in a copy of the records; a file in the folder has one when absent. */
+  secretKey?: string | undefined;
   host?: string | undefined;
   /** The built app, served on the same origin. */
   app?: string | undefined;
@@ -130,6 +134,8 @@ export interface LocalApi {
 /** The stand-in of the remote API: starts listening and resolves to its address. */
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
   const db = openDatabase(options.data);
+  holdKey(db, options.data, options.secretKey);
+  encryptOldSecrets(db);
   options.fill?.(db);
 
   const audience = new Audience(db);
