@@ -3,9 +3,12 @@ import { refuse } from '../server/refusal.ts';
 import { visibleTo } from './orderList.ts';
 import { orders, type StoredOrder } from './orders.ts';
 
-/** The order that the address names, for those who may see it. */
+/** The order that the address names, for those who may see it. Whoever concluded it hands out its receipt. */
 export function openOrder(call: Call): StoredOrder {
   const order = call.named(orders, 'Pedido não encontrado.');
-  if (orders.count(call.db, [{ id: order.id }, visibleTo(call)]) === 0) throw refuse.forbidden();
+  const isVisible =
+    order.completedById === call.member.userId ||
+    orders.count(call.db, [{ id: order.id }, visibleTo(call)]) > 0;
+  if (!isVisible) throw refuse.forbidden();
   return order;
 }

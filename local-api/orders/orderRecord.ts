@@ -13,6 +13,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     companyId,
     sellerId,
     recordedById,
+    completedById,
     couponId,
     hasTakenStock,
     grossCents,

@@ -1,4 +1,4 @@
-import type { OrderCounts, OrderListItem, PagedList } from '@torvi/contracts';
+import type { Customer, Order, OrderCounts, OrderListItem, PagedList } from '@torvi/contracts';
 import { afterEach, expect, test, vi } from 'vitest';
 import { openDatabase } from '../database/database.ts';
 import { fillDemoShop } from '../demo/demoShop.ts';
@@ -41,6 +41,25 @@ test('a seller sees the orders in progress, but no sale of a colleague', async (
     ready: 1,
     shipped: 1,
   });
+});
+
+test('whoever concludes the order or the bag of a colleague sees it to its receipt', async () => {
+  const [owner, seller] = [await shop.signedIn(), await shop.signedIn('vendas@loja.example')];
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 50_00 }];
+  const payments = [{ method: 'pix', amountCents: 50_00 }];
+  const book = async (more: object) =>
+    (await owner<Order>('POST /orders', { items, ...more })).body.id;
+  const [rosa] = (await owner<PagedList<Customer>>('GET /customers')).body.items;
+
+  const order = await book({ payments, complete: false });
+  await seller(`POST /orders/${order}/status`, { status: 'completed' });
+  const bag = await book({ conditional: {}, customerId: rosa?.id });
+  await seller(`POST /orders/${bag}/conditional/close`, { payments });
+  for (const id of [order, bag]) {
+    expect((await seller(`GET /orders/${id}/receipt`)).status).toBe(200);
+  }
+  const sale = await book({ payments });
+  expect((await seller(`GET /orders/${sale}/receipt`)).status).toBe(403);
 });
 
 test('the demo shop is the same at any time of the day', () => {

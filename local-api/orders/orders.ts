@@ -28,6 +28,8 @@ export interface StoredOrder
   sellerId: string | null;
   /** The user who rang it up. */
   recordedById: string | null;
+  /** The user who took the order, or the lent bag, to its end. */
+  completedById?: string;
   /** The coupon behind the code, which may be renamed. Orders from before it was kept have only the code. */
   couponId: string | null;
   items: StoredOrderItem[];

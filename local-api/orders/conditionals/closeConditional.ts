@@ -53,7 +53,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
 
   const payments = newPayments(call, sent);
   bookPayments(call.db, order, payments, call.member.userId);
-  const sold = { status: 'completed', completedAt: now, payments } as const;
+  const sold = { status: 'completed', completedAt: now, completedById: userId, payments } as const;
   const change = {
     ...totals,
     ...sold,

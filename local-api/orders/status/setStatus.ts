@@ -35,7 +35,10 @@ export function setStatus(
   const change = {
     status,
     hasTakenStock: order.hasTakenStock || takesStock,
-    completedAt: status === 'completed' ? new Date().toISOString() : null,
+    ...(status === 'completed' && {
+      completedAt: new Date().toISOString(),
+      completedById: call.member.userId,
+    }),
   };
   return changeOrder(call, order, change, { type: 'status_changed', toStatus: status, message });
 }
