@@ -1,44 +1,42 @@
 import { randomUUID } from 'node:crypto';
-import {
-  formatOrderNumber,
-  laterDay,
-  noonInZone,
-  signedCentsOf,
-  sumOf,
-  todayInZone,
-} from '@torvi/contracts';
+import { formatOrderNumber, laterDay, noonInZone, todayInZone } from '@torvi/contracts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
-import { paymentsInForce, sumOfPayments } from '../orders/payments/paymentState.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { routeReader } from './moneyRoutes.ts';
-import { receipts, type StoredReceipt, saleReceiptId } from './receipts.ts';
+import { receipts, saleReceiptId } from './receipts.ts';
 
 type OrderMoney = Pick<
   StoredEntry,
   'type' | 'description' | 'amountCents' | 'accountId' | 'categoryId' | 'paymentMethod'
 >;
 
-function bookOrderMoney(call: Call, order: StoredOrder, money: OrderMoney) {
-  const today = todayInZone(openStore(call).timezone);
-  const now = new Date().toISOString();
+function bookOrderMoney(
+  call: Call,
+  order: StoredOrder,
+  money: OrderMoney,
+  { paidOn, paidAt } = {
+    paidOn: todayInZone(openStore(call).timezone),
+    paidAt: new Date().toISOString(),
+  },
+) {
   entries.put(call.db, {
     ...plainEntry,
     ...money,
     id: randomUUID(),
     companyId: call.storeId,
     status: 'paid',
-    dueDate: today,
-    paidAt: now,
-    paidOn: today,
+    dueDate: paidOn,
+    paidAt,
+    paidOn,
     customerId: order.customerId,
     counterparty: order.customerName,
     origin: 'order',
     orderId: order.id,
-    createdAt: now,
+    createdAt: new Date().toISOString(),
   });
 }
 
@@ -56,73 +54,41 @@ export function bookRefund(call: Call, order: StoredOrder, amountCents: number) 
   call.outbox.publish(companyId, 'cash.updated', {});
 }
 
-/** What stays with the shop of a payment that leaves the books whole, since the customer has had it back before. */
-export function bookKept(
+interface Reversal {
+  canceledAt: string;
+  /** What the customer has had back of it before. */
+  keptCents: number;
+}
+
+/**
+ * The payment as it is once it went back. It leaves the books whole, so that what stays with the shop comes in anew:
+ * the way in which it was paid, on the day on which that money moves.
+ */
+export function reversePayment(
   call: Call,
   order: StoredOrder,
   payment: StoredPayment,
-  amountCents: number,
-) {
-  if (amountCents === 0) return;
-  const { db, storeId: companyId } = call;
-  const receipt = receipts.get(db, saleReceiptId(order, order.payments.indexOf(payment)));
-  bookOrderMoney(call, order, {
-    type: 'income',
-    description: `Estorno: Devolução da venda ${formatOrderNumber(order.number)}`,
-    amountCents,
-    accountId: receipt ? landingOf(call, receipt) : null,
-    categoryId: builtInCategory(db, companyId, 'refundsReversed').id,
-    paymentMethod: payment.method,
-  });
-}
-
-const landingOf = (
-  call: Call,
-  { companyId, route }: StoredReceipt,
-  day = todayInZone(openStore(call).timezone),
-) => routeReader(call.db, companyId)(route, day);
-
-/**
- * A canceled sale gives back all that was paid: what the customer had back before is not given twice. So less goes
- * back the way in which most of it came, on the day on which that money moves. Answers with the cash that she had
- * for goods on her account: there is no payment to keep it from.
- */
-export function reverseRefunds(call: Call, order: StoredOrder, canceledAt: string): number {
-  const { id: orderId } = order;
-  const { timezone } = openStore(call);
-  const today = todayInZone(timezone);
-  const [paid] = receipts
-    .find(call.db, { orderId, kind: 'sale' })
-    .sort((a, b) => b.amountCents - a.amountCents);
-  const paidOn = paid ? laterDay(today, paid.landsOn) : today;
-  const way = paid && {
-    paymentMethod: paid.method,
-    accountId: landingOf(call, paid, paidOn),
-  };
-  const booked = entries.find(call.db, { orderId });
-  const money = paymentsInForce(order).filter(({ method }) => method !== 'store_credit');
-  const beyondCents = Math.max(0, -sumOf(booked, signedCentsOf) - sumOfPayments(money));
-  let left = beyondCents;
-  for (const refund of booked) {
-    const isRefund = refund.type === 'expense';
-    const stays = isRefund ? Math.min(left, refund.amountCents) : 0;
-    left -= stays;
-    if (stays === refund.amountCents) continue;
-    const category = isRefund ? 'refundsReversed' : 'refunds';
-    entries.put(call.db, {
-      ...refund,
-      ...way,
-      id: randomUUID(),
-      type: isRefund ? 'income' : 'expense',
-      description: `Estorno: ${refund.description}`,
-      amountCents: refund.amountCents - stays,
-      dueDate: paidOn,
-      paidAt: paidOn === today ? canceledAt : noonInZone(paidOn, timezone),
+  { canceledAt, keptCents }: Reversal,
+): StoredPayment {
+  const receipt = receipts.get(call.db, saleReceiptId(order, order.payments.indexOf(payment)));
+  if (keptCents > 0 && receipt) {
+    const { db, storeId: companyId } = call;
+    const { timezone } = openStore(call);
+    const today = todayInZone(timezone);
+    const paidOn = laterDay(today, receipt.landsOn);
+    const moment = {
       paidOn,
-      categoryId: builtInCategory(call.db, call.storeId, category).id,
-      reconciled: false,
-      createdAt: canceledAt,
-    });
+      paidAt: paidOn === today ? canceledAt : noonInZone(paidOn, timezone),
+    };
+    const money = {
+      type: 'income',
+      description: `Estorno: Devolução da venda ${formatOrderNumber(order.number)}`,
+      amountCents: keptCents,
+      accountId: routeReader(db, companyId)(receipt.route, paidOn),
+      categoryId: builtInCategory(db, companyId, 'refundsReversed').id,
+      paymentMethod: payment.method,
+    } as const;
+    bookOrderMoney(call, order, money, moment);
   }
-  return beyondCents;
+  return { ...payment, canceledAt, keptCents };
 }

@@ -118,8 +118,10 @@ test('whatever happens, all balances hold what they began with and the money tha
       const [sold] = sales.splice(chance.upTo(sales.length) - 1, 1);
       if (!sold) return;
       await post(`POST /orders/${sold.order.id}/cancel`, { reason: 'Desistiu' });
-      move(-sold.cents, laterDay(today, sold.landsOn));
-      move(sold.order.refundedCents ?? 0, laterDay(today, sold.landsOn));
+      // Of what she had back in cash, payment and fee stay.
+      const { totalCents, refundedCents = 0 } = sold.order;
+      const backCents = sold.cents * (1 - refundedCents / totalCents);
+      move(-Math.round(backCents), laterDay(today, sold.landsOn));
     },
     async function payAccount() {
       const amountCents = chance.upTo(9000);

@@ -11,7 +11,7 @@ import type { StoredAccountEntry } from '../customers/account.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
-import { charges } from '../payments/charges.ts';
+import { charges, feeOfPart } from '../payments/charges.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 
@@ -83,7 +83,7 @@ export function bookReceipts(db: Db, order: StoredOrder) {
   for (const { payment, id } of money) {
     const kept =
       receipts.get(db, id) ?? receipts.put(db, saleReceipt(db, store, order, payment, id));
-    if (payment.canceledAt) giveBack(db, store, kept, payment.canceledAt);
+    if (payment.canceledAt) giveBack(db, store, kept, payment.canceledAt, payment.keptCents);
   }
 }
 
@@ -172,18 +172,25 @@ function methodOf(
   );
 }
 
-/** Whatever had not reached the account yet never will. */
-function giveBack(db: Db, { timezone }: StoredStore, receipt: StoredReceipt, canceledAt: string) {
+/** Whatever had not reached the account yet never will. For what the shop keeps, the fee was paid all the same. */
+function giveBack(
+  db: Db,
+  { timezone }: StoredStore,
+  receipt: StoredReceipt,
+  canceledAt: string,
+  keptCents = 0,
+) {
   const id = `${receipt.id}:back`;
   if (receipts.get(db, id)) return;
+  const feeCents = receipt.feeCents - feeOfPart(receipt, keptCents);
   receipts.put(db, {
     ...receipt,
     id,
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), receipt.landsOn),
     amountCents: -receipt.amountCents,
-    feeCents: -receipt.feeCents,
-    netCents: -receipt.netCents,
+    feeCents: -feeCents,
+    netCents: feeCents - receipt.amountCents,
     changeCents: 0,
     reconciled: false,
   });

@@ -1,4 +1,5 @@
 import {
+  type AccountOverview,
   type Customer,
   type Order,
   type PagedList,
@@ -168,6 +169,37 @@ test.each([
   // Canceled, the sale leaves her what she has paid and not had back.
   await act(call, sold, 'cancel');
   expect([cashOut(), await balance()]).toEqual([cashCents, paidCents - cashCents]);
+});
+
+test.each([
+  { sale: 'partly on account', onAccountCents: 90_00, back: { accountCents: 90_00 } },
+  { sale: 'after credit for a piece', refund: 'credit', back: { accountCents: -50_00 } },
+  { sale: 'after cash for a piece', refund: 'cash', back: { moneyCents: 100_00 } },
+])('the cancellation of a sale $sale does what was told before', async (life) => {
+  const { onAccountCents = 0, refund, back } = life;
+  const { call, order, balance } = await begin();
+  const payments = [
+    ...paid(onAccountCents, 'store_credit'),
+    ...paid(150_00 - onAccountCents, 'pix'),
+  ];
+  const { id, items } = await order(3, { payments });
+  const returned = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund };
+  if (refund) await call(`POST /orders/${id}/returns`, returned);
+
+  const told = { moneyCents: 150_00 - onAccountCents, siteCents: 0, accountCents: 0, ...back };
+  const { reversal } = (await call<Order>(`GET /orders/${id}`)).body;
+  expect(reversal).toEqual(told);
+  const held = async () => {
+    const { body } = await call<AccountOverview>('GET /finance/accounts');
+    return body.totalBalanceCents + body.unassigned.amountCents;
+  };
+  const before = [await held(), await balance()];
+  await call(`POST /orders/${id}/cancel`);
+  const [money = 0, account = 0] = before;
+  expect([money - (await held()), (await balance()) - account]).toEqual([
+    told.moneyCents,
+    told.accountCents,
+  ]);
 });
 
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {

@@ -6,6 +6,7 @@ import { type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
+import { reversalRecord } from './payments/reversal.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
@@ -33,6 +34,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     dueCents,
     owedOnAccountCents: owedOnAccountCents(db, stored),
     paymentStatus,
+    ...(stored.status !== 'canceled' && { reversal: reversalRecord(db, stored) }),
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
     charges: chargesOf(db, stored),
   };

@@ -1,4 +1,4 @@
-import type { Charge, PaymentProvider } from '@torvi/contracts';
+import { type Charge, type PaymentProvider, roundHalfUp } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
@@ -24,9 +24,7 @@ export const charges = new Collection('charges', {
     method: charge.method,
     provider: charge.provider,
     createdAt: charge.createdAt,
-    amountCents: charge.amountCents,
-    feeCents: charge.feeCents,
-    netCents: charge.netCents,
+    ...keptOf(charge),
     words: searchText(charge.words),
   }),
   indexes: [
@@ -37,14 +35,26 @@ export const charges = new Collection('charges', {
       'status',
       'method',
       'provider',
-      'amountCents',
-      'feeCents',
-      'netCents',
+      'keptCents',
+      'keptFeeCents',
       'words',
     ],
     ['status', 'createdAt'],
   ],
 });
+
+/** What a payment's fee comes to for a part of it. */
+export const feeOfPart = (
+  { amountCents, feeCents }: { amountCents: number; feeCents: number | null },
+  partCents: number,
+): number => roundHalfUp(((feeCents ?? 0) * partCents) / amountCents);
+
+/** What the shop has of a charge, or will have: a refund may have left it a part. */
+function keptOf(charge: StoredCharge) {
+  const { status, amountCents, refundedCents = amountCents } = charge;
+  const keptCents = status === 'refunded' ? amountCents - refundedCents : amountCents;
+  return { keptCents, keptFeeCents: feeOfPart(charge, keptCents) };
+}
 
 /** Money goes back through the shop's account at the provider that took it. */
 export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
@@ -52,7 +62,7 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, ...record } = charge;
-  const backCents = refundableCents(db, charge, order);
+  const backCents = refundableCents(charge, order);
   return {
     ...record,
     orderNumber: order.number,

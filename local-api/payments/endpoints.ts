@@ -4,9 +4,10 @@ import {
   formatMoney,
   type OutputOf,
   refundSchema,
+  sumOf,
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
-import { bookKept } from '../finance/bookRefund.ts';
+import { reversePayment } from '../finance/bookRefund.ts';
 import { changeOrder } from '../orders/changeOrder.ts';
 import { numberOf } from '../orders/listOrders.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
@@ -61,7 +62,7 @@ export const paymentEndpoints = [
         );
       }
       const order = orderOfCharge(call.db, charge);
-      const amountCents = refundableCents(call.db, charge, order);
+      const amountCents = refundableCents(charge, order);
       if (amountCents === 0) {
         throw refuse.unprocessable('A cliente já recebeu tudo de volta na loja.');
       }
@@ -82,13 +83,12 @@ interface Refund {
 function refund(call: Call, { charge, order, amountCents, reason }: Refund) {
   const refundedAt = new Date().toISOString();
   provider.refund(call.db, charge.providerChargeId, amountCents);
-  charges.change(call.db, charge.id, { status: 'refunded', refundedAt, alert: null });
-  const own = order.payments.find(({ reference }) => reference === charge.id);
-  // The payment leaves the books whole. A cancellation has made up for the difference already.
-  if (own?.canceledAt === null) bookKept(call, order, own, charge.amountCents - amountCents);
+  const refunded = { status: 'refunded', refundedAt, refundedCents: amountCents } as const;
+  charges.change(call.db, charge.id, { ...refunded, alert: null });
+  const keptCents = charge.amountCents - amountCents;
   const payments = order.payments.map((payment) =>
-    payment.reference === charge.id
-      ? { ...payment, canceledAt: payment.canceledAt ?? refundedAt }
+    payment.reference === charge.id && payment.canceledAt === null
+      ? reversePayment(call, order, payment, { canceledAt: refundedAt, keptCents })
       : payment,
   );
   const paidOnline = payments.some(
@@ -146,17 +146,21 @@ function chargesAsked(call: Call<unknown, Query>) {
 }
 
 function totalsOf(call: Call, where: ReturnType<typeof chargesAsked>) {
-  const sum = ['amountCents', 'feeCents', 'netCents'] as const;
+  const sum = ['keptCents', 'keptFeeCents'] as const;
   const groups = charges.groups(call.db, where, { by: ['status'], sum });
   const of = (status: StoredCharge['status']) => groups.find((group) => group.status === status);
+  const sumOfThose = (name: (typeof sum)[number], ...statuses: StoredCharge['status'][]) =>
+    sumOf(statuses, (status) => of(status)?.[name] ?? 0);
+  const paidCents = sumOfThose('keptCents', 'paid', 'refunded');
+  const feeCents = sumOfThose('keptFeeCents', 'paid', 'refunded');
   return {
     count: groups.reduce((count, group) => count + group.count, 0),
     byStatus: Object.fromEntries(
       chargeStatuses.map((status) => [status, { count: of(status)?.count ?? 0 }]),
     ),
-    paidCents: of('paid')?.amountCents ?? 0,
-    pendingCents: of('pending')?.amountCents ?? 0,
-    feeCents: of('paid')?.feeCents ?? 0,
-    netCents: of('paid')?.netCents ?? 0,
+    paidCents,
+    pendingCents: of('pending')?.keptCents ?? 0,
+    feeCents,
+    netCents: paidCents - feeCents,
   };
 }

@@ -149,11 +149,13 @@ test('money that went back at the counter does not go back twice', async () => {
   const { id } = await order();
   await call('POST /auth/reauth', { password: demoPassword() });
   await call(`POST /orders/${id}/cancel`, { refundPayments: true });
-  const [canceled] = (await order()).charges;
-  expect(canceled).toMatchObject({ canRefund: true, alert: { message: expect.any(String) } });
+  // The shop still has it.
+  expect(await order()).toMatchObject({
+    paymentStatus: 'paid',
+    charges: [{ canRefund: true, alert: { message: expect.any(String) } }],
+  });
   expect((await call(`POST /payments/charges/${charge.id}/refund`)).status).toBe(200);
-  const { payments } = await order();
-  expect(payments.filter(({ canceledAt }) => canceledAt)).toHaveLength(1);
+  expect((await order()).paymentStatus).toBe('refunded');
   const booked = receipts.find(shop.api.db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
 });
@@ -198,7 +200,16 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   expect((await canceled.refund()).body.message).toContain('R$ 30,00');
 
   const kept = await sold();
+  const paidCents = async () => {
+    const { body } = await kept.call<{ totals: { paidCents: number } }>('GET /payments/charges');
+    return body.totals.paidCents;
+  };
+  const before = await paidCents();
   expect((await kept.refund()).body.message).toContain('R$ 30,00');
+  expect((await kept.order()).charges).toMatchObject([
+    { status: 'refunded', refundedCents: 30_00 },
+  ]);
+  expect(await paidCents()).toBe(before - 30_00);
 
   // Nothing is left to go back for the other pieces.
   const [item] = (await kept.order()).items;

@@ -75,5 +75,5 @@ test('what the shop keeps of a canceled card sale comes when the card pays', asy
   const { body } = await call<CashflowProjection>('GET /finance/cashflow?days=60');
   expect(body.startingBalanceCents).toBe(-100_00);
   const moved = body.series.filter(({ netCents }) => netCents !== 0);
-  expect(moved).toMatchObject([{ date: inDays(30), cardReceivablesCents: 100_00 }]);
+  expect(moved).toMatchObject([{ date: inDays(30), cardReceivablesCents: 95_01 }]);
 });

@@ -47,13 +47,6 @@ export function withRefund(
   return payments.map(takeFrom(({ method }) => method === way)).map(takeFrom(() => true));
 }
 
-/** The largest one that was money. */
-export function mainPaymentOf({ payments }: StoredOrder): StoredPayment | undefined {
-  return payments
-    .filter(({ method }) => method !== 'store_credit')
-    .sort((a, b) => b.amountCents - a.amountCents)[0];
-}
-
 export function sumOfPayments(payments: readonly { amountCents: number }[]): number {
   return payments.reduce((sum, { amountCents }) => sum + amountCents, 0);
 }

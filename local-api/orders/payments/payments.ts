@@ -1,21 +1,22 @@
 import { randomUUID } from 'node:crypto';
-import type { OutputOf, PaymentMethod, paymentSchema, RefundMode } from '@torvi/contracts';
 import {
-  accountEntries,
-  demandCredit,
-  isReversible,
-  moveBalance,
-  reverseEntry,
-} from '../../customers/account.ts';
+  type OutputOf,
+  type PaymentMethod,
+  type paymentSchema,
+  type RefundMode,
+  sumOf,
+} from '@torvi/contracts';
+import { demandCredit, moveBalance, reverseEntry } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { bookRefund, reverseRefunds } from '../../finance/bookRefund.ts';
+import { bookRefund, reversePayment } from '../../finance/bookRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { knownMethods } from '../../stores/paymentMethods.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { sumOfPayments } from './paymentState.ts';
+import { reversalOf } from './reversal.ts';
 
 export type SentPayment = OutputOf<typeof paymentSchema>;
 
@@ -120,24 +121,33 @@ export function refundPieces(
 }
 
 /** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */
-export function reversePayments(call: Call, order: StoredOrder): StoredPayment[] {
-  for (const entry of accountEntries.find(call.db, { orderId: order.id })) {
-    if (isReversible(entry)) reverseEntry(call.db, entry, call.member.userId);
-  }
-  const canceledAt = new Date().toISOString();
-  const cashCents = reverseRefunds(call, order, canceledAt);
-  if (cashCents > 0 && order.customerId) {
+export function reversePayments(
+  call: Call,
+  order: StoredOrder,
+): Pick<StoredOrder, 'payments' | 'refundedCents'> {
+  const { onAccount, paidInShop, paidOnSite, beyondCents } = reversalOf(call.db, order);
+  const { userId } = call.member;
+  for (const entry of onAccount) reverseEntry(call.db, entry, userId);
+  if (beyondCents > 0 && order.customerId) {
     moveBalance(call.db, order.customerId, {
       type: 'adjustment',
-      deltaCents: -cashCents,
+      deltaCents: -beyondCents,
       note: 'Estorno: já devolvido em dinheiro',
       orderId: order.id,
       orderNumber: order.number,
-      userId: call.member.userId,
+      userId,
     });
   }
-  return order.payments.map((payment) => ({
-    ...payment,
-    canceledAt: payment.canceledAt ?? canceledAt,
-  }));
+
+  const canceledAt = new Date().toISOString();
+  const kept = new Map(paidInShop.map(({ payment, keptCents }) => [payment, keptCents]));
+  const waiting = paidOnSite.map(({ payment }) => payment);
+  return {
+    payments: order.payments.map((payment) =>
+      payment.canceledAt !== null || waiting.includes(payment)
+        ? payment
+        : reversePayment(call, order, payment, { canceledAt, keptCents: kept.get(payment) ?? 0 }),
+    ),
+    refundedCents: sumOf(paidOnSite, ({ keptCents }) => keptCents),
+  };
 }

@@ -39,7 +39,7 @@ export function cancelOrder(
     canceledAt: new Date().toISOString(),
     cancelReason: reason,
     hasTakenStock: order.hasTakenStock && !comesBack,
-    payments: refundPayments ? reversePayments(call, order) : order.payments,
+    ...(refundPayments && reversePayments(call, order)),
   } as const;
   const canceled = changeOrder(call, order, change, {
     type: 'canceled',
@@ -53,7 +53,7 @@ export function cancelOrder(
 /** What was paid on the site only goes back when somebody refunds the charge. */
 function askForRefunds(db: Db, order: StoredOrder) {
   for (const charge of charges.find(db, { orderId: order.id, status: 'paid' })) {
-    const amountCents = refundableCents(db, charge, order);
+    const amountCents = refundableCents(charge, order);
     const already = amountCents < charge.amountCents ? ' O resto ela já recebeu na loja.' : '';
     const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)} à cliente.${already}`;
     charges.change(db, charge.id, { alert: amountCents > 0 ? { message } : null });

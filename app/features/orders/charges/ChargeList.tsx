@@ -13,7 +13,7 @@ import Warning from '~icons/ph/warning-fill';
 import type { useChargeList } from '../api/charges.ts';
 import { ChargeMethodIcon } from '../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../shared/charges/ChargeStatusBadge.tsx';
-import { chargeLabel } from '../shared/charges/chargeTexts.ts';
+import { chargeLabel, statedCents } from '../shared/charges/chargeTexts.ts';
 import { chargeTime, netLine } from './chargeRowTexts.ts';
 
 interface ChargeListProps {
@@ -159,6 +159,9 @@ function ChargeTime({ charge, now }: { charge: Charge; now: number }) {
   return <span title={formatDateTime(charge.createdAt, timezone)}>{chargeTime(charge, now)}</span>;
 }
 
-const Amount = ({ charge: { amountCents, status } }: { charge: Charge }) => (
-  <Money cents={amountCents} className={cx(status !== 'paid' && 'font-medium! text-ink-2')} />
+const Amount = ({ charge }: { charge: Charge }) => (
+  <Money
+    cents={statedCents(charge)}
+    className={cx(charge.status !== 'paid' && 'font-medium! text-ink-2')}
+  />
 );

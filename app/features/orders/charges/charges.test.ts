@@ -37,6 +37,8 @@ test('a charge that was refunded tells its whole way, the latest first', () => {
     'Pagamento confirmado',
     'Cobrança criada',
   ]);
+  const partly = chargeEvents({ ...refunded, amountCents: 200_00, refundedCents: 150_00 }, money);
+  expect(partly[1]?.text).toContain('R$ 150 voltaram');
 });
 
 test('a charge that nobody paid in time ended with its deadline', () => {

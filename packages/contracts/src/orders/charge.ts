@@ -42,6 +42,8 @@ export interface Charge {
   canRefund: boolean;
   /** What a refund gives back: less than the amount when the customer has had some back in the store. */
   refundableCents?: number;
+  /** What a refund gave back, where the server tells. */
+  refundedCents?: number;
   pixCopyPaste: string | null;
   /** The provider's own payment page, for cards and boletos. */
   checkoutUrl: string | null;

@@ -51,6 +51,8 @@ export interface Order {
   owedOnAccountCents?: number;
   /** What was given back for returned pieces, where the server tells. */
   refundedCents?: number;
+  /** What its cancellation gives back, where the server tells. */
+  reversal?: OrderReversal;
   changeCents: number;
   paymentStatus: PaymentStatus;
   /** Oldest first, here and in `charges` and `events`. */
@@ -103,6 +105,18 @@ export interface OrderPayment {
   paidAt: string;
   /** Set when it was reversed: it no longer counts. */
   canceledAt: string | null;
+  /** Of a reversed one: what did not go back, since the customer had had it before. */
+  keptCents?: number;
+}
+
+/** What the cancellation of an order does to its money. */
+export interface OrderReversal {
+  /** Given back of what was paid in the shop. */
+  moneyCents: number;
+  /** Of what was paid on the site. It goes back when somebody refunds the charge. */
+  siteCents: number;
+  /** Put on the customer's account: what she took on it. Below 0, credit for returned pieces is taken off. */
+  accountCents: number;
 }
 
 export type OrderEventType =

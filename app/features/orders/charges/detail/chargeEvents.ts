@@ -1,6 +1,6 @@
 import type { Charge, StatusTone } from '@torvi/contracts';
 import type { MoneyFormatter } from '#core/money/useMoney.ts';
-import { chargeFeeLine, chargeLabel } from '../../shared/charges/chargeTexts.ts';
+import { chargeFeeLine, chargeLabel, statedCents } from '../../shared/charges/chargeTexts.ts';
 
 interface ChargeEvent {
   title: string;
@@ -42,7 +42,10 @@ export function chargeEvents(charge: Charge, money: MoneyFormatter): ChargeEvent
     },
     refundedAt !== null && {
       title: 'Estornada',
-      text: 'O valor voltou para a cliente pelo provedor.',
+      text:
+        statedCents(charge) < charge.amountCents
+          ? `${money(statedCents(charge))} voltaram para a cliente pelo provedor. O resto ela já tinha recebido na loja.`
+          : 'O valor voltou para a cliente pelo provedor.',
       at: refundedAt,
       tone: 'info',
     },

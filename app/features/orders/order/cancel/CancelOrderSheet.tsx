@@ -8,6 +8,7 @@ import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { reversalText } from './reversalText.ts';
 
 const reasonPresets = [
   'Cliente desistiu',
@@ -31,7 +32,6 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
 
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
-  const payments = paymentsInForce(order);
 
   function finish() {
     const done = kind === 'Pedido' ? 'cancelado' : 'cancelada';
@@ -88,13 +88,10 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           checked={restock}
           onCheckedChange={setRestock}
         />
-        {payments.length > 0 && (
+        {paymentsInForce(order).length > 0 && (
           <SwitchRow
             title="Estornar os pagamentos"
-            description={refundText(
-              order,
-              payments.some(({ method }) => method === 'store_credit'),
-            )}
+            description={reversalText(order)}
             checked={refundPayments}
             onCheckedChange={setRefundPayments}
           />
@@ -110,12 +107,4 @@ function consequenceOf({ status, totalCents, customerName }: Order): string {
   return status === 'completed'
     ? `A venda de ${total} sai do faturamento e do histórico de ${customerName ?? 'compras da cliente'}.`
     : `O pedido de ${total} será cancelado e sairá da lista de pedidos.`;
-}
-
-function refundText({ paidCents, refundedCents = 0 }: Order, isOnAccount: boolean): string {
-  // What was given back for returned pieces has left already.
-  const paid = formatMoney(paidCents - refundedCents);
-  return isOnAccount
-    ? `Tira ${paid} do caixa. O valor lançado no fiado sai da conta da cliente.`
-    : `Tira ${paid} do caixa e das finanças.`;
 }

@@ -9,7 +9,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
-import { chargeLabel, chargeStatusLine } from '../../shared/charges/chargeTexts.ts';
+import { chargeLabel, chargeStatusLine, statedCents } from '../../shared/charges/chargeTexts.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
@@ -123,7 +123,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
           </p>
         </div>
         <div className="grid shrink-0 justify-items-end gap-1">
-          <Money cents={charge.amountCents} className={cx(isOver && 'text-ink-3')} />
+          <Money cents={statedCents(charge)} className={cx(isOver && 'text-ink-3')} />
           <ChargeStatusBadge status={charge.status} />
         </div>
       </div>
@@ -161,6 +161,7 @@ function PaymentRow({ payment, now }: { payment: OrderPayment; now: number }) {
   const { timezone } = useMe().company;
   const money = useMoney();
   const { method, installments, amountCents, receivedCents, changeCents, paidAt } = payment;
+  const { keptCents = 0 } = payment;
   const isReversed = payment.canceledAt !== null;
   const Icon = paymentMethodIcons[method];
   const change =
@@ -180,7 +181,10 @@ function PaymentRow({ payment, now }: { payment: OrderPayment; now: number }) {
           </span>
           {isReversed && <Badge>Estornado</Badge>}
         </p>
-        <p className="text-caption text-ink-3">{shortDateTime(paidAt, timezone, now) + change}</p>
+        <p className="text-caption text-ink-3">
+          {shortDateTime(paidAt, timezone, now) + change}
+          {keptCents > 0 && ` · voltaram ${money(amountCents - keptCents)}`}
+        </p>
       </div>
       <Money cents={amountCents} className={cx(isReversed && 'text-ink-3 line-through')} />
     </li>

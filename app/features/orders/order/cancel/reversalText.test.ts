@@ -1,0 +1,40 @@
+import type { Order } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { anOrder, aPayment } from '../../shared/testing.ts';
+import { reversalText } from './reversalText.ts';
+
+const nothing = { moneyCents: 0, siteCents: 0, accountCents: 0 };
+const mixed = [
+  aPayment({ amountCents: 105_00 }),
+  aPayment({ method: 'store_credit', amountCents: 90_00 }),
+];
+
+test.each<{ sale: string; order: Partial<Order>; text: string }>([
+  {
+    sale: 'partly on account',
+    order: { reversal: { ...nothing, moneyCents: 105_00, accountCents: 90_00 } },
+    text: 'Tira R$ 105,00 do caixa e das finanças. Abate R$ 90,00 do fiado da cliente.',
+  },
+  {
+    sale: 'the same, of a server that does not tell',
+    order: { payments: mixed },
+    text: 'Tira R$ 105,00 do caixa e das finanças. Abate R$ 90,00 do fiado da cliente.',
+  },
+  {
+    sale: 'after credit for a piece',
+    order: { reversal: { ...nothing, moneyCents: 100_00, accountCents: -50_00 } },
+    text: 'Tira R$ 100,00 do caixa e das finanças. Tira o crédito de R$ 50,00 da conta da cliente.',
+  },
+  {
+    sale: 'paid on the site',
+    order: { reversal: { ...nothing, siteCents: 40_00 } },
+    text: 'R$ 40,00 pagos pelo site só voltam quando você reembolsar a cobrança.',
+  },
+  {
+    sale: 'of which all went back before',
+    order: { reversal: nothing },
+    text: 'A cliente já recebeu tudo de volta.',
+  },
+])('what canceling does to a sale $sale', ({ order, text }) => {
+  expect(reversalText(anOrder(order)).replaceAll('\u00a0', ' ')).toBe(text);
+});

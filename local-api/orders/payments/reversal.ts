@@ -1,0 +1,51 @@
+import { type OrderReversal, signedCentsOf, sumOf } from '@torvi/contracts';
+import { accountEntries, isReversible } from '../../customers/account.ts';
+import type { Db } from '../../database/database.ts';
+import { entries } from '../../finance/entries.ts';
+import { charges } from '../../payments/charges.ts';
+import type { StoredOrder, StoredPayment } from '../orders.ts';
+import { paymentsInForce } from './paymentState.ts';
+
+/** A payment to be given back, less what the customer has had back in cash for returned pieces. */
+interface PaymentBack {
+  payment: StoredPayment;
+  keptCents: number;
+}
+
+/**
+ * What a cancellation undoes of an order's money: the sheet that asks for one tells it, and `reversePayments` does
+ * it. What was paid on the site stays in force until its charge is refunded.
+ */
+export function reversalOf(db: Db, order: StoredOrder) {
+  const onAccount = accountEntries.find(db, { orderId: order.id }).filter(isReversible);
+  const money = paymentsInForce(order)
+    .filter(({ method }) => method !== 'store_credit')
+    .sort((a, b) => b.amountCents - a.amountCents);
+  const isOnSite = ({ reference }: StoredPayment) => charges.get(db, reference) !== undefined;
+  const isCash = ({ method }: StoredPayment) => method === 'cash';
+
+  let hadBackCents = Math.max(0, -sumOf(entries.find(db, { orderId: order.id }), signedCentsOf));
+  const lessCash = (payment: StoredPayment): PaymentBack => {
+    const keptCents = Math.min(hadBackCents, payment.amountCents);
+    hadBackCents -= keptCents;
+    return { payment, keptCents };
+  };
+  const inShop = money.filter((payment) => !isOnSite(payment));
+  const paidInShop = [
+    ...inShop.filter(isCash),
+    ...inShop.filter((payment) => !isCash(payment)),
+  ].map(lessCash);
+  const paidOnSite = money.filter(isOnSite).map(lessCash);
+  // Cash that she had for goods on her account: there is no payment to keep it from.
+  return { onAccount, paidInShop, paidOnSite, beyondCents: hadBackCents };
+}
+
+export function reversalRecord(db: Db, order: StoredOrder): OrderReversal {
+  const { onAccount, paidInShop, paidOnSite, beyondCents } = reversalOf(db, order);
+  const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
+  return {
+    moneyCents: sumOf(paidInShop, backOf),
+    siteCents: sumOf(paidOnSite, backOf),
+    accountCents: -sumOf(onAccount, ({ deltaCents }) => deltaCents) - beyondCents,
+  };
+}
