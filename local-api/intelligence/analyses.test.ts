@@ -110,8 +110,16 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const best = (await call<ProfitRanking>('GET /intelligence/ranking?limit=2')).body;
   expect(best).toMatchObject({ items: { length: 2 }, counts: { withScore: 4, withoutScore: 3 } });
 
+  const dearest = (await call<ProfitRanking>('GET /intelligence/ranking?sort=margem&limit=1')).body;
+  expect(dearest.items).toMatchObject([{ name: 'Cinto' }]);
+
   const pairs = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
-  expect(pairs.totalOrders).toBe(21);
+  expect(pairs).toMatchObject({ totalOrders: 21, pairsCount: 2 });
+  const strongest = 'GET /intelligence/affinities?days=30&sort=fortes&limit=1';
+  expect((await call<ProductPairs>(strongest)).body).toMatchObject({
+    pairsCount: 2,
+    items: [{ lift: 4.2 }],
+  });
   const shareWith = ({ a, b, confidenceAB, confidenceBA }: ProductPairs['items'][number]) => ({
     [a.name]: confidenceAB,
     [b.name]: confidenceBA,

@@ -79,7 +79,7 @@ function shelfFindings(
 }
 
 function pairOf(call: StoreCall): Findings['pair'] {
-  const pair = productPairs(call, { days: 90, limit: 30 }).items.find(
+  const pair = productPairs(call, { days: 90, sort: 'frequentes', limit: 30 }).items.find(
     ({ orders, lift }) => orders >= least.pairOrders && lift >= least.pairLift,
   );
   return pair && pairDirection(pair);

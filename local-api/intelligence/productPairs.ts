@@ -5,6 +5,7 @@ import {
   type ProductPairs,
   type productPairsQuerySchema,
   roundToDecimals,
+  strongestFirst,
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import { products } from '../products/products.ts';
@@ -19,16 +20,25 @@ const minPairOrders = 2;
 /** What customers take in the same order. */
 export function productPairs(
   call: StoreCall,
-  { days, limit }: OutputOf<typeof productPairsQuerySchema>,
+  { days, sort, limit }: OutputOf<typeof productPairsQuerySchema>,
 ): ProductPairs {
   const { info, lately } = analysedSales(call, days);
-  const items: ProductPair[] = [];
-  for (const { ids, ...figures } of pairsIn(call.db, lately)) {
-    if (items.length === limit) break;
-    const [a, b] = [pairProduct(call, ids[0]), pairProduct(call, ids[1])];
-    if (a && b) items.push({ a, b, ...figures });
-  }
-  return { days, totalOrders: soldOrders.count(call.db, lately), minPairOrders, items, ...info };
+  const found = pairsIn(call.db, lately);
+  const goods = new Map(
+    [...new Set(found.flatMap(({ ids }) => ids))].map((id) => [id, pairProduct(call, id)]),
+  );
+  const pairs = found.flatMap(({ ids, ...figures }): ProductPair[] => {
+    const [a, b] = [goods.get(ids[0]), goods.get(ids[1])];
+    return a && b ? [{ a, b, ...figures }] : [];
+  });
+  return {
+    days,
+    totalOrders: soldOrders.count(call.db, lately),
+    minPairOrders,
+    pairsCount: pairs.length,
+    items: (sort === 'fortes' ? strongestFirst(pairs) : pairs).slice(0, limit),
+    ...info,
+  };
 }
 
 /** What the shop no longer has can't be offered together. */

@@ -3,31 +3,37 @@ import {
   type ProfitRanking,
   type profitRankingQuerySchema,
   roundToDecimals,
+  sortRanking,
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { type JudgedProduct, judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
 
 export function profitRanking(
   call: Call,
-  { days, limit }: OutputOf<typeof profitRankingQuerySchema>,
+  { days, sort, limit }: OutputOf<typeof profitRankingQuerySchema>,
 ): ProfitRanking {
   const { info, judged } = judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
   const withScore = judged.filter(({ reason }) => reason === null).length;
+  const ranked = byScore(judged).map((each) => ({
+    ...each,
+    marginPercent: costVisible ? each.marginPercent : null,
+    profitCents: costVisible ? each.profitCents : null,
+  }));
   return {
     days,
     minOrders,
     costVisible,
     counts: { withScore, withoutScore: judged.length - withScore },
-    items: byScore(judged)
+    items: sortRanking(ranked, sort)
       .slice(0, limit)
       .map((each) => ({
         ...shownProduct(call.db, each),
         class: each.class,
         score: each.score,
         reason: each.reason,
-        marginPercent: costVisible ? each.marginPercent : null,
-        profitCents: costVisible ? each.profitCents : null,
+        marginPercent: each.marginPercent,
+        profitCents: each.profitCents,
       })),
     ...info,
   };
@@ -36,9 +42,10 @@ export function profitRanking(
 /** The best first. Those that can't be judged come last. */
 export function byScore(judged: readonly JudgedProduct[]) {
   const scores = scoresOf(judged.filter(({ reason }) => reason === null));
-  return judged
-    .map((each) => ({ ...each, score: scores.get(each) ?? null }))
-    .sort((a, b) => (b.score ?? -1) - (a.score ?? -1) || b.revenueCents - a.revenueCents);
+  return sortRanking(
+    judged.map((each) => ({ ...each, score: scores.get(each) ?? null })),
+    'score',
+  );
 }
 
 /** Profit counts more than pieces, each against the best. The first has 100, and a loss earns nothing. */

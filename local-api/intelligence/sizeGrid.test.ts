@@ -1,7 +1,6 @@
-import type { Order, Product, SizeGrid } from '@torvi/contracts';
+import { inWholes, type Order, type Product, type SizeGrid } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
-import { inWholes } from './inWholes.ts';
 
 const shop = testShop();
 

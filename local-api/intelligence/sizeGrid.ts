@@ -2,6 +2,7 @@ import {
   compareSizes,
   countLabel,
   groupedBy,
+  inWholes,
   isSizeOption,
   joinList,
   normalizeSearch,
@@ -23,7 +24,6 @@ import { type KeptPieces, keptPieces } from '../reports/keptPieces.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { inWholes } from './inWholes.ts';
 
 /** With fewer pieces sold, a proportion is chance. */
 const enoughPieces = 10;

@@ -54,13 +54,12 @@ export const reportEndpoints = [
 
   endpoint('GET /reports/customers', { access, query: customersReportQuerySchema }, (call) => {
     const store = openStore(call);
-    const { metric, limit } = call.query;
     const sold = soldInStore(store, spanOf(store, call.query));
     const sales = soldOrders.groups(call.db, sold, {
       by: ['customerId'],
       sum: ['salesCount', 'revenueCents'],
     });
-    return customersAbc(sales, metric, limit, (id) => {
+    return customersAbc(sales, call.query, (id) => {
       const { name = 'Cliente excluído', phone = null } = customers.get(call.db, id) ?? {};
       return { name, phone };
     });

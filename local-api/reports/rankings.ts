@@ -1,7 +1,9 @@
 import {
   type AbcClass,
   type CustomersAbcReport,
+  type customersReportQuerySchema,
   groupedBy,
+  type OutputOf,
   type ProductsReport,
   percentOf,
   roundQty,
@@ -42,8 +44,11 @@ interface BoughtBy extends SalesSum {
 /** The customers who bought, ranked. Sales without one are left out. */
 export function customersAbc(
   sales: readonly BoughtBy[],
-  metric: 'revenue' | 'orders',
-  limit: number,
+  {
+    metric,
+    abcClass: wanted,
+    limit,
+  }: Pick<OutputOf<typeof customersReportQuerySchema>, 'metric' | 'abcClass' | 'limit'>,
   buyerOf: (id: string) => Buyer,
 ): CustomersAbcReport {
   const ranked = sales
@@ -70,6 +75,7 @@ export function customersAbc(
   });
   return {
     items: classed
+      .filter(({ abcClass }) => !wanted || abcClass === wanted)
       .slice(0, limit)
       .map((customer) => ({ ...customer, ...buyerOf(customer.customerId) })),
     summary,

@@ -103,6 +103,38 @@ test('the figures of a small shop are those worked out by hand', async () => {
   expect(await commissionCents()).toBe(10_50);
 });
 
+test('what products sold for adds up to the sale, on screen and in the file', async () => {
+  const call = await shop.newShop();
+  const names = ['Anel', 'Brinco', 'Colar'];
+  const items = names.map((name) => ({ name, quantity: 2, unitPriceCents: 10_01 }));
+  const { id, ...sale } = (
+    await call<Order>('POST /orders', {
+      items,
+      discount: { type: 'fixed', value: 10_00 },
+      payments: [{ method: 'pix', amountCents: 50_06 }],
+    })
+  ).body;
+  const soldFor = async () => {
+    const report = (await call<ProductsReport>('GET /reports/products?period=today')).body;
+    const file = (await call<string>('GET /exports/sales-items?format=csv&period=today')).body;
+    const [titles = '', ...lines] = file.trim().split('\r\n');
+    const place = titles.split(';').indexOf('Total');
+    const inFile = lines.map((line) => Number(line.split(';')[place]?.replace(',', '')));
+    expect(inFile.filter((cents) => cents > 0).sort()).toEqual(
+      report.items.map(({ revenueCents }) => revenueCents).sort(),
+    );
+    return sumOf(report.items, ({ revenueCents }) => revenueCents);
+  };
+  expect(await soldFor()).toBe(50_06);
+
+  const returned = [{ orderItemId: sale.items[0]?.id, quantity: 2 }];
+  const { body } = await call<Order>(`POST /orders/${id}/returns`, {
+    items: returned,
+    refund: 'cash',
+  });
+  expect(await soldFor()).toBe(50_06 - (body.refundedCents ?? 0));
+});
+
 test('what was sold without a cost is no profit, on any screen', async () => {
   const call = await shop.newShop();
   const sell = async (name: string, quantity: number, costCents: number | null) => {
@@ -269,9 +301,13 @@ test('customers who bought the same split by their number', () => {
     salesCount: 1,
   }));
   const buyer = () => ({ name: 'Ana', phone: null });
-  const { items, summary } = customersAbc(sales, 'revenue', 200, buyer);
+  const asked = { metric: 'revenue', limit: 200 } as const;
+  const { items, summary } = customersAbc(sales, asked, buyer);
   expect(items).toHaveLength(200);
   expect(summary).toEqual({ A: 800, B: 150, C: 50 });
+  const last = customersAbc(sales, { ...asked, abcClass: 'C' }, buyer);
+  expect(last).toMatchObject({ summary, items: { length: 50 } });
+  expect(last.items[0]).toMatchObject({ abcClass: 'C', customerId: 'c950' });
 });
 
 test('a seller who changed her name stays one, under the latest', () => {

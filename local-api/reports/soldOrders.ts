@@ -5,14 +5,13 @@ import {
   type OrderSource,
   type PaymentMethodType,
   paymentMethodLabels,
-  returnRefundCents,
   sumOf,
 } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
-import { soldCentsOf, soldQtyOf } from '../orders/returns/soldPieces.ts';
+import { goodsCentsByItem, soldCentsOf, soldQtyOf } from '../orders/returns/soldPieces.ts';
 import { momentsOf } from '../server/lists.ts';
 import type { Span } from '../server/spanOf.ts';
 
@@ -109,12 +108,12 @@ export type Sold = ConditionOf<typeof soldOrders>;
 
 /** What is left of an order's lines after returns. */
 function soldLinesOf(order: StoredOrder): SoldLine[] {
-  return order.items.flatMap((item) => {
+  const goodsCents = goodsCentsByItem(order);
+  return order.items.flatMap((item, index) => {
     const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];
-    const { productId, variantId, name, unitPriceCents, unitCostCents } = item;
-    // Less its share of the sale's discounts, so that products add up to what was charged for them.
-    const revenueCents = returnRefundCents(order, [{ quantity, unitPriceCents }]);
+    const { productId, variantId, name, unitCostCents } = item;
+    const revenueCents = goodsCents[index] ?? 0;
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
     return [{ productId, variantId, name, quantity, revenueCents, costCents }];
   });

@@ -1,6 +1,6 @@
 import { formatOrderNumber, roundQty } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../../orders/orders.ts';
-import { soldQtyOf } from '../../orders/returns/soldPieces.ts';
+import { goodsCentsByItem, soldQtyOf } from '../../orders/returns/soldPieces.ts';
 import type { Call } from '../../server/call.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 import { salesOf } from './sales.ts';
@@ -8,6 +8,8 @@ import { salesOf } from './sales.ts';
 interface SoldItem {
   order: StoredOrder;
   item: StoredOrderItem;
+  /** Of what was kept, as in the reports. */
+  goodsCents: number;
 }
 
 export const soldItemsReport = report<SoldItem>({
@@ -30,7 +32,7 @@ export const soldItemsReport = report<SoldItem>({
       isSummed: true,
     }),
     money('Preço', ({ item }) => item.unitPriceCents),
-    money('Total', ({ item }) => item.totalCents, { isSummed: true }),
+    money('Total', ({ goodsCents }) => goodsCents, { isSummed: true }),
     money('Custo unitário', ({ item }) => item.unitCostCents, {
       right: 'products.view_cost',
       inSheetsOnly: true,
@@ -42,6 +44,9 @@ export const soldItemsReport = report<SoldItem>({
 
 function* soldItems({ db, storeId }: Call, period: Period): Generator<SoldItem> {
   for (const order of salesOf(db, storeId, period)) {
-    for (const item of order.items) yield { order, item };
+    const goodsCents = goodsCentsByItem(order);
+    for (const [index, item] of order.items.entries()) {
+      yield { order, item, goodsCents: goodsCents[index] ?? 0 };
+    }
   }
 }

@@ -10,7 +10,7 @@ import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
-import { isUndone, returnedCentsOf } from './soldPieces.ts';
+import { goodsCentsOf, isUndone, returnedCentsOf } from './soldPieces.ts';
 
 /** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
 export function returnPieces(
@@ -27,8 +27,7 @@ export function returnPieces(
   if (restock) movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
 
   // Rounding adds up: the last pieces are worth whatever is left of what the goods were sold for.
-  const { subtotalCents, discountCents, couponDiscountCents } = order;
-  const leftCents = subtotalCents - discountCents - couponDiscountCents - returnedCentsOf(order);
+  const leftCents = goodsCentsOf(order);
   const piecesCents = isUndone({ items }) ? leftCents : returnRefundCents(order, pieces);
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.

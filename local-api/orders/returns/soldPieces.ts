@@ -1,4 +1,4 @@
-import { roundQty } from '@torvi/contracts';
+import { inWholes, lineTotalCents, roundQty } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 
 // What a sale counts for after pieces of it came back, the same in every list, report and statement.
@@ -13,6 +13,17 @@ export const returnedCentsOf = ({ returnedCents, refundedCents }: StoredOrder): 
 
 export const soldCentsOf = (order: StoredOrder): number =>
   order.totalCents - returnedCentsOf(order);
+
+/** What was charged for the goods that she kept, without delivery and service charge. */
+export const goodsCentsOf = (order: StoredOrder): number =>
+  order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
+
+/** The same line by line: each bears its share of the sale's discounts, and together they are the whole. */
+export const goodsCentsByItem = (order: StoredOrder): number[] =>
+  inWholes(
+    goodsCentsOf(order),
+    order.items.map((item) => lineTotalCents(soldQtyOf(item), item.unitPriceCents)),
+  );
 
 /** A sale of which the customer kept nothing is none, though the shop may have kept the delivery fee. */
 export const isUndone = ({ items }: Pick<StoredOrder, 'items'>): boolean =>

@@ -2,9 +2,11 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import {
   type CoverageStatus,
   type IntelligencePeriod,
+  type PairOrder,
   type ProductMatrix,
   type ProductPairs,
   type ProfitRanking,
+  type RankingOrder,
   type SizeGrid,
   type StockCoverageParams,
   type StockCoverageReport,
@@ -16,11 +18,12 @@ import { usePersistentState } from '#core/browser/usePersistentState.ts';
 export const useMatrix = (days: IntelligencePeriod) =>
   useAnalysis<ProductMatrix>('matrix', { days });
 
-export const useRanking = (days: IntelligencePeriod) =>
-  useAnalysis<ProfitRanking>('ranking', { days, limit: 300 });
+/** Both list the best by their first order. Only where these are not all, the best by another are asked for. */
+export const useRanking = (days: IntelligencePeriod, sort?: RankingOrder) =>
+  useAnalysis<ProfitRanking>('ranking', { days, sort, limit: 300 });
 
-export const useAffinities = (days: IntelligencePeriod) =>
-  useAnalysis<ProductPairs>('affinities', { days, limit: 30 });
+export const useAffinities = (days: IntelligencePeriod, sort?: PairOrder) =>
+  useAnalysis<ProductPairs>('affinities', { days, sort, limit: 30 });
 
 /** What this device plans purchases with. */
 export const useStockCoverageParams = () =>

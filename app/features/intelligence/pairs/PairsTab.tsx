@@ -1,4 +1,10 @@
-import { countLabel, formatInteger, type ProductPairs } from '@torvi/contracts';
+import {
+  countLabel,
+  formatInteger,
+  type PairOrder,
+  type ProductPairs,
+  strongestFirst,
+} from '@torvi/contracts';
 import { Card, EmptyState, IlloBoxes, SegmentedControl } from '@torvi/ui';
 import { useAffinities } from '../api/analyses.ts';
 import { AnalysisTab } from '../shared/AnalysisTab.tsx';
@@ -6,20 +12,22 @@ import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { OtherPairs } from './OtherPairs.tsx';
 import { StrongestPair } from './StrongestPair.tsx';
-import { strongestFirst } from './strongestFirst.ts';
 
-const orders = [
+const orders: readonly { value: PairOrder; label: string }[] = [
   { value: 'frequentes', label: 'Mais pedidos' },
   { value: 'fortes', label: 'Mais fortes' },
-] as const;
+];
 
 /** What customers take together. */
 export function PairsTab() {
   const { params, update, days, setDays } = useIntelligenceParams();
   const order = params.get('ordem') === 'fortes' ? 'fortes' : 'frequentes';
+  const frequent = useAffinities(days);
+  const isCut = frequent.data && frequent.data.items.length < frequent.data.pairsCount;
+  const pairs = useAffinities(days, isCut && order === 'fortes' ? order : undefined);
   return (
     <AnalysisTab
-      query={useAffinities(days)}
+      query={pairs}
       controls={
         <div className="flex min-w-0 flex-wrap gap-2">
           <PeriodSelect value={days} onChange={setDays} />
@@ -55,17 +63,22 @@ export function PairsTab() {
 
 interface PairsProps {
   report: ProductPairs;
-  order: (typeof orders)[number]['value'];
+  order: PairOrder;
 }
 
-function Pairs({ report: { items, days, totalOrders, minPairOrders }, order }: PairsProps) {
+function Pairs({
+  report: { items, days, totalOrders, minPairOrders, pairsCount },
+  order,
+}: PairsProps) {
   const [first, ...others] = order === 'fortes' ? strongestFirst(items) : items;
   return (
     <>
       <p className="text-ink-2 text-label">
         <b className="font-semibold text-ink">{formatInteger(totalOrders)}</b> pedidos analisados
-        nos últimos {days} dias. {countLabel(items.length, 'par aparece', 'pares aparecem')} juntos
-        em {minPairOrders} pedidos ou mais.
+        nos últimos {days} dias. {countLabel(pairsCount, 'par aparece', 'pares aparecem')} juntos em{' '}
+        {minPairOrders} pedidos ou mais.
+        {items.length < pairsCount &&
+          ` A lista tem os ${items.length} mais ${order === 'fortes' ? 'fortes' : 'pedidos'}.`}
       </p>
       {first && <StrongestPair pair={first} />}
       <CatalogNote />

@@ -1,7 +1,6 @@
-import { type ProductPair, pairDirection } from '@torvi/contracts';
+import { type ProductPair, pairDirection, strongestFirst } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { liftText } from './liftText.ts';
-import { strongestFirst } from './strongestFirst.ts';
 
 const product = (name: string) => ({ productId: name, name, imageUrl: null });
 

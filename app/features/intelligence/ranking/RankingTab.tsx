@@ -1,4 +1,10 @@
-import { countLabel, formatInteger, type ProfitRanking } from '@torvi/contracts';
+import {
+  countLabel,
+  formatInteger,
+  type ProfitRanking,
+  type RankingOrder,
+  rankingOrders,
+} from '@torvi/contracts';
 import {
   buttonClasses,
   Card,
@@ -16,29 +22,38 @@ import { FirstRows } from '../shared/FirstRows.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { RankingList } from './RankingList.tsx';
-import { parseRankingOrder, rankingOrders, rankingRows } from './rankingRows.ts';
+import { parseRankingOrder, rankingRows } from './rankingRows.ts';
+
+const orderLabels: Record<RankingOrder, string> = {
+  score: 'Score',
+  margem: 'Margem',
+  pecas: 'Peças',
+  receita: 'Receita',
+};
 
 /** The products by what they earn and sell, against the best one. */
 export function RankingTab() {
-  const { days, setDays } = useIntelligenceParams();
+  const { days, setDays, params } = useIntelligenceParams();
+  const order = parseRankingOrder(params.get('ordem'));
+  const best = useRanking(days);
+  const isCut = best.data && best.data.items.length < countOf(best.data);
+  const ranking = useRanking(days, isCut && order !== 'score' ? order : undefined);
   return (
-    <AnalysisTab
-      query={useRanking(days)}
-      controls={<PeriodSelect value={days} onChange={setDays} />}
-    >
-      {(ranking) => <Ranking ranking={ranking} />}
+    <AnalysisTab query={ranking} controls={<PeriodSelect value={days} onChange={setDays} />}>
+      {(known) => <Ranking ranking={known} order={order} />}
     </AnalysisTab>
   );
 }
 
-function Ranking({ ranking }: { ranking: ProfitRanking }) {
+const countOf = ({ counts }: ProfitRanking) => counts.withScore + counts.withoutScore;
+
+function Ranking({ ranking, order }: { ranking: ProfitRanking; order: RankingOrder }) {
   const { days, minOrders, costVisible, items, counts } = ranking;
   const { params, update } = useIntelligenceParams();
-  const order = parseRankingOrder(params.get('ordem'));
   const hidesRest = params.get('sem-score') === 'ocultar';
   const scored = items.filter(({ score }) => score !== null);
   const rows = rankingRows(hidesRest ? scored : items, order);
-  const isCut = rows.length < counts.withScore + (hidesRest ? 0 : counts.withoutScore);
+  const isShort = rows.length < (hidesRest ? counts.withScore : countOf(ranking));
 
   return (
     <>
@@ -46,14 +61,15 @@ function Ranking({ ranking }: { ranking: ProfitRanking }) {
         <SegmentedControl
           aria-label="Ordenar por"
           size="sm"
-          options={rankingOrders.map((option) => ({
-            ...option,
-            disabled: option.value === 'margem' && !costVisible,
+          options={rankingOrders.map((value) => ({
+            value,
+            label: orderLabels[value],
+            disabled: value === 'margem' && !costVisible,
           }))}
           value={order}
           onChange={(value) => update({ ordem: value === 'score' ? null : value })}
         />
-        {scored.length < items.length && (
+        {counts.withoutScore > 0 && (
           <Chip
             selected={hidesRest}
             onClick={() => update({ 'sem-score': hidesRest ? null : 'ocultar' })}
@@ -67,8 +83,8 @@ function Ranking({ ranking }: { ranking: ProfitRanking }) {
         <CardHeader
           title="Ranking de lucro"
           subtitle={
-            scored.length > 0
-              ? `${countLabel(counts.withScore, 'produto com score', 'produtos com score')} nos últimos ${days} dias. ${isCut ? `A lista mostra os ${formatInteger(rows.length)} melhores. ` : ''}O primeiro é a referência (100).`
+            counts.withScore > 0
+              ? `${countLabel(counts.withScore, 'produto com score', 'produtos com score')} nos últimos ${days} dias. ${isShort ? `A lista mostra os ${formatInteger(rows.length)} melhores. ` : ''}O primeiro é a referência (100).`
               : `Nenhum produto com score nos últimos ${days} dias.`
           }
         />

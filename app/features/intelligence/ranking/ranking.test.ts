@@ -1,6 +1,6 @@
-import type { ProfitRankingItem } from '@torvi/contracts';
+import type { ProfitRankingItem, RankingOrder } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { type RankingOrder, rankingRows, sortRanking } from './rankingRows.ts';
+import { rankingRows } from './rankingRows.ts';
 
 function product(name: string, figures: Partial<ProfitRankingItem>): ProfitRankingItem {
   return {
@@ -28,7 +28,8 @@ const items = [
   product('Bolsa', { revenueCents: 200_00 }),
   product('Luva', { revenueCents: 800_00, quantity: 0 }),
 ];
-const namesOf = (order: RankingOrder) => sortRanking(items, order).map(({ name }) => name);
+const namesOf = (order: RankingOrder) =>
+  rankingRows(items, order).map(({ product }) => product.name);
 
 test('equal figures go by revenue, and what has none comes last', () => {
   expect(namesOf('score')).toEqual(['Legging', 'Top', 'Meia', 'Bolsa', 'Luva']);

@@ -1,5 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import {
+  type AbcClass,
   type CustomersAbcReport,
   type DashboardSummary,
   type FinanceSummary,
@@ -36,8 +37,13 @@ export function useSalesReport(
 
 export type CustomerMetric = 'revenue' | 'orders';
 
-export function useCustomersReport(period: PeriodValue, metric: CustomerMetric) {
-  const query = { ...periodToQuery(period), metric, limit: 200 };
+/** The best of all customers, or of one class. */
+export function useCustomersReport(
+  period: PeriodValue,
+  metric: CustomerMetric,
+  abcClass?: AbcClass,
+) {
+  const query = { ...periodToQuery(period), metric, abcClass, limit: 200 };
   return useReport<CustomersAbcReport>(['reports', 'customers'], query);
 }
 

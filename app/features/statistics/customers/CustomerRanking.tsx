@@ -3,16 +3,17 @@ import {
   type CustomersAbcReport,
   countLabel,
   formatPhone,
+  type PeriodValue,
   percentText,
   sumOf,
 } from '@torvi/contracts';
-import { Card, PillTabs } from '@torvi/ui';
+import { Card, ListSkeleton, PillTabs } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
-import type { CustomerMetric } from '../api/reports.ts';
+import { type CustomerMetric, useCustomersReport } from '../api/reports.ts';
 import { AbcClassBadge } from '../shared/AbcClassBadge.tsx';
 import type { AbcClassShare } from './abcSummary.ts';
 
@@ -21,16 +22,25 @@ const mostShown = 100;
 interface CustomerRankingProps {
   items: CustomersAbcReport['items'];
   classes: readonly AbcClassShare[];
+  period: PeriodValue;
   metric: CustomerMetric;
 }
 
 /** The customers by name, the best first. Each keeps its place in the whole ranking. */
-export function CustomerRanking({ items, classes, metric }: CustomerRankingProps) {
+export function CustomerRanking({ items, classes, period, metric }: CustomerRankingProps) {
   const money = useMoney();
   const [shown, setShown] = useState<AbcClass | 'all'>('all');
-  const rows = items
-    .map((item, index) => ({ ...item, place: index + 1 }))
-    .filter(({ abcClass }) => shown === 'all' || abcClass === shown);
+  const chosen = classes.findIndex(({ abcClass }) => abcClass === shown);
+  const countOf = (some: readonly AbcClassShare[]) => sumOf(some, ({ customers }) => customers);
+  const total = countOf(chosen < 0 ? classes : classes.slice(chosen, chosen + 1));
+  const better = countOf(classes.slice(0, Math.max(chosen, 0)));
+
+  const isShown = ({ abcClass }: { abcClass: AbcClass }) => shown === 'all' || abcClass === shown;
+  const listed = items.filter(isShown);
+  // The best of all may end before this class does.
+  const isCut = shown !== 'all' && listed.length < Math.min(total, mostShown);
+  const ofClass = useCustomersReport(period, metric, isCut ? shown : undefined);
+  const rows = isCut ? (ofClass.data?.items.filter(isShown) ?? []) : listed;
   return (
     <Card>
       <div className="grid gap-3 p-4 sm:px-5">
@@ -40,7 +50,7 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
           value={shown}
           onChange={setShown}
           items={[
-            { value: 'all', label: 'Todos', count: sumOf(classes, ({ customers }) => customers) },
+            { value: 'all', label: 'Todos', count: countOf(classes) },
             ...classes.map(({ abcClass, customers }) => ({
               value: abcClass,
               label: `Classe ${abcClass}`,
@@ -50,7 +60,7 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
         />
       </div>
       <ol>
-        {rows.slice(0, mostShown).map((row) => {
+        {rows.slice(0, mostShown).map((row, index) => {
           const orders = countLabel(row.ordersCount, 'pedido', 'pedidos');
           return (
             <li key={row.customerId} className="border-t border-line">
@@ -59,7 +69,7 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
                 className="flex items-center gap-2.5 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5"
               >
                 <span className="min-w-5 text-right text-caption text-ink-3 tabular-nums">
-                  {row.place}
+                  {better + index + 1}
                 </span>
                 <AbcClassBadge abcClass={row.abcClass} />
                 <span className="min-w-0 grow">
@@ -81,7 +91,8 @@ export function CustomerRanking({ items, classes, metric }: CustomerRankingProps
           );
         })}
       </ol>
-      {rows.length > mostShown && (
+      {rows.length === 0 && ofClass.isFetching && <ListSkeleton rows={6} />}
+      {total > mostShown && (
         <p className="border-t border-line px-4 py-3 text-caption text-ink-3 sm:px-5">
           Mostrando os {mostShown} primeiros. Exporte para ver a lista completa.
         </p>

@@ -13,9 +13,14 @@ import { SegmentedBar } from '../shared/SegmentedBar.tsx';
 import { type AbcClassShare, abcSummary } from './abcSummary.ts';
 import { CustomerRanking } from './CustomerRanking.tsx';
 
-const words: Record<CustomerMetric, { one: string; title: string; ranking: string }> = {
-  revenue: { one: 'faturamento', title: 'Faturamento', ranking: 'faturamento' },
-  orders: { one: 'pedidos', title: 'Pedidos', ranking: 'nº de pedidos' },
+const words: Record<CustomerMetric, Record<'what' | 'ofIt' | 'title' | 'ranking', string>> = {
+  revenue: {
+    what: 'faturamento',
+    ofIt: 'do faturamento',
+    title: 'Faturamento',
+    ranking: 'faturamento',
+  },
+  orders: { what: 'pedidos', ofIt: 'dos pedidos', title: 'Pedidos', ranking: 'nº de pedidos' },
 };
 
 /** The few customers who make most of the sales, and all the others. */
@@ -72,7 +77,7 @@ export function CustomersSection({ period }: { period: PeriodValue }) {
         }
         table={{
           caption: 'Resumo da curva ABC',
-          columns: ['Classe', 'Clientes', '% dos clientes', `% do ${words[metric].one}`],
+          columns: ['Classe', 'Clientes', '% dos clientes', `% ${words[metric].ofIt}`],
           rows: () =>
             classes.map(({ abcClass, customers, customersPercent, sharePercent }) => [
               `Classe ${abcClass}`,
@@ -85,10 +90,15 @@ export function CustomersSection({ period }: { period: PeriodValue }) {
         <AbcCurve classes={classes} metric={metric} />
       </ChartCard>
       <Collapsible title="Como funciona a curva ABC?" subtitle="Entenda as classes A, B e C">
-        <AbcExplained word={words[metric].one} />
+        <AbcExplained metric={metric} />
       </Collapsible>
       {ranked && (
-        <CustomerRanking items={ranked.items} classes={abcSummary(ranked)} metric={rankedBy} />
+        <CustomerRanking
+          items={ranked.items}
+          classes={abcSummary(ranked)}
+          period={period}
+          metric={rankedBy}
+        />
       )}
     </>
   );
@@ -100,7 +110,7 @@ interface AbcCurveProps {
 }
 
 function AbcCurve({ classes, metric }: AbcCurveProps) {
-  const { one, title } = words[metric];
+  const { ofIt, title } = words[metric];
   const segments = (sizeOf: (share: AbcClassShare) => number) =>
     classes.map((share) => ({
       label: `Classe ${share.abcClass}`,
@@ -125,7 +135,7 @@ function AbcCurve({ classes, metric }: AbcCurveProps) {
             <p>
               <Strong>{countLabel(customers, 'cliente', 'clientes')}</Strong> (
               {percentText(customersPercent, 0)} do total) geram{' '}
-              <Strong>{percentText(sharePercent, 0)}</Strong> do {one}.
+              <Strong>{percentText(sharePercent, 0)}</Strong> {ofIt}.
             </p>
           </li>
         ))}
@@ -134,13 +144,14 @@ function AbcCurve({ classes, metric }: AbcCurveProps) {
   );
 }
 
-function AbcExplained({ word }: { word: string }) {
+function AbcExplained({ metric }: { metric: CustomerMetric }) {
+  const { what, ofIt } = words[metric];
   const lines = [
     {
       abcClass: 'A',
       before: 'os clientes que, juntos, somam os primeiros',
       limit: '80%',
-      after: ` do ${word}, os mais valiosos;`,
+      after: ` ${ofIt}, os mais valiosos;`,
     },
     { abcClass: 'B', before: 'os próximos, que levam a soma de 80% até', limit: '95%', after: ';' },
     { abcClass: 'C', before: 'os demais, responsáveis pelos', limit: '5%', after: ' restantes.' },
@@ -148,7 +159,7 @@ function AbcExplained({ word }: { word: string }) {
   return (
     <div className="grid gap-3">
       <p>
-        Ordenamos os clientes do que mais gerou {word} para o que menos gerou e vamos somando a
+        Ordenamos os clientes do que mais gerou {what} para o que menos gerou e vamos somando a
         participação de cada um:
       </p>
       <ul className="grid gap-2">

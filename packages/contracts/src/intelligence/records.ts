@@ -58,7 +58,7 @@ export interface MatrixWaitingItem extends AnalysedProduct {
   reason: MatrixWaitingReason | null;
 }
 
-/** The products by what they earn and sell, the best first. Those without a score come last. */
+/** The products by what they earn and sell, the best first. Those without the figure that sorts them come last. */
 export interface ProfitRanking extends AnalysisInfo {
   days: number;
   minOrders: number;
@@ -78,12 +78,14 @@ export interface ProfitRankingItem extends AnalysedProduct {
   profitCents: number | null;
 }
 
-/** What goes together, the most frequent first. */
+/** What goes together, the most frequent first unless the strongest are asked for. */
 export interface ProductPairs extends AnalysisInfo {
   days: number;
   totalOrders: number;
   /** So many orders together make a pair. */
   minPairOrders: number;
+  /** Of all of them, not only of those in `items`. */
+  pairsCount: number;
   items: ProductPair[];
 }
 

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
-import { queryInteger } from '../schema/pieces.ts';
+import { choice, queryInteger, withDefault } from '../schema/pieces.ts';
+import { pairOrders, rankingOrders } from './listOrders.ts';
 
 /** Of how many days the sales are analysed. */
 export const intelligencePeriods = [30, 60, 90] as const;
@@ -19,11 +20,13 @@ export const productMatrixQuerySchema = v.object({ days: analysedDays(30) });
 
 export const profitRankingQuerySchema = v.object({
   days: analysedDays(30),
+  sort: withDefault(choice(rankingOrders), 'score'),
   limit: queryInteger(1, 500, 200),
 });
 
 export const productPairsQuerySchema = v.object({
   days: analysedDays(90),
+  sort: withDefault(choice(pairOrders), 'frequentes'),
   limit: queryInteger(1, 30, 30),
 });
 

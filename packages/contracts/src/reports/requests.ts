@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { coverageParams } from '../products/coverageReport.ts';
 import { periodQuery } from '../schema/lists.ts';
 import { choice, queryInteger, withDefault } from '../schema/pieces.ts';
-import { reportGranularities, stockWindows } from './records.ts';
+import { abcClasses, reportGranularities, stockWindows } from './records.ts';
 
 export const salesReportQuerySchema = v.object({
   ...periodQuery,
@@ -12,6 +12,8 @@ export const salesReportQuerySchema = v.object({
 export const customersReportQuerySchema = v.object({
   ...periodQuery,
   metric: withDefault(choice(['revenue', 'orders']), 'revenue'),
+  /** Lists the customers of this class alone. */
+  abcClass: v.optional(choice(abcClasses)),
   limit: queryInteger(1, 500, 200),
 });
 

@@ -6,7 +6,7 @@ import { AnalysisCell } from './AnalysisCell.tsx';
 
 export function PairsCell() {
   const pairs = useAffinities(usualDays.juntos);
-  const count = pairs.data?.items.length;
+  const count = pairs.data?.pairsCount;
   return (
     <AnalysisCell
       title="Compram juntos"

@@ -1,4 +1,4 @@
-import { sumOf } from '@torvi/contracts';
+import { sumOf } from '../lists/sumOf.ts';
 
 /**
  * Divides a whole number by weight into whole numbers that add up to it. What is left over goes to those who
