@@ -29,9 +29,14 @@ interface AddressFieldsProps {
 /** The fields of an address in a form. The CEP brings the rest along. */
 export function AddressFields({ form, hints, streetLabel, complement, isOwn }: AddressFieldsProps) {
   const { values, set } = form;
+  const cepField = useRef<HTMLInputElement>(null);
   const numberField = useRef<HTMLInputElement>(null);
-  // Once its own field has taken in the answer.
-  const cep = useCepField(form, () => setTimeout(() => numberField.current?.focus(), 50));
+  const cep = useCepField(form, () => setTimeout(goOn, 50));
+
+  /** Once its own field has taken in the answer. Who types on elsewhere stays there. */
+  function goOn() {
+    if (document.activeElement === cepField.current) numberField.current?.focus();
+  }
 
   const filledInAs = (name: string) => (isOwn ? name : 'off');
   const text = (name: 'street' | 'number' | 'district' | 'city') => ({
@@ -53,6 +58,7 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
           {(control) => (
             <CepInput
               {...control}
+              ref={cepField}
               autoComplete={filledInAs('postal-code')}
               placeholder="00000-000"
               className="@min-[36rem]:max-w-48"
