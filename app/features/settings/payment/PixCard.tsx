@@ -1,4 +1,4 @@
-import { type PixKeyType, type PixSettings, pixKeyTypes } from '@torvi/contracts';
+import { isValidPixKey, type PixKeyType, type PixSettings, pixKeyTypes } from '@torvi/contracts';
 import {
   Button,
   DocumentInput,
@@ -26,6 +26,13 @@ export function PixCard({ form }: { form: PaymentForm }) {
   const [isTesting, setTesting] = useState(false);
   const faults = pixFaults(pix);
   const change = (changes: Partial<PixSettings>) => form.set({ pix: { ...pix, ...changes } });
+
+  function changeKey(key: string) {
+    const isNew = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
+    // Who enters the shop's first key wants to be paid with it.
+    const isReady = isNew && isValidPixKey(key, pix.keyType);
+    change(isReady ? { key, enabled: true } : { key });
+  }
 
   return (
     <SettingsCard
@@ -59,12 +66,7 @@ export function PixCard({ form }: { form: PaymentForm }) {
         </Field>
         <Field label="Chave Pix" error={faults.key}>
           {(control) => (
-            <KeyInput
-              {...control}
-              type={pix.keyType}
-              value={pix.key}
-              onChange={(key) => change({ key })}
-            />
+            <KeyInput {...control} type={pix.keyType} value={pix.key} onChange={changeKey} />
           )}
         </Field>
         <CapitalsField
