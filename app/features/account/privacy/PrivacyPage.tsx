@@ -11,7 +11,7 @@ import { SupportAccessCard } from './SupportAccessCard.tsx';
 export function PrivacyPage() {
   const { impersonation, membership } = useMe();
   const mayChangeSettings = usePermission('settings.manage');
-  const isSupport = impersonation !== null;
+  const isSupport = Boolean(impersonation);
   const isOwner = membership.role === 'owner';
   return (
     <SettingsPageLayout

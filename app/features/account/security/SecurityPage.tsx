@@ -10,7 +10,7 @@ import { TwoStepCard } from './TwoStepCard.tsx';
 
 /** The account of whoever is signed in, the same in all their stores. */
 export function SecurityPage() {
-  const isSupport = useMe().impersonation !== null;
+  const isSupport = Boolean(useMe().impersonation);
   const reauth = useReauth();
   return (
     <SettingsPageLayout

@@ -15,7 +15,7 @@ interface AccountsCardProps {
 
 /** The shop's accounts at the providers, connected or not, on one surface. */
 export function AccountsCard(props: AccountsCardProps) {
-  const isSupport = useMe().impersonation !== null;
+  const isSupport = Boolean(useMe().impersonation);
   return (
     <section className="grid grid-cols-1 gap-3 pt-2">
       <SectionTitle>Suas contas</SectionTitle>
