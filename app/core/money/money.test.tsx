@@ -1,6 +1,9 @@
 // @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { meKey } from '../session/sessionCache.ts';
 import { Money } from './Money.tsx';
 import { maskMoney } from './maskMoney.ts';
 import { useHideValuesByDefault } from './useHideValuesByDefault.ts';
@@ -61,11 +64,23 @@ test.each([
 });
 
 test('a store that hides its values does so each time it is opened, and only then', () => {
-  function openFrame(storeId: string, hideValuesByDefault: boolean) {
+  const client = new QueryClient();
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  function openFrame(storeId: string, hideValuesByDefault: boolean, updatedAt = Date.now()) {
     Object.assign(session, { storeId, hideValuesByDefault });
+    client.setQueryData(meKey, null, { updatedAt });
     cleanup();
-    renderHook(useHideValuesByDefault);
+    renderHook(useHideValuesByDefault, { wrapper });
   }
+  const yesterday = Date.now() - 24 * 60 * 60 * 1000;
+  openFrame('c', false, yesterday);
+  expect(isHidden()).toBe(false);
+  openFrame('c', true);
+  expect(isHidden()).toBe(true);
+  toggle();
+
   openFrame('a', true);
   expect(isHidden()).toBe(true);
   toggle();
@@ -75,4 +90,9 @@ test('a store that hides its values does so each time it is opened, and only the
   expect(isHidden()).toBe(false);
   openFrame('a', true);
   expect(isHidden()).toBe(true);
+
+  openFrame('b', false);
+  toggle();
+  openFrame('b', true);
+  expect(isHidden()).toBe(false);
 });
