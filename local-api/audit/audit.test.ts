@@ -4,6 +4,7 @@ import type {
   Customer,
   PagedList,
   Product,
+  ProductCategory,
   SessionRecord,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
@@ -53,6 +54,13 @@ test('some deeds have a name that depends on what they did', async () => {
     action: 'product.price_changed',
     severity: 'notice',
     changes: { priceCents: { from: product?.priceCents, to: 123_45 } },
+  });
+
+  const [first, second] = (await owner<ProductCategory[]>('GET /categories')).body;
+  await owner(`PATCH /products/${product?.id}`, { categoryId: first?.id });
+  await owner(`PATCH /products/${product?.id}`, { categoryId: second?.id });
+  expect((await read(owner))[0]).toMatchObject({
+    changes: { categoryId: { from: first?.name, to: second?.name } },
   });
 
   const { pix } = (await owner<Company>('GET /company')).body.settings.payment;

@@ -7,6 +7,7 @@ import type { Endpoint } from '../server/endpoint.ts';
 import { addEntry } from './auditLog.ts';
 import { changedFields } from './changedFields.ts';
 import { deedOf } from './deeds.ts';
+import { withNames } from './withNames.ts';
 
 /** These are told whenever they differ, also when something else was sent. */
 const resulting = [
@@ -40,7 +41,7 @@ export function logged(call: Call, { method, path }: Endpoint, act: () => unknow
     ...author,
     action: call.deed ?? (typeof deed === 'function' ? deed(changes) : deed),
     summary: nameOf(call.db, after ?? before ?? answer),
-    changes,
+    changes: changes && withNames(call.db, changes),
     metadata: detailsOf(sent),
   });
   return answer;

@@ -1,6 +1,8 @@
+import { parseCompanySettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { type ChangeRow, changeRows } from './changeRows.ts';
-import { valueText } from './valueText.ts';
+import { fieldLabel } from './fieldLabels.ts';
+import { isPlainObject, valueText } from './valueText.ts';
 
 const pix = { id: 'pix', label: 'Pix', feePercent: 0 };
 const boleto = { id: 'm2', label: 'Boleto' };
@@ -76,6 +78,21 @@ test.each([
   { field: 'tags', value: ['vip', 'cash', 3], text: 'vip, Dinheiro, 3' },
   { field: 'tags', value: [], text: 'Nenhum' },
   { field: 'stock', value: 1234.5678, text: '1.234,568' },
+  { field: 'marginMode', value: 'cost', text: 'Sobre o custo' },
+  { field: 'services', value: ['pac', 'sedex'], text: 'PAC, SEDEX' },
 ])('writes $value of $field', ({ field, value, text }) => {
   expect(valueText(field, value)).toBe(text);
+});
+
+test('every setting of a store has a name', () => {
+  const nameless = new Set<string>();
+  const visit = (record: object) => {
+    for (const [field, value] of Object.entries(record)) {
+      if (fieldLabel(field) === field && field !== 'id') nameless.add(field);
+      const inner = Array.isArray(value) ? value[0] : value;
+      if (isPlainObject(inner)) visit(inner);
+    }
+  };
+  for (const section of Object.values(parseCompanySettings({}))) visit(section);
+  expect([...nameless]).toEqual([]);
 });

@@ -1,38 +1,13 @@
 import {
-  entryOf,
   formatDateTime,
   formatMoney,
   formatNumber,
   permissionLabel,
-  roleLabels,
   withheldValue,
 } from '@torvi/contracts';
+import { choiceLabel } from './choiceLabels.ts';
 
 const longestObject = 120;
-
-const valueLabels: Readonly<Record<string, string>> = {
-  active: 'Ativo',
-  disabled: 'Desativado',
-  on_confirm: 'Ao confirmar o pedido',
-  on_create: 'Ao receber o pedido',
-  grid: 'Grade',
-  list: 'Lista',
-  '58mm': '58 mm',
-  '80mm': '80 mm',
-  a4: 'A4',
-  fixed: 'Taxa fixa',
-  zones: 'Por região',
-  free: 'Grátis',
-  to_agree: 'A combinar',
-  cash: 'Dinheiro',
-  credit_card: 'Cartão de crédito',
-  debit_card: 'Cartão de débito',
-  store_credit: 'Fiado',
-  random: 'Chave aleatória',
-  percent: 'Percentual',
-  free_shipping: 'Frete grátis',
-  ...roleLabels,
-};
 
 /** A logged value as people read it. The name of its field tells amounts from percentages. */
 export function valueText(field: string, value: unknown): string {
@@ -54,7 +29,7 @@ function numberText(field: string, value: number): string {
 function wordText(field: string, value: string): string {
   const isMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d/.test(value) && !Number.isNaN(Date.parse(value));
   if (isMoment) return formatDateTime(value);
-  return field === 'permissions' ? permissionLabel(value) : (entryOf(valueLabels, value) ?? value);
+  return field === 'permissions' ? permissionLabel(value) : choiceLabel(field, value);
 }
 
 function listText(field: string, items: readonly unknown[]): string {
@@ -62,7 +37,7 @@ function listText(field: string, items: readonly unknown[]): string {
   if (field === 'permissions') return items.map((item) => permissionLabel(String(item))).join(', ');
   const names = items.map((item) => {
     if (isPlainObject(item)) return item['label'] ?? item['name'];
-    return entryOf(valueLabels, String(item)) ?? item;
+    return choiceLabel(field, String(item));
   });
   const areNamed = names.every((name) => typeof name === 'string' || typeof name === 'number');
   return areNamed ? names.join(', ') : `${items.length} itens`;

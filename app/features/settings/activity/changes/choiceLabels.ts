@@ -1,0 +1,83 @@
+import {
+  deliveryTypeLabels,
+  dreGroupLabels,
+  entryOf,
+  financeAccountTypeLabels,
+  orderStatuses,
+  orderStatusMeta,
+  paymentMethodLabels,
+  paymentProviderLabels,
+  priceRoundingLabels,
+  recurrenceFrequencyLabels,
+  roleLabels,
+} from '@torvi/contracts';
+
+type Labels = Readonly<Record<string, string>>;
+
+/** Choices that mean the same in every field. */
+const usual: Labels = {
+  active: 'Ativo',
+  disabled: 'Desativado',
+  on_confirm: 'Ao confirmar o pedido',
+  on_create: 'Ao receber o pedido',
+  grid: 'Grade',
+  list: 'Lista',
+  '58mm': '58 mm',
+  '80mm': '80 mm',
+  a4: 'A4',
+  fixed: 'Taxa fixa',
+  zones: 'Por região',
+  free: 'Grátis',
+  to_agree: 'A combinar',
+  random: 'Chave aleatória',
+  percent: 'Percentual',
+  free_shipping: 'Frete grátis',
+  ...paymentMethodLabels,
+  ...paymentProviderLabels,
+  ...roleLabels,
+};
+
+/** Those of a single field, as its form calls them. */
+const ofField: Readonly<Record<string, Labels>> = {
+  appliesTo: { all: 'Todas', local: 'Entrega própria', shipping: 'Correios' },
+  channel: { all: 'Catálogo e PDV', catalog: 'Catálogo', pos: 'PDV' },
+  defaultSort: {
+    featured: 'Destaques primeiro',
+    best_sellers: 'Mais vendidos',
+    recent: 'Novidades',
+    price_asc: 'Menor preço',
+    price_desc: 'Maior preço',
+    name: 'Nome (A a Z)',
+  },
+  deliveryType: deliveryTypeLabels,
+  discountType: { fixed: 'Valor fixo' },
+  dreGroup: dreGroupLabels,
+  effect: { free: 'Frete grátis', fixed: 'Valor de desconto', fixed_price: 'Preço fixo' },
+  feeMode: { distance: 'Por distância', calculated: 'Calculado' },
+  frequency: recurrenceFrequencyLabels,
+  keyType: { cpf: 'CPF', cnpj: 'CNPJ', email: 'E-mail', phone: 'Celular' },
+  marginMode: { sale: 'Sobre a venda', cost: 'Sobre o custo' },
+  rounding: priceRoundingLabels,
+  scope: {
+    all: 'Tudo',
+    categories: 'Categorias',
+    products: 'Produtos',
+    states: 'Estados',
+    cities: 'Cidades',
+    cep_ranges: 'Faixas de CEP',
+    radius: 'Raio da loja',
+  },
+  services: { pac: 'PAC', sedex: 'SEDEX' },
+  status: Object.fromEntries(orderStatuses.map((each) => [each, orderStatusMeta[each].label])),
+  theme: { classic: 'Clássico', modern: 'Novo' },
+  type: {
+    ...financeAccountTypeLabels,
+    ...paymentMethodLabels,
+    income: 'Receita',
+    expense: 'Despesa',
+  },
+};
+
+/** What people call a choice; a text of their own stays as it is. */
+export const choiceLabel = (field: string, value: string): string =>
+  entryOf(entryOf(ofField, field) ?? {}, value) ?? entryOf(usual, value) ?? value;
