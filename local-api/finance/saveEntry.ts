@@ -79,10 +79,10 @@ export function payEntry(
   return entries.put(call.db, { ...paid, accountId: accountId ?? accountOfBill(call.db, paid) });
 }
 
-export function unpayEntry(call: Call, entry: StoredEntry): StoredEntry {
+export function unpayEntry({ db }: Pick<Call, 'db'>, entry: StoredEntry): StoredEntry {
   demandUnlocked(entry);
   if (entry.status !== 'paid') throw refuse.conflict('Este lançamento não está pago.');
-  return entries.put(call.db, reopened(call.db, entry));
+  return entries.put(db, reopened(db, entry));
 }
 
 /** The next payment may come from elsewhere: nothing of this one is left. */

@@ -138,6 +138,23 @@ test('what is paid of a canceled purchase is not owed again when its payment is 
   expect(owed((await call<Purchase>(`GET /purchases/${id}`)).body)).toEqual([[10_00, 'canceled']]);
 });
 
+test('a down payment that was not made after all is owed again', async () => {
+  const call = await shop.signedIn();
+  const installments = [
+    { dueDate: '2027-01-10', amountCents: 40_00, paid: true },
+    { dueDate: '2027-02-10', amountCents: 60_00 },
+  ];
+  const items = [line(await register(call), 10, 10_00)];
+  const { id, payables } = await order(call, { items, installments });
+  expect(payables[0]).toMatchObject({ status: 'paid' });
+  const [first, second] = installments;
+  const unpaid = { installments: [{ ...first, paid: false }, second] };
+  expect(owed((await call<Purchase>(`PATCH /purchases/${id}`, unpaid)).body)).toEqual([
+    [40_00, 'pending'],
+    [60_00, 'pending'],
+  ]);
+});
+
 test('a new product has a balance from its first receipt on, unless it was sold before', async () => {
   const call = await shop.signedIn();
   const options = [{ name: 'Tamanho', values: ['P', 'M'] }];

@@ -14,6 +14,7 @@ import type { Db } from '../database/database.ts';
 import { accountOfBill } from '../finance/accounts.ts';
 import { builtInCategory } from '../finance/categories.ts';
 import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../finance/entries.ts';
+import { unpayEntry } from '../finance/saveEntry.ts';
 import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import { type StoredPurchase, titleOf, totalsOf } from './purchases.ts';
@@ -40,7 +41,7 @@ const installmentOf = ({ dueDate, amountCents, status }: StoredEntry): PurchaseI
 
 /**
  * Brings the shop's books in line with what a purchase costs and how it is to be paid. What was paid stays, so
- * a plan that leaves it out is refused. `before` is the purchase whose change the books follow. Returns how
+ * a plan that leaves it out is refused; one that has it as unpaid takes the payment back. `before` is the purchase whose change the books follow. Returns how
  * many entries are new.
  */
 export function followPlan(
@@ -66,7 +67,9 @@ export function followPlan(
   let created = 0;
   plan.forEach((installment, index) => {
     const { dueDate, amountCents } = installment;
-    const known = places.get(installment) ?? open.shift();
+    const settled = places.get(installment);
+    const isTakenBack = settled?.status === 'paid' && !installment.paid;
+    const known = (isTakenBack ? unpayEntry({ db }, settled) : settled) ?? open.shift();
     if (!known) created += 1;
     const entry = known ? followed(known, purchase, before) : newEntry(db, purchase, at);
     const isPaidNow = installment.paid && isOpen(entry);
