@@ -42,8 +42,8 @@ function merged<Value>(mine: Value, before: Value, fresh: Value): Value {
 const isPlain = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** A record, or a choice that is nothing but its name. */
-type Item = string | { id: string };
+/** A record, known by its key before it has an id, or a choice that is nothing but its name. */
+type Item = string | { key: string } | { id: string };
 
 /** In the order that others have given them, unless the user has changed it too. */
 function itemsWithMine(mine: Item[], before: Item[], fresh: Item[]): Item[] {
@@ -63,7 +63,10 @@ function itemsWithMine(mine: Item[], before: Item[], fresh: Item[]): Item[] {
   });
 }
 
-const idOf = (item: Item) => (typeof item === 'string' ? item : item.id);
+function idOf(item: Item): string {
+  if (typeof item === 'string') return item;
+  return 'key' in item ? item.key : item.id;
+}
 
 const idsIn = (known: ReadonlyMap<string, Item>, items: readonly Item[]) =>
   items.map(idOf).filter((id) => known.has(id));
@@ -73,6 +76,6 @@ const byId = (items: readonly Item[]) => new Map(items.map((item) => [idOf(item)
 function isItemList(value: unknown): value is Item[] {
   return (
     Array.isArray(value) &&
-    value.every((item) => typeof item === 'string' || typeof item?.id === 'string')
+    value.every((item) => typeof item === 'string' || typeof (item?.key ?? item?.id) === 'string')
   );
 }

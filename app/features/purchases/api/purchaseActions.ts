@@ -53,9 +53,15 @@ export function useCreatePurchase() {
   return useMutation({ mutationFn: create, meta: answersPurchase });
 }
 
+interface PurchaseChange {
+  id: string;
+  /** What is to be sent, after a look at what others have changed meanwhile: all lines are sent at once. */
+  prepare: (fresh: Purchase) => PurchaseSaveRequest;
+}
+
 export function useChangePurchase() {
   return useMutation({
-    mutationFn: ({ id, ...purchase }: PurchaseSaveRequest & { id: string }) => change(id, purchase),
+    mutationFn: async ({ id, prepare }: PurchaseChange) => change(id, prepare(await read(id))),
     meta: answersPurchase,
   });
 }

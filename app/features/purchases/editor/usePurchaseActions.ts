@@ -19,7 +19,10 @@ import type { PurchaseForm } from './usePurchaseDraft.ts';
 type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
 
 /** What can be done with the purchase as a whole, one thing at a time. */
-export function usePurchaseActions(purchase: Purchase | undefined, { get, restart }: PurchaseForm) {
+export function usePurchaseActions(
+  purchase: Purchase | undefined,
+  { get, follow, restart }: PurchaseForm,
+) {
   const navigate = useNavigate();
   const ask = useConfirm();
   const create = useCreatePurchase();
@@ -68,15 +71,19 @@ export function usePurchaseActions(purchase: Purchase | undefined, { get, restar
 
   const takeOver = (fresh: Purchase) => restart(purchaseToDraft(fresh));
 
+  function changesOn(fresh: Purchase) {
+    follow(fresh);
+    return changesOfDraft(get());
+  }
+
   const save = () =>
     run('save', async () => {
-      const { values, saved } = get();
       if (purchase) {
-        takeOver(await change.mutateAsync({ ...changesOfDraft(values, saved), id: purchase.id }));
+        takeOver(await change.mutateAsync({ id: purchase.id, prepare: changesOn }));
         toast.success('Alterações salvas');
         return;
       }
-      const { id } = await create.mutateAsync(draftToPayload(values));
+      const { id } = await create.mutateAsync(draftToPayload(get().values));
       toast.success('Rascunho salvo');
       goTo(paths.purchase(id));
     });

@@ -1,6 +1,6 @@
 import type { Purchase } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
@@ -45,7 +45,7 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
   useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.');
 
   /** What the user has touched stays as they have it. */
-  const follow = useEffectEvent((fresh: Purchase) => {
+  const follow = useSteadyCallback((fresh: Purchase) => {
     if (isDirty && !fresh.can.edit) {
       toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
       form.restart(purchaseToDraft(fresh));
@@ -56,9 +56,9 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
   });
   useEffect(() => {
     if (purchase) follow(purchase);
-  }, [purchase]);
+  }, [purchase, follow]);
 
-  return { draft, isDirty, ...sums, change, get, today, restart: form.restart };
+  return { draft, isDirty, ...sums, change, get, today, follow, restart: form.restart };
 }
 
 export type PurchaseForm = ReturnType<typeof usePurchaseDraft>;

@@ -1,4 +1,10 @@
-import { countLabel, formatMoney, formatTaxId, type NfeImportResult } from '@torvi/contracts';
+import {
+  countLabel,
+  formatMoney,
+  formatTaxId,
+  type NfeImportResult,
+  type Purchase,
+} from '@torvi/contracts';
 import {
   Badge,
   BottomBar,
@@ -20,7 +26,14 @@ import { formatDayKey } from '#core/stock/texts.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { useChangePurchase, useDeletePurchase } from '../api/purchaseActions.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';
-import { type LineLink, type LineState, lineState, linesToSave, linksOf } from './lineLinks.ts';
+import {
+  hasNewLinks,
+  type LineLink,
+  type LineState,
+  lineState,
+  linesToSave,
+  linksOf,
+} from './lineLinks.ts';
 
 const LinkToCatalogDialog = lateSheet(
   async () => (await import('../grade/LinkToCatalogDialog.tsx')).LinkToCatalogDialog,
@@ -57,10 +70,10 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
 
   const open = () => navigate(paths.purchase(purchase.id), { replace: true });
   function goOn() {
-    const items = linesToSave(purchase, links);
-    if (!items) return open();
+    if (!hasNewLinks(links)) return open();
     // The lines alone: all the rest of the purchase stays as the invoice has it.
-    save.mutate({ id: purchase.id, items }, { onSuccess: open, onError: showFailure });
+    const prepare = (fresh: Purchase) => ({ items: linesToSave(fresh, links) });
+    save.mutate({ id: purchase.id, prepare }, { onSuccess: open, onError: showFailure });
   }
 
   async function askToDiscard() {

@@ -1,7 +1,7 @@
 import type { NfeImportResult, Purchase, PurchaseItem } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { sampleItem } from '../shared/testing.ts';
-import { type LineLink, lineState, linesToSave, linksOf } from './lineLinks.ts';
+import { hasNewLinks, type LineLink, lineState, linesToSave, linksOf } from './lineLinks.ts';
 
 const trousers = { productId: 'trousers', productName: 'Calça', productUnit: 'un' };
 const linked = (id: string, more: Partial<PurchaseItem> = {}): PurchaseItem => ({
@@ -35,14 +35,20 @@ test('a line is linked once its product, variant and unit are clear', () => {
 });
 
 test('only links that were changed are sent, together with the lines as they are', () => {
-  expect(linesToSave(purchase, links)).toBeNull();
-
-  const sent = linesToSave(purchase, {
+  expect(hasNewLinks(links)).toBe(false);
+  const changed = {
     ...links,
     sized: { goods: null, changed: true, later: true },
     unknown: { ...linkOf('sized'), changed: true },
-  });
-  expect(sent?.map(({ id, productId, variantId }) => [id, productId, variantId])).toEqual([
+  };
+  expect(hasNewLinks(changed)).toBe(true);
+  expect(
+    linesToSave(purchase, changed).map(({ id, productId, variantId }) => [
+      id,
+      productId,
+      variantId,
+    ]),
+  ).toEqual([
     ['plain', 'trousers', null],
     ['sized', null, null],
     ['unsized', 'trousers', null],

@@ -56,9 +56,12 @@ export function lineState(link: LineLink, line: Pick<NfeImportLine, 'unit'>): Li
   return link.goods && !needsVariant(link) && !hasOtherUnit(link, line) ? 'linked' : 'pending';
 }
 
-/** The lines of the purchase as the user has linked them; null when they are saved like that already. */
+/** The user has decided something that is not saved yet. */
+export const hasNewLinks = (links: LineLinks) =>
+  Object.values(links).some(({ changed, later }) => changed || later);
+
+/** The lines of the purchase as the user has linked them. */
 export function linesToSave(purchase: Purchase, links: LineLinks) {
-  if (!Object.values(links).some(({ changed, later }) => changed || later)) return null;
   const draft = purchaseToDraft(purchase);
   const lines = draft.lines.map((line) => {
     const link = line.id === undefined ? undefined : links[line.id];

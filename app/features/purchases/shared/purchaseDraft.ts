@@ -17,6 +17,7 @@ import {
   sumPurchaseTotals,
 } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import type { FormDraft } from '#core/form/useForm.ts';
 
 /** A purchase while it is being written. The server knows it as it was last saved. */
 export interface PurchaseDraft {
@@ -206,9 +207,9 @@ function itemOf(line: PurchaseDraftLine) {
 }
 
 /** Only what differs: the rest may have been changed on another device meanwhile, and stays as it is there. */
-export function changesOfDraft(draft: PurchaseDraft, saved: PurchaseDraft): PurchaseSaveRequest {
+export function changesOfDraft({ values, saved }: FormDraft<PurchaseDraft>): PurchaseSaveRequest {
   const before: PurchaseSaveRequest = draftToPayload(saved);
-  const changes = Object.entries(draftToPayload(draft)).filter(
+  const changes = Object.entries(draftToPayload(values)).filter(
     ([name, value]) => !deepEqual(value, before[name as keyof PurchaseSaveRequest]),
   );
   return Object.fromEntries(changes);
