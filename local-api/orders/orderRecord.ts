@@ -1,5 +1,6 @@
 import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
+import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
@@ -33,6 +34,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     paidCents,
     dueCents,
     owedOnAccountCents: owedOnAccountCents(db, stored),
+    creditCents: Math.max(0, customers.get(db, stored.customerId)?.balanceCents ?? 0),
     paymentStatus,
     ...(stored.status !== 'canceled' && { reversal: reversalRecord(db, stored) }),
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),

@@ -62,7 +62,11 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       {method.type === 'cash' && <CashFields payment={payment} />}
       {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
       {method.type === 'store_credit' && (
-        <StoreCreditNote customer={payment.customer} onPickCustomer={onPickCustomer} />
+        <StoreCreditNote
+          customer={payment.customer}
+          amountCents={amounts.amountCents}
+          onPickCustomer={onPickCustomer}
+        />
       )}
       {method.type === 'credit_card' && method.maxInstallments > 1 && (
         <InstallmentChoice

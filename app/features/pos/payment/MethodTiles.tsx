@@ -4,7 +4,7 @@ import { PaymentMethodTile } from './PaymentMethodTile.tsx';
 import type { Payment } from './usePayment.ts';
 
 export function MethodTiles({ payment }: { payment: Payment }) {
-  const { mode, methods, method, draft, amounts, pick } = payment;
+  const { mode, methods, method, draft, amounts, customer, pick } = payment;
   const isDesktop = useIsDesktop();
   const hasPayments = draft.payments.length > 0;
 
@@ -37,6 +37,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
           <PaymentMethodTile
             key={each.id}
             method={each}
+            balanceCents={customer?.balanceCents}
             position={position}
             selected={each.id === method?.id}
             showShortcut={isDesktop}

@@ -6,6 +6,8 @@ import { methodTexts } from './methodTexts.ts';
 
 interface PaymentMethodTileProps {
   method: PaymentMethod;
+  /** Of the customer's account: above 0, the shop owes her. */
+  balanceCents: number | undefined;
   /** From 0; the first nine answer to their digit. */
   position: number;
   selected: boolean;
@@ -17,13 +19,14 @@ interface PaymentMethodTileProps {
 
 export function PaymentMethodTile({
   method,
+  balanceCents,
   position,
   selected,
   showShortcut,
   tabStop = true,
   onPick,
 }: PaymentMethodTileProps) {
-  const { label, description } = methodTexts(method);
+  const { label, description } = methodTexts(method, balanceCents);
   const Icon = (selected ? chosenMethodIcons : paymentMethodIcons)[method.type];
   const shortcut = showShortcut && position < 9 && String(position + 1);
   return (

@@ -1,4 +1,5 @@
 import { type PaymentMethod, paymentMethodLabels } from '@torvi/contracts';
+import { creditHint } from '#features/orders/shared/paying/storeCredit.ts';
 
 interface MethodTexts {
   label: string;
@@ -6,7 +7,11 @@ interface MethodTexts {
 }
 
 /** Tiles are small: methods that kept their standard name go by a shorter one. */
-export function methodTexts({ type, label, maxInstallments }: PaymentMethod): MethodTexts {
+export function methodTexts(
+  { type, label, maxInstallments }: PaymentMethod,
+  /** Of the customer's account: above 0, the shop owes her. */
+  balanceCents = 0,
+): MethodTexts {
   const isStandard = label === paymentMethodLabels[type];
   const installments = maxInstallments > 1 && `até ${maxInstallments}x`;
   switch (type) {
@@ -23,7 +28,7 @@ export function methodTexts({ type, label, maxInstallments }: PaymentMethod): Me
       if (installments) return { label, description: `Até ${maxInstallments}x` };
       break;
     case 'store_credit':
-      return { label, description: 'Na conta da cliente' };
+      return { label, description: creditHint(balanceCents) ?? 'Na conta da cliente' };
     case 'pix':
       return { label, description: 'QR Code na tela' };
     case 'cash':

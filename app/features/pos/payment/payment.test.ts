@@ -29,7 +29,7 @@ test.each([
   expect(quickCashValues(amount)).toEqual(offered);
 });
 
-test.each<{ of: PaymentMethod; tile: string }>([
+test.each<{ of: PaymentMethod; balanceCents?: number; tile: string }>([
   { of: method('debit_card'), tile: 'Débito / Cartão' },
   { of: method('debit_card', { label: 'Loja ao lado' }), tile: 'Loja ao lado / Cartão de débito' },
   { of: method('credit_card', { maxInstallments: 6 }), tile: 'Crédito / Cartão · até 6x' },
@@ -40,10 +40,15 @@ test.each<{ of: PaymentMethod; tile: string }>([
     tile: 'Visa / Cartão de crédito',
   },
   { of: method('store_credit', { label: 'Caderneta' }), tile: 'Caderneta / Na conta da cliente' },
+  {
+    of: method('store_credit'),
+    balanceCents: 299_90,
+    tile: 'Fiado / Usa o crédito de R$ 299,90',
+  },
   { of: method('cash', { type: 'voucher', label: 'Vale' }), tile: 'Vale' },
-])('the tile "$tile"', ({ of, tile }) => {
-  const { label, description } = methodTexts(of);
-  expect([label, description].filter(Boolean).join(' / ')).toBe(tile);
+])('the tile "$tile"', ({ of, balanceCents, tile }) => {
+  const { label, description } = methodTexts(of, balanceCents);
+  expect([label, description].filter(Boolean).join(' / ').replace('\u00a0', ' ')).toBe(tile);
 });
 
 const paid = (type: PaymentMethodType, amountCents: number) => ({

@@ -49,6 +49,8 @@ export interface Order {
   dueCents?: number;
   /** What she took on her account and has not paid there yet, where the server tells. */
   owedOnAccountCents?: number;
+  /** What the shop owes the customer, for whatever purchase, where the server tells. */
+  creditCents?: number;
   /** What was given back for returned pieces, where the server tells. */
   refundedCents?: number;
   /** What its cancellation gives back, where the server tells. */

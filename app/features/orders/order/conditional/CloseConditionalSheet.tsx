@@ -129,6 +129,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           <PaymentMethodPicker
             {...picker}
             disabledReasons={maySellOnCredit ? {} : creditReasons(picker.methods)}
+            creditCents={order.creditCents}
           />
           <PaymentMethodFields {...fields} />
           {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}

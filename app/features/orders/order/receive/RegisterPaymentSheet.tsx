@@ -9,6 +9,7 @@ import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
+import { creditUse } from '../../shared/paying/storeCredit.ts';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
@@ -85,14 +86,18 @@ export function RegisterPaymentSheet({
       <section className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold">Forma de pagamento</h3>
         {methods.length > 0 ? (
-          <PaymentMethodPicker {...picker} disabledReasons={disabledReasons} />
+          <PaymentMethodPicker
+            {...picker}
+            disabledReasons={disabledReasons}
+            creditCents={order.creditCents}
+          />
         ) : (
           <p className="text-ink-2">
             Nenhuma forma de pagamento ativa. Ative em Configurações › Opções de pagamento.
           </p>
         )}
       </section>
-      <Field label="Valor" {...adviceFor(amountCents, due)}>
+      <Field label="Valor" {...adviceFor(order, amountCents)}>
         {(control) => (
           <MoneyInput
             {...control}
@@ -106,8 +111,12 @@ export function RegisterPaymentSheet({
       {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
       {method?.type === 'store_credit' && (
         <Notice>
-          O valor vai para a conta de <b className="font-semibold">{order.customerName}</b> no
-          fiado. Ela paga depois e você dá baixa em Clientes.
+          {creditUse(order.customerName, order.creditCents ?? 0, amountCents) ?? (
+            <>
+              O valor vai para a conta de <b className="font-semibold">{order.customerName}</b> no
+              fiado. Ela paga depois e você dá baixa em Clientes.
+            </>
+          )}
         </Notice>
       )}
       {mayComplete && (
@@ -123,7 +132,9 @@ export function RegisterPaymentSheet({
   );
 }
 
-function adviceFor(amountCents: number, due: number) {
+function adviceFor(order: Order, amountCents: number) {
+  const due = amountDue(order);
+  if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
   if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
   if (amountCents <= 0 || amountCents === due) return {};

@@ -1,6 +1,7 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { OptionCards } from '@torvi/ui';
 import { paymentMethodIcons } from '#core/money/icons.ts';
+import { creditHint } from './storeCredit.ts';
 
 interface PaymentMethodPickerProps {
   methods: readonly PaymentMethod[];
@@ -9,6 +10,8 @@ interface PaymentMethodPickerProps {
   onChange: (id: string) => void;
   /** Why a method can't be chosen now, by its id. */
   disabledReasons?: Readonly<Record<string, string>> | undefined;
+  /** What the shop owes the customer. */
+  creditCents?: number | undefined;
   className?: string | undefined;
 }
 
@@ -16,6 +19,7 @@ interface PaymentMethodPickerProps {
 export function PaymentMethodPicker({
   methods,
   disabledReasons = {},
+  creditCents = 0,
   ...choice
 }: PaymentMethodPickerProps) {
   return (
@@ -29,7 +33,7 @@ export function PaymentMethodPicker({
           value: id,
           label,
           icon: <Icon aria-hidden="true" />,
-          description: reason,
+          description: reason ?? (type === 'store_credit' ? creditHint(creditCents) : undefined),
           disabled: reason !== undefined,
         };
       })}
