@@ -1,3 +1,4 @@
+import { outlastsDeadline } from '@torvi/contracts';
 import { logByItself } from '../../audit/logRequest.ts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
@@ -17,11 +18,7 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
   for (const found of orders.find(db, late)) {
     const open = openChargesOf(hand, found.id);
-    // Banks take days to tell of a boleto that was paid.
-    const waits = open.some(
-      ({ method, expiresAt }) => method === 'boleto' && (expiresAt ?? '') > now,
-    );
-    if (waits) continue;
+    if (open.some((charge) => outlastsDeadline(charge, Date.parse(now)))) continue;
     cancelCharges(hand, open, cancelReason);
     const order = orders.get(db, found.id) ?? found;
     // The customer may have been faster.

@@ -48,3 +48,10 @@ export interface Charge {
   /** The provider's own payment page, for cards and boletos. */
   checkoutUrl: string | null;
 }
+
+/** An order to be paid on the site waits for such a charge beyond its own deadline: banks take days to tell of a boleto. */
+export const outlastsDeadline = (
+  { method, status, expiresAt }: Pick<Charge, 'method' | 'status' | 'expiresAt'>,
+  now: number,
+): boolean =>
+  method === 'boleto' && status === 'pending' && expiresAt !== null && Date.parse(expiresAt) > now;

@@ -1,4 +1,4 @@
-import { formatDateTime, formatOrderNumber, formatTime, type Order } from '@torvi/contracts';
+import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
 import { Badge, Card, Notice, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
@@ -9,9 +9,9 @@ import { OrderDeliveryBadge } from '../../shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
 import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
-import { formatDuration } from '../../shared/formatDuration.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderRights } from '../orderRights.ts';
+import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
 import { originLine } from './originLine.ts';
 
@@ -78,7 +78,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         )}
         {showsProgress && <OrderProgress order={order} />}
         {rights.awaitsOnline && (
-          <Notice tone="warning">{paymentDeadlineText(order, now, timezone)}</Notice>
+          <Notice tone="warning">{deadlineText(order, now, timezone)}</Notice>
         )}
         <ChargeAlert order={order} />
         {isCanceled && (
@@ -97,16 +97,4 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
 function ChargeAlert({ order: { charges } }: { order: Order }) {
   const alert = charges.find((charge) => charge.alert)?.alert;
   return alert && <Notice tone="warning">{alert.message}</Notice>;
-}
-
-function paymentDeadlineText(
-  { paymentExpiresAt }: Pick<Order, 'paymentExpiresAt'>,
-  now: number,
-  timezone: string,
-): string {
-  const leftMs = paymentExpiresAt ? Date.parse(paymentExpiresAt) - now : 0;
-  if (paymentExpiresAt && leftMs > 0) {
-    return `A cliente tem até ${formatTime(paymentExpiresAt, timezone)} (${formatDuration(leftMs)}) para pagar pelo site. Quando o pagamento cair, o pedido se confirma sozinho; se não cair, ele é cancelado e o estoque volta.`;
-  }
-  return 'O prazo para pagar pelo site acabou. O pedido é cancelado sozinho em instantes e o estoque volta.';
 }

@@ -1,0 +1,21 @@
+import type { Order } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { aCharge, anOrder } from '../../shared/testing.ts';
+import { deadlineText } from './deadlineText.ts';
+
+const now = Date.parse('2024-03-05T15:00:00Z');
+const boleto = aCharge({ method: 'boleto', expiresAt: '2024-03-07T15:00:00Z' });
+
+test.each<{ order: string; change: Partial<Order>; ends: string }>([
+  { order: 'an unpaid one', change: {}, ends: 'cancelado sozinho em instantes e o estoque volta.' },
+  { order: 'a partly paid one', change: { paidCents: 10_00 }, ends: 'receba o resto ou cancele.' },
+  { order: 'one with a boleto', change: { charges: [boleto] }, ends: 'que vence em 07/03/2024.' },
+  {
+    order: 'one with a Pix code',
+    change: { charges: [{ ...boleto, method: 'pix' }] },
+    ends: 'cancelado sozinho em instantes e o estoque volta.',
+  },
+])('after the deadline of $order', ({ change, ends }) => {
+  const order = anOrder({ paidCents: 0, paymentExpiresAt: '2024-03-05T14:59:00Z', ...change });
+  expect(deadlineText(order, now, 'America/Sao_Paulo')).toContain(ends);
+});

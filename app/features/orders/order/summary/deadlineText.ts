@@ -1,0 +1,27 @@
+import { formatDate, formatTime, type Order, outlastsDeadline } from '@torvi/contracts';
+import { formatDuration } from '../../shared/formatDuration.ts';
+
+/** Until when the customer may pay on the site, and what becomes of the order if she doesn't. */
+export function deadlineText(
+  { paymentExpiresAt, paidCents, charges }: Order,
+  now: number,
+  timezone: string,
+): string {
+  const isPartlyPaid = paidCents > 0;
+  const leftMs = paymentExpiresAt ? Date.parse(paymentExpiresAt) - now : 0;
+  if (paymentExpiresAt && leftMs > 0) {
+    const until = `${formatTime(paymentExpiresAt, timezone)} (${formatDuration(leftMs)})`;
+    return isPartlyPaid
+      ? `A cliente tem até ${until} para pagar o resto pelo site. Quando o pagamento cair, o pedido se confirma sozinho.`
+      : `A cliente tem até ${until} para pagar pelo site. Quando o pagamento cair, o pedido se confirma sozinho; se não cair, ele é cancelado e o estoque volta.`;
+  }
+
+  const ended = 'O prazo para pagar pelo site acabou';
+  const boleto = charges.find((charge) => outlastsDeadline(charge, now));
+  if (boleto?.expiresAt) {
+    return `${ended}, mas o pedido ainda espera pelo boleto, que vence em ${formatDate(boleto.expiresAt, timezone)}.`;
+  }
+  return isPartlyPaid
+    ? `${ended}. Como uma parte já foi paga, o pedido não é cancelado sozinho: receba o resto ou cancele.`
+    : `${ended}. O pedido é cancelado sozinho em instantes e o estoque volta.`;
+}
