@@ -18,7 +18,7 @@ import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
-import { followOpeningDate, settleRoutes } from './moneyRoutes.ts';
+import { followOpeningDate, keepReceived, settleRoutes } from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -54,7 +54,7 @@ export const financeAccountEndpoints = [
     const account = openAccount(call);
     const { id, isDefault } = account;
     if (isDefault) throw refuse.unprocessable('A conta padrão não pode ser excluída.');
-    if (hasHistory(call, id)) {
+    if (hasHistory(call, account)) {
       throw refuse.unprocessable('Esta conta já tem movimentações. Arquive a conta em vez disso.');
     }
     route(call, id, { methodIds: [], providers: [] });
@@ -93,6 +93,7 @@ function saveAccount(
       if (other.isDefault) financeAccounts.put(db, { ...other, isDefault: false });
     }
   }
+  if (account.isActive && !next.isActive) keepReceived(db, account);
   financeAccounts.put(db, next);
   followOpeningDate(db, account, next);
   settleRoutes(db, companyId);
@@ -132,10 +133,11 @@ function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSc
   changeStore(call, { settings: { ...store.settings, payment }, formerMethods });
 }
 
-/** Whatever ever landed there, or is meant to. */
-function hasHistory(call: Call, accountId: string): boolean {
-  const { db, storeId: companyId } = call;
+/** Whatever counts in its balance, or is meant to. */
+function hasHistory({ db }: Call, { id: accountId, companyId, openingDate }: StoredAccount) {
   if (entries.count(db, { companyId, accountId }) > 0) return true;
   if (statementLines.count(db, { accountId }) > 0) return true;
-  return movedUntil(db, companyId, '9999-12-30').some((moved) => moved.accountId === accountId);
+  return movedUntil(db, companyId, '9999-12-30').some(
+    (moved) => moved.accountId === accountId && moved.day >= (openingDate ?? ''),
+  );
 }

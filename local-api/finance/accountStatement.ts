@@ -47,34 +47,28 @@ export function accountStatement(
       const description = `${label}: ${what}`;
       return { date: day, kind, amountCents: cents, description, count, feeCents };
     });
-  const since = openingDate && openingDate > from ? openingDate : from;
   const booked = entries
-    .find(db, {
-      companyId,
-      accountId: id,
-      status: 'paid',
-      paidOn: wholeDays({ from: since, to }),
-    })
+    .find(db, { companyId, accountId: id, status: 'paid', paidOn: wholeDays({ from, to }) })
     .map(movementOf);
   const movements = [...received, ...booked].sort((a, b) => a.date.localeCompare(b.date));
 
-  // The first day of the account begins with what it held then.
-  const isOpening = openingDate !== null && openingDate >= from && openingDate <= to;
   const account = accountRecords(db, store).find((each) => each.id === id);
   if (!account) throw new Error(`No account ${id}`);
-  const openingBalanceCents = isOpening
-    ? account.openingBalanceCents
-    : (balancesOn(db, companyId, addDays(from, -1)).get(id) ?? 0);
-  const inCents = sumOf(movements, ({ amountCents }) => Math.max(amountCents, 0));
-  const outCents = sumOf(movements, ({ amountCents }) => Math.max(-amountCents, 0));
+  const firstDay = openingDate ?? '';
+  const heldCents =
+    from > firstDay
+      ? (balancesOn(db, companyId, addDays(from, -1)).get(id) ?? 0)
+      : account.openingBalanceCents;
+  const counted = movements.filter(({ date }) => date >= firstDay);
   return {
     account,
     from,
     to,
-    openingBalanceCents,
-    inCents,
-    outCents,
-    closingBalanceCents: openingBalanceCents + inCents - outCents,
+    openingBalanceCents: from < firstDay ? null : heldCents,
+    inCents: sumOf(movements, ({ amountCents }) => Math.max(amountCents, 0)),
+    outCents: sumOf(movements, ({ amountCents }) => Math.max(-amountCents, 0)),
+    closingBalanceCents:
+      to < firstDay ? null : heldCents + sumOf(counted, ({ amountCents }) => amountCents),
     movements,
   };
 }

@@ -1,10 +1,16 @@
-import { type DayKey, signedCentsOf, type UnassignedMoney } from '@torvi/contracts';
+import {
+  type DayKey,
+  groupedBy,
+  signedCentsOf,
+  sumOf,
+  type UnassignedMoney,
+} from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { wholeDays } from '../server/lists.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
-import { routeReader, settled } from './moneyRoutes.ts';
+import { routeReader } from './moneyRoutes.ts';
 import { receipts } from './receipts.ts';
 
 /** What reached or left an account on one day, of one kind. */
@@ -18,10 +24,7 @@ export interface Moved {
   receipt?: { route: string; kind: 'sale' | 'fiado'; feeCents: number };
 }
 
-/**
- * Everything that moved money up to a day, the one source of balances, statements and reports. What happened
- * before an account's opening day is part of its opening balance.
- */
+/** Everything that moved money up to a day, the one source of balances, statements and reports. */
 export function movedUntil(db: Db, companyId: string, until: DayKey): Moved[] {
   const period = wholeDays({ to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
@@ -38,14 +41,15 @@ export function receivedIn(
     .groups(
       db,
       { companyId, landsOn },
-      { by: ['landsOn', 'route', 'kind'], sum: ['netCents', 'feeCents'] },
+      { by: ['landsOn', 'route', 'keptIn', 'kind'], sum: ['netCents', 'feeCents'] },
     )
-    .flatMap(({ landsOn: day, route, kind, netCents: cents, feeCents, count }) => {
-      const accountId = accountOf(route, day);
-      if (accountId === settled) return [];
-      return [{ accountId, day, cents, count, receipt: { route, kind, feeCents } }];
-    })
-    .filter(countsIn(db, companyId));
+    .map(({ netCents: cents, count, route, kind, feeCents, ...landed }) => ({
+      accountId: accountOf({ route, ...landed }),
+      day: landed.landsOn,
+      cents,
+      count,
+      receipt: { route, kind, feeCents },
+    }));
 }
 
 /** What paid entries brought and took. */
@@ -64,38 +68,27 @@ export function bookedWhere(
       day: paidOn ?? '',
       count,
       cents: signedCentsOf({ type, amountCents }),
-    }))
-    .filter(countsIn(db, companyId));
+    }));
 }
 
-function countsIn(db: Db, companyId: string) {
-  const accounts = new Map(financeAccounts.find(db, { companyId }).map((each) => [each.id, each]));
-  return ({ accountId, day }: Moved) => {
-    const openingDate = accountId && accounts.get(accountId)?.openingDate;
-    return !openingDate || day >= openingDate;
-  };
-}
-
-/** What each account holds at the end of a day. `moved` is everything until then, where it is at hand. */
+/**
+ * What each account holds at the end of a day. `moved` is everything until then, where it is at hand. What happened
+ * before an account's first day is part of its opening balance.
+ */
 export function balancesOn(
   db: Db,
   companyId: string,
   day: DayKey,
   moved = movedUntil(db, companyId, day),
 ): Map<string, number> {
-  const balances = new Map(
-    financeAccounts
-      .find(db, { companyId })
-      .map(({ id, openingBalanceCents, openingDate }) => [
-        id,
-        openingDate && openingDate > day ? 0 : openingBalanceCents,
-      ]),
+  const movedIn = groupedBy(moved, ({ accountId }) => accountId);
+  return new Map(
+    financeAccounts.find(db, { companyId }).map(({ id, openingBalanceCents, openingDate }) => {
+      const counted = (movedIn.get(id) ?? []).filter((each) => each.day >= (openingDate ?? ''));
+      const openedCents = openingDate && openingDate > day ? 0 : openingBalanceCents;
+      return [id, openedCents + sumOf(counted, ({ cents }) => cents)];
+    }),
   );
-  for (const { accountId, cents } of moved) {
-    const balance = accountId && balances.get(accountId);
-    if (accountId && typeof balance === 'number') balances.set(accountId, balance + cents);
-  }
-  return balances;
 }
 
 /** Money that nobody has given an account yet. `labelOf` names the ways in which it came. */

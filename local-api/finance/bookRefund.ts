@@ -84,7 +84,7 @@ export function reversePayment(
       type: 'income',
       description: `Estorno: Devolução da venda ${formatOrderNumber(order.number)}`,
       amountCents: keptCents,
-      accountId: routeReader(db, companyId)(receipt.route, paidOn),
+      accountId: routeReader(db, companyId)({ ...receipt, landsOn: paidOn, keptIn: null }),
       categoryId: builtInCategory(db, companyId, 'refundsReversed').id,
       paymentMethod: payment.method,
     } as const;

@@ -207,6 +207,25 @@ test('a bill of a canceled purchase can be corrected, but not paid', async () =>
   expect(noted.body).toMatchObject({ status: 'canceled', notes: 'Desistimos' });
 });
 
+test('an account keeps what it had when it was archived, and receives nothing from that moment on', async () => {
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Carteira' })).body;
+  await call(`PUT /finance/accounts/${id}/routing`, { methodIds: ['pix'] });
+  const balances = async () => {
+    const { unassigned, archivedBalanceCents } = await overview();
+    return { unassignedCents: unassigned.amountCents, archivedBalanceCents };
+  };
+  const sold = await sell(7000, 'pix');
+  const { balanceCents: heldCents } = await accountNamed('Carteira');
+  const before = await balances();
+  await call(`PATCH /finance/accounts/${id}`, { isActive: false });
+  const archivedBalanceCents = before.archivedBalanceCents + heldCents;
+  expect(await balances()).toEqual({ ...before, archivedBalanceCents });
+
+  await sell(3000, 'pix');
+  await call(`POST /orders/${sold.id}/cancel`, { reason: 'Desistiu' });
+  expect(await balances()).toEqual({ unassignedCents: 3000 - 7000, archivedBalanceCents });
+});
+
 test('a bank whose first day is corrected counts what it has received since', async () => {
   const owner = await shop.signedIn();
   const { companies } = (await owner<{ companies: { id: string }[] }>('GET /auth/me')).body;

@@ -1,41 +1,43 @@
 import { expect, test } from 'vitest';
-import { rerouted, settled } from './moneyRoutes.ts';
+import { rerouted } from './moneyRoutes.ts';
 
 const today = '2026-03-15';
+const open = [
+  { id: 'a', isActive: true },
+  { id: 'b', isActive: true },
+];
+const withoutA = open.map((each) => ({ ...each, isActive: each.id !== 'a' }));
 const allIn = (accountId: string | null) => ({ spans: [{ from: null, accountId }], before: null });
 
 test('a new bank takes over from its first day, and the old one keeps what it received', () => {
-  const moved = rerouted(allIn('a'), { id: 'b', openingDate: '2026-03-01' }, [], today);
+  const moved = rerouted(allIn('a'), { id: 'b', openingDate: '2026-03-01' }, open, today);
   expect(moved.spans).toEqual([
     { from: null, accountId: 'a' },
     { from: '2026-03-01', accountId: 'b' },
   ]);
 
   // The screen saves the old account first, which leaves the method without any for a moment.
-  const between = rerouted(allIn('a'), undefined, [], today);
+  const between = rerouted(allIn('a'), undefined, open, today);
   expect(between.spans).toEqual([{ from: null, accountId: null }]);
-  expect(rerouted(between, { id: 'b', openingDate: '2026-03-01' }, [], today)).toEqual(moved);
+  expect(rerouted(between, { id: 'b', openingDate: '2026-03-01' }, open, today)).toEqual(moved);
 });
 
-test('money that never had an account is part of the opening balance of its first one', () => {
-  const { spans } = rerouted(allIn(null), { id: 'a', openingDate: today }, [], today);
-  expect(spans).toEqual([
-    { from: null, accountId: settled },
-    { from: today, accountId: 'a' },
-  ]);
-  expect(rerouted(allIn(null), { id: 'a', openingDate: null }, [], today)).toEqual(allIn('a'));
+test('money that never had an account is that of its first one, also from before its balance began', () => {
+  for (const openingDate of [today, null]) {
+    expect(rerouted(allIn(null), { id: 'a', openingDate }, open, today)).toEqual(allIn('a'));
+  }
 });
 
 test('an archived account keeps its money, and only new money goes elsewhere', () => {
-  const closed = rerouted(allIn('a'), undefined, ['a'], today);
+  const closed = rerouted(allIn('a'), undefined, withoutA, today);
   expect(closed.spans).toEqual([
     { from: null, accountId: 'a' },
-    { from: '2026-03-16', accountId: null },
+    { from: '2026-03-15', accountId: null },
   ]);
   for (const openingDate of [null, '2026-01-01']) {
-    expect(rerouted(closed, { id: 'b', openingDate }, ['a'], today).spans).toEqual([
+    expect(rerouted(closed, { id: 'b', openingDate }, withoutA, today).spans).toEqual([
       { from: null, accountId: 'a' },
-      { from: '2026-03-16', accountId: 'b' },
+      { from: '2026-03-15', accountId: 'b' },
     ]);
   }
 });

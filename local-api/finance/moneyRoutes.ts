@@ -1,5 +1,4 @@
 import {
-  addDays,
   type DayKey,
   laterDay,
   type PaymentProvider,
@@ -13,14 +12,12 @@ import { knownMethods } from '../stores/paymentMethods.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
-
-/** Money of an earlier time that no account counts: it came before the opening balance of its first one. */
-export const settled = 'settled';
+import { receipts, type StoredReceipt } from './receipts.ts';
 
 /** From a day on, what comes this way lands here. Null: in no account that the shop has named. */
 interface Span {
   from: DayKey | null;
-  accountId: string | typeof settled | null;
+  accountId: string | null;
 }
 
 /** The way that money takes, of one payment method or one provider: the oldest span first. */
@@ -77,7 +74,6 @@ export function settleRoutes(db: Db, companyId: string) {
   if (!store) return;
   const accounts = financeAccounts.find(db, { companyId });
   const today = todayInZone(store.timezone);
-  const archived = archivedIn(accounts);
   for (const way of waysOf(store)) {
     const id = `${companyId}/${way.route}`;
     const kept = moneyRoutes.get(db, id);
@@ -86,7 +82,7 @@ export function settleRoutes(db: Db, companyId: string) {
       const spans = [{ from: null, accountId: target?.id ?? null }];
       moneyRoutes.put(db, { id, companyId, route: way.route, spans, before: null });
     } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
-      moneyRoutes.put(db, { ...kept, ...rerouted(kept, target, archived, today) });
+      moneyRoutes.put(db, { ...kept, ...rerouted(kept, target, accounts, today) });
     }
   }
 }
@@ -95,21 +91,26 @@ export function settleRoutes(db: Db, companyId: string) {
 export function followOpeningDate(db: Db, before: StoredAccount, after: StoredAccount) {
   if (before.openingDate === after.openingDate || !after.isActive) return;
   const { companyId } = after;
-  const archived = archivedIn(financeAccounts.find(db, { companyId }));
+  const accounts = financeAccounts.find(db, { companyId });
   const today = todayInZone(stores.get(db, companyId)?.timezone);
   for (const kept of moneyRoutes.find(db, { companyId })) {
     const [former, last] = [kept.spans.at(-2), kept.spans.at(-1)];
     // What it took over from an archived account began on another day, and stays as it is.
     if (last?.accountId !== after.id || last.from !== before.openingDate) continue;
     // What it gives up goes back to where it counted before.
-    const hasFormer = former && !archived.includes(former.accountId ?? '');
+    const hasFormer = former && !isArchived(former, accounts);
     const spans = hasFormer ? kept.spans.slice(0, -1) : kept.spans;
-    moneyRoutes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, archived, today) });
+    moneyRoutes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, accounts, today) });
   }
 }
 
-const archivedIn = (accounts: readonly StoredAccount[]) =>
-  accounts.filter(({ isActive }) => !isActive).map(({ id }) => id);
+type Accounts = readonly Pick<StoredAccount, 'id' | 'isActive'>[];
+
+const isKnown = ({ accountId }: Span, accounts: Accounts) =>
+  accounts.some(({ id }) => id === accountId);
+
+const isArchived = ({ accountId }: Span, accounts: Accounts) =>
+  accounts.some(({ id, isActive }) => id === accountId && !isActive);
 
 /** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
 export function accountFor(
@@ -126,17 +127,14 @@ type Course = Pick<StoredRoute, 'spans' | 'before'>;
 export function rerouted(
   { spans, before }: Course,
   target: Pick<StoredAccount, 'id' | 'openingDate'> | undefined,
-  archived: readonly string[],
+  accounts: Accounts,
   today: DayKey,
 ): Course {
-  // An archived account keeps what it has, that of its last day included, whoever takes over later.
-  const ended = spans.findLastIndex(({ accountId }) => archived.includes(accountId ?? '')) + 1;
+  // An archived account keeps what it has, whoever takes over later.
+  const ended = spans.findLastIndex((span) => isArchived(span, accounts)) + 1;
   const free = spans[ended];
   if (!free) {
-    return {
-      spans: [...spans, { from: addDays(today, 1), accountId: target?.id ?? null }],
-      before: null,
-    };
+    return { spans: [...spans, { from: today, accountId: target?.id ?? null }], before: null };
   }
   if (!target) {
     const nowhere = { from: free.from, accountId: null };
@@ -150,16 +148,28 @@ export function rerouted(
   if (!since) return { spans: [newest], before: null };
   const older = (before ?? spans)
     .filter(({ from }) => !from || from < since)
-    // What never had an account is part of the new one's opening balance.
-    .map((span) => ({ ...span, accountId: span.accountId ?? settled }));
-  return { spans: [...older, newest], before: null };
+    // What had no account is the new one's too, although its balance begins later.
+    .map((span) => (isKnown(span, accounts) ? span : { ...span, accountId: target.id }));
+  const isSame = older.at(-1)?.accountId === target.id;
+  return { spans: isSame ? older : [...older, newest], before: null };
 }
 
-/** Tells in which account the money of a way counts that landed on a day. */
+type Landed = Pick<StoredReceipt, 'route' | 'landsOn' | 'keptIn'>;
+
+/** Tells in which account the money of customers lands. */
 export function routeReader(db: Db, companyId: string) {
   const spans = new Map(
     moneyRoutes.find(db, { companyId }).map((each) => [each.route, each.spans]),
   );
-  return (route: string, day: DayKey): Span['accountId'] =>
-    spans.get(route)?.findLast(({ from }) => !from || from <= day)?.accountId ?? null;
+  return ({ route, landsOn, keptIn }: Landed): string | null =>
+    keptIn ?? spans.get(route)?.findLast(({ from }) => !from || from <= landsOn)?.accountId ?? null;
+}
+
+/** What an account has received today stays there when it is archived. It gets nothing more from that moment on. */
+export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
+  const landsOn = todayInZone(stores.get(db, companyId)?.timezone);
+  const accountOf = routeReader(db, companyId);
+  for (const receipt of receipts.find(db, { companyId, landsOn })) {
+    if (accountOf(receipt) === id) receipts.put(db, { ...receipt, keptIn: id });
+  }
 }

@@ -36,6 +36,8 @@ export interface StoredReceipt {
   paidOn: DayKey;
   /** The day on which it reaches the account. */
   landsOn: DayKey;
+  /** The account that it had reached when that was archived. Any other follows from its way. */
+  keptIn: string | null;
   /** Below 0 when it was given back. */
   amountCents: number;
   feeCents: number;
@@ -55,6 +57,7 @@ export const receipts = new Collection('receipts', {
     paidAt: receipt.paidAt,
     paidOn: receipt.paidOn,
     landsOn: receipt.landsOn,
+    keptIn: receipt.keptIn,
     orderId: receipt.orderId,
     reconciled: receipt.reconciled,
     amountCents: receipt.amountCents,
@@ -62,7 +65,17 @@ export const receipts = new Collection('receipts', {
     netCents: receipt.netCents,
   }),
   indexes: [
-    ['companyId', 'landsOn', 'route', 'kind', 'netCents', 'amountCents', 'feeCents', 'reconciled'],
+    [
+      'companyId',
+      'landsOn',
+      'route',
+      'keptIn',
+      'kind',
+      'netCents',
+      'amountCents',
+      'feeCents',
+      'reconciled',
+    ],
     ['companyId', 'paidAt', 'method', 'kind', 'amountCents', 'feeCents'],
     ['companyId', 'paidOn', 'method', 'kind', 'amountCents', 'feeCents'],
     ['orderId'],
@@ -154,6 +167,7 @@ function termsOf(
     paidAt,
     paidOn,
     landsOn: addDays(paidOn, daysToReceive),
+    keptIn: null,
     amountCents,
     feeCents,
     netCents: amountCents - feeCents,
@@ -188,6 +202,7 @@ function giveBack(
     id,
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), receipt.landsOn),
+    keptIn: null,
     amountCents: -receipt.amountCents,
     feeCents: -feeCents,
     netCents: feeCents - receipt.amountCents,

@@ -112,8 +112,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
 /** Tells what customers paid into the account of a line, or into none that the shop has named. */
 export function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = routeReader(db, companyId);
-  return ({ route, landsOn }: StoredReceipt): boolean =>
-    [accountId, null].includes(accountOf(route, landsOn));
+  return (receipt: StoredReceipt): boolean => [accountId, null].includes(accountOf(receipt));
 }
 
 /** Paid from another account, by something that knows better than the user which one it was. */

@@ -154,6 +154,12 @@ test('each day of a statement ends with its balance, and the line has every day'
   ]);
   expect(balanceSeries(statement, today)).toEqual([1000, 1120, 1120, -880]);
   expect(balanceSeries({ ...statement, movements: [] }, today)).toBeNull();
+
+  // What came before the account's first day is told, but nobody knows what it held then.
+  const account = { ...drawer, openingBalanceCents: 500, openingDate: '2025-03-17' };
+  const opened = { ...statement, account, openingBalanceCents: null };
+  expect(statementDays(opened).map(({ balanceCents }) => balanceCents)).toEqual([-1500, null]);
+  expect(balanceSeries(opened, today)).toEqual([500, -1500]);
 });
 
 test.each<[Partial<AccountMovement>, string]>([

@@ -1,19 +1,16 @@
-import { type AccountStatement, addDays, type DayKey } from '@torvi/contracts';
+import { type AccountStatement, addDays, type DayKey, laterDay } from '@torvi/contracts';
+import { statementDays } from './statement/statementDays.ts';
 
 /** What an account held at the end of each day of a statement. Nothing when there is no line to draw. */
-export function balanceSeries(
-  { from, to, openingBalanceCents, movements }: AccountStatement,
-  today: DayKey,
-): number[] | null {
-  if (movements.length === 0) return null;
-  const movedOn = new Map<DayKey, number>();
-  for (const { date, amountCents } of movements) {
-    movedOn.set(date, (movedOn.get(date) ?? 0) + amountCents);
-  }
+export function balanceSeries(statement: AccountStatement, today: DayKey): number[] | null {
+  const { account, from, to, openingBalanceCents } = statement;
+  const balances = new Map(statementDays(statement).map((each) => [each.day, each.balanceCents]));
+  if (balances.size === 0) return null;
   const series: number[] = [];
-  let balance = openingBalanceCents;
-  for (let day = from; day <= (to || today); day = addDays(day, 1)) {
-    balance += movedOn.get(day) ?? 0;
+  let balance = openingBalanceCents ?? account.openingBalanceCents;
+  const firstDay = laterDay(from, account.openingDate ?? from);
+  for (let day = firstDay; day <= (to || today); day = addDays(day, 1)) {
+    balance = balances.get(day) ?? balance;
     series.push(balance);
   }
   return series.length < 2 ? null : series;

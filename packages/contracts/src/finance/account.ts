@@ -61,10 +61,11 @@ export interface AccountStatement {
   account: FinanceAccount;
   from: DayKey;
   to: DayKey;
-  openingBalanceCents: number;
+  /** Null before the account's first day: nobody has said what it held. */
+  openingBalanceCents: number | null;
   inCents: number;
   outCents: number;
-  closingBalanceCents: number;
+  closingBalanceCents: number | null;
   /** The oldest first. */
   movements: AccountMovement[];
 }

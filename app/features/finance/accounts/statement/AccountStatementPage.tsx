@@ -120,8 +120,9 @@ function StatementFrame({ statement: { account }, children }: StatementFrameProp
 
 function StatementTotals({ statement }: { statement: AccountStatement }) {
   const money = useMoney();
-  const { from, to, openingBalanceCents, inCents, outCents, closingBalanceCents } = statement;
-  const balanceTone = (cents: number) => (cents < 0 ? 'text-danger' : '');
+  const { account, from, to, openingBalanceCents, inCents, outCents, closingBalanceCents } =
+    statement;
+  const balanceTone = (cents: number | null) => (cents !== null && cents < 0 ? 'text-danger' : '');
   const today = useToday();
   const figures = [
     {
@@ -138,18 +139,25 @@ function StatementTotals({ statement }: { statement: AccountStatement }) {
     },
   ];
   return (
-    <dl className="grid grid-cols-2 *:-mt-px *:-ml-px *:border-t *:border-l *:border-line lg:grid-cols-4">
-      {figures.map(({ label, cents, tone }) => (
-        <div key={label} className="min-w-0 px-3.5 py-3 lg:px-5">
-          <dt className="text-caption text-ink-2">{label}</dt>
-          <dd
-            className={`@container font-figures text-figure-md font-semibold tabular-nums sm:text-figure-lg ${tone}`}
-          >
-            <span style={fitAmount(money(cents))}>{money(cents)}</span>
-          </dd>
-        </div>
-      ))}
-    </dl>
+    <>
+      <dl className="grid grid-cols-2 *:-mt-px *:-ml-px *:border-t *:border-l *:border-line lg:grid-cols-4">
+        {figures.map(({ label, cents, tone }) => (
+          <div key={label} className="min-w-0 px-3.5 py-3 lg:px-5">
+            <dt className="text-caption text-ink-2">{label}</dt>
+            <dd
+              className={`@container font-figures text-figure-md font-semibold tabular-nums sm:text-figure-lg ${tone}`}
+            >
+              {cents === null ? '–' : <span style={fitAmount(money(cents))}>{money(cents)}</span>}
+            </dd>
+          </div>
+        ))}
+      </dl>
+      {account.openingDate && openingBalanceCents === null && (
+        <p className="border-t border-line px-3.5 py-3 text-caption text-ink-2 lg:px-5">
+          {`O saldo desta conta começa em ${formatDayMonthYear(account.openingDate)}. De antes, só se sabe o que entrou e saiu.`}
+        </p>
+      )}
+    </>
   );
 }
 
@@ -167,7 +175,7 @@ function StatementMovementList({ statement }: { statement: AccountStatement }) {
     );
   }
   return statementDays(statement).map(({ day, balanceCents, movements }) => (
-    <DayGroup key={day} day={day} aside={`Saldo ${money(balanceCents)}`}>
+    <DayGroup key={day} day={day} aside={balanceCents !== null && `Saldo ${money(balanceCents)}`}>
       {movements.map((movement, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: what customers paid on a day has no id
         <MovementRow key={index} movement={movement} />
