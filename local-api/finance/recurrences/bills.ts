@@ -1,13 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, type DayKey, todayInZone } from '@torvi/contracts';
+import { addDays, type DayKey, type RecurrenceResult, todayInZone } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { stores } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { entries, plainEntry, type StoredEntry } from '../entries.ts';
-import { occurrencesIn, withoutBill } from './occurrences.ts';
+import { withoutMisfits } from '../saveEntry.ts';
+import { occurrenceFor, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
-const daysAhead = 45;
+export const daysAhead = 45;
 export const daysBack = 90;
 
 export const todayOf = (db: Db, companyId: string): DayKey =>
@@ -26,7 +27,6 @@ export function makeBills(db: Db, recurrence: StoredRecurrence): number {
       ...termsOf(db, recurrence),
       id: randomUUID(),
       companyId,
-      type: recurrence.type,
       dueDate,
       origin: 'recurrence',
       recurrenceId: recurrence.id,
@@ -40,10 +40,11 @@ export function makeBills(db: Db, recurrence: StoredRecurrence): number {
 }
 
 /** What every bill takes from its recurrence. */
-export function termsOf(db: Db, recurrence: StoredRecurrence) {
-  const { description, amountCents, accountId, categoryId, counterparty, notes } = recurrence;
+function termsOf(db: Db, recurrence: StoredRecurrence) {
+  const { type, description, amountCents, accountId, categoryId, counterparty, notes } = recurrence;
   const supplier = suppliers.get(db, recurrence.supplierId);
   return {
+    type,
     description,
     amountCents,
     accountId,
@@ -62,16 +63,65 @@ export function openBills(db: Db, { id, companyId }: StoredRecurrence): StoredEn
     .filter(({ status, reconciled }) => status === 'pending' && !reconciled);
 }
 
-/** Takes them back, so that they can be made again. */
-export function removeBills(db: Db, recurrence: StoredRecurrence): number {
-  const open = openBills(db, recurrence);
-  for (const { id } of open) entries.remove(db, id);
-  const gone = new Set(open.map(({ occurrence }) => occurrence));
-  recurrences.put(db, {
-    ...recurrence,
-    billed: recurrence.billed.filter((key) => !gone.has(key)),
+/**
+ * Saves a changed recurrence. Its open bills follow it where that is wanted, leave with its pause and come back
+ * afterwards. Nobody owes what would have fallen due in between.
+ */
+export function changeRecurrence(
+  db: Db,
+  before: StoredRecurrence,
+  next: StoredRecurrence,
+  applyToPending: boolean,
+): RecurrenceResult {
+  const today = todayOf(db, next.companyId);
+  const open = openBills(db, before);
+  const { setAside = [] } = before;
+  const bills = [...open, ...setAside.filter(({ dueDate }) => dueDate >= today)];
+  const kept = applyToPending ? followed(db, bills, before, next) : bills;
+  const booked = next.isActive ? kept : [];
+
+  for (const { id } of open) if (!booked.some((bill) => bill.id === id)) entries.remove(db, id);
+  for (const bill of booked) if (!open.includes(bill)) entries.put(db, bill);
+  const freed = [...open, ...setAside].map(({ occurrence }) => occurrence);
+  const saved = recurrences.put(db, {
+    ...next,
+    billed: [
+      ...before.billed.filter((key) => !freed.includes(key)),
+      ...kept.flatMap(({ occurrence }) => occurrence ?? []),
+    ],
+    setAside: next.isActive ? [] : kept,
   });
-  return open.length;
+
+  const stayed = booked.filter(({ id }) => open.some((bill) => bill.id === id));
+  return {
+    generated: booked.length - stayed.length + makeBills(db, saved),
+    updatedPending: stayed.filter((bill) => !open.includes(bill)).length,
+    removedPending: open.length - stayed.length,
+  };
+}
+
+/**
+ * What is new in the recurrence is new in its bills. The rest stays as somebody has entered it there, such as what the
+ * power really cost. Bills that the new schedule doesn't ask for are left out.
+ */
+function followed(
+  db: Db,
+  bills: readonly StoredEntry[],
+  before: StoredRecurrence,
+  next: StoredRecurrence,
+): StoredEntry[] {
+  const former = new Map(Object.entries(termsOf(db, before)));
+  const isNew = ([name, value]: [string, unknown]) => value !== former.get(name);
+  const newTerms = Object.entries(termsOf(db, next)).filter(isNew);
+  return bills.flatMap((bill) => {
+    const key = bill.occurrence ?? bill.dueDate;
+    const planned = occurrenceFor(next, key);
+    const isMoved = planned?.dueDate !== occurrenceFor(before, key)?.dueDate;
+    if (isMoved && !planned) return [];
+    if (!isMoved && newTerms.length === 0) return [bill];
+    const day = isMoved && planned && { dueDate: planned.dueDate, occurrence: planned.key };
+    return [withoutMisfits(db, { ...bill, ...Object.fromEntries(newTerms), ...day })];
+  });
 }
 
 /** Once in a while, for all stores. */

@@ -2,11 +2,9 @@ import { randomUUID } from 'node:crypto';
 import {
   addDays,
   type DayKey,
-  earlierDay,
   endBeforeStart,
   endsBeforeStart,
   laterDay,
-  monthOf,
   type Recurrence,
   type RecurrenceResult,
   recurrenceChangeSchema,
@@ -25,8 +23,8 @@ import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { demandReferences, withoutMisfits } from '../saveEntry.ts';
-import { daysBack, makeBills, openBills, removeBills, termsOf, todayOf } from './bills.ts';
-import { monthsBetween, occurrencesIn } from './occurrences.ts';
+import { changeRecurrence, daysAhead, daysBack, makeBills, openBills, todayOf } from './bills.ts';
+import { monthsBetween, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
 const access = 'finance.manage';
@@ -64,15 +62,8 @@ export const recurrenceEndpoints = [
       if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStart });
       if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
 
-      const billsFrom = billsAfterChange(db, before, next, applyToPending);
-      const saved = recurrences.put(db, { ...next, billsFrom });
-      const follows = next.isActive
-        ? applyToPending && hasNewSchedule(before, next)
-        : before.isActive;
-      const removedPending = follows ? removeBills(db, saved) : 0;
-      const updatedPending = applyToPending && !follows ? updateBills(call, before, saved) : 0;
-      const generated = makeBills(db, recurrences.get(db, saved.id) ?? saved);
-      return { generated, updatedPending, removedPending };
+      const billsFrom = billsAfterChange(db, before, next);
+      return changeRecurrence(db, before, { ...next, billsFrom }, applyToPending);
     },
   ),
 
@@ -81,9 +72,10 @@ export const recurrenceEndpoints = [
     { access, query: recurrenceDeleteQuerySchema },
     (call) => {
       const recurrence = open(call);
-      const removedPending = call.query.keepPending ? 0 : removeBills(call.db, recurrence);
+      const bills = call.query.keepPending ? [] : openBills(call.db, recurrence);
+      for (const { id } of bills) entries.remove(call.db, id);
       recurrences.remove(call.db, recurrence.id);
-      return resultOf({ removedPending });
+      return resultOf({ removedPending: bills.length });
     },
   ),
 
@@ -114,58 +106,33 @@ function firstDayOfBills(db: Db, companyId: string, startDate: DayKey): DayKey {
 }
 
 /** Neither a pause nor a new schedule makes anybody owe bills of the past. */
-function billsAfterChange(
-  db: Db,
-  before: StoredRecurrence,
-  next: StoredRecurrence,
-  replacesBills: boolean,
-): DayKey {
+function billsAfterChange(db: Db, before: StoredRecurrence, next: StoredRecurrence): DayKey {
   const today = todayOf(db, before.companyId);
   if (next.isActive && !before.isActive) return today;
   if (next.startDate === before.startDate && hasNewSchedule(before, next)) {
-    // The bill of the 25th is still owed when the new day is the 15th, and that is over.
-    const replaced = replacesBills && next.frequency !== 'weekly' ? openBills(db, before) : [];
-    const from = replaced
-      .map(({ occurrence, dueDate }) => `${monthOf(occurrence ?? dueDate)}-01`)
-      .reduce(earlierDay, today);
-    return laterDay(from, next.startDate);
+    return laterDay(today, next.startDate);
   }
   const hasGap = before.billsFrom !== before.startDate;
   return hasGap ? before.billsFrom : firstDayOfBills(db, before.companyId, next.startDate);
 }
 
-/**
- * What is new reaches the open bills. The rest stays as somebody has entered it there, such as what the power
- * really cost; only where nothing is new do they take everything.
- */
-function updateBills({ db }: Call, before: StoredRecurrence, after: StoredRecurrence): number {
-  const bills = openBills(db, after);
-  const former = Object.entries({ ...termsOf(db, before), type: before.type });
-  const terms = { ...termsOf(db, after), type: after.type };
-  const same = former.filter(([name, value]) => terms[name as keyof typeof terms] === value);
-  const isNew = same.length < former.length;
-  for (const bill of bills) {
-    const kept = isNew ? same.map(([name]) => [name, bill[name as keyof typeof terms]]) : [];
-    entries.put(db, { ...bill, ...terms, ...Object.fromEntries(kept) });
-  }
-  return bills.length;
-}
-
 function recurrenceRecord({ db }: Call, recurrence: StoredRecurrence): Recurrence {
-  const { companyId, billsFrom, billed, ...stored } = recurrence;
+  const { companyId, billsFrom, billed, setAside, ...stored } = recurrence;
   const { endDate, frequency, amountCents } = stored;
   const today = todayOf(db, companyId);
   const bills = openBills(db, recurrence);
-  // Even a yearly one is due within a year and a bit.
-  const [next] = occurrencesIn({ ...stored, endDate: null }, today, addDays(today, 400));
+  // That of a yearly one may be paid for this year already.
+  const until = addDays(today, 366 + daysAhead);
+  const coming = withoutBill(occurrencesIn(stored, laterDay(today, billsFrom), until), billed);
+  const [nextDueDate = null] = [...bills, ...coming].map(({ dueDate }) => dueDate).sort();
   return {
     ...stored,
     frequencyLabel: recurrenceFrequencyLabels[frequency],
     accountName: financeAccounts.get(db, stored.accountId)?.name ?? null,
     categoryName: financeCategories.get(db, stored.categoryId)?.name ?? null,
     supplierName: suppliers.get(db, stored.supplierId)?.name ?? null,
-    ended: endDate !== null && endDate < today,
-    nextDueDate: next?.dueDate ?? stored.startDate,
+    ended: nextDueDate === null || (endDate !== null && endDate < today),
+    nextDueDate,
     openCount: bills.length,
     openAmountCents: bills.reduce((sum, bill) => sum + bill.amountCents, 0),
     monthlyEquivalentCents: roundHalfUp(

@@ -64,6 +64,13 @@ function isSameTime(key: string, other: string): boolean {
   return key === other || (isDayKey(key) && mondayOf(key) === mondayOf(other));
 }
 
+/** What a schedule asks for in the week or the month of an occurrence. */
+export function occurrenceFor(schedule: Schedule, key: string): Occurrence | undefined {
+  const monday = isDayKey(key) && mondayOf(key);
+  const { from, to } = monday ? { from: monday, to: addDays(monday, 6) } : monthRange(key);
+  return occurrencesIn(schedule, from, to).find((other) => other.key.length === key.length);
+}
+
 /** They go on without end, beginning shortly before the day. */
 function* occurrencesFrom(
   { frequency, dayOfMonth, startDate }: Schedule,

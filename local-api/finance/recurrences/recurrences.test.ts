@@ -63,6 +63,22 @@ test('a pause takes the open bills back, and its end makes them again', async ()
   expect(await bills()).toHaveLength(7);
 });
 
+test('a pause gives back what it took, also a bill that was moved or corrected by hand', async () => {
+  const call = await shop.signedIn();
+  const rent = { frequency: 'monthly', startDate: today, amountCents: 300_000 };
+  const { bills, change } = await bill(call, rent);
+  const [first] = await bills();
+  const corrected = { dueDate: addDays(today, 3), amountCents: 310_000, documentNumber: '42' };
+  await call(`PATCH /finance/entries/${first?.id}`, corrected);
+  const before = await bills();
+  // Its day is over by the time the pause ends.
+  await change({ dayOfMonth: 2, applyToPending: false });
+  expect(await change({ isActive: false })).toMatchObject({ removedPending: before.length });
+  expect(await bills()).toEqual([]);
+  expect(await change({ isActive: true })).toMatchObject({ generated: before.length });
+  expect(await bills()).toEqual(before);
+});
+
 test('new terms reach the open bills, and a new day replaces them without doubling a month', async () => {
   const call = await shop.signedIn();
   const { id, bills, change } = await bill(call);
@@ -98,17 +114,47 @@ test('a start that is corrected to an earlier day brings the bills of the days b
   expect((await bills())[0]?.dueDate).toBe(addDays(today, 5));
 });
 
-test('a new description leaves alone what somebody has entered in an open bill', async () => {
+test.each([
+  { saved: 'without a change', sent: {}, changes: {}, left: 2 },
+  {
+    saved: 'with a new name',
+    sent: { description: 'Luz' },
+    changes: { description: 'Luz' },
+    left: 2,
+  },
+  { saved: 'with an end', sent: { endDate: addDays(today, 30) }, changes: {}, left: 1 },
+  {
+    saved: 'for another day',
+    sent: { dayOfMonth: 12 },
+    changes: { dueDate: '2026-01-12' },
+    left: 2,
+  },
+])(
+  'saved $saved, it leaves alone what somebody has entered in its open bill',
+  async ({ sent, changes, left }) => {
+    const call = await shop.signedIn();
+    const { bills, change } = await bill(call, { frequency: 'monthly' });
+    const [first] = await bills();
+    const entered = { amountCents: 13_579, notes: 'Boleto 42' };
+    await call(`PATCH /finance/entries/${first?.id}`, entered);
+    await change({ ...sent, applyToPending: true });
+    const after = await bills();
+    expect(after).toHaveLength(left);
+    expect(after[0]).toMatchObject({ id: first?.id, ...entered, ...changes });
+  },
+);
+
+test('the next bill is one that will come', async () => {
   const call = await shop.signedIn();
-  const { bills, change } = await bill(call);
+  const { id, bills, change } = await bill(call, { frequency: 'monthly' });
+  const read = async () =>
+    (await call<Recurrence[]>('GET /finance/recurrences')).body.find((each) => each.id === id);
   const [first] = await bills();
-  await call(`PATCH /finance/entries/${first?.id}`, { amountCents: 13_579, notes: 'Boleto 42' });
-  await change({ description: 'Faxina da loja', applyToPending: true });
-  expect((await bills())[0]).toMatchObject({
-    description: 'Faxina da loja',
-    amountCents: 13_579,
-    notes: 'Boleto 42',
-  });
+  expect(await read()).toMatchObject({ nextDueDate: today });
+  await call(`POST /finance/entries/${first?.id}/pay`, {});
+  expect(await read()).toMatchObject({ nextDueDate: '2026-02-05', ended: false });
+  await change({ endDate: addDays(today, 9), applyToPending: true });
+  expect(await read()).toMatchObject({ nextDueDate: null, ended: true });
 });
 
 test('a recurrence goes on without the account and the category that were deleted', async () => {

@@ -1,6 +1,7 @@
 import type { DayKey, Recurrence } from '@torvi/contracts';
 import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
+import type { StoredEntry } from '../entries.ts';
 import type { Schedule } from './occurrences.ts';
 
 export interface StoredRecurrence
@@ -23,6 +24,8 @@ export interface StoredRecurrence
   billsFrom: DayKey;
   /** The occurrences that have had their bill, also where somebody has deleted it since. */
   billed: string[];
+  /** The open bills that its pause has taken out of the books. */
+  setAside?: StoredEntry[];
 }
 
 export const recurrences = new Collection('finance_recurrences', {

@@ -19,7 +19,7 @@ interface RecurrenceRowProps {
 export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
   const money = useMoney();
   const isDesktop = useIsDesktop();
-  const { description, type, isActive, ended, frequency, openCount } = recurrence;
+  const { description, type, isActive, ended, frequency, openCount, nextDueDate } = recurrence;
   const isRunning = isActive && !ended;
   const facts = [
     recurrenceScheduleText(recurrence),
@@ -53,10 +53,10 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
           <span className="line-clamp-2 text-caption wrap-anywhere text-ink-2">
             {facts.filter(Boolean).join(' · ')}
           </span>
-          {isRunning && (
+          {isRunning && nextDueDate && (
             <span className="flex items-center gap-1.5 text-caption text-ink-2">
               <CalendarDots aria-hidden="true" className="size-4 shrink-0" />
-              Próxima: {formatDayMonthYear(recurrence.nextDueDate)}
+              Próxima: {formatDayMonthYear(nextDueDate)}
               {isDesktop &&
                 openCount > 0 &&
                 ` · ${openCount} em aberto (${money(recurrence.openAmountCents)})`}

@@ -50,7 +50,7 @@ export interface Recurrence {
   /** False while it is paused. */
   isActive: boolean;
   ended: boolean;
-  nextDueDate: DayKey;
+  nextDueDate: DayKey | null;
   /** Bills from today on that are there already. */
   openCount: number;
   openAmountCents: number;
