@@ -1,6 +1,7 @@
 /** Compares plain data: texts, numbers, lists and objects. A member set to undefined counts as absent. */
 export function deepEqual(left: unknown, right: unknown): boolean {
-  if (Object.is(left, right)) return true;
+  // 0 and −0 are one amount, and what isn't a number yet is no change.
+  if (left === right || Object.is(left, right)) return true;
   if (!isObject(left) || !isObject(right) || Array.isArray(left) !== Array.isArray(right)) {
     return false;
   }

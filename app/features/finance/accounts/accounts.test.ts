@@ -109,6 +109,8 @@ test('a corrected name leaves the balance alone, and whatever else somebody may 
     isDefault: true,
   });
   expect(accountRequest(saved)).toMatchObject({ openingBalanceCents: -350_00 });
+  const empty = valuesOf({ ...drawer, openingBalanceCents: 0 }, today);
+  expect(accountChanges({ ...empty, isNegative: true }, empty)).toEqual({});
 });
 
 test.each<[StatementPeriod, string, string, string]>([

@@ -21,7 +21,7 @@ import { financeKeys } from '../../api/keys.ts';
 import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
 import { CompetenceSelect } from '../../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
-import { AccountField, useSuggestedAccount } from './AccountField.tsx';
+import { AccountField } from './AccountField.tsx';
 import { EntryCategoryField } from './EntryCategoryField.tsx';
 import {
   checkEntryForm,
@@ -61,7 +61,6 @@ export function EntryFormSheet({
   const hasFixedAmount = Boolean(locks?.amount);
   const lockedReason = locks?.amount ?? locks?.payment;
   const picksSupplier = useSupplierAccess() && !isIncome;
-  const account = useSuggestedAccount(values, entry);
   const { create, update } = useEntryMutations();
 
   // By what else is due that day, one shows whose answer gets lost.
@@ -94,7 +93,7 @@ export function EntryFormSheet({
   }
 
   function send() {
-    const typed = { ...form.get().values, accountId: account.id };
+    const typed = form.get().values;
     if (entry) {
       const input = entryChanges(typed, entry, day);
       const onSuccess = () => finish('Lançamento atualizado');
@@ -176,12 +175,7 @@ export function EntryFormSheet({
         </FormField>
       </div>
       <EntryCategoryField form={form} entry={entry} />
-      <AccountField
-        form={form}
-        entry={entry}
-        account={account}
-        isLocked={Boolean(locks?.account)}
-      />
+      <AccountField form={form} entry={entry} isLocked={Boolean(locks?.account)} />
       <FormField
         form={form}
         name="competenceMonth"
