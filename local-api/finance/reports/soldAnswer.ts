@@ -1,6 +1,7 @@
 import {
   addDays,
   type DayKey,
+  groupedBy,
   laterDay,
   monthRange,
   type PaymentMethodType,
@@ -9,7 +10,7 @@ import {
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
-import { accountEntries } from '../../customers/account.ts';
+import { accountEntries, isReversible } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderList.ts';
@@ -78,12 +79,7 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   const underWay = paymentsUnderWay(db, store);
   const onAccount = new Map<string, number>();
   const toCome = sales.flatMap((sale): ToCome[] => {
-    let left = soldCentsOf(sale);
-    const take = (cents: number) => {
-      const taken = Math.min(left, Math.max(cents, 0));
-      left -= taken;
-      return taken;
-    };
+    const take = takerOf(soldCentsOf(sale));
     const { customerId } = sale;
     if (customerId) {
       const credit = paymentsInForce(sale).filter(({ method }) => method === 'store_credit');
@@ -99,11 +95,11 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
         ...each,
         amountCents: take(each.amountCents),
       })),
-    ].filter(({ amountCents }) => amountCents > 0);
+    ];
   });
-  const owedCents = stillOwed(db, store, month, onAccount);
-  const owed = { method: 'store_credit', amountCents: owedCents, until: null } as const;
-  return owedCents > 0 ? [...toCome, owed] : toCome;
+  return [...toCome, ...toComeOnAccount(db, store, month, onAccount, underWay)].filter(
+    ({ amountCents }) => amountCents > 0,
+  );
 }
 
 /** What customers paid by card and the like, and reaches the shop after today. */
@@ -121,23 +117,58 @@ function paymentsUnderWay(db: Db, { id: companyId, timezone }: StoredStore) {
   return byOrder;
 }
 
-/** What a customer pays settles her oldest debts first, so that the latest ones are those still open. */
-function stillOwed(
+/**
+ * What is to come of purchases on account. What a customer pays settles her oldest debts first, so that the latest ones
+ * are those still open. Goods that she brought back settle them too, but the card that had paid for those may not have
+ * paid the shop yet.
+ */
+function toComeOnAccount(
   db: Db,
   { timezone }: StoredStore,
   month: string,
   onAccount: ReadonlyMap<string, number>,
-): number {
-  const createdAt = { from: momentsOf(monthRange(month), timezone).before };
-  return [...onAccount].reduce((sum, [customerId, chargedCents]) => {
-    const debtCents = -(customers.get(db, customerId)?.balanceCents ?? 0);
-    if (debtCents <= 0) return sum;
-    const laterCents = accountEntries
-      .find(db, { customerId, createdAt })
-      .filter(({ type, canceledAt }) => type === 'charge' && canceledAt === null)
-      .reduce((later, { deltaCents }) => later - deltaCents, 0);
-    return sum + Math.min(chargedCents, Math.max(debtCents - laterCents, 0));
-  }, 0);
+  underWay: ReadonlyMap<string | null, ToCome[]>,
+): ToCome[] {
+  const { before } = momentsOf(monthRange(month), timezone);
+  return [...onAccount].flatMap(([customerId, chargedCents]) => {
+    const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
+    const moved = (createdAt: { from?: string | undefined; before?: string | undefined }) =>
+      accountEntries.find(db, { customerId, createdAt }).filter(isReversible);
+    const later = moved({ from: before }).filter(({ type }) => type === 'charge');
+    const laterCents = -sumOf(later, ({ deltaCents }) => deltaCents);
+    const owedCents = Math.min(chargedCents, Math.max(-balanceCents - laterCents, 0));
+
+    const credits = moved({ before }).filter(
+      ({ type, orderId, deltaCents }) => type === 'adjustment' && orderId && deltaCents > 0,
+    );
+    const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
+    const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
+    const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
+      ([orderId, given]) => {
+        const sale = orders.get(db, orderId);
+        const money = underWay.get(orderId) ?? [];
+        const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
+        const takeSpare = takerOf(
+          Math.min(
+            spareCents,
+            sumOf(given, ({ deltaCents }) => deltaCents),
+          ),
+        );
+        return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
+      },
+    );
+    return [{ method: 'store_credit' as const, amountCents: owedCents, until: null }, ...swapped];
+  });
+}
+
+/** Gives what is asked for, as long as there is any left. */
+function takerOf(cents: number) {
+  let left = Math.max(cents, 0);
+  return (wantedCents: number) => {
+    const taken = Math.min(left, Math.max(wantedCents, 0));
+    left -= taken;
+    return taken;
+  };
 }
 
 function ordersInProgress(db: Db, { id: companyId, timezone }: StoredStore, month: string) {

@@ -209,3 +209,22 @@ test('what came back of a sale on account leaves the card of that sale still to 
     reasons: [{ amountCents: 15_000 }, { label: 'Fiado', amountCents: 5000 }],
   });
 });
+
+test('goods swapped for others leave the card that paid for them still to come', async () => {
+  const call = await on('2025-06-05T10:00:00');
+  const { id } = (await call<Customer>('POST /customers', { name: 'Eva', allowCredit: true })).body;
+  const sell = async (name: string, payment: object) => {
+    const items = [{ name, quantity: 1, unitPriceCents: 10_000 }];
+    const payments = [{ ...payment, amountCents: 10_000 }];
+    return (await call<Order>('POST /orders', { customerId: id, items, payments })).body;
+  };
+  const skirt = await sell('Saia', { method: 'credit_card', methodId: 'credit' });
+  const items = [{ orderItemId: skirt.items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${skirt.id}/returns`, { items, refund: 'credit' });
+  await sell('Blusa', { method: 'store_credit' });
+  expect((await call<XrayReport>('GET /finance/xray?month=2025-06')).body.sold).toMatchObject({
+    salesCents: 10_000,
+    receivedCents: 0,
+    reasons: [{ label: 'Cartão de crédito', until: '2025-07-05', amountCents: 10_000 }],
+  });
+});
