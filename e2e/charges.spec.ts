@@ -24,7 +24,7 @@ test('a payment that came after the order had ended goes back once', async ({ pa
   await page.getByRole('textbox', { name: 'Senha' }).fill(demoPassword());
   await page.getByRole('button', { name: 'Confirmar' }).click();
 
-  await expect(page.getByText(/^Reembolso de R\$ .* enviado à cliente/)).toBeVisible();
+  await expect(page.getByText(/^Reembolso de R\$\s.* enviado à cliente/)).toBeVisible();
   await expect(charge).toContainText('O valor voltou para a cliente pelo provedor.');
   await expect(charge.getByRole('button', { name: 'Reembolsar' })).toBeHidden();
   const booked = receipts.find(shop.api.db, { orderId: late.orderId });

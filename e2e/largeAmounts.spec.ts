@@ -69,7 +69,7 @@ function findWhatIsCut(): string[] {
 
   for (const element of document.querySelectorAll('main *')) {
     const text = element.childElementCount === 0 ? (element.textContent ?? '') : '';
-    if (!/^\D*R\$ [\d.]+,\d\d$/.test(text) || !element.checkVisibility()) continue;
+    if (!/^\D*R\$\s[\d.]+,\d\d$/.test(text) || !element.checkVisibility()) continue;
     const range = document.createRange();
     range.selectNodeContents(element);
     const { left, right } = range.getBoundingClientRect();

@@ -40,14 +40,15 @@ test('hidden amounts all look the same, except those meant to be seen', () => {
   expect(localStorage.getItem('tv.privacy')).toBe('{"state":{"hidden":true},"version":0}');
 });
 
-test('amounts in texts carry their sign', () => {
+test('amounts in texts carry their sign, and no line ends inside them', () => {
   const { result } = renderHook(useMoney);
-  expect(result.current(-12_34)).toBe('\u2212 R$ 12,34');
+  expect(result.current(-12_34)).toBe('\u2212\u00a0R$\u00a012,34');
   expect([12_34, 0].map((cents) => result.current(cents, { signed: true }))).toEqual([
-    '+ R$ 12,34',
-    'R$ 0,00',
+    '+\u00a0R$\u00a012,34',
+    'R$\u00a00,00',
   ]);
-  expect(result.current(-123_456_789, { compact: true })).toBe('\u2212 R$ 1,2 mi');
+  const compact = result.current(-123_456_789, { compact: true });
+  expect(compact).toBe('\u2212\u00a0R$\u00a01,2\u00a0mi');
   toggle();
   expect(result.current(-12_34)).toBe('R$ ••••');
 });

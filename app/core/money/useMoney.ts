@@ -20,7 +20,10 @@ const maskedText: MoneyFormatter = () => MASKED_MONEY;
 
 const moneyText: MoneyFormatter = (cents, { compact = false, signed = false } = {}) => {
   const size = Math.abs(cents);
-  const text = compact ? formatMoneyCompact(size) : formatMoney(size);
-  if (cents < 0) return `− ${text}`;
-  return signed && cents > 0 ? `+ ${text}` : text;
+  const sign = cents < 0 ? '− ' : signed && cents > 0 ? '+ ' : '';
+  // No line ends inside an amount.
+  return (sign + (compact ? formatMoneyCompact(size) : formatMoney(size))).replaceAll(
+    ' ',
+    '\u00a0',
+  );
 };

@@ -102,5 +102,5 @@ test.each([
     new File(['<OFX>'], 'extrato.ofx'),
   );
   const balance = await screen.findByText(/^Saldo no banco/);
-  expect(balance.textContent).toContain(text);
+  expect(balance.textContent?.replaceAll('\u00a0', ' ')).toContain(text);
 });

@@ -39,7 +39,9 @@ const busyDay: CashTotals = {
 };
 
 const rowsOf = (list: React.ReactNode) =>
-  [...render(list).container.querySelectorAll('li, p')].map((row) => row.textContent);
+  [...render(list).container.querySelectorAll('li, p')].map(({ textContent }) =>
+    textContent?.replaceAll('\u00a0', ' '),
+  );
 
 test.each([
   {
