@@ -22,11 +22,21 @@ export function useGoalList() {
   });
 }
 
-/** Without any target, the month has no goal any more. */
+export const noTargets: GoalTargets = {
+  revenueCents: null,
+  profitCents: null,
+  avgTicketCents: null,
+  ordersCount: null,
+};
+
+/** Leaves targets alone that somebody else may have set since. Without any, the month has no goal any more. */
 export function useSaveGoal() {
   return useExclusiveMutation({
-    mutationFn: ({ month, input }: { month: MonthKey; input: GoalTargets }) =>
-      api.put<MonthlyGoal>(apiPath`/finance/goals/${month}`, input),
+    mutationFn: async ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
+      const address = apiPath`/finance/goals/${month}`;
+      const { goal } = await api.get<MonthlyGoal>(address);
+      return api.put<MonthlyGoal>(address, { ...noTargets, ...goal, ...typed });
+    },
     meta: {
       changes: changedBy.finance,
       record: (goal: MonthlyGoal) => [financeKeys.goal(goal.month), goal] as const,

@@ -51,7 +51,7 @@ export function GoalCard({
             {write(progress.actual)}
           </p>
           {/* The empty field says it as well. */}
-          {(target || !onChange) && (
+          {(target !== null || !onChange) && (
             <p className="text-label text-ink-2">
               {target ? `de ${write(target)}` : 'Sem meta'}
               {done && <span className="font-semibold text-success"> · meta batida</span>}

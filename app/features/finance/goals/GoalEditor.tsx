@@ -4,9 +4,9 @@ import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import CalendarBlank from '~icons/ph/calendar-blank';
 import Target from '~icons/ph/target';
-import { useGoalList, useSaveGoal } from '../api/goals.ts';
+import { noTargets, useGoalList, useSaveGoal } from '../api/goals.ts';
 import { GoalCard } from './GoalCard.tsx';
-import { goalMetrics, noTargets, sameTargets } from './goalMetrics.ts';
+import { goalMetrics, sameTargets } from './goalMetrics.ts';
 
 interface GoalEditorProps {
   progress: MonthlyGoal;
@@ -15,20 +15,24 @@ interface GoalEditorProps {
   isWaiting: boolean;
 }
 
+/** Bills of a month to come are no loss yet. */
+const notBegun = { actual: 0, projected: null };
+
 export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) {
   const { month, goal, daysElapsed, daysInMonth } = progress;
   const mayManage = usePermission('finance.manage');
-  const [targets, setTargets] = useState<GoalTargets>(goal ?? noTargets);
+  const [typed, setTyped] = useState<Partial<GoalTargets>>({});
+  const targets = { ...noTargets, ...goal, ...typed };
   const save = useSaveGoal();
   const isDesktop = useIsDesktop();
   const isLocked = isWaiting || save.isPending;
 
-  const send = (input: GoalTargets) =>
+  const send = (changes: Partial<GoalTargets>) =>
     save.mutate(
-      { month, input },
+      { month, typed: changes },
       {
         onSuccess: (saved) => {
-          setTargets(saved.goal ?? noTargets);
+          setTyped({});
           const description = `Acompanhe no Raio-X de ${monthName(month)}.`;
           if (saved.goal) toast.success('Meta salva', { description });
           else toast.success('Meta removida');
@@ -49,7 +53,7 @@ export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) 
         leftIcon={<Target />}
         loading={save.isPending}
         disabled={isLocked || sameTargets(targets, goal)}
-        onClick={() => send(targets)}
+        onClick={() => send(typed)}
       >
         Salvar meta
       </Button>
@@ -58,21 +62,19 @@ export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) 
 
   return (
     <div className="grid gap-4">
-      {mayManage && !goal && (
-        <EarlierGoal month={month} disabled={isLocked} onUse={(earlier) => setTargets(earlier)} />
-      )}
+      {mayManage && !goal && <EarlierGoal month={month} disabled={isLocked} onUse={setTyped} />}
       <div className="grid gap-4 sm:grid-cols-2">
         {goalMetrics.map((metric) => (
           <GoalCard
             key={metric.target}
             metric={metric}
-            progress={progress[metric.progress]}
+            progress={month > thisMonth ? notBegun : progress[metric.progress]}
             isCurrent={month === thisMonth}
             target={targets[metric.target]}
             disabled={isLocked}
             onChange={
               mayManage
-                ? (target) => setTargets((typed) => ({ ...typed, [metric.target]: target }))
+                ? (target) => setTyped((others) => ({ ...others, [metric.target]: target }))
                 : undefined
             }
           />

@@ -24,12 +24,5 @@ export const goalMetrics: readonly GoalMetric[] = [
   { target: 'ordersCount', progress: 'orders', label: 'Pedidos', hint: 'Quantidade de vendas' },
 ];
 
-export const noTargets: GoalTargets = {
-  revenueCents: null,
-  profitCents: null,
-  avgTicketCents: null,
-  ordersCount: null,
-};
-
 export const sameTargets = (a: GoalTargets, b: MonthlyGoal['goal']): boolean =>
   goalMetrics.every(({ target }) => a[target] === (b?.[target] ?? null));
