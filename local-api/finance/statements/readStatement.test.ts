@@ -160,9 +160,10 @@ test.each([
 });
 
 test('the bill of a card shows purchases as positive, and a line that makes no sense is counted', () => {
-  const bill = read('date,title,amount\n2026-03-02,Mercado,45.90\n2026-03-03,Loja,??\n', true);
+  const senseless = `2026-03-03,Loja,??\n2026-03-03,Loja,${'9'.repeat(20)}.00\n`;
+  const bill = read(`date,title,amount\n2026-03-02,Mercado,45.90\n${senseless}`, true);
   expect(movementsOf(bill)).toEqual([['2026-03-02', -4590, 'Mercado']]);
-  expect(bill.unread).toBe(1);
+  expect(bill.unread).toBe(2);
 });
 
 test.each([

@@ -1,4 +1,11 @@
-import { type DayKey, earlierDay, laterDay, maxUploadBytes } from '@torvi/contracts';
+import {
+  check,
+  type DayKey,
+  earlierDay,
+  laterDay,
+  maxUploadBytes,
+  signedCentsField,
+} from '@torvi/contracts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { readCsv } from './readCsv.ts';
 import { readOfx } from './readOfx.ts';
@@ -32,9 +39,12 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   if (!statement || text.includes('\0')) {
     throw refuse.unprocessable('Isto não parece um extrato. Exporte do banco em OFX ou CSV.');
   }
-  const { unread, balanceCents } = statement;
+  const isMoney = (cents: number | null) => check(signedCentsField, cents).ok;
+  const readable = statement.lines.filter(({ amountCents }) => isMoney(amountCents));
+  const unread = statement.unread + statement.lines.length - readable.length;
+  const balanceCents = isMoney(statement.balanceCents) ? statement.balanceCents : null;
   // Notes of the bank, such as the terms of a contract, move no money.
-  const lines = statement.lines.filter(({ amountCents }) => amountCents !== 0);
+  const lines = readable.filter(({ amountCents }) => amountCents !== 0);
   if (lines.length === 0) {
     throw refuse.unprocessable(
       unread > 0
@@ -46,6 +56,7 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   const sign = invertSigns ? -1 : 1;
   return {
     ...statement,
+    unread,
     lines: lines.map((line) => ({ ...line, amountCents: sign * line.amountCents })),
     periodStart: statement.periodStart ?? days.reduce(earlierDay),
     periodEnd: statement.periodEnd ?? days.reduce(laterDay),
