@@ -49,7 +49,7 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       title: countLabel(late.length, 'conta vencida', 'contas vencidas'),
       body: `Somam ${worthOf(late)}. Pague e evite juros.`,
       count: late.length,
-      link: '/financas/lancamentos?situacao=vencidas',
+      link: '/financas/lancamentos?tipo=despesa&situacao=vencidas',
     },
     {
       id: 'bills_due',
