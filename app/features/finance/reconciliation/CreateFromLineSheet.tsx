@@ -2,11 +2,13 @@ import type { StatementLine } from '@torvi/contracts';
 import { Checkbox, Field, FormSheet, Input, Notice, Select, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { type PickedSupplier, SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import { useFinanceCategories } from '../api/categories.ts';
 import { useStatementMutations } from '../api/statements.ts';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { CompetenceSelect } from '../shared/CompetenceSelect.tsx';
+import { TextLink } from '../shared/TextLink.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { lineSummary } from './suggestionTexts.ts';
 
@@ -60,6 +62,15 @@ export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLine
       isSending={create.isPending}
       onSubmit={send}
     >
+      <Notice
+        title="O dinheiro só mudou de conta?"
+        action={
+          <TextLink to={withQuery(paths.transfers, { nova: 1 })}>Nova transferência</TextLink>
+        }
+      >
+        Depósito do caixa, saque ou resgate não é receita nem despesa. Registre a transferência, e
+        esta linha casa com ela.
+      </Notice>
       {isIncoming && (
         <>
           <Notice tone="warning" title="É Pix ou cartão de uma venda?">
@@ -69,7 +80,7 @@ export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLine
           <Checkbox
             checked={isNoSale}
             onCheckedChange={setNoSale}
-            label="Não é venda: é outra entrada (rendimento, reembolso, aporte)"
+            label="Não é transferência nem venda: é outra entrada (rendimento, reembolso, aporte)"
           />
         </>
       )}

@@ -94,7 +94,7 @@ function Suggestion({ line }: { line: StatementLine }) {
       <p className="self-center text-label text-ink-2">
         {count > 0
           ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
-          : 'Nada com o mesmo valor por perto. Lance (tarifa, juros) ou ignore.'}
+          : 'Nada com o mesmo valor por perto. Se o dinheiro só mudou de conta (depósito, saque), registre a transferência. Senão, lance (tarifa, juros) ou ignore.'}
       </p>
     );
   }
@@ -129,26 +129,12 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
   const disabled =
     match.isPending || ignore.isPending || unmatch.isPending || (isDone && isBeingRead);
 
-  function acceptBest() {
-    if (!best) return;
-    match.mutate(
-      { id: line.id, ...partnerOf(best) },
-      {
-        onSuccess: () =>
-          void toast.success('Linha conciliada', {
-            description:
-              best.kind === 'entry' && !best.paid
-                ? 'O lançamento ficou pago na data do extrato.'
-                : undefined,
-          }),
-      },
-    );
-  }
-
   const leaveOut = () =>
     ignore.mutate(line.id, {
       onSuccess: () =>
         void toast('Linha ignorada', {
+          // One for all: several would cover the lines that come next.
+          id: 'line-ignored',
           action: { label: 'Desfazer', onClick: () => undoLine(line, unmatch) },
         }),
     });
@@ -169,7 +155,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
           variant="soft"
           loading={match.isPending}
           disabled={disabled}
-          onClick={acceptBest}
+          onClick={() => match.mutate({ id: line.id, ...partnerOf(best) })}
         >
           Conciliar
         </Button>

@@ -1,5 +1,14 @@
-import type { FinanceAccount, StatementLine } from '@torvi/contracts';
-import { Button, Card, cx, EmptyState, ListSkeleton, lateSheet, PillTabs } from '@torvi/ui';
+import { countLabel, type FinanceAccount, type StatementLine } from '@torvi/contracts';
+import {
+  Button,
+  Card,
+  cx,
+  EmptyState,
+  ListSkeleton,
+  lateSheet,
+  PillTabs,
+  Skeleton,
+} from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
@@ -28,8 +37,14 @@ export function StatementPanel({ account }: { account: FinanceAccount }) {
   const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
   const { lists, counts } = useLinesOf(account.id, tab);
   const uploadCard = useRef<HTMLDivElement>(null);
-  // On phones the lines come first while there is work with them.
-  const linesLead = counts?.pending !== 0;
+  // On phones the lines come first where there is work with them, and stay there while it gets done.
+  const [linesLead, setLinesLead] = useState<boolean>();
+  if (linesLead === undefined) {
+    if (counts) setLinesLead(counts.pending > 0);
+    else if (lists.every(({ isLoadingError }) => !isLoadingError)) {
+      return <Skeleton className="h-96 rounded-2xl" />;
+    }
+  }
   return (
     <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-12 lg:grid-rows-[auto_1fr]">
       {canManage && linesLead && (
@@ -105,6 +120,9 @@ function StatementLines({
 
   return (
     <Card>
+      <p role="status" className="sr-only">
+        {counts && countLabel(counts.pending, 'linha a conciliar', 'linhas a conciliar')}
+      </p>
       <header className="grid gap-3 border-b border-line px-4 py-4 sm:px-5">
         <div className="flex items-center gap-2.5">
           <AccountIcon type={account.type} color={account.color} size="sm" />
