@@ -17,7 +17,7 @@ export function CashOutline() {
 }
 
 /** In the shape of an open drawer, which it mostly is. */
-export function DrawerSkeleton() {
+function DrawerSkeleton() {
   return (
     <div
       role="status"

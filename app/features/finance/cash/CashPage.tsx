@@ -11,7 +11,7 @@ import ShieldSlash from '~icons/ph/shield-slash';
 import { useClosedCashSessions, useCurrentCashSession } from '../api/cash.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { CashMovementSheet } from './CashMovementSheet.tsx';
-import { cashColumns, DrawerSkeleton } from './CashOutline.tsx';
+import { CashOutline, cashColumns } from './CashOutline.tsx';
 import { CloseCashSheet } from './CloseCashSheet.tsx';
 import { ClosedSessions } from './ClosedSessions.tsx';
 import { type CashTask, CurrentSessionPanel } from './CurrentSessionPanel.tsx';
@@ -44,12 +44,15 @@ function CashRegister() {
   const tz = useMe().company.timezone;
   const navigate = useNavigate();
   const current = useCurrentCashSession();
-  const last = useClosedCashSessions(1).data?.items[0];
+  const closed = useClosedCashSessions(1);
   /** The last sheet that was opened, and for which drawer. */
   const [task, setTask] = useState<{ kind: CashTask; session: CashSession; isOpen: boolean }>();
   const endTask = () => setTask((ended) => ended && { ...ended, isOpen: false });
 
   const session = current.data;
+  // Shown together: what one has begun to read must not be pushed down.
+  if (current.isPending || (!session && closed.isPending)) return <CashOutline />;
+
   const isSame = session?.id === task?.session.id;
   const sheet = task && {
     // Its figures go on changing while it is open.
@@ -66,14 +69,12 @@ function CashRegister() {
           tz={tz}
           onStart={(kind) => setTask({ kind, session, isOpen: true })}
         />
-      ) : current.isPending ? (
-        <DrawerSkeleton />
       ) : (
         <div className="max-lg:px-4 max-lg:pt-4">
           {current.isLoadingError ? (
             <LoadError error={current.error} onRetry={current.refetch} />
           ) : (
-            <OpenCashForm lastCounted={last?.countedCashCents ?? null} />
+            <OpenCashForm lastCounted={closed.data?.items[0]?.countedCashCents ?? null} />
           )}
         </div>
       )}

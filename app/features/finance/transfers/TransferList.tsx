@@ -55,7 +55,14 @@ export function TransferList({ onAdd }: TransferListProps) {
             icon={<Wallet />}
             title={accountId ? 'Nenhuma transferência nesta conta' : 'Nenhuma transferência ainda'}
             description="Quando o dinheiro muda de conta (caixa para o banco, carteira para a conta corrente), registre uma transferência para os saldos baterem."
-            actions={onAdd && <Button onClick={onAdd}>Nova transferência</Button>}
+            // On phones it stands at the foot of the page.
+            actions={
+              onAdd && (
+                <Button className="max-lg:hidden" onClick={onAdd}>
+                  Nova transferência
+                </Button>
+              )
+            }
           />
         }
       >
