@@ -26,7 +26,7 @@ export function TotalBalance({ overview, children }: TotalBalanceProps) {
           )}
         />
         <p className="text-label text-ink-2">
-          Soma das {active === 1 ? 'conta ativa' : `${formatInteger(active)} contas ativas`}
+          Soma {active === 1 ? 'da conta ativa' : `das ${formatInteger(active)} contas ativas`}
           {unassigned.amountCents !== 0 && ' e do dinheiro ainda sem conta'}.
           {archivedBalanceCents !== 0 &&
             ` ${money(archivedBalanceCents)} em contas arquivadas ficam fora.`}
