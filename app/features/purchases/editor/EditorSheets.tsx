@@ -1,6 +1,6 @@
 import type { Purchase, PurchaseReceiveResult } from '@torvi/contracts';
 import { lateSheet } from '@torvi/ui';
-import { applyGradeResult, gradeInPurchase } from '../grade/gradeLines.ts';
+import { replaceProduct } from '../grade/gradeLines.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 const ProductPickerSheet = lateSheet(
@@ -51,8 +51,8 @@ export function EditorSheets({
       <PurchaseGradeSheet
         {...opening('grade')}
         productId={productId}
-        {...(productId && gradeInPurchase(lines, productId))}
-        onConfirm={(result) => onLines(applyGradeResult(lines, result))}
+        lines={lines.filter((line) => line.productId === productId)}
+        onConfirm={(own) => productId && onLines(replaceProduct(lines, productId, own))}
       />
       {purchase && (
         <ReceiveGoodsSheet {...opening('receipt')} purchase={purchase} onReceived={onReceived} />

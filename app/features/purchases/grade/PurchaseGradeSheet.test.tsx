@@ -6,7 +6,8 @@ import type { Product } from '@torvi/contracts';
 import { ConfirmProvider } from '@torvi/ui';
 import type { ComponentProps } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { GradeResult } from './gradeLines.ts';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+import { sampleLine } from '../shared/testing.ts';
 import { PurchaseGradeSheet } from './PurchaseGradeSheet.tsx';
 import { sampleProduct } from './testing.ts';
 
@@ -20,7 +21,7 @@ const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', '
 
 async function open(product: Product, props: Partial<ComponentProps<typeof PurchaseGradeSheet>>) {
   vi.stubGlobal('fetch', async () => Response.json(product));
-  const onConfirm = vi.fn<(result: GradeResult) => void>();
+  const onConfirm = vi.fn<(lines: PurchaseDraftLine[]) => void>();
   render(
     <QueryClientProvider client={new QueryClient()}>
       <ConfirmProvider>
@@ -28,6 +29,7 @@ async function open(product: Product, props: Partial<ComponentProps<typeof Purch
           productId={product.id}
           open
           onOpenChange={() => {}}
+          lines={[]}
           onConfirm={onConfirm}
           {...props}
         />
@@ -36,7 +38,7 @@ async function open(product: Product, props: Partial<ComponentProps<typeof Purch
   );
   await screen.findByText(/Estoque atual|Sem controle/);
   return () =>
-    onConfirm.mock.lastCall?.[0].lines.map(({ variant, quantity }) => [variant?.name, quantity]);
+    onConfirm.mock.lastCall?.[0].map(({ variantName, quantity }) => [variantName, quantity]);
 }
 
 const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name });
@@ -71,7 +73,7 @@ test('variants that cost differently keep their own costs until one is typed for
   if (!bag || !sack) throw new Error('A variant is missing');
   await open(
     { ...coffee, variants: [bag, sack] },
-    { initial: { '250 g': 1 }, initialCosts: { '250 g': 11_00 } },
+    { lines: [sampleLine({ variantId: '250 g', quantity: 1, unitCostCents: 11_00 })] },
   );
   await userEvent.type(field('Café 1 kg'), '2');
   expect(screen.getByRole('button', { name: /^Atualizar 3 peças · R\$\s91,00$/ })).toBeTruthy();
@@ -81,7 +83,10 @@ test('variants that cost differently keep their own costs until one is typed for
 
 test('one quantity fills what is on sale; what was bought before can still be typed', async () => {
   const variants = shirt.variants.map((variant, at) => ({ ...variant, isActive: at > 1 }));
-  const bought = await open({ ...shirt, variants }, { initial: { 'Azul / M': 4 } });
+  const bought = await open(
+    { ...shirt, variants },
+    { lines: [sampleLine({ variantId: 'Azul / M', quantity: 4, unitCostCents: 0 })] },
+  );
   expect(screen.getByText('Variação inativa')).toBeTruthy();
   expect(field('Camisa Azul / M').value).toBe('4');
   await press('Preencher');
@@ -93,7 +98,7 @@ test('one quantity fills what is on sale; what was bought before can still be ty
 });
 
 test('pieces that the grade cannot show count for nothing, and do not leave unasked', async () => {
-  const bought = await open(shirt, { initial: { _: 12 }, initialCosts: { _: 30_00 } });
+  const bought = await open(shirt, { lines: [sampleLine({ quantity: 12, unitCostCents: 30_00 })] });
   await press('Tirar da compra');
   expect(await screen.findByText('Tirar 12 peças sem lugar na grade?')).toBeTruthy();
   expect(bought()).toBeUndefined();
@@ -113,5 +118,5 @@ test('a product without variants has one quantity, by weight if need be', async 
   const bought = await open(cloth, {});
   await userEvent.type(field('Quantidade comprada'), '1,5');
   await press('Adicionar 1,5 peças');
-  expect(bought()).toEqual([[undefined, 1.5]]);
+  expect(bought()).toEqual([[null, 1.5]]);
 });

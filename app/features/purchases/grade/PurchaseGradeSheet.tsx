@@ -23,15 +23,10 @@ import { LoadError } from '#core/page/LoadError.tsx';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '#features/products/api/products.ts';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { GradeFields } from './GradeFields.tsx';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
-import {
-  type GradeCosts,
-  type GradeQuantities,
-  type GradeResult,
-  gradeCostCents,
-  noVariant,
-} from './gradeLines.ts';
+import { linesOfGrade, newCostCents, noVariant, quantitiesIn } from './gradeLines.ts';
 import { sumQuantities, typedVariants } from './gradeSums.ts';
 
 interface PurchaseGradeSheetProps {
@@ -39,14 +34,12 @@ interface PurchaseGradeSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   /** What the purchase has of the product by now. */
-  initial?: GradeQuantities | undefined;
-  initialCosts?: GradeCosts | undefined;
+  lines: readonly PurchaseDraftLine[];
   /** What the button does with the pieces, in place of "Adicionar" or "Atualizar". */
   confirmLabel?: string | undefined;
-  onConfirm: (result: GradeResult) => void;
+  /** Gets the lines that take the place of those before. */
+  onConfirm: (lines: PurchaseDraftLine[]) => void;
 }
-
-const nothing = {};
 
 /** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
 export const PurchaseGradeSheet = freshSheet(
@@ -54,8 +47,7 @@ export const PurchaseGradeSheet = freshSheet(
     productId,
     open,
     onOpenChange,
-    initial = nothing,
-    initialCosts = nothing,
+    lines: before,
     confirmLabel,
     onConfirm,
   }: PurchaseGradeSheetProps) => {
@@ -63,8 +55,9 @@ export const PurchaseGradeSheet = freshSheet(
     const product = query.data;
     const isDesktop = useIsDesktop();
     const ask = useConfirm();
+    const [initial] = useState(() => quantitiesIn(before));
     const [quantities, setQuantities] = useState(initial);
-    const [typedCostCents, setTypedCostCents] = useState<number>();
+    const [costCents, setCostCents] = useState<number>();
     const change = useCallback(
       (key: string, quantity: number) =>
         setQuantities((current) => ({ ...current, [key]: Math.max(0, quantity) })),
@@ -75,29 +68,25 @@ export const PurchaseGradeSheet = freshSheet(
     const hasGrid = Boolean(product && product.variants.length > 0);
     const keys = hasGrid ? variants.map(({ id }) => id) : [noVariant];
     const total = sumQuantities(quantities, keys);
-    const bought = (hasGrid ? variants : [null]).map((variant) => ({
-      variant,
-      quantity: quantities[variant?.id ?? noVariant] ?? 0,
-      unitCostCents:
-        typedCostCents ?? (product ? gradeCostCents(product, variant, initialCosts) : 0),
-    }));
-    const lines = bought.filter(({ quantity }) => quantity > 0);
+    const buyable = hasGrid ? variants : [null];
+    const grade = product && { product, variants: buyable, quantities, costCents };
+    const lines = grade ? linesOfGrade(before, grade) : [];
     const isInPurchase = Object.keys(initial).length > 0;
 
     async function confirm() {
       if (!product) return;
-      const before = sumQuantities(initial, Object.keys(initial));
-      const unseen = roundQty(before - sumQuantities(initial, keys));
-      if (unseen > 0 && total < before) {
+      const known = sumQuantities(initial, Object.keys(initial));
+      const unseen = roundQty(known - sumQuantities(initial, keys));
+      if (unseen > 0 && total < known) {
         const isSure = await ask({
           title: `Tirar ${countLabel(unseen, 'peça', 'peças')} sem lugar na grade?`,
-          description: `A compra tem ${countLabel(before, 'peça', 'peças')} deste produto, e parte delas está sem variação ou com uma que não existe mais. Ficam só as da grade: ${formatQuantity(total)}.`,
+          description: `A compra tem ${countLabel(known, 'peça', 'peças')} deste produto, e parte delas está sem variação ou com uma que não existe mais. Ficam só as da grade: ${formatQuantity(total)}.`,
           confirmLabel: 'Tirar da compra',
           tone: 'danger',
         });
         if (!isSure) return;
       }
-      onConfirm({ product, lines });
+      onConfirm(lines);
       onOpenChange(false);
     }
 
@@ -148,8 +137,12 @@ export const PurchaseGradeSheet = freshSheet(
               <ProductHeader product={product} />
               <CostField
                 product={product}
-                costs={(lines.length > 0 ? lines : bought).map((line) => line.unitCostCents)}
-                onChange={setTypedCostCents}
+                costs={
+                  lines.length > 0
+                    ? lines.map((line) => line.unitCostCents)
+                    : buyable.map((each) => costCents ?? newCostCents(product, each, before))
+                }
+                onChange={setCostCents}
               />
             </div>
             {hasGrid ? (

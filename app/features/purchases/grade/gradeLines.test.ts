@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
+import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { sampleLine } from '../shared/testing.ts';
-import { applyGradeResult, gradeInPurchase } from './gradeLines.ts';
+import { type GradeQuantities, linesOfGrade, quantitiesIn, replaceProduct } from './gradeLines.ts';
 import { sampleProduct } from './testing.ts';
 
 const product = sampleProduct('Camisa', { Tamanho: ['P', 'M', 'G'] }, { code: 'C1', unit: 'par' });
-const [small, medium, large] = product.variants.map((variant) => ({ ...variant, sku: null }));
 const line = (key: string, variantId: string | null, changes = {}) =>
   sampleLine({ key, id: key, productId: product.id, variantId, ...changes });
-const belt = sampleLine({ key: 'belt', id: 'belt', productId: 'Cinto' });
 
 const small6 = line('p', 'P', {
   description: 'CAMISA P',
@@ -16,52 +15,53 @@ const small6 = line('p', 'P', {
   unitCostCents: 3333,
   grossCents: 200_00,
   discountCents: 500,
-  receivedQty: 2,
 });
 
-test('the grade begins with all lines of its product, also two of one variant', () => {
-  const lines = [belt, small6, line('p2', 'P', { quantity: 1.5 }), line('none', null)];
-  expect(gradeInPurchase(lines, product.id)).toEqual({
-    initial: { P: 7.5, _: 1 },
-    initialCosts: { P: 3333, _: 1000 },
-  });
-  expect(gradeInPurchase([belt], product.id)).toEqual({ initial: {}, initialCosts: {} });
-});
+const grade = (lines: PurchaseDraftLine[], quantities: GradeQuantities, costCents?: number) =>
+  linesOfGrade(lines, { product, variants: product.variants, quantities, costCents });
 
-test('the grade takes the place of its product, and what it leaves alone stays as it was', () => {
-  if (!small || !medium || !large) throw new Error('A variant is missing');
-  const lines = [belt, line('none', null), small6, line('m', 'M', { grossCents: 1000 }), belt];
-  const changed = applyGradeResult(lines, {
-    product,
-    lines: [
-      { variant: small, quantity: 6, unitCostCents: 3333 },
-      { variant: medium, quantity: 2, unitCostCents: 3333 },
-      { variant: large, quantity: 1, unitCostCents: 3333 },
-    ],
-  });
-  expect(changed.map(({ id }) => id)).toEqual(['belt', 'p', 'm', undefined, 'belt']);
-  expect(changed[1]).toMatchObject({
-    key: 'p',
-    description: 'CAMISA P',
-    supplierCode: '77',
-    unit: 'un',
-    grossCents: 200_00,
-    discountCents: 500,
-    receivedQty: 2,
-  });
-  expect(changed[2]).toMatchObject({ quantity: 2, unitCostCents: 3333, grossCents: null });
-  expect(changed[3]).toMatchObject({
+test('the grade changes what was typed in it, and drops what it has no place for', () => {
+  const lines = [line('none', null), small6, line('m', 'M', { grossCents: 1000 })];
+  const [small, medium, large, ...others] = grade(lines, { P: 6, M: 2, G: 1 });
+  expect(small).toEqual(small6);
+  expect(medium).toMatchObject({ id: 'm', quantity: 2, unitCostCents: 1000, grossCents: null });
+  expect(large).toMatchObject({
     description: 'Camisa G',
     variantName: 'G',
     productCode: 'C1',
     unit: 'par',
-    receivedQty: 0,
+    unitCostCents: 1000,
   });
+  expect(large?.id).toBeUndefined();
+  expect(others).toEqual([]);
 });
 
-test('a new product goes to the end, and an empty grade takes it out again', () => {
-  const result = { product, lines: [{ variant: null, quantity: 1, unitCostCents: 100 }] };
-  const added = applyGradeResult([belt], result);
-  expect(added.map(({ productId }) => productId)).toEqual(['Cinto', product.id]);
-  expect(applyGradeResult(added, { ...result, lines: [] })).toEqual([belt]);
+const paid = line('paid', 'P', { quantity: 12, unitCostCents: 45_00 });
+const free = line('free', 'P', { quantity: 2, unitCostCents: 0 });
+
+test.each([
+  { typed: 14, received: [0, 0], costCents: undefined, becomes: ['12 × 4500', '2 × 0'] },
+  { typed: 15, received: [0, 0], costCents: undefined, becomes: ['13 × 4500', '2 × 0'] },
+  { typed: 9, received: [8, 0], costCents: undefined, becomes: ['8 × 4500', '1 × 0'] },
+  { typed: 2, received: [0, 0], costCents: undefined, becomes: ['2 × 0'] },
+  { typed: 14, received: [0, 0], costCents: 40_00, becomes: ['12 × 4000', '2 × 4000'] },
+])(
+  '12 paid and 2 free pieces, of which $received have arrived, become $becomes with $typed in the grade',
+  ({ typed, received: [ofPaid = 0, ofFree = 0], costCents, becomes }) => {
+    const lines = [
+      { ...paid, receivedQty: ofPaid },
+      { ...free, receivedQty: ofFree },
+    ];
+    expect(quantitiesIn(lines)).toEqual({ P: 14 });
+    const texts = grade(lines, { P: typed }, costCents).map(
+      ({ quantity, unitCostCents }) => `${quantity} × ${unitCostCents}`,
+    );
+    expect(texts).toEqual(becomes);
+  },
+);
+
+test('a new product goes to the end, and a known one stays where it is', () => {
+  const belt = sampleLine({ key: 'belt', productId: 'Cinto' });
+  expect(replaceProduct([belt], product.id, [paid])).toEqual([belt, paid]);
+  expect(replaceProduct([paid, belt, free], product.id, [small6])).toEqual([small6, belt]);
 });

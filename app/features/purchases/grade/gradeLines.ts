@@ -1,76 +1,85 @@
-import { expectedCostCents, type Product, type ProductVariant, roundQty } from '@torvi/contracts';
+import {
+  expectedCostCents,
+  type Product,
+  type ProductVariant,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
+import { changedLine } from '../items/changeLines.ts';
 import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** By the variant's id, or `noVariant`. */
 export type GradeQuantities = Readonly<Record<string, number>>;
-/** In cents a piece, by the same keys. */
-export type GradeCosts = Readonly<Record<string, number>>;
 
 /** Stands for a product that has no variants, and for a line whose variant is not chosen yet. */
 export const noVariant = '_';
 
-export interface GradeResult {
-  product: Product;
-  lines: GradeLine[];
-}
+type Lines = readonly PurchaseDraftLine[];
 
-interface GradeLine {
-  variant: ProductVariant | null;
-  quantity: number;
-  unitCostCents: number;
-}
+const keyOf = ({ variantId }: Pick<PurchaseDraftLine, 'variantId'>) => variantId ?? noVariant;
 
-/** What a purchase has of a product by now, for its grade sheet. */
-export function gradeInPurchase(lines: readonly PurchaseDraftLine[], productId: string) {
-  const initial: Record<string, number> = {};
-  const initialCosts: Record<string, number> = {};
-  for (const line of lines.filter((each) => each.productId === productId)) {
-    const key = line.variantId ?? noVariant;
-    initial[key] = roundQty((initial[key] ?? 0) + line.quantity);
-    initialCosts[key] ??= line.unitCostCents;
+/** What was bought of a product by now. One variant may stand on several lines, such as paid and free pieces. */
+export function quantitiesIn(lines: Lines): GradeQuantities {
+  const quantities: Record<string, number> = {};
+  for (const line of lines) {
+    quantities[keyOf(line)] = roundQty((quantities[keyOf(line)] ?? 0) + line.quantity);
   }
-  return { initial, initialCosts };
+  return quantities;
 }
 
-/** As the purchase has it. What is new in it costs as much as the others, unless it has a cost of its own. */
-export function gradeCostCents(
+/** What is new in a purchase costs as much there as the others, unless it has a cost of its own. */
+export function newCostCents(product: Product, variant: ProductVariant | null, lines: Lines) {
+  const paid = lines.find(({ unitCostCents }) => unitCostCents > 0);
+  const lastCostCents = paid?.unitCostCents ?? product.lastCostCents;
+  return expectedCostCents({ ...product, lastCostCents }, variant) ?? 0;
+}
+
+interface Grade {
+  product: Product;
+  /** Those that can be bought; null for a product without any. */
+  variants: readonly (ProductVariant | null)[];
+  quantities: GradeQuantities;
+  /** Where one was typed, it holds for all. */
+  costCents: number | undefined;
+}
+
+/** The lines of a product as its grade has them. What the grade leaves alone stays as it was. */
+export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
+  const { product, variants, quantities, costCents } = grade;
+  return variants.flatMap((variant) => {
+    const key = keyOf({ variantId: variant?.id ?? null });
+    const quantity = quantities[key] ?? 0;
+    const own = lines.filter((line) => keyOf(line) === key);
+    if (own.length > 0) {
+      return withQuantity(own, quantity).map((line) =>
+        costCents === undefined ? line : changedLine(line, { unitCostCents: costCents }),
+      );
+    }
+    const unitCostCents = costCents ?? newCostCents(product, variant, lines);
+    return quantity > 0 ? [newLine(product, variant, quantity, unitCostCents)] : [];
+  });
+}
+
+/** The first line takes the difference, as far as it can: what has arrived of a line stays in it. */
+function withQuantity(lines: Lines, quantity: number): PurchaseDraftLine[] {
+  let missing = roundQty(quantity - sumOf(lines, (line) => line.quantity));
+  return lines
+    .map((line) => {
+      const changed = Math.max(line.receivedQty, roundQty(line.quantity + missing));
+      missing = roundQty(missing - (changed - line.quantity));
+      return changedLine(line, { quantity: changed });
+    })
+    .filter((line) => line.quantity > 0);
+}
+
+function newLine(
   product: Product,
   variant: ProductVariant | null,
-  bought: GradeCosts,
-): number {
-  const [lastCostCents = product.lastCostCents] = Object.values(bought);
-  const expected = expectedCostCents({ ...product, lastCostCents }, variant);
-  return bought[variant?.id ?? noVariant] ?? expected ?? 0;
-}
-
-/** Puts what the grade sheet says in the place of all lines of its product. */
-export function applyGradeResult(
-  lines: readonly PurchaseDraftLine[],
-  result: GradeResult,
-): PurchaseDraftLine[] {
-  const isOwn = (line: PurchaseDraftLine) => line.productId === result.product.id;
-  const before = new Map(
-    lines.filter(isOwn).map((line) => [line.variantId ?? noVariant, line] as const),
-  );
-  const own = result.lines.map((line) =>
-    gradeLine(result.product, line, before.get(line.variant?.id ?? noVariant)),
-  );
-
-  const others = lines.filter((line) => !isOwn(line));
-  const first = lines.findIndex(isOwn);
-  return others.toSpliced(first < 0 ? others.length : first, 0, ...own);
-}
-
-function gradeLine(
-  product: Product,
-  { variant, quantity, unitCostCents }: GradeLine,
-  before: PurchaseDraftLine | undefined,
+  quantity: number,
+  unitCostCents: number,
 ): PurchaseDraftLine {
-  const name = [product.name, variant?.name].filter(Boolean).join(' ');
-  const isUnchanged = before?.quantity === quantity && before.unitCostCents === unitCostCents;
   return {
-    key: before?.key ?? newLineKey(),
-    ...(before?.id !== undefined && { id: before.id }),
+    key: newLineKey(),
     productId: product.id,
     productName: product.name,
     productUnit: product.unit,
@@ -79,14 +88,25 @@ function gradeLine(
     thumbUrl: product.images[0]?.thumbUrl ?? product.thumbUrl,
     variantId: variant?.id ?? null,
     variantName: variant?.name ?? null,
-    description: before?.description ?? name.slice(0, 200),
-    supplierCode: before?.supplierCode ?? null,
-    barcode: before?.barcode ?? variant?.barcode ?? product.barcode,
-    unit: before?.unit ?? product.unit,
+    description: [product.name, variant?.name].filter(Boolean).join(' ').slice(0, 200),
+    supplierCode: null,
+    barcode: variant?.barcode ?? product.barcode,
+    unit: product.unit,
     quantity,
     unitCostCents,
-    discountCents: before?.discountCents ?? 0,
-    receivedQty: before?.receivedQty ?? 0,
-    grossCents: isUnchanged ? before.grossCents : null,
+    discountCents: 0,
+    receivedQty: 0,
+    grossCents: null,
   };
+}
+
+/** Puts the lines of a product where its first one stands, or at the end. */
+export function replaceProduct(
+  lines: Lines,
+  productId: string,
+  own: readonly PurchaseDraftLine[],
+): PurchaseDraftLine[] {
+  const others = lines.filter((line) => line.productId !== productId);
+  const first = lines.findIndex((line) => line.productId === productId);
+  return others.toSpliced(first < 0 ? others.length : first, 0, ...own);
 }

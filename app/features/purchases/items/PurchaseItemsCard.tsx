@@ -11,7 +11,7 @@ import {
   groupLinesByProduct,
   type PurchaseDraftLine,
 } from '../shared/purchaseDraft.ts';
-import { changeCost, changeLine } from './changeLines.ts';
+import { changeLines } from './changeLines.ts';
 import { LineHeads } from './LineHeads.tsx';
 import { LineButton, LineRow } from './LineRow.tsx';
 import type { LineActions } from './lineActions.ts';
@@ -53,8 +53,8 @@ export function PurchaseItemsCard({
   const [expanded, setExpanded] = useState<readonly string[]>([]);
 
   const actions = useSteadyActions({
-    change: (key, changes) => onChange(changeLine(lines, key, changes)),
-    changeCost: (keys, cents) => onChange(changeCost(lines, keys, cents)),
+    change: (key, changes) => onChange(changeLines(lines, [key], changes)),
+    changeCost: (keys, cents) => onChange(changeLines(lines, keys, { unitCostCents: cents })),
     remove: (keys) => onChange(lines.filter(({ key }) => !keys.includes(key))),
     open: setOpenKey,
     link: (key, variantOnly) => setLinking({ key, variantOnly }),

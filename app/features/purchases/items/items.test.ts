@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
-import { changeCost, changeLine } from './changeLines.ts';
+import { changeLines } from './changeLines.ts';
 import { compactGrade, splitVariantName } from './compactGrade.ts';
 
 const shirt = { productId: 'shirt', productHasVariants: true, productUnit: 'un' };
@@ -22,20 +22,20 @@ test.each([
 
 test('the amount of the invoice goes with its quantity and cost, not with anything else', () => {
   const lines = [sampleLine({ key: 'a', quantity: 3, unitCostCents: 333, grossCents: 1000 })];
-  const grossAfter = (changes: object) => changeLine(lines, 'a', changes)[0]?.grossCents;
+  const grossAfter = (changes: object) => changeLines(lines, ['a'], changes)[0]?.grossCents;
   expect(grossAfter({ discountCents: 5, unit: 'cx', quantity: 3 })).toBe(1000);
   expect(grossAfter({ quantity: 4 })).toBeNull();
   expect(grossAfter({ unitCostCents: 334 })).toBeNull();
-  expect(changeLine(lines, 'gone', { quantity: 4 })).toEqual(lines);
+  expect(changeLines(lines, ['gone'], { quantity: 4 })).toEqual(lines);
 
-  const [same, other, belt] = changeCost(
+  const [same, other, belt] = changeLines(
     [
       sampleLine({ key: 'p', unitCostCents: 500, grossCents: 501 }),
       sampleLine({ key: 'm', unitCostCents: 600, grossCents: 601 }),
       sampleLine({ key: 'belt', unitCostCents: 600, grossCents: 601 }),
     ],
     ['p', 'm'],
-    500,
+    { unitCostCents: 500 },
   );
   expect(same).toMatchObject({ unitCostCents: 500, grossCents: 501 });
   expect(other).toMatchObject({ unitCostCents: 500, grossCents: null });
