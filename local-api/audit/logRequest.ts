@@ -79,7 +79,9 @@ export function logByItself(
 }
 
 function authorOf(call: Call) {
-  return call.isSignedIn ? authorFrom(call, { ...call.session, user: call.user }) : undefined;
+  return call.isSignedIn
+    ? authorFrom(call, { ...call.session, companyId: call.companyId, user: call.user })
+    : undefined;
 }
 
 /** Nobody, when no store is open: one that the person has left must not learn what they do since. */

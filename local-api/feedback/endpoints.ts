@@ -17,8 +17,9 @@ export const feedback = new Collection<StoredFeedback>('feedback');
 
 export const feedbackEndpoints = [
   endpoint('POST /feedback', { access: 'user', body: feedbackSchema }, (call) => {
-    const { userId, companyId } = call.session;
+    const { companyId, session } = call;
     const createdAt = new Date().toISOString();
+    const { userId } = session;
     feedback.put(call.db, { ...call.body, id: randomUUID(), userId, companyId, createdAt });
     return { message: 'Recebemos sua mensagem. Obrigado!' };
   }),

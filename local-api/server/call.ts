@@ -45,6 +45,8 @@ interface CallInput {
   params: Record<string, string>;
   client: Client;
   token: string | null;
+  /** The store on the caller's screen. */
+  storeId: string | undefined;
   appOrigin: string;
   origin: string;
   outbox: Outbox;
@@ -71,6 +73,7 @@ export class Call<Body = unknown, Query = unknown> {
   /** What the log calls this request, where that depends on what was sent. */
   deed: AuditAction | undefined;
   readonly #session: StoredSession | undefined;
+  readonly #storeOnScreen: string | undefined;
 
   /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
   newToken: string | null | undefined;
@@ -83,6 +86,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.#origin = input.origin;
     this.outbox = input.outbox;
     this.services = input.services;
+    this.#storeOnScreen = input.storeId;
     this.#session = sessionWithToken(input.db, input.token, input.client);
   }
 
@@ -103,10 +107,18 @@ export class Call<Body = unknown, Query = unknown> {
     return user;
   }
 
-  /** The user's place in the store that the session has open. */
+  /**
+   * The store that the call is about: the one on the caller's screen, since the session may have opened another
+   * one by now. Our support stays in the store that let it in.
+   */
+  get companyId(): string | null {
+    const { companyId, impersonation } = this.session;
+    return impersonation ? companyId : (this.#storeOnScreen ?? companyId);
+  }
+
+  /** The user's place in that store. */
   get member(): StoredMember {
-    const { userId, companyId } = this.session;
-    const member = activeMember(this.db, userId, companyId);
+    const member = activeMember(this.db, this.session.userId, this.companyId);
     if (!member) throw refuse.forbidden();
     return member;
   }
@@ -130,7 +142,7 @@ export class Call<Body = unknown, Query = unknown> {
     return hasAllPermissions(this.member.permissions, permission);
   }
 
-  /** A record of the open store. For the caller, those of other stores do not exist. */
+  /** A record of that store. For the caller, those of other stores do not exist. */
   find<Row extends OfStore>(records: Collection<Row>, id: string | null | undefined) {
     const row = records.get(this.db, id);
     return row?.companyId === this.storeId ? row : undefined;

@@ -12,10 +12,11 @@ export interface Fault {
   /** The calls wait for this. */
   until?: Promise<void>;
   /**
-   * `refuse` answers with `status` before anything is booked, `lose` books and then answers with it;
-   * `disconnect` breaks the connection before booking, `disconnect-after` behind it.
+   * `refuse` answers with `status` before anything is booked, `lose` books and then answers with it, both as a
+   * proxy would; `disconnect` breaks the connection before booking, `disconnect-after` behind it. `fail` is the
+   * server's own fault: it says that nothing was booked.
    */
-  kind?: 'refuse' | 'lose' | 'disconnect' | 'disconnect-after';
+  kind?: 'refuse' | 'lose' | 'disconnect' | 'disconnect-after' | 'fail';
   status?: number;
 }
 

@@ -5,7 +5,10 @@ import {
   type ClientType,
   check,
   clientTypes,
+  heedsHeader,
+  pressHeader,
   type Schema,
+  storeHeader,
 } from '@torvi/contracts';
 import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
@@ -13,7 +16,7 @@ import { demandNoSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import type { Audience } from '../events/audience.ts';
-import type { AnsweredRequests, RepeatableRequest } from './answeredRequests.ts';
+import { type AnsweredPresses, hashOf, type Press } from './answeredPresses.ts';
 import { Call, type Client } from './call.ts';
 import type { Control, Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
@@ -30,7 +33,7 @@ export interface House {
   db: Db;
   control: Control;
   audience: Audience;
-  answered: AnsweredRequests;
+  presses: AnsweredPresses;
   /** The public address of the app, for links in mails. */
   appOrigin: string;
   /** Tests look at what arrived. Otherwise nobody's words are kept. */
@@ -48,50 +51,107 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   if (fault?.kind === 'disconnect') return disconnect(c);
   if (fault?.kind === 'refuse') return playedFailure(fault);
 
+  const pressId = pressIdOf(c);
+  const answer = async () =>
+    fault?.kind === 'fail' ? failed(c, 'As it was asked') : answerOf(c, endpoint, house, pressId);
+  const reply = await (pressId ? house.presses.oneAtATime(pressId, answer) : answer());
+  if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') {
+    reply.headers.set(heedsHeader, `${pressHeader}, ${storeHeader}`);
+    return reply;
+  }
+  // Nobody will read this one: an event stream would never end.
+  await reply.body?.cancel();
+  return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
+}
+
+async function answerOf(
+  c: ApiContext,
+  endpoint: Endpoint,
+  house: House,
+  pressId: string | undefined,
+): Promise<Response> {
   try {
     const { method, read, prepare } = endpoint;
     demandOurs(c);
     demandModestSize(c, endpoint);
+    // What was done may have ended the session, or used up a code: a press is known before its sender.
+    const known = pressId && house.presses.find(pressId);
+    if (known) {
+      if (known.words !== (await wordsOf(c, endpoint))) {
+        throw refuse.conflict('Este envio já foi usado para outra coisa.');
+      }
+      return replyWith(c, house, known);
+    }
+
     // Only those who may ask are listened to.
     const call = openCall(c, endpoint, house);
     const body = await (read ?? readJson)(c);
     if (house.keepsCalls) {
+      const path = c.req.path.replace(/^\/api/, '');
       house.control.record({ method, path, query: c.req.query(), body: read ? undefined : body });
     }
     if (prepare) readInput(call, c, endpoint, body);
-    const reply = book(c, endpoint, house, body, await prepare?.(call));
-    if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') return reply;
-    // Nobody will read this one: an event stream would never end.
-    await reply.body?.cancel();
-    return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
+    const press = pressId
+      ? { id: pressId, words: await wordsOf(c, endpoint), isSecret: secret.test(endpoint.path) }
+      : undefined;
+    return book(c, endpoint, house, { body, prepared: await prepare?.(call), press });
   } catch (failure) {
     return failed(c, failure);
   }
+}
+
+interface Sent {
+  body: unknown;
+  prepared: unknown;
+  press: Press | undefined;
 }
 
 function book(
   c: ApiContext,
   endpoint: Endpoint,
   house: House,
-  body: unknown,
-  prepared: unknown,
+  { body, prepared, press }: Sent,
 ): Response {
   const { call, answer } = inTransaction(house.db, () => {
     const call = openCall(c, endpoint, house);
     readInput(call, c, endpoint, body);
-    const request = repeatable(c, endpoint, call, body);
     return {
       call,
-      answer: house.answered.once(request, () =>
+      answer: house.presses.answer(press, () =>
         logged(call, endpoint, () => endpoint.answer(call, prepared)),
       ),
     };
   });
 
+  const { newToken } = call;
+  if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
   house.deliver(call.outbox);
-  if (call.client.type !== 'mobile') writeCookie(c, call.newToken);
+  return replyWith(c, house, { answer, newToken });
+}
+
+interface Outcome {
+  answer: unknown;
+  newToken?: string | null | undefined;
+}
+
+function replyWith(c: ApiContext, house: House, { answer, newToken }: Outcome): Response {
+  if (clientOf(c).type !== 'mobile') writeCookie(c, newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
+}
+
+/** What these are sent, or answer, opens something: a sign-in, an invitation, the shop's account at a provider. */
+const secret = /^\/(auth|events|team\/invites|company\/deletion|payments\/gateways)(\/|$)/;
+
+function pressIdOf(c: ApiContext): string | undefined {
+  if (c.req.method === 'GET') return undefined;
+  const key = c.req.header(pressHeader);
+  return key ? hashOf([c.req.method, c.req.url, key].join(' ')) : undefined;
+}
+
+/** Files are wrapped anew each time they are sent. */
+async function wordsOf(c: ApiContext, { read }: Endpoint): Promise<string> {
+  return read ? '' : hashOf(await c.req.text());
 }
 
 /** Other sites can make a browser send a request with its cookies, but not with this header. */
@@ -109,20 +169,6 @@ function demandModestSize(c: ApiContext, { access }: Endpoint) {
   throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
 }
 
-/** A device may repeat what it sends with a key of its own. The key counts for this user, store and address. */
-function repeatable(
-  c: ApiContext,
-  { method, access }: Endpoint,
-  call: Call,
-  body: unknown,
-): RepeatableRequest | undefined {
-  const key = c.req.header('idempotency-key');
-  if (!key || method !== 'POST' || access === 'anyone') return undefined;
-  if (key.length > 200) throw new Refusal(400, 'BAD_REQUEST', 'O pedido não pôde ser lido.');
-  const { userId, companyId } = call.session;
-  return { id: [userId, companyId, c.req.path, key].join(' '), body };
-}
-
 /** Refuses those who lack the right. */
 function openCall(c: ApiContext, endpoint: Endpoint, { db, control, appOrigin }: House): Call {
   const client = clientOf(c);
@@ -133,6 +179,7 @@ function openCall(c: ApiContext, endpoint: Endpoint, { db, control, appOrigin }:
     token: tokenOf(c, client),
     appOrigin,
     origin: new URL(c.req.url).origin,
+    storeId: c.req.header(storeHeader),
     outbox: new Outbox(),
     services: control.services,
   });

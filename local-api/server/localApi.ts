@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
+import { heedsHeader } from '@torvi/contracts';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
@@ -48,7 +49,7 @@ import { storeEndpoints } from '../stores/endpoints.ts';
 import { privacyEndpoints } from '../stores/privacyEndpoints.ts';
 import { supplierEndpoints } from '../suppliers/endpoints.ts';
 import { teamEndpoints } from '../team/endpoints.ts';
-import { AnsweredRequests } from './answeredRequests.ts';
+import { AnsweredPresses } from './answeredPresses.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { type House, handle } from './handle.ts';
@@ -144,7 +145,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     db,
     control,
     audience,
-    answered: new AnsweredRequests(db),
+    presses: new AnsweredPresses(db),
     appOrigin: options.appOrigin ?? '',
     keepsCalls: options.keepsCalls ?? false,
     deliver(outbox) {
@@ -166,7 +167,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       makeDueBills(db);
       deleteStores(db);
       checkGateways(db, control.services);
-      house.answered.forgetOld();
+      house.presses.forgetOld();
     });
   }
   everyHour();
@@ -203,7 +204,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
 function createApp(house: House, options: LocalApiOptions): App {
   const app: App = new Hono();
   if (options.otherOrigins?.length) {
-    const exposeHeaders = ['content-disposition'];
+    const exposeHeaders = ['content-disposition', heedsHeader];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
   }
   // Phones read long lists over slow lines.

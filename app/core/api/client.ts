@@ -1,7 +1,9 @@
-import { bookOnce, forgetCallsTo } from './bookOnce.ts';
+import { pressHeader } from '@torvi/contracts';
+import { newLocalId } from '../browser/newLocalId.ts';
 import type { download } from './download.ts';
-import { ApiError, envelopeError, noConnection } from './errors.ts';
-import { clientHeaders } from './headers.ts';
+import { ApiError, envelopeError, LostAnswer, noConnection } from './errors.ts';
+import { clientHeaders, currentStoreId, isFromServer, serverHeedsOurs } from './headers.ts';
+import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
 export interface RequestOptions {
@@ -9,8 +11,13 @@ export interface RequestOptions {
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
-  /** For a POST that its caller may repeat later: by this the server knows it again. */
-  bookingKey?: string;
+  /** The store that it is about, where that may no longer be the one on screen. */
+  storeId?: string | undefined;
+  /**
+   * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
+   * its own.
+   */
+  once?: boolean;
 }
 
 /** Tells of `unauthenticated`: the server no longer knows this session. */
@@ -23,45 +30,87 @@ export function beginSession() {
   sessionNumber += 1;
 }
 
-/** The one way to the remote API. Every operation fails with an `ApiError`, or with its abort. */
+/**
+ * The one way to the remote API. Every operation fails with an `ApiError`, or with its abort. A write is one press
+ * of a button: the server does it once, and it is awaited until its answer has come.
+ */
 export const api = {
-  get: <T>(path: string, query?: object, options?: RequestOptions) =>
-    request<T>('GET', apiUrl(path, query), undefined, options),
+  ...callsIn(),
 
-  post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-    post<T>(apiUrl(path), body, options),
-
-  patch: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-    request<T>('PATCH', apiUrl(path), body, options),
-
-  put: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-    request<T>('PUT', apiUrl(path), body, options),
-
-  del: <T>(path: string, { query, ...options }: RequestOptions & { query?: object } = {}) =>
-    request<T>('DELETE', apiUrl(path, query), undefined, options),
-
-  upload<T>(path: string, file: Blob, field = 'file', query?: object) {
-    const form = new FormData();
-    form.set(field, file, file instanceof File ? file.name : 'upload.jpg');
-    return post<T>(apiUrl(path, query), form);
-  },
+  /** The same for the store that is on screen now, whichever is later: for work that takes several calls. */
+  here: () => callsIn(currentStoreId()),
 
   // Rarely wanted, and never on the screen that starts the app.
   download: async (...request: Parameters<typeof download>) =>
     (await import('./download.ts')).download(...request),
 };
 
-function post<T>(
+function callsIn(storeId?: string) {
+  return {
+    get: <T>(path: string, query?: object, options?: RequestOptions) =>
+      request<T>('GET', apiUrl(path, query), undefined, { storeId, ...options }),
+
+    post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+      write<T>('POST', apiUrl(path), body, { storeId, ...options }),
+
+    patch: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+      write<T>('PATCH', apiUrl(path), body, { storeId, ...options }),
+
+    put: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+      write<T>('PUT', apiUrl(path), body, { storeId, ...options }),
+
+    del: <T>(path: string, { query, ...options }: RequestOptions & { query?: object } = {}) =>
+      write<T>('DELETE', apiUrl(path, query), undefined, { storeId, ...options }),
+
+    upload<T>(path: string, file: Blob, field = 'file', query?: object) {
+      const form = new FormData();
+      form.set(field, file, file instanceof File ? file.name : 'upload.jpg');
+      return write<T>('POST', apiUrl(path, query), form, { storeId });
+    },
+  };
+}
+
+function write<T>(
+  method: string,
   url: string,
   body: unknown,
-  { bookingKey, ...options }: RequestOptions = {},
+  { storeId = currentStoreId(), ...options }: RequestOptions,
 ): Promise<T> {
-  return bookOnce(
-    url,
-    body,
-    (key) => request('POST', url, body, { ...options, headers: { ...key, ...options.headers } }),
-    bookingKey,
-  );
+  // Settled as it first goes out. Another server would do a repeated press each time.
+  if (!serverHeedsOurs()) return request(method, url, body, options);
+  const headers = { [pressHeader]: newLocalId(), ...options.headers };
+  const send = (signal = options.signal) =>
+    request<T>(method, url, body, { ...options, storeId, headers, ...(signal && { signal }) });
+  return options.once
+    ? send()
+    : untilAnswered(() => withPatience(send, patienceFor(body), options.signal));
+}
+
+/** Twenty seconds of silence, and the time that a slow line takes to carry what is sent. */
+function patienceFor(body: unknown): number {
+  const files = body instanceof FormData ? [...body.values()] : [];
+  const bytes = files.reduce((sum, file) => sum + (file instanceof Blob ? file.size : 0), 0);
+  return 20_000 + bytes / 10;
+}
+
+/** Gives up on a call after a while, or when its caller does. */
+async function withPatience<T>(
+  send: (signal: AbortSignal) => Promise<T>,
+  ms: number,
+  callers?: AbortSignal,
+): Promise<T> {
+  const attempt = new AbortController();
+  const giveUp = () => attempt.abort(callers?.reason);
+  const timer = setTimeout(giveUp, ms);
+  callers?.addEventListener('abort', giveUp);
+  try {
+    return await send(attempt.signal);
+  } catch (failure) {
+    throw attempt.signal.aborted && !callers?.aborted ? noConnection() : failure;
+  } finally {
+    clearTimeout(timer);
+    callers?.removeEventListener('abort', giveUp);
+  }
 }
 
 async function request<T>(
@@ -72,13 +121,17 @@ async function request<T>(
 ): Promise<T> {
   const startedIn = sessionNumber;
   const response = await send(method, url, body, options);
+  const isOurs = isFromServer(response);
   const answer = await readBody(response);
-  if (response.ok && method !== 'GET') forgetCallsTo(url);
+  // A network that asks for a sign-in of its own answers everything with its page.
+  if (response.ok && !isOurs) throw noConnection();
   if (response.ok || response.status === 304) return answer as T;
 
-  const error = new ApiError(
+  const told = envelopeError(answer);
+  const isLost = response.status >= 500 && !told;
+  const error = new (isLost ? LostAnswer : ApiError)(
     response.status,
-    envelopeError(answer) ?? { message: 'Erro inesperado. Tente novamente.' },
+    told ?? { message: 'Erro inesperado. Tente novamente.' },
   );
   const sessionIsGone = error.code === 'UNAUTHENTICATED' || error.code === 'SESSION_EXPIRED';
   if (sessionIsGone && !options.silent && startedIn === sessionNumber) {
@@ -89,7 +142,7 @@ async function request<T>(
 
 async function send(method: string, url: string, body: unknown, options: RequestOptions) {
   const isJson = body !== undefined && !(body instanceof FormData);
-  const { authorization, ...headers } = clientHeaders();
+  const { authorization, ...headers } = clientHeaders(options.storeId);
   try {
     return await fetch(url, {
       method,

@@ -23,8 +23,18 @@ export class ApiError extends Error {
   }
 }
 
-export function noConnection(): ApiError {
-  return new ApiError(0, { message: 'Sem conexão com o servidor. Verifique sua internet.' });
+/** No answer of the server itself: nobody knows whether it has done what it was asked. */
+export class LostAnswer extends ApiError {}
+
+/** The same once nobody asks any more: the user has left, or it took too long. */
+export class UnknownOutcome extends LostAnswer {
+  constructor() {
+    super(0, { message: 'Sem resposta do servidor. Confira se foi salvo.' });
+  }
+}
+
+export function noConnection(): LostAnswer {
+  return new LostAnswer(0, { message: 'Sem conexão com o servidor. Verifique sua internet.' });
 }
 
 /** The server said no. After any other failure it may have done what it was asked. */

@@ -1,12 +1,35 @@
+import { heedsHeader, storeHeader } from '@torvi/contracts';
 import { clientType } from '../platform/shells.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 
-/** What every call tells of the client. */
-export function clientHeaders(): Record<string, string> {
+let heedsOurs = false;
+let storeOnScreen: () => string | undefined = () => undefined;
+
+/** Whether the server does a press once, however often it comes, and each call in the store that it names. */
+export const serverHeedsOurs = () => heedsOurs;
+
+/** The server itself has answered, not something on the way to it. */
+export function isFromServer({ headers }: Response): boolean {
+  const isHeeding = headers.has(heedsHeader);
+  const isKnown = isHeeding || !heedsOurs;
+  heedsOurs ||= isHeeding;
+  return isKnown;
+}
+
+/** The session tells here which store is on screen. */
+export function followStore(openStore: typeof storeOnScreen) {
+  storeOnScreen = openStore;
+}
+
+export const currentStoreId = () => storeOnScreen();
+
+/** What every call tells of the client, and of the store that it is about. */
+export function clientHeaders(storeId = storeOnScreen()): Record<string, string> {
   const token = tokenStore.get();
   return {
     'x-requested-with': 'fetch',
     'x-client-type': clientType,
+    ...(heedsOurs && storeId && { [storeHeader]: storeId }),
     ...(token && { authorization: `Bearer ${token}` }),
   };
 }

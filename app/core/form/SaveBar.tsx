@@ -46,7 +46,7 @@ export function SaveBar({
   onSave,
   className,
 }: SaveBarProps) {
-  useUnsavedWork(unsavedWork !== false, unsavedWork || '');
+  useUnsavedWork(unsavedWork !== false, unsavedWork || '', isSaving);
   return (
     <>
       <BottomSpacer />

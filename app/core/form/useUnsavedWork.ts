@@ -3,14 +3,14 @@ import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
 let unsavedForms = 0;
 
-/** Whether something is typed on screen that would be lost with it. */
+/** Whether something is typed on screen that would be lost with it. What is on its way is not. */
 export const hasUnsavedWork = () => unsavedForms > 0;
 
 /**
  * Asks before the page of a form is left with unsaved work; `loss` says what would be gone. `SaveBar` does it
  * for its page.
  */
-export function useUnsavedWork(isUnsaved: boolean, loss: string) {
+export function useUnsavedWork(isUnsaved: boolean, loss: string, isSending = false) {
   useLeaveGuard(isUnsaved, {
     title: 'Sair sem salvar?',
     description: loss,
@@ -18,11 +18,12 @@ export function useUnsavedWork(isUnsaved: boolean, loss: string) {
     cancelLabel: 'Continuar editando',
     tone: 'danger',
   });
+  const wouldBeLost = isUnsaved && !isSending;
   useEffect(() => {
-    if (!isUnsaved) return;
+    if (!wouldBeLost) return;
     unsavedForms += 1;
     return () => {
       unsavedForms -= 1;
     };
-  }, [isUnsaved]);
+  }, [wouldBeLost]);
 }

@@ -1,12 +1,15 @@
 import {
   type DefaultOptions,
   MutationCache,
+  type MutationMeta,
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
 import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
 import { toast } from '@torvi/ui';
-import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
+import { ApiError, errorMessage, shownInForm, UnknownOutcome } from '../api/errors.ts';
+import { followStore } from '../api/headers.ts';
+import { isLateAnswer } from '../api/untilAnswered.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { savedCache } from './savedCache.ts';
@@ -48,9 +51,11 @@ export function createQueryClient(): QueryClient {
   const sentFrom = new WeakMap<object, string | undefined>();
   const openStore = () =>
     client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
+  const recordIn = (answer: unknown, meta: MutationMeta | undefined) =>
+    isLateAnswer(answer) ? undefined : meta?.record?.(answer as never);
   const mutationCache = new MutationCache({
     async onSuccess(answer, _variables, _result, mutation) {
-      const record = mutation.meta?.record?.(answer as never);
+      const record = recordIn(answer, mutation.meta);
       // Another store may have been opened meanwhile, whose records have the same keys.
       if (!record || sentFrom.get(mutation) !== openStore()) return;
       // An answer that is on its way would bring back the record as it was.
@@ -58,7 +63,7 @@ export function createQueryClient(): QueryClient {
       client.setQueryData(...record);
     },
     onSettled(answer, failure, _variables, _result, { meta }) {
-      const record = failure ? undefined : meta?.record?.(answer as never);
+      const record = failure ? undefined : recordIn(answer, meta);
       refreshAfterWrite(client, meta?.changes ?? [], {
         failure,
         isFresh: record?.[0],
@@ -67,12 +72,15 @@ export function createQueryClient(): QueryClient {
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
+  followStore(openStore);
   // Not in `onMutate`: whatever shows at once would then come a moment later.
   mutationCache.subscribe((event) => {
     if (event.type === 'added') sentFrom.set(event.mutation, openStore());
     if (event.type !== 'updated' || event.action.type !== 'error') return;
     const { error } = event.action;
-    if (event.mutation.meta?.silent || error instanceof ReauthCanceled) return;
+    // The screen that would show it may be gone.
+    const isSilent = event.mutation.meta?.silent && !(error instanceof UnknownOutcome);
+    if (isSilent || error instanceof ReauthCanceled) return;
     // The form that sent it hears of the failure at the same time.
     setTimeout(() => shownInForm.has(error) || toast.error(errorMessage(error)));
   });

@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
 import { api, beginSession } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
+import { isLateAnswer } from '../api/untilAnswered.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
@@ -72,6 +73,7 @@ export function dropAllButMe(client: QueryClient) {
  */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
   if (openStoreId(client) !== company.id) return;
+  if (isLateAnswer(company)) return client.invalidateQueries({ queryKey: meKey });
   // What is being read may be older than this answer.
   await client.cancelQueries({ queryKey: meKey });
   client.setQueryData<SessionRecord | null>(meKey, (me) =>

@@ -105,18 +105,3 @@ test('a late answer leaves the store alone that is open by then', async () => {
   await act(async () => answer(company({ general: { currency: 'USD' } })));
   expect(client.getQueryData(meKey)).toEqual({ user, company: other });
 });
-
-test.each([
-  { arrived: 'has arrived', stored: 5, isDirty: false },
-  { arrived: 'never arrived', stored: 20, isDirty: true },
-])('after a lost answer the store tells that the change $arrived', async ({ stored, isDirty }) => {
-  const { page } = open(useSalesPage);
-  act(() => page.current.form.set({ maxDiscountPercent: 5 }));
-  patch.mockRejectedValueOnce(new ApiError(502, { message: 'Erro inesperado' }));
-  get.mockResolvedValueOnce({ user, company: company({ sales: { maxDiscountPercent: stored } }) });
-  act(() => page.current.state.onSave());
-  await waitFor(() => expect(page.current.state.isSaving).toBe(true));
-  await waitFor(() => expect(page.current.state.isSaving).toBe(false));
-  expect(page.current.state.isDirty).toBe(isDirty);
-  expect(page.current.form.values.maxDiscountPercent).toBe(5);
-});

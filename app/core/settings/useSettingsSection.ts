@@ -35,8 +35,7 @@ export function useSettingsSection<
     check,
     async save(values, saved) {
       const changes = changesOf(clean ? clean(values, saved) : values, saved);
-      const path = `/company/settings/${section}`;
-      return partOf(await change(path, changes, ({ settings }) => settings[section]));
+      return partOf(await change(`/company/settings/${section}`, changes));
     },
   });
 }

@@ -93,6 +93,7 @@ export * from './products/requests.ts';
 export * from './products/sizes.ts';
 export * from './products/stock.ts';
 export * from './products/units.ts';
+export * from './protocol.ts';
 export * from './purchases/costs.ts';
 export * from './purchases/nfeImport.ts';
 export * from './purchases/prices.ts';

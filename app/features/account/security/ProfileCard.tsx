@@ -12,7 +12,11 @@ import { saveProfile, useResendVerification } from '../api/profile.ts';
 
 export function ProfileCard({ disabled }: { disabled: boolean }) {
   const { form, isDirty, canSave, isSaving, save, discard } = useProfileForm();
-  useUnsavedWork(isDirty, 'Você fez alterações no seu perfil que ainda não foram salvas.');
+  useUnsavedWork(
+    isDirty,
+    'Você fez alterações no seu perfil que ainda não foram salvas.',
+    isSaving,
+  );
 
   return (
     <SettingsCard

@@ -18,11 +18,9 @@ import {
   toast,
   useDebouncedValue,
 } from '@torvi/ui';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePixQr } from '#features/orders/api/pix.ts';
 import { PaymentMethodFields } from '#features/orders/shared/paying/PaymentMethodFields.tsx';
@@ -30,7 +28,6 @@ import { PaymentMethodPicker } from '#features/orders/shared/paying/PaymentMetho
 import { usePaymentChoice } from '#features/orders/shared/paying/usePaymentChoice.ts';
 import { PixQrCode } from '#features/orders/shared/pix/PixQrCode.tsx';
 import { useAddAccountEntry } from '../api/account.ts';
-import { customerKeys } from '../api/keys.ts';
 import { balanceMessage, paymentReceiptMessage } from '../shared/customerMessages.ts';
 import { debtOf, effectOf, halfOf } from './entryRules.ts';
 
@@ -72,17 +69,10 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   // Until somebody types, a payment is for the whole debt, also when that changes meanwhile.
   const [typedCents, setAmountCents] = useState<number | null>(null);
   const amountCents = typedCents ?? (isPayment ? debt : 0);
-  const expectedBalance = useRef<number>(undefined);
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
   const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
   const add = useAddAccountEntry(customer.id);
-  const isLost = useLostAnswer<Customer>(
-    add,
-    customerKeys.detail(customer.id),
-    ({ balanceCents }) => balanceCents === expectedBalance.current,
-    finish,
-  );
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {
@@ -92,13 +82,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   });
   const isPayable = !isPayment || (method !== undefined && !isShort);
 
-  function finish(updated: Customer) {
-    tellOutcome(updated);
-    onOpenChange(false);
-  }
-
   function send() {
-    expectedBalance.current = balanceAfterCents;
     setAmountCents(amountCents);
     add.mutate(
       {
@@ -108,7 +92,12 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         paymentMethod: isPayment && method ? method.type : null,
         note: note.trim() || null,
       },
-      { onSuccess: ({ customer: updated }) => finish(updated) },
+      {
+        onSuccess({ customer: updated }) {
+          tellOutcome(updated);
+          onOpenChange(false);
+        },
+      },
     );
   }
 
@@ -154,7 +143,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           adjustment: 'Lançar ajuste',
         }[kind]
       }
-      canSubmit={amountCents > 0 && isPayable && !isBlocked && !isOverLimit && !isLost}
+      canSubmit={amountCents > 0 && isPayable && !isBlocked && !isOverLimit}
       isSending={add.isPending}
       onSubmit={send}
     >
@@ -250,7 +239,6 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         <BalanceCell label="Saldo atual" cents={balanceCents} />
         <BalanceCell label="Depois" cents={amountCents > 0 ? balanceAfterCents : undefined} />
       </dl>
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

@@ -10,6 +10,7 @@ import type {
   OrderListItem,
   PagedList,
 } from '@torvi/contracts';
+import { useState } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -96,9 +97,11 @@ export function useDeleteCustomer() {
 
 /** The dialog shows the failure. */
 export function useImportContacts() {
+  // They come in batches, and meanwhile another store may be opened.
+  const [shop] = useState(api.here);
   return useMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
-      api.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
+      shop.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
     meta: { silent: true, changes: changedBy.customer },
   });
 }

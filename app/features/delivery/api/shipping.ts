@@ -29,7 +29,7 @@ const shippingKeys = {
 };
 
 const simulate = (request: ShippingSimulateRequest, signal: AbortSignal) =>
-  api.post<ShippingSimulation>('/shipping/simulate', request, { silent: true, signal });
+  api.post<ShippingSimulation>('/shipping/simulate', request, { silent: true, signal, once: true });
 
 /** What each way to a customer costs. Without a request nothing is asked. */
 export function useShippingSimulation(

@@ -104,8 +104,9 @@ export function useAccountMutations() {
     /** One account after the other: what one gives up, the next takes over. */
     route: useExclusiveMutation({
       mutationFn: async (plan: readonly AccountRouting[]) => {
+        const shop = api.here();
         for (const { id, ...routing } of plan) {
-          await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
+          await shop.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
         }
       },
       // Some may have been written before one was refused.

@@ -7,7 +7,6 @@ import type {
   PagedList,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -37,13 +36,12 @@ export function useClosedCashSessions(page: number) {
   });
 }
 
-const readSession = (id: string, signal?: AbortSignal) =>
-  api.get<CashSession>(apiPath`/finance/cash/sessions/${id}`, {}, signal && { signal });
-
 export function useCashSession(id: string | undefined) {
   return useQuery({
     queryKey: financeKeys.cashSession(id),
-    queryFn: id ? ({ signal }) => readSession(id, signal) : skipToken,
+    queryFn: id
+      ? ({ signal }) => api.get<CashSession>(apiPath`/finance/cash/sessions/${id}`, {}, { signal })
+      : skipToken,
   });
 }
 
@@ -68,13 +66,7 @@ export function useCashMutations() {
     }),
     close: useExclusiveMutation({
       mutationFn: (input: OfSession<CashCloseInput>) =>
-        sendAndCheck(
-          () => api.post<CashSession>('/finance/cash/close', input),
-          async () => {
-            const session = await readSession(input.sessionId);
-            return session.status === 'closed' ? session : undefined;
-          },
-        ),
+        api.post<CashSession>('/finance/cash/close', input),
       // Its own page opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
       meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },

@@ -2,10 +2,7 @@ import { type CashMovementType, type CashSession, cashMovementTypeLabels } from 
 import { Chip, Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { addedTo, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useCashMutations } from '../api/cash.ts';
-import { financeKeys } from '../api/keys.ts';
 import { useEndWithSession } from './useEndWithSession.ts';
 
 const texts = {
@@ -47,29 +44,18 @@ export const CashMovementSheet = freshSheet(
     const { expectedCashCents } = session.totals;
     const isOut = type === 'withdrawal';
 
-    // The field may hold something else by now.
-    const sentCents = movement.variables?.amountCents ?? 0;
-    const isLost = useLostAnswer<CashSession>(
-      movement,
-      financeKeys.currentCash,
-      (read, before) =>
-        addedTo(read.movements, before?.movements).some(
-          (added) => added.type === type && added.amountCents === sentCents,
-        ),
-      () => finish(sentCents),
-    );
     useEndWithSession({ open, hasEnded, isSending: movement.isPending, close: onClose });
-
-    function finish(bookedCents: number) {
-      toast.success(text.done, { description: money(bookedCents) });
-      onClose();
-    }
 
     function send() {
       if (!amountCents) return;
       movement.mutate(
         { sessionId: session.id, type, amountCents, reason: reason.trim() || null },
-        { onSuccess: () => finish(amountCents) },
+        {
+          onSuccess() {
+            toast.success(text.done, { description: money(amountCents) });
+            onClose();
+          },
+        },
       );
     }
 
@@ -82,7 +68,7 @@ export const CashMovementSheet = freshSheet(
         description={text.description}
         cancelLabel="Cancelar"
         submitLabel={text.submit}
-        canSubmit={Boolean(amountCents) && !isLost}
+        canSubmit={Boolean(amountCents)}
         isSending={movement.isPending}
         onSubmit={send}
       >
@@ -134,7 +120,6 @@ export const CashMovementSheet = freshSheet(
             ))}
           </div>
         </div>
-        {isLost && <LostAnswerNotice />}
       </FormSheet>
     );
   },

@@ -1,13 +1,9 @@
 import type { CashSession } from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, MoneyInput, Textarea, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
-import { isRefusal } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import Check from '~icons/ph/check-bold';
 import { useCashMutations } from '../api/cash.ts';
-import { financeKeys } from '../api/keys.ts';
 import { differenceClass, differenceText } from './parts/differenceText.ts';
 import { useEndWithSession } from './useEndWithSession.ts';
 
@@ -28,17 +24,7 @@ export const CloseCashSheet = freshSheet(
     const [notes, setNotes] = useState('');
     const { expectedCashCents } = session.totals;
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
-    // A drawer that is read again is still open: nothing was booked.
-    const isLost = useLostAnswer(close, financeKeys.currentCash, () => false);
-    const isUnsure = close.error !== null && !isRefusal(close.error);
-    useEndWithSession({
-      open,
-      hasEnded,
-      isSending: close.isPending,
-      isUnsure,
-      // Its page tells whose count it was.
-      close: isUnsure ? () => onClosed(session) : onClose,
-    });
+    useEndWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
 
     function send() {
       if (countedCents === null) return;
@@ -68,7 +54,7 @@ export const CloseCashSheet = freshSheet(
         cancelLabel="Cancelar"
         submitLabel="Fechar caixa"
         submitVariant="dark"
-        canSubmit={countedCents !== null && !isLost}
+        canSubmit={countedCents !== null}
         isSending={close.isPending}
         onSubmit={send}
       >
@@ -116,7 +102,6 @@ export const CloseCashSheet = freshSheet(
             />
           )}
         </Field>
-        {isLost && <LostAnswerNotice />}
       </FormSheet>
     );
   },

@@ -13,13 +13,10 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Lock from '~icons/ph/lock-simple-bold';
 import LockOpen from '~icons/ph/lock-simple-open-bold';
 import { useCashMutations } from '../api/cash.ts';
-import { financeKeys } from '../api/keys.ts';
 
 interface OpenCashFormProps {
   /** What lay in the drawer when it was last closed. */
@@ -46,10 +43,8 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
   const { open } = useCashMutations();
   const [amountCents, setAmountCents] = useState<number | null>(null);
   const [notes, setNotes] = useState<string | null>(null);
-  const isLost = useLostAnswer(open, financeKeys.currentCash, () => true);
 
   function send() {
-    if (isLost) return;
     open.mutate(
       { openingAmountCents: amountCents ?? 0, notes: notes?.trim() || null },
       {
@@ -117,7 +112,6 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
             )}
           </Field>
         )}
-        {isLost && <LostAnswerNotice />}
         <Button block type="submit" size="lg" leftIcon={<LockOpen />} loading={open.isPending}>
           Abrir caixa
         </Button>

@@ -6,20 +6,16 @@ interface OpenSheet {
   /** The drawer that the sheet is about was closed, perhaps by another device. */
   hasEnded: boolean;
   isSending: boolean;
-  /** The answer to what was sent got lost: it may have been booked after all. */
-  isUnsure?: boolean;
   close: () => void;
 }
 
 /** What was typed for one drawer must not reach the next one: the sheet ends with its session. */
-export function useEndWithSession({ open, hasEnded, isSending, isUnsure, close }: OpenSheet) {
+export function useEndWithSession({ open, hasEnded, isSending, close }: OpenSheet) {
   const mustLeave = open && hasEnded && !isSending;
   const leave = useEffectEvent(() => {
-    if (!isUnsure) {
-      toast.info('Este caixa já foi fechado', {
-        description: 'O que você digitou não foi registrado. Confira em Caixas anteriores.',
-      });
-    }
+    toast.info('Este caixa já foi fechado', {
+      description: 'O que você digitou não foi registrado. Confira em Caixas anteriores.',
+    });
     close();
   });
   useEffect(() => {

@@ -18,13 +18,10 @@ import {
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useToday } from '#core/session/useToday.ts';
 import CalendarDots from '~icons/ph/calendar-dots';
 import { useAccountList } from '../api/accounts.ts';
 import { useFinanceCategories } from '../api/categories.ts';
-import { financeKeys } from '../api/keys.ts';
 import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
@@ -60,19 +57,8 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
   const categories = useFinanceCategories().data ?? [];
   const { create, update } = useRecurrenceMutations();
 
-  const sent = unsettled(create);
-  const isLost = useLostAnswer<Recurrence[]>(
-    create,
-    financeKeys.recurrences,
-    (read, before) =>
-      addedTo(read, before).some(
-        ({ type, amountCents }) => type === sent?.type && amountCents === sent.amountCents,
-      ),
-    () => finish('Despesa fixa criada'),
-  );
-
-  function finish(title: string, result?: RecurrenceResult) {
-    toast.success(title, { description: result && billsText(result) });
+  function finish(title: string, result: RecurrenceResult) {
+    toast.success(title, { description: billsText(result) });
     onOpenChange(false);
   }
 
@@ -99,7 +85,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
       title={recurrence ? 'Editar' : isIncome ? 'Nova receita fixa' : 'Nova despesa fixa'}
       cancelLabel="Cancelar"
       submitLabel={recurrence ? 'Salvar alterações' : 'Salvar'}
-      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !isLost}
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0}
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
@@ -246,7 +232,6 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
           os últimos 90 dias.
         </Notice>
       )}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

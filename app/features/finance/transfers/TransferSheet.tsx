@@ -1,24 +1,18 @@
 import {
-  type AccountTransfer,
   type AccountTransferInput,
   accountTransferSchema,
   type FinanceAccount,
   faultsIn,
-  isDayKey,
-  type PagedList,
 } from '@torvi/contracts';
 import { FormSheet, IconButton, Input, MoneyInput, toast } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMoney } from '#core/money/useMoney.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useToday } from '#core/session/useToday.ts';
 import ArrowsDownUp from '~icons/ph/arrows-down-up';
 import { useAccountList } from '../api/accounts.ts';
-import { financeKeys } from '../api/keys.ts';
-import { useTransferList, useTransferMutations } from '../api/transfers.ts';
+import { useTransferMutations } from '../api/transfers.ts';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { AccountSelect } from '../shared/AccountSelect.tsx';
 import { NotesField } from '../shared/CommonFields.tsx';
@@ -50,21 +44,6 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
   const { values } = form;
   const origin = accounts.find(({ id }) => id === values.fromAccountId);
 
-  // By what else moved that day, one shows whose answer gets lost.
-  const sent = unsettled(create);
-  const day = sent?.date ?? values.date;
-  const ofDay = { from: day, to: day, pageSize: 100 };
-  useTransferList(ofDay, (open || sent !== undefined) && isDayKey(day));
-  const isLost = useLostAnswer<PagedList<AccountTransfer>>(
-    create,
-    financeKeys.transfers(ofDay),
-    (read, before) =>
-      addedTo(read.items, before?.items).some(
-        ({ amountCents }) => amountCents === sent?.amountCents,
-      ),
-    () => sent && finish(sent),
-  );
-
   function finish({ amountCents, fromAccountId: from }: AccountTransferInput) {
     const name = accounts.find(({ id }) => id === from)?.name ?? 'origem';
     toast.success('Transferência registrada', {
@@ -94,7 +73,7 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
       description="O dinheiro sai de uma conta e entra na outra, no mesmo dia."
       cancelLabel="Cancelar"
       submitLabel="Transferir"
-      canSubmit={Boolean(origin && values.toAccountId && values.amountCents > 0) && !isLost}
+      canSubmit={Boolean(origin && values.toAccountId && values.amountCents > 0)}
       isSending={create.isPending}
       onSubmit={form.submit(send)}
     >
@@ -157,7 +136,6 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
         )}
       </FormField>
       <NotesField form={form} />
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

@@ -114,9 +114,8 @@ export function forgetLines(client: QueryClient, id: string) {
 export const sendCounts = (id: string, items: InventoryItemsUpdateRequest['items']) =>
   api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items });
 
-/** The same key is counted once, however often it is sent. */
-export const sendScan = (id: string, scan: InventoryScanRequest, bookingKey: string) =>
-  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { bookingKey });
+export const sendScan = (id: string, scan: InventoryScanRequest) =>
+  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan);
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();

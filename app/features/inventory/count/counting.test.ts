@@ -110,7 +110,6 @@ let answers: ((request: Sent) => Response | Promise<Response>)[];
 let counting: Counting;
 const toasts = vi.fn();
 const onConflict = vi.fn();
-const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const refused = (status: number) => () =>
   Response.json({ error: { code: 'INVALID', message: 'Não dá.' } }, { status });
 
@@ -229,19 +228,6 @@ test('scans follow what was typed before them, one at a time', async () => {
     ['POST', '7891000000017'],
     ['POST', '7891000000024'],
   ]);
-});
-
-test('a scan whose answer gets lost is repeated under its key, also when the piece is read again', async () => {
-  answers = [lost, lost];
-  expect(await counting.scan('7891000000017', 1)).toBe(false);
-  expect(countedOf(shirt)).toBeNull();
-  expect(counting.store.getState().lastScan).toBeNull();
-  await counting.scan('7891000000024', 1);
-  await counting.scan('7891000000017', 1);
-  const [first, second, other, again] = sent.map(({ key }) => key);
-  expect(first).toBeTruthy();
-  expect([second, again]).toEqual([first, first]);
-  expect(other).not.toBe(first);
 });
 
 test('undoing the only scan of a line leaves it uncounted', async () => {

@@ -3,7 +3,6 @@ import { roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
-import { newLocalId } from '#core/browser/newLocalId.ts';
 import { painted } from '#core/browser/painted.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import { type CountLine, sendCounts, sendScan } from '../api/count.ts';
@@ -71,8 +70,6 @@ export function createCounting(
     notFound: null,
   }));
   const queue = new Map<string, Waiting>();
-  /** The keys of reads whose answers got lost: the same piece, read again, is still counted once. */
-  const lostReads = new Map<string, string>();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let lastTurn: Promise<unknown> = Promise.resolve();
   let running = 0;
@@ -130,7 +127,7 @@ export function createCounting(
 
   async function save(typed: { itemId: string; countedQty: number | null }[]) {
     try {
-      const { items, summary } = await repeated(() => sendCounts(id, typed));
+      const { items, summary } = await sendCounts(id, typed);
       take(items, summary);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
@@ -144,11 +141,10 @@ export function createCounting(
   }
 
   async function add(itemId: string, qty: number) {
-    const key = newLocalId();
     try {
       // Pressed once too often and taken back: nothing has changed.
       if (qty !== 0) {
-        const { item, summary } = await repeated(() => sendScan(id, { itemId, qty }, key));
+        const { item, summary } = await sendScan(id, { itemId, qty });
         take([item], summary);
       }
     } catch (failure) {
@@ -167,7 +163,6 @@ export function createCounting(
   }
 
   function wait(lineId: string, counted: number | null, waiting: Waiting) {
-    lostReads.clear();
     if (queue.has(lineId)) change(lineId, { counted });
     else expect(lineId, counted);
     queue.set(lineId, waiting);
@@ -230,16 +225,10 @@ export function createCounting(
     }
 
     return inTurn(async () => {
-      const read = `${qty} ${code}`;
-      const lostKey = lostReads.get(read);
-      const key = lostKey ?? newLocalId();
       try {
-        const { item, summary } = await repeated(() => sendScan(id, { barcode: code, qty }, key));
-        lostReads.delete(read);
+        const { item, summary } = await sendScan(id, { barcode: code, qty });
         take([item], summary);
         if (item.id !== known?.id) showScan(item, code, qty);
-        // It may be the answer to the first time, and others have counted since.
-        if (lostKey) onUnsure();
         return true;
       } catch (failure) {
         failures += 1;
@@ -249,7 +238,6 @@ export function createCounting(
           store.setState({ lastScan: before });
         }
         if (!isRefusal(failure)) {
-          lostReads.set(read, key);
           onUnsure();
           toast.error(errorMessage(failure), {
             description: `A leitura de ${code} não foi confirmada. Leia de novo.`,
@@ -316,16 +304,6 @@ function lineWithCode(lines: readonly CountLine[], code: string): CountLine | un
 
 /** Letters alone are a name that somebody looked for. */
 export const looksLikeCode = (text: string) => /^[a-z\d-]{6,}$/i.test(text) && /\d/.test(text);
-
-/** Once more when the answer got lost on its way. */
-async function repeated<T>(send: () => Promise<T>): Promise<T> {
-  try {
-    return await send();
-  } catch (failure) {
-    if (failure instanceof ApiError && failure.status === 0) return send();
-    throw failure;
-  }
-}
 
 /** The server refused a line, not the whole count. */
 const isAboutContent = (failure: unknown) =>

@@ -1,15 +1,12 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import {
-  type BannerUpload,
-  type CatalogPatch,
-  type CatalogSettings,
-  type CustomDomainCheck,
-  catalogPatchSchema,
-  check,
-  type SlugAvailability,
+import type {
+  BannerUpload,
+  CatalogPatch,
+  CatalogSettings,
+  CustomDomainCheck,
+  SlugAvailability,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 
 export const catalogQuery = queryOptions({
@@ -38,18 +35,8 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
 /** Changes what it is given, and nothing else. `silent`: its screen shows the failure. */
 export function useUpdateCatalog({ silent = false } = {}) {
   const client = useQueryClient();
-  const readNow = useReadCatalog();
   return useMutation({
-    mutationFn: (changes: CatalogPatch) =>
-      sendAndCheck(
-        () => api.patch<CatalogSettings>('/catalog', changes),
-        async () => {
-          const catalog = await readNow();
-          // Texts are stored without the spaces around them, and empty ones as null.
-          const stored = check(catalogPatchSchema, changes);
-          return stored.ok && holds(catalog, stored.value) ? catalog : undefined;
-        },
-      ),
+    mutationFn: (changes: CatalogPatch) => api.patch<CatalogSettings>('/catalog', changes),
     onSettled(_answer, failure, changes) {
       const isShownElsewhere = shownElsewhere.some((name) => name in changes);
       if (isShownElsewhere) refreshAfterWrite(client, changedBy.company, { failure });

@@ -1,7 +1,6 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -39,13 +38,7 @@ export function useSaveCoupon(id?: string) {
   const readNow = () => client.fetchQuery({ ...couponsQuery, staleTime: 0 });
   return useExclusiveMutation({
     async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
-      if (id === undefined) {
-        const coupon = prepare(undefined);
-        return sendAndCheck(
-          () => api.post<Coupon>('/coupons', coupon),
-          async () => (await readNow()).find((stored) => holds(stored, coupon)),
-        );
-      }
+      if (id === undefined) return api.post<Coupon>('/coupons', prepare(undefined));
       const coupon = prepare((await readNow()).find((stored) => stored.id === id));
       return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
     },

@@ -52,31 +52,18 @@ test('a list that was asked for earlier does not undo a change', async () => {
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(4));
 });
 
-test('a second try after a lost answer is known again, and the credential goes with the form', async () => {
+test('a credential is kept nowhere once it was sent', async () => {
   answer.mockRejectedValue(new TypeError('Failed to fetch'));
-  /** Presses the button of a newly opened form once for each credential, and tells the keys that were sent. */
-  async function keysFor(...credentials: string[]) {
-    let apiKey = '';
-    const account = (): GatewayCreateRequest => ({ provider: 'asaas', credentials: { apiKey } });
-    const { client, hook } = open(() => useConnectGateway((action) => action(), account));
-    answer.mockClear();
-    for (const [at, credential] of credentials.entries()) {
-      apiKey = credential;
-      act(() => hook.current.mutate('provider'));
-      await waitFor(() => expect(answer).toHaveBeenCalledTimes(at + 1));
-      await waitFor(() => expect(hook.current.isError).toBe(true));
-      expect(String(answer.mock.lastCall?.[1].body)).toContain(credential);
-      const kept = client.getMutationCache().getAll();
-      expect(JSON.stringify(kept.map(({ state }) => state))).not.toContain('segredo');
-    }
-    cleanup();
-    return answer.mock.calls.map(([, { headers }]) => new Headers(headers).get('idempotency-key'));
-  }
-
-  const [first, again, changed] = await keysFor('segredo', 'segredo', 'segredo-novo');
-  expect(first).toEqual(expect.any(String));
-  expect(again).toBe(first);
-  expect(changed).not.toBe(first);
-  // The same key would mean that something has remembered the call.
-  expect(await keysFor('segredo-novo')).not.toContain(changed);
+  const account: GatewayCreateRequest = { provider: 'asaas', credentials: { apiKey: 'segredo' } };
+  const { client, hook } = open(() =>
+    useConnectGateway(
+      (action) => action(),
+      () => account,
+    ),
+  );
+  act(() => hook.current.mutate('provider'));
+  await waitFor(() => expect(hook.current.isError).toBe(true));
+  expect(String(answer.mock.lastCall?.[1].body)).toContain('segredo');
+  const kept = client.getMutationCache().getAll();
+  expect(JSON.stringify(kept.map(({ state }) => state))).not.toContain('segredo');
 });

@@ -7,11 +7,8 @@ import type {
   PaymentGateway,
   PaymentGatewayList,
 } from '@torvi/contracts';
-import { useRef } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { deepEqual } from '#core/browser/deepEqual.ts';
-import { newLocalId } from '#core/browser/newLocalId.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -52,31 +49,16 @@ function useShowGateway() {
 const meta = { changes: changedBy.gateways, alsoWhenRefused: true } as const;
 
 /**
- * Connects an account, once however often it is tried. Nothing may keep the credential in it for longer than the
- * form does: what a mutation is given stays in its cache for a while, so it asks for the account only as it sends
- * it, and a POST without a key of its own would be remembered beyond the form. The form tells its failure.
+ * Connects an account. Nothing may keep the credential in it for longer than the form does: what a mutation is given
+ * stays in its cache for a while, so it asks for the account only as it sends it. The form tells its failure.
  */
 export function useConnectGateway(
   run: Confirmed,
   accountFor: (way: 'provider' | 'simulator') => GatewayCreateRequest,
 ) {
-  const lastTry = useRef<{ account: GatewayCreateRequest; bookingKey: string }>(undefined);
-
-  async function connect(way: 'provider' | 'simulator') {
-    const account = accountFor(way);
-    const before = lastTry.current;
-    const isRepeat = before && deepEqual(before.account, account);
-    const bookingKey = isRepeat ? before.bookingKey : newLocalId();
-    lastTry.current = { account, bookingKey };
-    const result = await api.post<GatewayConnectResult>('/payments/gateways', account, {
-      bookingKey,
-    });
-    lastTry.current = undefined;
-    return result;
-  }
-
   return useExclusiveMutation({
-    mutationFn: (way: 'provider' | 'simulator') => run(() => connect(way)),
+    mutationFn: (way: 'provider' | 'simulator') =>
+      run(() => api.post<GatewayConnectResult>('/payments/gateways', accountFor(way))),
     meta: { ...meta, silent: true },
   });
 }

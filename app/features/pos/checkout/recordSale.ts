@@ -32,7 +32,7 @@ export async function recordSale(
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
   const connected = navigator.onLine;
-  const order = connected ? await book(request) : undefined;
+  const order = connected ? await book(request, counter) : undefined;
   if (order) return { order };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
@@ -62,7 +62,7 @@ const contentOf = (request: SaleRequest) =>
   JSON.stringify({ ...request, clientRequestId: undefined });
 
 /** Nothing when the connection took the answer with it. */
-async function book(request: SaleRequest): Promise<Order | undefined> {
+async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
   const remember = (unconfirmedRequest: SaleRequest | null) =>
     useCartStore.setState({ unconfirmedRequest });
 
@@ -70,7 +70,11 @@ async function book(request: SaleRequest): Promise<Order | undefined> {
   remember(request);
   try {
     const signal = AbortSignal.timeout(patienceMs);
-    const order = await api.post<Order | undefined>('/orders', request, { signal });
+    const order = await api.post<Order | undefined>('/orders', request, {
+      signal,
+      storeId: companyId,
+      once: true,
+    });
     // A network that asks for a sign-in answers everything with a page of its own.
     return order?.id ? order : undefined;
   } catch (error) {

@@ -1,6 +1,7 @@
 import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError } from '#core/api/errors.ts';
+import { serverHeedsOurs } from '#core/api/headers.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
@@ -55,12 +56,12 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
 }
 
 /**
- * Requests name no store: the server books them in the one that the session has open. A tab in the
- * background may not have heard of a switch yet.
+ * A server that does not heed the store that a call names books it in the one that the session has open. A tab in
+ * the background may not have heard of a switch yet.
  */
 async function isOpenStore(companyId: string): Promise<boolean> {
   const me = await api.get<SessionRecord>('/auth/me', {}, { silent: true });
-  return me.company?.id === companyId;
+  return serverHeedsOurs() || me.company?.id === companyId;
 }
 
 async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
@@ -68,7 +69,11 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
   try {
     const orders = sales.map(({ input }) => input);
     const signal = AbortSignal.timeout(patienceMs);
-    const reply = await api.post<SyncReply>('/orders/sync', { orders }, { silent: true, signal });
+    const reply = await api.post<SyncReply>(
+      '/orders/sync',
+      { orders },
+      { silent: true, signal, storeId: sales[0]?.companyId, once: true },
+    );
     results = reply.results;
   } catch (error) {
     if (!isInvalid(error)) throw error;

@@ -24,7 +24,7 @@ export function validateCoupon(
   request: CouponValidateRequest,
   options?: Pick<RequestOptions, 'signal'>,
 ): Promise<CouponValidation> {
-  return api.post('/coupons/validate', request, { ...options, silent: true });
+  return api.post('/coupons/validate', request, { ...options, silent: true, once: true });
 }
 
 /** Puts the coupon into the cart, and notes what its amount was worked out for. */

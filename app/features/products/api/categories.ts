@@ -79,7 +79,8 @@ export function useCategoryMutations() {
   const reorder = useMutation({
     // One after another: the last order has to be the one that stays.
     scope: { id: 'category-order' },
-    mutationFn: (ids: readonly string[]) => api.put<void>('/categories/reorder', { ids }),
+    mutationFn: (ids: readonly string[]) =>
+      api.put<void>('/categories/reorder', { ids }, { once: true }),
     onMutate: (ids) => {
       const before = cache.getQueryData<ProductCategory[]>(productKeys.categories);
       arrange(ids);

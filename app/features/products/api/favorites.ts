@@ -14,7 +14,9 @@ export function useToggleFavorite() {
 
   return useMutation({
     mutationFn: (id: string) =>
-      api.post<Pick<Product, 'isFeatured'>>(apiPath`/products/${id}/favorite`),
+      api.post<Pick<Product, 'isFeatured'>>(apiPath`/products/${id}/favorite`, undefined, {
+        once: true,
+      }),
     onMutate: flip,
     onSuccess: ({ isFeatured }, id) => {
       patchProductInLists(cache, id, (row) => ({ ...row, isFeatured }));

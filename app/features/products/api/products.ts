@@ -68,8 +68,10 @@ export function useCreateProduct({ silent = false } = {}) {
  */
 export function useUpdateProduct(id: string) {
   return useExclusiveMutation({
-    mutationFn: async (prepare: () => Promise<ProductChangeInput>) =>
-      api.patch<Product>(apiPath`/products/${id}`, await prepare()),
+    mutationFn: async (prepare: () => Promise<ProductChangeInput>) => {
+      const shop = api.here();
+      return shop.patch<Product>(apiPath`/products/${id}`, await prepare());
+    },
     meta: {
       silent: true,
       changes: changedBy.product,
@@ -90,7 +92,11 @@ export async function duplicateProduct(cache: QueryClient, productId: string): P
 
 type ProductImport = InputOf<typeof productImportRowSchema>;
 
-/** One batch of a spreadsheet. Call `refreshAfterWrite` after the last one, also when one fails. */
-export function importProducts(rows: ProductImport[]): Promise<ProductImportResult> {
-  return api.post('/products/import', { rows });
+/**
+ * Gives what sends the batches of a spreadsheet, all to the store that is open now. Call `refreshAfterWrite` after
+ * the last one, also when one fails.
+ */
+export function startProductImport() {
+  const shop = api.here();
+  return (rows: ProductImport[]) => shop.post<ProductImportResult>('/products/import', { rows });
 }

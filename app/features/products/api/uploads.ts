@@ -9,5 +9,5 @@ export function uploadImage(file: File): Promise<UploadedImage> {
 
 /** Takes back an image that no product was saved with. Nobody waits for it, and it may fail. */
 export function deleteUpload(mediaId: string) {
-  api.del(apiPath`/uploads/${mediaId}`, { silent: true }).catch(() => {});
+  api.del(apiPath`/uploads/${mediaId}`, { silent: true, once: true }).catch(() => {});
 }

@@ -60,12 +60,13 @@ function stopRefreshing(cache: QueryClient) {
 
 async function restoreProduct(cache: QueryClient, product: Deletable) {
   const { id, isFeatured, showInCatalog } = product;
+  const shop = api.here();
   let isBack = false;
   try {
-    await api.post(apiPath`/products/${id}/restore`);
+    await shop.post(apiPath`/products/${id}/restore`);
     isBack = true;
     if (isFeatured || showInCatalog) {
-      await api.patch(apiPath`/products/${id}`, { isFeatured, showInCatalog });
+      await shop.patch(apiPath`/products/${id}`, { isFeatured, showInCatalog });
     }
     toast.success('Produto restaurado');
   } catch (failure) {

@@ -2,18 +2,14 @@ import {
   countLabel,
   formatMoney,
   type Purchase,
-  type PurchaseReceiveRequest,
   type PurchaseReceiveResult,
 } from '@torvi/contracts';
 import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
-import { useCallback, useRef, useState } from 'react';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
+import { useCallback, useState } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
-import { purchaseKeys } from '../api/keys.ts';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
-import { allArrived, arrivedOf, isBooked, planReceipt, receiptNews } from './receipt.ts';
+import { allArrived, arrivedOf, planReceipt, receiptNews } from './receipt.ts';
 
 interface ReceiveGoodsSheetProps {
   open: boolean;
@@ -42,27 +38,16 @@ export function ReceiveGoodsSheet({
   const closes = finish && missing > 0;
 
   const receive = useReceivePurchase(id);
-  const sent = useRef<{ request: PurchaseReceiveRequest; before: Purchase; entering: number }>(
-    null,
-  );
-  const isLost = useLostAnswer<Purchase>(
-    receive,
-    purchaseKeys.detail(id),
-    (read) => sent.current !== null && isBooked(read, sent.current.request),
-    (read) => sent.current && finishWith(resultSince(sent.current.before, read)),
-  );
-
   function submit() {
     const request = {
       items: items.map((item) => ({ itemId: item.id, receivedQty: arrivedOf(item, arrived) })),
       finish: closes,
     };
-    sent.current = { request, before: purchase, entering };
     receive.mutate(request, { onSuccess: finishWith });
   }
 
   function finishWith(result: PurchaseReceiveResult) {
-    const { isNews, title, ...more } = receiptNews(result, sent.current?.entering ?? 0);
+    const { isNews, title, ...more } = receiptNews(result, entering);
     toast[isNews ? 'success' : 'warning'](title, more);
     onReceived(result);
     onOpenChange(false);
@@ -78,7 +63,7 @@ export function ReceiveGoodsSheet({
       description="Confira o que chegou. Cada peça entra no estoque com o custo final (já com frete e despesas)."
       cancelLabel="Voltar"
       submitLabel={submitLabel(entering, closes)}
-      canSubmit={(entering > 0 || closes) && !isLost}
+      canSubmit={entering > 0 || closes}
       isSending={receive.isPending}
       onSubmit={submit}
     >
@@ -118,7 +103,6 @@ export function ReceiveGoodsSheet({
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
         </p>
       )}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }
@@ -126,17 +110,4 @@ export function ReceiveGoodsSheet({
 function submitLabel(entering: number, closes: boolean): string {
   if (entering > 0) return `Receber ${countLabel(entering, 'peça', 'peças')}`;
   return closes ? 'Encerrar recebimento' : 'Nada a receber';
-}
-
-/** What the answer that got lost must have said. */
-function resultSince(before: Purchase, purchase: Purchase): PurchaseReceiveResult {
-  const former = new Map(before.items.map(({ id, receivedQty }) => [id, receivedQty]));
-  const received = purchase.items
-    .map(({ id, receivedQty }) => ({
-      itemId: id,
-      quantity: receivedQty - (former.get(id) ?? 0),
-    }))
-    .filter(({ quantity }) => quantity > 0);
-  const payablesCreated = before.status === 'draft' ? purchase.payables.length : 0;
-  return { purchase, received, payablesCreated };
 }

@@ -1,8 +1,6 @@
 import {
   countLabel,
-  type Purchase,
   type PurchaseItem,
-  type PurchaseReceiveRequest,
   type PurchaseReceiveResult,
   roundHalfUp,
   roundQty,
@@ -44,18 +42,6 @@ export function planReceipt(items: readonly PurchaseItem[], arrived: Arrived) {
     enteringCents: roundHalfUp(enteringCents),
     missing: roundQty(missing),
   };
-}
-
-/** Whether a purchase, read again after a lost answer, shows that the receipt has been booked. */
-export function isBooked(
-  { items, status }: Purchase,
-  { items: sent = [], finish }: PurchaseReceiveRequest,
-): boolean {
-  const there = new Map(items.map(({ id, receivedQty }) => [id, receivedQty]));
-  const hasEntered = sent.every(
-    ({ itemId, receivedQty }) => (there.get(itemId) ?? 0) >= receivedQty,
-  );
-  return hasEntered && (!finish || status === 'received');
 }
 
 /** What to say of a receipt that was to bring `expected` pieces, or none and only close the purchase. */

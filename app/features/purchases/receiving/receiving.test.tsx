@@ -8,7 +8,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
 import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
-import { allArrived, arrivedOf, isBooked, planReceipt, receiptNews } from './receipt.ts';
+import { allArrived, arrivedOf, planReceipt, receiptNews } from './receipt.ts';
 
 afterEach(() => {
   cleanup();
@@ -46,20 +46,6 @@ test('what was received elsewhere meanwhile is never taken back, nor is more rec
   expect(arrivedOf({ ...trousers, receivedQty: 8 }, { trousers: 2 })).toBe(8);
   expect(arrivedOf(trousers, { trousers: 12 })).toBe(10);
 });
-
-test.each([
-  { now: 5, status: 'ordered', finish: false, booked: true },
-  { now: 4, status: 'ordered', finish: false, booked: false },
-  { now: 5, status: 'ordered', finish: true, booked: false },
-  { now: 5, status: 'received', finish: true, booked: true },
-] as const)(
-  'after a lost answer, $now of 5 pieces in a purchase that is $status',
-  ({ now, status, finish, booked }) => {
-    const read = { status, items: [{ ...trousers, receivedQty: now }] } as Purchase;
-    const sent = { items: [{ itemId: 'trousers', receivedQty: 5 }], finish };
-    expect(isBooked(read, sent)).toBe(booked);
-  },
-);
 
 test('a receipt that brought less than it was to is not told as one that did', () => {
   const purchase = { items: [lace, { ...trousers, productName: 'Calça', entersStock: false }] };

@@ -23,7 +23,7 @@ export function StoreSettingsPage() {
     check: checkStore,
     async save(values) {
       const changes = storeChanges(values, company);
-      return storeForm(await change('/company', changes, (stored) => stored));
+      return storeForm(await change('/company', changes));
     },
     savedText: 'Dados da loja salvos!',
   });

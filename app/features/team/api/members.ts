@@ -1,7 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import type { TeamMember, TeamMemberChange } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { holds, sendAndCheck } from '#core/api/sendAndCheck.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { teamKeys } from './keys.ts';
@@ -25,13 +24,7 @@ const memberRecord = (member: TeamMember) =>
 export function useChangeMember(id: string) {
   return useMutation({
     mutationFn: (change: TeamMemberChange) =>
-      sendAndCheck(
-        () => api.patch<TeamMember>(apiPath`/team/members/${id}`, change),
-        async () => {
-          const team = await api.get<TeamMember[]>('/team/members');
-          return team.find((member) => member.id === id && holds(member, change));
-        },
-      ),
+      api.patch<TeamMember>(apiPath`/team/members/${id}`, change),
     meta: { changes: changedBy.team, record: memberRecord },
   });
 }

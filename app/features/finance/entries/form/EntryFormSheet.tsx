@@ -1,23 +1,13 @@
-import {
-  type EntryListPage,
-  type EntryType,
-  entryLocks,
-  type FinanceEntry,
-  isDayKey,
-  monthOf,
-} from '@torvi/contracts';
+import { type EntryType, entryLocks, type FinanceEntry, monthOf } from '@torvi/contracts';
 import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
-import { useEntryMutations, useEntryPage } from '../../api/entries.ts';
-import { financeKeys } from '../../api/keys.ts';
+import { useEntryMutations } from '../../api/entries.ts';
 import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
 import { CompetenceSelect } from '../../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
@@ -63,29 +53,9 @@ export function EntryFormSheet({
   const picksSupplier = useSupplierAccess() && !isIncome;
   const { create, update } = useEntryMutations();
 
-  // By what else is due that day, one shows whose answer gets lost.
-  const sent = unsettled(create);
-  const dueDate = sent?.dueDate ?? values.dueDate;
-  const ofDay = { from: dueDate, to: dueDate, pageSize: 200 };
-  useEntryPage(ofDay, (open || sent !== undefined) && !entry && isDayKey(dueDate));
-  const isLost = useLostAnswer<EntryListPage>(
-    create,
-    financeKeys.entryPage(ofDay),
-    (read, before) =>
-      addedTo(read.items, before?.items).some(
-        ({ type, amountCents }) => type === sent?.type && amountCents === sent.amountCents,
-      ),
-    () => finishNew(sent?.repeatMonths),
-  );
-
   function finish(title: string, description?: string) {
     toast.success(title, { description });
     onOpenChange(false);
-  }
-
-  function finishNew(count = 1) {
-    if (count === 1) finish('Lançamento criado');
-    else finish(`${count} lançamentos criados`, 'Um para cada mês, com o mesmo valor.');
   }
 
   function refuse(failure: unknown) {
@@ -100,7 +70,10 @@ export function EntryFormSheet({
       return update.mutate({ id: entry.id, input }, { onSuccess, onError: refuse });
     }
     create.mutate(entryRequest(typed), {
-      onSuccess: ({ entries }) => finishNew(entries.length),
+      onSuccess({ entries: { length } }) {
+        if (length === 1) finish('Lançamento criado');
+        else finish(`${length} lançamentos criados`, 'Um para cada mês, com o mesmo valor.');
+      },
       onError: refuse,
     });
   }
@@ -115,9 +88,7 @@ export function EntryFormSheet({
       submitLabel={
         entry ? 'Salvar alterações' : values.repeat ? 'Criar lançamentos' : 'Salvar lançamento'
       }
-      canSubmit={
-        values.description.trim() !== '' && values.amountCents > 0 && !entry?.transferId && !isLost
-      }
+      canSubmit={values.description.trim() !== '' && values.amountCents > 0 && !entry?.transferId}
       isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
@@ -230,7 +201,6 @@ export function EntryFormSheet({
         </p>
       )}
       {!entry && <RepeatFields form={form} />}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

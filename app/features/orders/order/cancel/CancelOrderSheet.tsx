@@ -1,9 +1,6 @@
 import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { Chip, Field, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
-import { orderKeys } from '../../api/keys.ts';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import { paymentsInForce } from '../../shared/paymentsInForce.ts';
@@ -23,12 +20,6 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [refundPayments, setRefundPayments] = useState(true);
   const cancel = useCancelOrder();
-  const isLost = useLostAnswer<Order>(
-    cancel,
-    orderKeys.detail(order.id),
-    ({ status }) => status === 'canceled',
-    finish,
-  );
 
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
@@ -54,7 +45,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
       description="Esta ação não pode ser desfeita."
       submitLabel={`Cancelar ${kind.toLowerCase()}`}
       submitVariant="danger"
-      canSubmit={!isLost && order.status !== 'canceled'}
+      canSubmit={order.status !== 'canceled'}
       isSending={cancel.isPending}
       onSubmit={send}
       cancelLabel="Voltar"
@@ -97,7 +88,6 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           />
         )}
       </div>
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

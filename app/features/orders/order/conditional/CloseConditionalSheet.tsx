@@ -7,10 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, QuantityStepper, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { orderKeys } from '../../api/keys.ts';
 import { useCloseConditional } from '../../api/orderActions.ts';
 import { remainingQty } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
@@ -28,12 +25,6 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const { method, picker, fields, payment, isShort } = usePaymentChoice(amountCents);
   const maySellOnCredit = usePermission('customers.fiado');
   const close = useCloseConditional();
-  const isLost = useLostAnswer<Order>(
-    close,
-    orderKeys.detail(order.id),
-    ({ status }) => status !== 'open',
-    finish,
-  );
 
   const isAllBack = keptPieces === 0;
   const canSubmit = isAllBack || (payment !== undefined && amountCents > 0 && !isShort);
@@ -69,7 +60,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       submitLabel={
         isAllBack ? 'Confirmar devolução de tudo' : `Fechar e receber ${formatMoney(amountCents)}`
       }
-      canSubmit={canSubmit && !isLost}
+      canSubmit={canSubmit}
       isSending={close.isPending}
       onSubmit={send}
     >
@@ -135,7 +126,6 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
         </section>
       )}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

@@ -1,10 +1,7 @@
 import { formatMoney, formatOrderNumber, type Order, type PaymentMethod } from '@torvi/contracts';
 import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/ui';
-import { useRef, useState } from 'react';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
+import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
-import { orderKeys } from '../../api/keys.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
@@ -30,17 +27,10 @@ export function RegisterPaymentSheet({
   // Until somebody types, it is what is due, also when that changes meanwhile.
   const [typedCents, setTypedCents] = useState<number | null>(null);
   const amountCents = typedCents ?? due;
-  const paidWhenSent = useRef(0);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const { methods, method, picker, fields, payment, isShort, changeCents } =
     usePaymentChoice(amountCents);
   const add = useAddOrderPayments();
-  const isLost = useLostAnswer<Order>(
-    add,
-    orderKeys.detail(order.id),
-    ({ paidCents }) => paidCents === paidWhenSent.current + amountCents,
-    finish,
-  );
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
   const mayComplete = isInProgress && amountCents === due;
@@ -63,7 +53,6 @@ export function RegisterPaymentSheet({
 
   function send() {
     if (!payment) return;
-    paidWhenSent.current = order.paidCents;
     setTypedCents(amountCents);
     add.mutate({ id: order.id, payments: [payment], complete }, { onSuccess: finish });
   }
@@ -79,7 +68,7 @@ export function RegisterPaymentSheet({
           ? `Receber ${formatMoney(amountCents)} e concluir`
           : `Registrar ${formatMoney(amountCents)}`
       }
-      canSubmit={payment !== undefined && isBookable && !isLost}
+      canSubmit={payment !== undefined && isBookable}
       isSending={add.isPending}
       onSubmit={send}
     >
@@ -127,7 +116,6 @@ export function RegisterPaymentSheet({
           onCheckedChange={setWantsCompletion}
         />
       )}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }

@@ -19,10 +19,7 @@ import {
   Thumbnail,
   toast,
 } from '@torvi/ui';
-import { useRef, useState } from 'react';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
-import { useLostAnswer } from '#core/query/useLostAnswer.ts';
-import { orderKeys } from '../../api/keys.ts';
+import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { amountDue, remainingQty } from '../../shared/orderFacts.ts';
 import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
@@ -36,13 +33,6 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
-  const sent = useRef({ returnedAfter: 0, done });
-  const isLost = useLostAnswer<Order>(
-    send,
-    orderKeys.detail(id),
-    (read) => returnedPieces(read) === sent.current.returnedAfter,
-    finish,
-  );
 
   const items = openItems(order);
   const lines = returnedLines(items, returned);
@@ -80,15 +70,11 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   }
 
   function finish(after: Order) {
-    toast.success(sent.current.done(after));
+    toast.success(done(after));
     onOpenChange(false);
   }
 
   function submit() {
-    sent.current = {
-      returnedAfter: roundQty(returnedPieces(order) + pieces),
-      done,
-    };
     send.mutate(
       { id, items: lines, refund, restock, reason: reason.trim() || null },
       { onSuccess: finish },
@@ -105,7 +91,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         .filter(Boolean)
         .join(' · ')}
       submitLabel={submitLabel(pieces, refund, refundCents)}
-      canSubmit={lines.length > 0 && !isLost}
+      canSubmit={lines.length > 0}
       isSending={send.isPending}
       onSubmit={submit}
     >
@@ -173,13 +159,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           </p>
         </div>
       )}
-      {isLost && <LostAnswerNotice />}
     </FormSheet>
   );
 }
-
-const returnedPieces = ({ items }: Order) =>
-  roundQty(items.reduce((sum, { returnedQty }) => sum + returnedQty, 0));
 
 function submitLabel(pieces: number, refund: RefundMode, refundCents: number): string {
   if (pieces === 0) return 'Selecione as peças';

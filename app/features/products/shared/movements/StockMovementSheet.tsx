@@ -1,12 +1,7 @@
-import type { InfiniteData } from '@tanstack/react-query';
-import type { PagedList, StockMovement } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { LostAnswerNotice } from '#core/page/LostAnswerNotice.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
-import { addedTo, unsettled, useLostAnswer } from '#core/query/useLostAnswer.ts';
-import { productKeys } from '../../api/keys.ts';
-import { type StockMove, useMoveStock, useProductMovements } from '../../api/stock.ts';
+import { type StockMove, useMoveStock } from '../../api/stock.ts';
 import { MovementFields } from './MovementFields.tsx';
 import { type ManualMovementKind, manualMovementKinds } from './manualMovements.ts';
 import {
@@ -30,10 +25,6 @@ interface StockMovementSheetProps {
   onDraftSubmit?: ((movement: DraftMovement) => void) | undefined;
 }
 
-type History = InfiniteData<PagedList<StockMovement>>;
-
-const rowsOf = ({ pages }: History) => pages.flatMap(({ items }) => items);
-
 const noTarget: StockMovementTarget = { name: '', stock: 0 };
 
 /** Registers an entry, an exit or a new balance, and shows beforehand what it leads to. */
@@ -48,25 +39,6 @@ export const StockMovementSheet = freshSheet(
     const target = given ?? noTarget;
     const { productId, variants = [], unit } = target;
     const move = useMoveStock(tellBalance);
-
-    // The history tells whether a movement has arrived whose answer got lost.
-    const sent = unsettled(move);
-    const sentVariant = variants.find(({ key }) => key === sent?.variantId)?.name ?? null;
-    const isSent = ({ type, variantName, quantity, balanceAfter: balance }: StockMovement) =>
-      type === sent?.type &&
-      variantName === sentVariant &&
-      sent.quantity === (type === 'adjustment' ? balance : Math.abs(quantity));
-    useProductMovements(open || sent ? productId : undefined, null);
-    const isLost = useLostAnswer<History>(
-      move,
-      productKeys.movements(productId ?? '', null),
-      (history, before) => addedTo(rowsOf(history), before && rowsOf(before)).some(isSent),
-      (history) => {
-        const booked = rowsOf(history).find(isSent);
-        if (booked && sent) tellBalance(booked.balanceAfter, sent);
-        onOpenChange(false);
-      },
-    );
 
     function tellBalance(balance: number, { type, expected }: StockMove) {
       const done = type === 'loss' ? 'Perda registrada' : manualMovementKinds[type].done;
@@ -113,7 +85,6 @@ export const StockMovementSheet = freshSheet(
         description={[target.name, variant?.name].filter(Boolean).join(' · ')}
         submitLabel={onDraftSubmit ? 'Aplicar' : action}
         submitIcon={<Icon />}
-        canSubmit={!isLost}
         isSending={move.isPending}
         onSubmit={form.submit(send)}
       >
@@ -124,7 +95,6 @@ export const StockMovementSheet = freshSheet(
           isDraft={onDraftSubmit !== undefined}
           onChange={form.set}
         />
-        {isLost && <LostAnswerNotice />}
       </FormSheet>
     );
   },

@@ -1,0 +1,63 @@
+import type { PagedList, Product, SessionRecord } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+const press = (key: string) => ({ 'idempotency-key': key });
+
+test('a press that comes again is answered as the first time, and done once', async () => {
+  const call = await shop.signedIn('dona@loja.example', press('cap'));
+  const count = async () => (await call<PagedList<Product>>('GET /products')).body.total;
+  const before = await count();
+  const cap = { name: 'Boné', priceCents: 50_00 };
+
+  // What was refused is not remembered: the shop may be able to do it by now.
+  expect((await call('POST /products', { name: '' })).status).toBe(422);
+  const both = await Promise.all([call('POST /products', cap), call('POST /products', cap)]);
+  expect(both[0]).toMatchObject({ status: 200, body: cap });
+  expect(both[1]).toEqual(both[0]);
+  expect((await call('POST /products', { ...cap, priceCents: 60_00 })).status).toBe(409);
+  expect(await count()).toBe(before + 1);
+
+  // The key says nothing at another address.
+  expect((await call('POST /categories', { name: 'Bonés' })).status).toBe(200);
+});
+
+test('what used up its own proof is told as done, but a sign-in is handed to nobody else', async () => {
+  const account = { email: 'bia@loja.example', password: 'senha-comprida' };
+  const signUp = { ...account, name: 'Bia', storeName: 'Loja da Bia', acceptTerms: true };
+  const first = await shop.device(press('way in'))('POST /auth/signup', signUp);
+  const again = shop.device(press('way in'));
+  expect(await again('POST /auth/signup', signUp)).toEqual(first);
+  expect((await again('GET /auth/me')).status).toBe(200);
+  const other = shop.device(press('way in'));
+  expect((await other('POST /auth/signup', { ...signUp, name: 'Eva' })).status).toBe(409);
+  expect((await other('GET /auth/me')).status).toBe(401);
+
+  const change = { currentPassword: account.password, newPassword: 'senha-bem-nova' };
+  for (const _time of [1, 2]) {
+    expect((await again('POST /auth/change-password', change)).status).toBeLessThan(300);
+  }
+  // Neither a password nor a way in is written down.
+  const { count } = shop.api.db
+    .prepare("select count(*) as count from answered_presses where answer like '%companies%'")
+    .get() as { count: number };
+  expect(count).toBe(0);
+});
+
+test('a call is done in the store that it names, if its sender works there', async () => {
+  const call = await shop.signedIn();
+  const { companies, company } = (await call<SessionRecord>('GET /auth/me')).body;
+  const other = companies.find(({ id }) => id !== company?.id)!;
+  const there = await shop.signedIn('dona@loja.example', { 'x-store-id': other.id });
+
+  const { id } = (await there<Product>('POST /products', { name: 'Canga', priceCents: 1_00 })).body;
+  expect((await call(`GET /products/${id}`)).status).toBe(404);
+  await call('POST /auth/switch-company', { companyId: other.id });
+  expect((await call(`GET /products/${id}`)).status).toBe(200);
+  // Who is signed in, and where, doesn't depend on it.
+  expect((await there<SessionRecord>('GET /auth/me')).body.company?.id).toBe(company?.id);
+
+  const seller = await shop.signedIn('vendas@loja.example', { 'x-store-id': other.id });
+  expect((await seller('GET /products')).status).toBe(403);
+});
