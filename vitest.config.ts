@@ -11,5 +11,6 @@ export default defineConfig({
     setupFiles: './packages/ui/src/testing.ts',
     // A busy machine takes its time.
     testTimeout: 30_000,
+    hookTimeout: 30_000,
   },
 });

@@ -11,8 +11,7 @@ import { meKey } from '#core/session/sessionCache.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
 const patch = vi.hoisted(() => vi.fn());
-const get = vi.hoisted(() => vi.fn());
-vi.mock('#core/api/client.ts', () => ({ api: { patch, get } }));
+vi.mock('#core/api/client.ts', () => ({ api: { patch } }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', async () => {
   const { useQuery } = await import('@tanstack/react-query');
@@ -28,7 +27,6 @@ vi.mock('#core/session/AuthProvider.tsx', async () => {
 afterEach(cleanup);
 
 const user = { id: 'helena' };
-const useSalesPage = () => useSettingsSection('sales');
 
 function company(stored: Parameters<typeof parseCompanySettings>[0], id = 'norte') {
   return { id, settings: parseCompanySettings(stored) } as Company;
