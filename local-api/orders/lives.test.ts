@@ -2,6 +2,7 @@ import {
   type AccountOverview,
   type Customer,
   type Order,
+  type OrderListItem,
   type PagedList,
   type Product,
   signedCentsOf,
@@ -77,6 +78,8 @@ test('what the customer keeps of a conditional is sold, the rest comes back', as
   const payments = paid(50_00, 'store_credit');
   const closed = await act(call, lent, 'conditional/close', { returned, payments });
   expect(closed).toMatchObject({ status: 'completed', totalCents: 50_00, itemsCount: 1 });
+  const listed = await call<PagedList<OrderListItem>>('GET /orders?view=sales');
+  expect(listed.body.items[0]).toMatchObject({ id: lent.id, itemsPreview: 'Boné' });
   expect([await stock(), await balance()]).toEqual([9, -50_00]);
 
   const all = await order(4, { conditional: {} });

@@ -5,6 +5,7 @@ import type { StoredStore } from '../stores/stores.ts';
 import { orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
+import { remainingPieces } from './returns/returnedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
 /**
@@ -66,9 +67,13 @@ export function orderListItem(order: StoredOrder, store: StoredStore): OrderList
   };
 }
 
-/** "2x Top nadador preto (M), 0,35 kg Granola". */
-export function itemsPreview({ items }: Pick<StoredOrder, 'items'>): string {
-  const texts = items.map(({ name, variantName, quantity, unit }) => {
+/** "2x Top nadador preto (M), 0,35 kg Granola". Of a lent bag, what the customer kept, if anything. */
+export function itemsPreview({
+  items,
+  isConditional = false,
+}: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
+  const kept = isConditional ? remainingPieces({ items }) : items;
+  const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
     const amount = amountLabel(quantity, unit);
     const goods = variantName ? `${name} (${variantName})` : name;
     return amount === '1x' ? goods : `${amount} ${goods}`;

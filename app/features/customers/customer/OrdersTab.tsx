@@ -6,11 +6,13 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomerOrders } from '../api/customers.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
+import { useOwnSalesOnly } from './useOwnSalesOnly.ts';
 
 /** Everything the customer has ever bought. */
 export function OrdersTab({ customer }: { customer: Customer }) {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');
+  const isOwnOnly = useOwnSalesOnly(customer);
   return (
     <ReadList
       flush
@@ -21,18 +23,27 @@ export function OrdersTab({ customer }: { customer: Customer }) {
         <EmptyState
           compact
           illustration={<IlloChecklist />}
-          title="Nenhuma compra ainda"
-          description={`Quando ${firstName(customer.name)} comprar, as vendas aparecem aqui com data, itens e valor.`}
+          title={isOwnOnly ? 'Nenhuma venda sua' : 'Nenhuma compra ainda'}
+          description={
+            isOwnOnly
+              ? 'Ela já comprou com colegas. Aqui aparecem só as suas vendas.'
+              : `Quando ${firstName(customer.name)} comprar, as vendas aparecem aqui com data, itens e valor.`
+          }
           actions={canSell && <Button onClick={() => navigate(paths.sell)}>Registrar venda</Button>}
         />
       }
     >
       {(orders) => (
-        <ul className="divide-y divide-line">
-          {orders.map((order) => (
-            <CustomerOrderRow key={order.id} order={order} />
-          ))}
-        </ul>
+        <>
+          {isOwnOnly && (
+            <p className="px-4 pt-3 text-caption text-ink-3 sm:px-5">Só as suas vendas</p>
+          )}
+          <ul className="divide-y divide-line">
+            {orders.map((order) => (
+              <CustomerOrderRow key={order.id} order={order} />
+            ))}
+          </ul>
+        </>
       )}
     </ReadList>
   );

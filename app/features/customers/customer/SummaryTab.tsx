@@ -12,6 +12,7 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useCustomerOrders } from '../api/customers.ts';
 import { customerAddress, formatBirthday } from '../shared/customerTexts.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
+import { useOwnSalesOnly } from './useOwnSalesOnly.ts';
 
 const shownOrders = 4;
 
@@ -24,7 +25,7 @@ export function SummaryTab({ customer, onSeeOrders }: SummaryTabProps) {
   return (
     <div className="grid grid-cols-1 divide-line max-xl:divide-y xl:grid-cols-2 xl:divide-x">
       <Facts customer={customer} />
-      <RecentPurchases customerId={customer.id} onSeeAll={onSeeOrders} />
+      <RecentPurchases customer={customer} onSeeAll={onSeeOrders} />
     </div>
   );
 }
@@ -67,13 +68,22 @@ function Facts({ customer }: { customer: Customer }) {
   );
 }
 
-function RecentPurchases({ customerId, onSeeAll }: { customerId: string; onSeeAll: () => void }) {
-  const list = useCustomerOrders(customerId);
+interface RecentPurchasesProps {
+  customer: Customer;
+  onSeeAll: () => void;
+}
+
+function RecentPurchases({ customer, onSeeAll }: RecentPurchasesProps) {
+  const list = useCustomerOrders(customer.id);
+  const isOwnOnly = useOwnSalesOnly(customer);
   return (
     <section aria-labelledby="purchases" className="min-w-0 py-4 sm:py-5">
       <div className="flex items-center justify-between px-4 sm:px-5">
         <h2 id="purchases" className="text-title font-semibold">
           Últimas compras
+          {isOwnOnly && (
+            <span className="block text-caption font-normal text-ink-3">Só as suas vendas</span>
+          )}
         </h2>
         {(list.data?.total ?? 0) > shownOrders && (
           <Button variant="link" onClick={onSeeAll}>
@@ -89,7 +99,9 @@ function RecentPurchases({ customerId, onSeeAll }: { customerId: string; onSeeAl
       >
         {({ items }) =>
           items.length === 0 ? (
-            <p className="px-4 pt-2 text-ink-2 sm:px-5">Nenhuma compra ainda.</p>
+            <p className="px-4 pt-2 text-ink-2 sm:px-5">
+              {isOwnOnly ? 'Ela já comprou com colegas.' : 'Nenhuma compra ainda.'}
+            </p>
           ) : (
             <ul className="divide-y divide-line">
               {items.slice(0, shownOrders).map((order) => (
