@@ -17,7 +17,9 @@ const shortestWithAreaCode = 10;
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
   const digits = normalizeWhatsapp(phone) ?? '';
   const address = `${whatsappAddress}/${digits.length < shortestWithAreaCode ? '' : digits}`;
-  return message ? `${address}?text=${encodeURIComponent(message)}` : address;
+  // Reasons and names of stores may end with a full stop of their own.
+  const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
+  return text ? `${address}?text=${encodeURIComponent(text)}` : address;
 }
 
 /** "11987654321" → "(11) 98765-4321". What is no Brazilian phone stays as it is. */

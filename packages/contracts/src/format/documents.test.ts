@@ -77,4 +77,5 @@ test('phones are shown without the country code', () => {
     /\/5511987654321\?text=Ol%C3%A1%20%26%20at%C3%A9%20j%C3%A1$/,
   );
   expect(whatsappLink('98765-4321', 'Olá')).toMatch(/\.me\/\?text=/);
+  expect(whatsappLink(null, 'Motivo: acabou.. Até...')).toMatch(/acabou\.%20At%C3%A9\.\.\.$/);
 });
