@@ -1,4 +1,4 @@
-import { periodLabel } from '@torvi/contracts';
+import { type PeriodPreset, periodLabel } from '@torvi/contracts';
 import { Button, buttonClasses, EmptyState, lateSheet, PageStages } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -142,16 +142,31 @@ interface NothingHereProps {
   lacksAccount: boolean;
 }
 
+/** What stands before the name of a period: "neste mês". */
+const asPartOfSentence: Readonly<Record<PeriodPreset, string>> = {
+  today: '',
+  yesterday: '',
+  '7d': 'nos ',
+  '30d': 'nos ',
+  '90d': 'nos ',
+  this_month: 'n',
+  last_month: 'no ',
+  this_year: 'n',
+  custom: 'em ',
+};
+
 function NothingHere({ filters, lacksAccount }: NothingHereProps) {
   const { timezone } = useMe().company;
   const { tab, isNarrowed, period } = filters;
   const where =
-    tab === 'all' ? periodLabel(period, timezone).toLowerCase() : `"${chargeTabs[tab]}"`;
+    tab === 'all'
+      ? asPartOfSentence[period.preset] + periodLabel(period, timezone).toLowerCase()
+      : `em "${chargeTabs[tab]}"`;
   return (
     <EmptyState
       compact
       icon={<Lightning />}
-      title={isNarrowed ? 'Nenhuma cobrança com esses filtros' : `Nenhuma cobrança em ${where}`}
+      title={isNarrowed ? 'Nenhuma cobrança com esses filtros' : `Nenhuma cobrança ${where}`}
       description={
         isNarrowed || tab !== 'all'
           ? 'Mude o período ou tire um filtro para ver mais cobranças.'
