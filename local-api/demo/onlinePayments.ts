@@ -3,7 +3,7 @@ import { buildPixPayload, type OnlinePaymentMethod } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { keepOrder } from '../orders/keepOrder.ts';
 import type { StoredOrder } from '../orders/orders.ts';
-import { charges, type StoredCharge } from '../payments/charges.ts';
+import { charges, type StoredCharge, wordsOf } from '../payments/charges.ts';
 import { gateways } from '../payments/gateways.ts';
 import { provider } from '../payments/provider.ts';
 
@@ -77,16 +77,17 @@ interface Asked {
 /** Has the provider ask a customer for what an order costs. */
 export function askToPay(
   db: Db,
-  { id: orderId, companyId, number, customerName, totalCents: amountCents }: StoredOrder,
+  order: StoredOrder,
   { method, installments = 1, createdAt = inMinutes(0), expiresAt, paysAt = null }: Asked,
 ): StoredCharge {
+  const { id: orderId, companyId, totalCents: amountCents } = order;
   const asked = provider.create(db, { method, amountCents, expiresAt, paysAt });
   const isPix = method === 'pix';
   return charges.put(db, {
     id: randomUUID(),
     companyId,
     orderId,
-    words: `${number} ${customerName ?? ''}`,
+    words: wordsOf(order),
     method,
     paidWith: null,
     installments,

@@ -1,5 +1,6 @@
 import type { OutputOf, orderChangeSchema, orderShippingSchema } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
+import { renameCharges } from '../payments/charges.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
@@ -16,11 +17,13 @@ export function updateOrder(call: Call, order: StoredOrder, sent: Change): Store
   if (paymentStateOf(order).paidCents > totalCents) {
     throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
   }
-  return changeOrder(call, order, {
+  const updated = changeOrder(call, order, {
     ...fields,
     ...(customerId !== undefined && customerFields(call, order, customerId)),
     totalCents,
   });
+  renameCharges(call.db, updated);
+  return updated;
 }
 
 function customerFields(call: Call, order: StoredOrder, customerId: string | null) {

@@ -12,7 +12,6 @@ export interface StoredCharge
   companyId: string;
   providerChargeId: string;
   provider: PaymentProvider;
-  /** By which it is found: the order's number and customer. */
   words: string;
 }
 
@@ -42,6 +41,16 @@ export const charges = new Collection('charges', {
     ['status', 'createdAt'],
   ],
 });
+
+/** By which the charges of an order are found: also by the customer that it was given later. */
+export const wordsOf = ({ number, customerName }: Pick<StoredOrder, 'number' | 'customerName'>) =>
+  `${number} ${customerName ?? ''}`;
+
+export function renameCharges(db: Db, order: StoredOrder) {
+  for (const { id } of charges.find(db, { orderId: order.id })) {
+    charges.change(db, id, { words: wordsOf(order) });
+  }
+}
 
 /** What a payment's fee comes to for a part of it. */
 export const feeOfPart = (

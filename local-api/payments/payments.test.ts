@@ -1,5 +1,6 @@
 import {
   type Charge,
+  type Customer,
   formatOrderNumber,
   type Order,
   type PagedList,
@@ -285,4 +286,10 @@ test('a charge is found by the number of its order, however that is typed', asyn
   }
   const nobody = await call<PagedList<Charge>>('GET /payments/charges?q=%239999');
   expect(nobody.body.items).toEqual([]);
+
+  // Whoever the order is given to later, too.
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Zuleica' })).body;
+  await call(`PATCH /orders/${charge.orderId}`, { customerId });
+  const hers = await call<PagedList<Charge>>('GET /payments/charges?q=zuleica');
+  expect(hers.body.items).toMatchObject([{ id: charge.id, customerName: 'Zuleica' }]);
 });
