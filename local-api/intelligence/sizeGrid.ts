@@ -25,7 +25,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 
-/** With fewer pieces sold, a proportion is chance. */
+/** With fewer pieces sold of an option, its proportion is chance. */
 const enoughPieces = 10;
 
 type Kind = SizeGridOption['kind'];
@@ -85,11 +85,11 @@ export function sizeGrid(
 ): Analysed {
   const options = optionsOf(traitsOf(goods, lines));
   const [main] = options;
-  const totalSold = Math.round(piecesIn(lines));
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
-    totalSold,
-    lowData: totalSold < enoughPieces,
+    totalSold: Math.round(piecesIn(lines)),
+    // Mugs tell nothing of the sizes of shirts.
+    lowData: (main?.soldQty ?? 0) < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),
     suggestion: main ? packOf(main, packSize) : null,
     crossTable: size && color ? crossTable(color, size) : null,

@@ -16,7 +16,7 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
     <Card className="min-w-0">
       <CardHeader
         title={`${colorOption} × ${sizeName}`}
-        subtitle="Peças vendidas em cada combinação. Quanto mais escuro, mais vendeu."
+        subtitle="Peças vendidas em cada combinação. Quanto mais forte a cor, mais vendeu."
       />
       <div className="mt-3 overflow-x-auto px-4 sm:px-5">
         <table
@@ -102,7 +102,7 @@ function Cell({ cell, highest }: CellProps) {
     >
       {soldQty > 0 && <b className="block font-semibold">{formatQuantity(soldQty)}</b>}
       {stock !== null && (
-        <span className="block text-micro font-normal opacity-90">
+        <span className="block text-micro font-normal">
           {isSoldOut ? 'esgotado' : `${formatQuantity(stock)} est.`}
         </span>
       )}

@@ -53,7 +53,8 @@ export function ProductRow({
           src={imageUrl}
           size={40}
           rounded="lg"
-          className={cx(faded && 'opacity-70')}
+          // Initials have to be read.
+          className={cx(faded && imageUrl && 'opacity-70')}
         />
         <span className="min-w-0 text-caption text-ink-3">
           <span className="flex items-center gap-2">

@@ -18,7 +18,7 @@ interface Shown {
   y: number;
 }
 
-/** The week by hours: the darker, the busier. */
+/** The week by hours: the stronger the colour, the busier. */
 export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   const money = useMoney();
   const [shown, setShown] = useState<Shown>();
