@@ -36,7 +36,7 @@ export function PagePills<Value extends string>(
       {...props}
       onChange={fromTop(props.onChange)}
       variant={isDesktop ? 'light' : 'dark'}
-      className="px-4 pb-2 lg:flex-wrap lg:px-6"
+      className="px-4 pb-3 lg:flex-wrap lg:px-6"
     />
   );
 }
