@@ -1,8 +1,9 @@
 import type { FieldMessages } from '@torvi/contracts';
-import { useStillOpen } from '@torvi/ui';
+import { toast, useStillOpen } from '@torvi/ui';
 import { type ChangeEvent, useRef, useState } from 'react';
 import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
+import { painted } from '../browser/painted.ts';
 import { withMine } from './withMine.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
@@ -89,40 +90,46 @@ export function useForm<Values extends object>(
     setHistory((before) => ({ ...before, left: new Set(before.left).add(name) }));
   }
 
-  /** Whether it can be sent. From now on every field tells its faults. */
-  function isSound(): boolean {
+  /** From now on every field tells its faults. Returns whether there are none, and the form can be sent. */
+  function checkAll(): boolean {
     setHistory((before) => ({ ...before, wasSubmitted: true, refused: {} }));
     return Object.keys(check(latest.current.values)).length === 0;
   }
 
   /** For the form's `onSubmit`: hands on what is typed, unless a fault keeps it from being sent. */
   const submit = (send: (values: Values) => unknown) => () => {
-    if (isSound()) send(latest.current.values);
+    if (checkAll()) send(latest.current.values);
   };
 
   /**
-   * For a write's `onError`: puts the server's objections to their fields. A failure that names none of them
-   * goes to the field `otherwise`, '' is the form as a whole, or else to a toast. Returns the paths that have a
-   * message now.
+   * For a write's `onError`: tells the server's objections. A failure that names no field of the form goes to
+   * `otherwise`, a field or '' for the form as a whole, or else to the toast that every write has. Returns the
+   * paths of the form that have a message now.
    */
   function refuse(failure: unknown, otherwise?: (keyof Values & string) | ''): string[] {
-    const objections = failure instanceof ApiError ? Object.entries(failure.fields) : [];
-    const refused = objections.filter(([path]) =>
-      Object.hasOwn(latest.current.values, fieldOf(path)),
-    );
-    if (refused.length === 0 && otherwise !== undefined)
-      refused.push([otherwise, errorMessage(failure)]);
-    object(Object.fromEntries(refused), failure);
-    return refused.map(([path]) => path);
+    const objections = failure instanceof ApiError ? failure.fields : {};
+    if (Object.keys(objections).some(isOfForm)) return tellFaults(objections, failure);
+    if (otherwise === undefined) return [];
+    return tellFaults({ [otherwise]: errorMessage(failure) }, failure);
   }
 
-  /** Puts the server's objections to their fields, for as long as these stay as they are. */
-  function object(refused: Record<string, string>, failure?: unknown) {
-    // A part of a field, such as "options.1.name", may have no place for its message.
-    const isShown = ['', ...Object.keys(latest.current.values)].some((name) => refused[name]);
-    if (isShown && isStillOpen() && failure instanceof Error) shownInForm.add(failure);
+  /**
+   * Tells messages at their fields, for as long as these stay as they are. What no field shows, a toast tells.
+   * `failure` is where the messages come from.
+   */
+  function tellFaults(messages: FieldMessages, failure?: unknown): string[] {
+    const entries = Object.entries(messages);
+    const refused = Object.fromEntries(entries.filter(([path]) => isOfForm(path)));
     setHistory((before) => ({ ...before, refused }));
+    if (entries.length > 0 && isStillOpen()) {
+      if (failure instanceof Error) shownInForm.add(failure);
+      void tellUnseen(Object.values(messages));
+    }
+    return Object.keys(refused);
   }
+
+  const isOfForm = (path: string) =>
+    path === '' || Object.hasOwn(latest.current.values, fieldOf(path));
 
   /** The record was read again. What the user has not touched takes its new value. */
   function follow(fresh: Values) {
@@ -144,10 +151,10 @@ export function useForm<Values extends object>(
     value,
     text,
     leave,
-    isSound,
+    checkAll,
     submit,
     refuse,
-    object,
+    tellFaults,
     follow,
     replace,
     restart,
@@ -179,6 +186,16 @@ function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
   return Object.fromEntries(
     Object.entries(messages).filter(([path]) => !Object.hasOwn(fields, fieldOf(path))),
   );
+}
+
+/** A form may have no place for a message, or keep it out of sight. */
+async function tellUnseen(messages: readonly string[]) {
+  await painted();
+  // biome-ignore lint/performance/useDomNodeTextContent: what lies in a closed part of the page is not seen
+  const onScreen = document.body.innerText;
+  for (const message of new Set(messages)) {
+    if (!onScreen.includes(message)) toast.error(message);
+  }
 }
 
 /** "options.1.name" → "options". */

@@ -83,7 +83,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
         const { existingId, existingName } = detailsOf(failure);
         if (existingId) {
           setConflict({ id: existingId, name: existingName ?? 'cliente', phone: values.phone });
-          form.object({ phone: 'Telefone já cadastrado' });
+          form.tellFaults({ phone: 'Telefone já cadastrado' });
           return;
         }
         if (form.refuse(failure).length > 0) return;

@@ -60,7 +60,7 @@ export function ConnectSheet({
 
   function sendSimulator() {
     const faults = methodFaults(form.get().values);
-    form.object(faults);
+    form.tellFaults(faults);
     if (!faults['methods']) send('simulator');
   }
 

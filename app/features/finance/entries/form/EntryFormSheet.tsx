@@ -59,7 +59,7 @@ export function EntryFormSheet({
   }
 
   function refuse(failure: unknown) {
-    if (failure instanceof ApiError) form.object(onFormFields(failure.fields), failure);
+    if (failure instanceof ApiError) form.tellFaults(onFormFields(failure.fields), failure);
   }
 
   function send() {

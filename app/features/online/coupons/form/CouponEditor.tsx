@@ -78,7 +78,7 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
     };
     const checked = check(couponSchema, prepare());
     if (checked.ok) save.mutate(prepare, { onSuccess: leaveWith, onError: tellRefusal });
-    else form.object(atFormFields(checked.fields, typed));
+    else form.tellFaults(atFormFields(checked.fields, typed));
   }
 
   function leaveWith({ code, status }: Coupon) {
@@ -91,8 +91,8 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
     if (!(failure instanceof ApiError)) {
       toast.error('Não foi possível salvar o cupom. Tente de novo.');
     } else if (Object.keys(failure.fields).length > 0) {
-      form.object(atFormFields(failure.fields, values));
-    } else if (failure.code === 'CONFLICT') form.object({ code: failure.message });
+      form.tellFaults(atFormFields(failure.fields, values));
+    } else if (failure.code === 'CONFLICT') form.tellFaults({ code: failure.message });
     else toast.error(failure.message);
   }
 

@@ -41,7 +41,7 @@ export function useCouponForm(
       values.description === start.description &&
       toldByTemplate.some((name) => name in changes && changes[name] !== values[name]);
     // The server objected to the coupon as it was.
-    form.object({});
+    form.tellFaults({});
     form.set(isOutdated ? { ...changes, description: '' } : changes);
   }
 

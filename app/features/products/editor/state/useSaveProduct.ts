@@ -28,7 +28,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
   const update = useUpdateProduct(product?.id ?? '');
 
   function save() {
-    if (!form.isSound()) {
+    if (!form.checkAll()) {
       const faults = checkProductForm(form.get().values);
       onFaults(Object.keys(faults));
       toast.error(faults['images'] ?? 'Revise os campos destacados.');

@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { act, render, renderHook } from '@testing-library/react';
-import { freshSheet } from '@torvi/ui';
-import { createElement } from 'react';
-import { expect, test } from 'vitest';
+import { connectToastOutlet, freshSheet } from '@torvi/ui';
+import { expect, test, vi } from 'vitest';
 import { ApiError, shownInForm } from '../api/errors.ts';
+import { FormField } from './FormField.tsx';
 import { type Form, useForm } from './useForm.ts';
 
 const start = () => ({ name: '', phone: '11987654321', notes: '' });
@@ -30,15 +30,24 @@ test('a field tells its fault once it was left, all of them after a try to send'
   expect(sent).toEqual([{ name: 'Rita', phone: '1133334444', notes: '' }]);
 });
 
-test('what the server refuses stands at its field until that is changed', () => {
+test('what the server refuses stands at its field until that is changed, and a toast tells the rest', async () => {
+  const toasts: string[] = [];
+  connectToastOutlet({ show: ({ title }) => toasts.push(title), dismiss: () => {} });
   const form = openForm();
-  const fields = { 'phone.0': 'Já cadastrado', segment: 'Escolha um' };
+  const field = () => (
+    <FormField form={form.current} name="phone">
+      {() => null}
+    </FormField>
+  );
+  const { rerender } = render(field());
+  const fields = { phone: 'Já cadastrado', 'notes.0': 'Muito longo', segment: 'Escolha um' };
   const refusal = new ApiError(409, { message: 'Revise', details: { fields } });
-  act(() => expect(form.current.refuse(refusal)).toEqual(['phone.0']));
-  // Part of a field: a toast tells it too, since the field may not.
-  expect(shownInForm.has(refusal)).toBe(false);
-  act(() => form.current.set({ name: 'Rita' }));
-  expect(form.current.errors).toEqual({ 'phone.0': 'Já cadastrado' });
+  act(() => expect(form.current.refuse(refusal)).toEqual(['phone', 'notes.0']));
+  rerender(field());
+  await vi.waitFor(() => expect(toasts).toEqual(['Muito longo', 'Escolha um']));
+
+  act(() => form.current.set({ name: 'Rita', notes: 'Sábado' }));
+  expect(form.current.errors).toEqual({ phone: 'Já cadastrado' });
   act(() => form.current.set({ phone: '1133334444' }));
   expect(form.current.errors).toEqual({});
 });
@@ -49,8 +58,8 @@ test.each([true, false])('a refusal is told in the sheet itself while that is op
     form = useForm(start);
     return null;
   });
-  const { rerender } = render(createElement(Sheet, { open: true }));
-  rerender(createElement(Sheet, { open }));
+  const { rerender } = render(<Sheet open />);
+  rerender(<Sheet open={open} />);
   const refusal = new Error('Já cadastrado');
   act(() => void form?.refuse(refusal, 'name'));
   expect(shownInForm.has(refusal)).toBe(open);
