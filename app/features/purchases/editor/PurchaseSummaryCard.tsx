@@ -33,7 +33,7 @@ export function PurchaseSummaryCard({
   const { freightCents, otherCostsCents, discountCents } = costs;
   const hasExtra = freightCents !== 0 || otherCostsCents !== 0 || discountCents !== 0;
   return (
-    <Card role="region" aria-label="Resumo" className="overflow-hidden">
+    <Card role="region" aria-label="Resumo" className="overflow-hidden xl:sticky xl:top-20">
       <div data-theme="dark" className="bg-dark px-4 py-4.5 text-ink sm:px-5">
         <div className="flex items-center justify-between gap-3">
           <h2 className="text-title font-semibold">Resumo</h2>

@@ -25,9 +25,9 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
           <tr className="text-left [&>th]:px-2 [&>th]:pb-2.5 [&>th]:font-medium">
             <th className="pl-5!">Produto</th>
             <th className="w-34 xl:w-46">Custo médio</th>
-            <th className="w-34 xl:w-36">Preço atual</th>
-            <th className="w-30 xl:w-42">Sugerido</th>
-            <th className="w-44 pr-5!">Novo preço</th>
+            <th className="w-30 xl:w-36">Preço atual</th>
+            <th className="w-28 xl:w-42">Sugerido</th>
+            <th className="w-42 pr-5! xl:w-44">Novo preço</th>
           </tr>
         </thead>
         <RowBlocks rows={rows} as="tbody" rowHeight={86}>
