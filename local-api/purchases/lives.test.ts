@@ -45,7 +45,7 @@ test('an order ends when all that is missing is taken out of it', async () => {
   const { body } = await call<Purchase>(`PATCH /purchases/${id}`, {
     items: [{ ...item, quantity: 5 }],
   });
-  expect(body).toMatchObject({ status: 'received', receivedPercent: 100, can: { edit: false } });
+  expect(body).toMatchObject({ status: 'received', receivedPercent: 100 });
   expect(body.receivedByName).not.toBeNull();
   expect(owed(body)).toEqual([[50_00, 'pending']]);
 });
@@ -82,8 +82,22 @@ test('what never came has no say in the costs, and can be taken out of what is o
   // Skirts in place of the trousers that never came.
   expect((await change(5, line(skirt, 5, 30_00))).status).toBe(422);
   const { body } = await change(5);
-  expect(body).toMatchObject({ status: 'received', can: { edit: false } });
+  expect(body.status).toBe('received');
   expect(owed(body)).toEqual([[150_00, 'pending']]);
+});
+
+test('a wrong cost can be corrected after everything has arrived, until it is paid', async () => {
+  const call = await shop.signedIn();
+  const { id, items, payables } = await order(call, {
+    items: [line(await register(call), 10, 200_00)],
+  });
+  const [item] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
+  const cost = (unitCostCents: number) =>
+    call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...item, unitCostCents }] });
+  expect(owed((await cost(20_00)).body)).toEqual([[200_00, 'pending']]);
+  await call(`POST /finance/entries/${payables[0]?.id}/pay`, {});
+  expect((await cost(10_00)).status).toBe(409);
 });
 
 test('an order can be changed although a variant of it was given up', async () => {

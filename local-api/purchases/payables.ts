@@ -24,6 +24,10 @@ export const payablesOf = (db: Db, { id }: Pick<StoredPurchase, 'id'>): StoredEn
   entries.find(db, { purchaseId: id }).sort((a, b) => (a.installment ?? 0) - (b.installment ?? 0));
 
 const isOpen = ({ status, reconciled }: StoredEntry) => status === 'pending' && !reconciled;
+
+/** Something of it can still be paid otherwise than it says now. */
+export const isOwed = (db: Db, purchase: StoredPurchase) => payablesOf(db, purchase).some(isOpen);
+
 const isInForce = ({ status }: StoredEntry) => status !== 'canceled';
 
 /** The plan as the books have it: there its days may have moved, and parts of it may have been paid. */

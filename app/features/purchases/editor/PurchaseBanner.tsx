@@ -1,9 +1,15 @@
 import { formatDateTime, type Purchase } from '@torvi/contracts';
 import { cx, Notice, type NoticeProps } from '@torvi/ui';
 
+interface PurchaseBannerProps {
+  purchase: Purchase;
+  timezone: string;
+  isEditable: boolean;
+}
+
 /** How far the purchase is, where that is more than a badge can say. */
-export function PurchaseBanner({ purchase, timezone }: { purchase: Purchase; timezone: string }) {
-  const banner = bannerOf(purchase, timezone);
+export function PurchaseBanner({ purchase, timezone, isEditable }: PurchaseBannerProps) {
+  const banner = bannerOf(purchase, timezone, isEditable);
   return banner && <Notice tone={banner.tone}>{banner.text}</Notice>;
 }
 
@@ -12,17 +18,18 @@ interface Banner {
   text: string;
 }
 
-export function bannerOf(purchase: Purchase, timezone: string): Banner | undefined {
+function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Banner | undefined {
   const { status, receivedAt, receivedByName, canceledAt, receivedPercent } = purchase;
   const moment = (at: string | null) => (at ? ` em ${formatDateTime(at, timezone)}` : '');
 
   if (status === 'received') {
     const by = receivedByName ? ` por ${receivedByName}` : '';
-    // It can still be changed only when it was closed with pieces missing.
-    const rest = purchase.can.edit
-      ? ' Se as peças que faltaram não forem cobradas, tire-as da compra: as contas a pagar acompanham.'
-      : '';
-    return { tone: 'success', text: `Recebida${moment(receivedAt)}${by}.${rest}` };
+    const advice =
+      purchase.receiveProgress === 'complete'
+        ? ' As contas a pagar acompanham o que você corrigir. O custo médio muda no cadastro do produto.'
+        : ' Se as peças que faltaram não forem cobradas, tire-as da compra: as contas a pagar acompanham.';
+    const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? advice : ''}`;
+    return { tone: 'success', text };
   }
   if (status === 'canceled') {
     return { tone: 'neutral', text: `Cancelada${moment(canceledAt)}. Nada entrou no estoque.` };

@@ -38,6 +38,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   /** Beside the sidebar, the invoice and the summary need more than a small computer has. */
   const isWide = useMediaQuery('(min-width: 80rem)');
   const [sheet, setSheet] = useState<EditorSheet | null>(null);
+  const [isCorrecting, setCorrecting] = useState(false);
   const [isPriceHighlit, highlightPrices] = usePriceHighlight();
 
   const form = usePurchaseDraft(purchase);
@@ -47,7 +48,9 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const { running, ...actions } = usePurchaseActions(purchase, form);
   const isBusy = running !== null;
 
-  const isEditable = purchase?.can.edit ?? true;
+  // Everything has arrived and stands as it was: it is changed only on purpose.
+  const isComplete = purchase?.status === 'received' && purchase.receiveProgress === 'complete';
+  const isEditable = (purchase?.can.edit ?? true) && (!isComplete || isCorrecting);
   const isUnderWay = purchase?.status === 'draft' || purchase?.status === 'ordered';
   const hasArrived = purchase
     ? purchase.status === 'received' || purchase.receivedPercent > 0
@@ -100,6 +103,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           <PurchaseMenu
             purchase={purchase}
             disabled={isBusy}
+            onCorrect={purchase.can.edit && !isEditable ? () => setCorrecting(true) : undefined}
             onCancel={actions.cancelPurchase}
             onDelete={actions.deleteDraft}
           />
@@ -114,7 +118,9 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
       >
         {/* What is typed while an answer is awaited would be lost with it. */}
         <div inert={isBusy} className={columnClasses}>
-          {purchase && <PurchaseBanner purchase={purchase} timezone={timezone} />}
+          {purchase && (
+            <PurchaseBanner purchase={purchase} timezone={timezone} isEditable={isEditable} />
+          )}
           <PurchaseAttention issues={isUnderWay ? purchase.issues : []} faultyLines={faultyLines} />
           {isEditable ? (
             <SupplierSection
@@ -138,7 +144,8 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           />
         </div>
 
-        <div className={cx('xl:sticky xl:top-20', !showsPrices && 'xl:row-span-2')}>
+        {/* As tall as what stands beside it, so that the summary never travels over the prices below. */}
+        <div className={cx('xl:self-stretch', !showsPrices && 'xl:row-span-2')}>
           <PurchaseSummaryCard
             status={purchase?.status}
             totals={totals}

@@ -6,11 +6,19 @@ import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 interface PurchaseMenuProps {
   purchase: Purchase;
   disabled: boolean;
+  /** Only where the purchase is at its end, but can still be changed. */
+  onCorrect: (() => void) | undefined;
   onCancel: (purchase: Purchase) => unknown;
   onDelete: (purchase: Purchase) => unknown;
 }
 
-export function PurchaseMenu({ purchase, disabled, onCancel, onDelete }: PurchaseMenuProps) {
+export function PurchaseMenu({
+  purchase,
+  disabled,
+  onCorrect,
+  onCancel,
+  onDelete,
+}: PurchaseMenuProps) {
   const navigate = useNavigate();
   const { supplierId, can } = purchase;
   return (
@@ -22,6 +30,11 @@ export function PurchaseMenu({ purchase, disabled, onCancel, onDelete }: Purchas
           label: 'Ver fornecedor',
           hidden: !supplierId,
           onSelect: () => void navigate(withQuery(paths.suppliers, { id: supplierId })),
+        },
+        {
+          label: 'Corrigir valores',
+          hidden: !onCorrect,
+          onSelect: () => onCorrect?.(),
         },
         'separator',
         {
