@@ -91,9 +91,9 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
     setCepMissing(!isValid);
     if (!isValid || isEmpty) return;
     const asked = questionOf(form, settings);
-    // The same question again, after a failure or for the impatient.
-    if (answer.error && deepEqual(asked, question)) void answer.refetch();
-    wasAsked.current = true;
+    const isRepeated = deepEqual([asked, settings], [question, askedWith]);
+    if (isRepeated && (answer.isError || answer.isStale)) void answer.refetch();
+    wasAsked.current = !isRepeated || answer.isError;
     setQuestion(asked);
     setAskedWith(settings);
   }
@@ -240,7 +240,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
           <SimulationResult
             simulation={data}
             isUnsaved={isUnsaved}
-            isOutdated={answer.isPlaceholderData}
+            isOutdated={answer.isFetching}
           />
         </div>
       )}
