@@ -152,6 +152,17 @@ test('coupons are found by code or description, and the tabs go on counting all'
   expect(shown()).toEqual(['VOLTE20']);
   await userEvent.click(screen.getByRole('tab', { name: 'Inativos 1' }));
   await screen.findByText('Tente buscar por outro código.');
+
+  await userEvent.click(screen.getByRole('tab', { name: 'Todos 7' }));
+  write = async () => {
+    coupons = coupons.filter(({ code }) => code !== 'VOLTE20');
+    return new Response(null, { status: 204 });
+  };
+  await userEvent.click(screen.getByRole('button', { name: 'Mais ações do cupom VOLTE20' }));
+  await userEvent.click(await screen.findByRole('menuitem', { name: 'Excluir' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Excluir cupom' }));
+  await waitFor(() => expect(screen.queryByRole('searchbox')).toBeNull());
+  expect(shown()).toHaveLength(6);
 });
 
 test.each([

@@ -92,7 +92,9 @@ function CouponList() {
   }
   if (coupons.length === 0) return <FirstCoupon />;
 
-  const found = findCoupons(coupons, tab, search);
+  const hasSearch = coupons.length > fewCoupons;
+  const wanted = hasSearch ? search : '';
+  const found = findCoupons(coupons, tab, wanted);
   return (
     <>
       <CouponTotals coupons={coupons} />
@@ -103,7 +105,7 @@ function CouponList() {
           onChange={setTab}
           items={countedTabs(coupons)}
         />
-        {coupons.length > fewCoupons && (
+        {hasSearch && (
           <SearchInput placeholder="Buscar cupom" value={search} onChange={setSearch} />
         )}
       </div>
@@ -120,7 +122,7 @@ function CouponList() {
           icon={<Ticket />}
           title="Nenhum cupom por aqui"
           description={
-            search ? 'Tente buscar por outro código.' : 'Nenhum cupom com esta situação.'
+            wanted ? 'Tente buscar por outro código.' : 'Nenhum cupom com esta situação.'
           }
         />
       )}
