@@ -159,6 +159,14 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
     keywords: ['logo', 'endereço', 'cnpj'],
   },
   {
+    key: 'horario',
+    to: `${paths.catalogSection('dados-da-loja')}#horario`,
+    label: 'Horário de funcionamento',
+    hint: 'Catálogo online',
+    perm: ['catalog.manage'],
+    keywords: ['aberto', 'fechado', 'dias da semana'],
+  },
+  {
     key: 'pagamentos',
     to: paths.paymentSettings,
     label: 'Formas de pagamento e Pix',

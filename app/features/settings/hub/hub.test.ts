@@ -21,6 +21,7 @@ test.each([
   { query: 'PIX', found: ['pagamentos', 'pagamentos-online'] },
   { query: 'frete', found: ['frete', 'frete-regras', 'frete-simulador'] },
   { query: 'cep', found: ['loja', 'frete', 'frete-simulador', 'frete-regras'] },
+  { query: 'funcionamento', found: ['horario'] },
   { query: 'frete pix', found: [] },
   { query: ' preço ', found: ['precos'] },
   { query: 'equipe', found: ['seguranca'], who: member('seller') },

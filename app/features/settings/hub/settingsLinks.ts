@@ -98,6 +98,15 @@ export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
         perms: ['catalog.manage'],
       },
       {
+        key: 'horario',
+        to: `${paths.catalogSection('dados-da-loja')}#horario`,
+        title: 'Horário de funcionamento',
+        description: 'Dias e horas em que a loja atende',
+        keywords: 'aberto, fechado, abrir, fechar, dias da semana, intervalo, feriado',
+        perms: ['catalog.manage'],
+        searchOnly: true,
+      },
+      {
         key: 'cupons',
         to: paths.coupons,
         title: 'Cupons de desconto',

@@ -152,6 +152,7 @@ function HoursCard({ form }: CardProps) {
     form.set({ businessHours: hoursByDay(changed) });
   return (
     <SettingsCard
+      id="horario"
       title="Horário de funcionamento"
       description="Fora do horário, o catálogo avisa que a loja está fechada."
       power={{
