@@ -10,19 +10,18 @@ const to = (pathname: string, hash = ''): Move => ({
   type: NavigationType.Push,
 });
 
-test('the next screen is drawn also where scrolling answers with a promise', () => {
-  const scrolled = vi.fn(() => Promise.resolve());
+test('a section of the page on screen is left to the page, and another page begins at its top', () => {
+  const scrolled = vi.fn();
   vi.stubGlobal('scrollTo', scrolled);
   document.body.innerHTML = '<h2 id="atalhos">Atalhos</h2>';
   Element.prototype.scrollIntoView = scrolled;
   const history = { last: () => to('/ajuda'), subscribe: () => () => {} } as unknown as AppHistory;
 
-  const { rerender, unmount } = renderHook(({ move }) => useScrollMemory(history, move), {
-    initialProps: { move: to('/ajuda', '#atalhos') },
+  const { rerender } = renderHook(({ move }) => useScrollMemory(history, move), {
+    initialProps: { move: to('/ajuda') },
   });
-  rerender({ move: to('/clientes') });
   rerender({ move: to('/ajuda', '#atalhos') });
-  unmount();
-  // To the section, to the top of the other screen, and to the section again.
-  expect(scrolled).toHaveBeenCalledTimes(3);
+  expect(scrolled).not.toHaveBeenCalled();
+  rerender({ move: to('/clientes') });
+  expect(scrolled).toHaveBeenCalledExactlyOnceWith(0, 0);
 });

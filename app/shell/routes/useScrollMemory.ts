@@ -3,7 +3,7 @@ import { NavigationType } from 'react-router';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import type { AppHistory, Move } from '#core/navigation/appHistory.ts';
 
-/** Every address is found again where it was left, and a new one begins at its top or its section. */
+/** Every address is found again where it was left, and a new one begins at its top. Pages lead to their sections. */
 export function useScrollMemory(history: AppHistory, move: Move) {
   const [places] = useState(readPlaces);
   const shown = useRef<string>(undefined);
@@ -28,12 +28,6 @@ export function useScrollMemory(history: AppHistory, move: Move) {
     const left = shown.current;
     shown.current = pathname;
     const isLink = move.type !== NavigationType.Pop;
-    const section = isLink && document.getElementById(hash.slice(1));
-    if (section) {
-      // Newer browsers answer with a promise, which must not pass for this effect's clean-up.
-      section.scrollIntoView();
-      return;
-    }
     if (left === pathname || move.options?.preventScrollReset) return;
 
     const place = (isLink && hash ? undefined : places.get(pathname)) ?? 0;

@@ -40,13 +40,9 @@ export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
           leftIcon={<Sparkle aria-hidden="true" />}
           loading={describe.pending}
           onClick={describe.run}
-          className="max-w-full px-2.5"
+          className="h-auto min-h-9 max-w-full whitespace-normal px-2.5 text-left"
         >
-          <span className="cut">
-            {describe.pending
-              ? 'Escrevendo a descrição...'
-              : 'Experimente a descrição gerada com IA'}
-          </span>
+          {describe.pending ? 'Escrevendo a descrição...' : 'Experimente a descrição gerada com IA'}
         </Button>
       )}
     </div>
