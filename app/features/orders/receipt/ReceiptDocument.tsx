@@ -10,7 +10,7 @@ import {
   type ReceiptData,
 } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { askedFor, orderKindLabel } from '../shared/orderFacts.ts';
+import { askedFor, orderKindLabel, returnByText } from '../shared/orderFacts.ts';
 import { ItemsOnRoll, ItemsTable } from './ReceiptItems.tsx';
 import { ReceiptStoreBlock } from './ReceiptStoreBlock.tsx';
 import { ReceiptTotals } from './ReceiptTotals.tsx';
@@ -28,6 +28,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { timezone } = useMe().company;
   const kind = orderKindLabel(order);
   const due = askedFor(order);
+  const returnBy = returnByText(order);
 
   return (
     <article className="receipt" data-paper={paper}>
@@ -38,6 +39,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
         {kind === 'Venda' ? 'Recibo de venda' : kind} {formatOrderNumber(order.number)}
       </h3>
       <p className="centered">{formatDateTime(order.completedAt ?? order.createdAt, timezone)}</p>
+      {returnBy && <p className="centered strong">{returnBy}</p>}
       {order.status === 'canceled' && <p className="stamp">*** CANCELADO ***</p>}
       {settings.showCustomer && order.customerName && (
         <p>

@@ -1,5 +1,5 @@
 import { formatDateTime, formatMoney, formatOrderNumber, type ReceiptData } from '@torvi/contracts';
-import { askedFor, orderKindLabel } from '../shared/orderFacts.ts';
+import { askedFor, orderKindLabel, returnByText } from '../shared/orderFacts.ts';
 import { keptItemLine } from '../shared/orderMessages.ts';
 import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
 
@@ -10,7 +10,10 @@ export function receiptWhatsappText({ order, store, settings, pix }: ReceiptData
   const lines = [`*${title} ${formatOrderNumber(order.number)} · ${store.name}*`];
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
-  lines.push(formatDateTime(order.completedAt ?? order.createdAt), '');
+  lines.push(formatDateTime(order.completedAt ?? order.createdAt));
+  const returnBy = returnByText(order);
+  if (returnBy) lines.push(returnBy);
+  lines.push('');
   lines.push(...order.items.flatMap(keptItemLine), '');
 
   const discountCents = order.discountCents + order.couponDiscountCents;

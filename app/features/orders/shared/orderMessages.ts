@@ -10,7 +10,7 @@ import {
   type OrderListItem,
   roundQty,
 } from '@torvi/contracts';
-import { askedFor, orderKindLabel } from './orderFacts.ts';
+import { askedFor, isLent, orderKindLabel, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -33,8 +33,7 @@ export function orderStatusMessage(
   storeName: string,
   { pickupAddress = '' } = {},
 ): string {
-  const isLent = order.isConditional && order.status === 'open';
-  const lines = isLent
+  const lines = isLent(order)
     ? conditionalReminder(order, storeName)
     : statusNews(order, storeName, pickupAddress);
   if (order.source === 'catalog' && order.publicUrl)
@@ -85,6 +84,8 @@ export function orderSummaryText(order: Order, storeName: string): string {
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
+  const returnBy = returnByText(order);
+  if (returnBy) lines.push(returnBy);
   lines.push('', ...order.items.flatMap(keptItemLine), '');
   if (discountCents > 0) lines.push(`Descontos: -${formatMoney(discountCents)}`);
   if (order.deliveryFeeCents > 0) lines.push(`Entrega: ${formatMoney(order.deliveryFeeCents)}`);

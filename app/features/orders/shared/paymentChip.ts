@@ -1,5 +1,6 @@
 import type { OnlinePaymentMethod, OrderListItem, StatusTone } from '@torvi/contracts';
 import { formatDuration } from './formatDuration.ts';
+import { isLent } from './orderFacts.ts';
 
 export interface PaymentChipState {
   short: string;
@@ -31,7 +32,7 @@ const awaited: Readonly<Record<OnlinePaymentMethod, string>> = {
 /** How the payment of an order stands. Nothing where there is no payment to speak of. */
 export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChipState | undefined {
   const { status, paymentStatus } = order;
-  if (order.isConditional && status === 'open') return undefined;
+  if (isLent(order)) return undefined;
   if (paymentStatus === 'refunded') return chip('neutral', 'Estornado');
   if (status === 'canceled') return undefined;
   if (paymentStatus === 'paid') {

@@ -14,11 +14,13 @@ export interface OfflineReceipt {
   customerPhone: string | null;
   lines: { name: string; variantName: string | null; quantity: number; totalCents: number }[];
   payments: { method: PaymentMethodType; amountCents: number }[];
+  /** Of a lent bag: when its pieces are due back. */
+  conditionalDueAt: string | null;
   createdAt: string;
 }
 
 export function offlineReceipt(
-  { clientRequestId }: Pick<SaleRequest, 'clientRequestId'>,
+  { clientRequestId, conditional }: Pick<SaleRequest, 'clientRequestId' | 'conditional'>,
   sale: Sale,
   payments: readonly PaymentEntry[],
   totalCents: number,
@@ -38,6 +40,7 @@ export function offlineReceipt(
       totalCents: lineTotalCents(quantity, unitPriceCents),
     })),
     payments: payments.map(({ method, amountCents }) => ({ method, amountCents })),
+    conditionalDueAt: conditional?.dueAt ?? null,
     createdAt: new Date().toISOString(),
   };
 }

@@ -8,13 +8,16 @@ import {
   type OrderItem,
   paymentMethodLabels,
 } from '@torvi/contracts';
+import { isLent, returnByText } from '#features/orders/shared/orderFacts.ts';
 
 /** The receipt that a customer gets by WhatsApp, which prints *this* in bold. */
 export function saleReceiptText(order: Order, storeName: string): string {
   const when = formatDateTime(order.completedAt ?? order.createdAt);
+  const returnBy = returnByText(order);
   const lines = [
     `*${storeName}*`,
-    `Recibo da venda ${formatOrderNumber(order.number)} · ${when}`,
+    `${isLent(order) ? 'Condicional' : 'Recibo da venda'} ${formatOrderNumber(order.number)} · ${when}`,
+    ...(returnBy ? [returnBy] : []),
     '',
     ...order.items.map(itemLine),
     '',
@@ -32,7 +35,11 @@ export function saleReceiptText(order: Order, storeName: string): string {
     );
   if (payments.length > 0) lines.push(`Pagamento: ${payments.join(' + ')}`);
   if (order.changeCents !== 0) lines.push(`Troco: ${formatMoney(order.changeCents)}`);
-  lines.push('', 'Obrigado pela preferência! 💚', `Recibo: ${order.publicUrl}`);
+  lines.push(
+    '',
+    'Obrigado pela preferência! 💚',
+    `${isLent(order) ? 'Acompanhe' : 'Recibo'}: ${order.publicUrl}`,
+  );
   return lines.join('\n');
 }
 

@@ -5,6 +5,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { isLent } from '#features/orders/shared/orderFacts.ts';
 import LinkIcon from '~icons/ph/link';
 import Printer from '~icons/ph/printer';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
@@ -14,10 +15,11 @@ import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
   const { copyText } = useCopyText();
+  const what = isLent(order) ? 'condicional' : 'recibo';
   const copyAddress = () =>
     copyText(
       order.publicUrl,
-      'Link do recibo copiado.',
+      what === 'recibo' ? 'Link do recibo copiado.' : 'Link da condicional copiado.',
       'Não foi possível copiar. Tente novamente.',
     );
 
@@ -32,7 +34,7 @@ export function ReceiptActions({ order }: { order: Order }) {
           openLink(whatsappLink(order.customerPhone, saleReceiptText(order, company.name)))
         }
       >
-        Enviar recibo pelo WhatsApp
+        Enviar {what} pelo WhatsApp
       </Button>
       <Link to={paths.receipt(order.id)} className={buttonClasses({ variant: 'outline' })}>
         <Printer aria-hidden="true" />

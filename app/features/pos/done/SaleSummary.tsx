@@ -30,6 +30,7 @@ export function SaleSummary({ sale }: { sale: CompletedSale }) {
           );
         })}
       </ul>
+      {sale.returnBy && <p className="px-4 py-3 font-semibold">{sale.returnBy}</p>}
       {(sale.payments.length > 0 || sale.dueCents > 0) && (
         <div className="px-4 py-2.5 text-label">
           {sale.payments.map((payment, index) => (

@@ -20,6 +20,7 @@ import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { orderKeys } from '#features/orders/api/keys.ts';
+import { isLent } from '#features/orders/shared/orderFacts.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
@@ -52,11 +53,12 @@ function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
     ({ isLoaded, items }) =>
       isLoaded && !items.some((sale) => sale.clientRequestId === receipt.clientRequestId),
   );
+  const kind = receipt.conditionalDueAt ? 'Condicional' : 'Venda';
   if (isSent) {
     return (
       <Confirmation
-        title="Venda registrada!"
-        subtitle="A conexão voltou e a venda foi enviada."
+        title={`${kind} registrada!`}
+        subtitle={`A conexão voltou e a ${kind.toLowerCase()} foi enviada.`}
         sale={fromDevice(receipt)}
       />
     );
@@ -64,7 +66,7 @@ function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
   return (
     <Confirmation
       offline
-      title="Venda salva!"
+      title={`${kind} salva!`}
       subtitle={
         <>
           <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" /> Sem internet. Ela é
@@ -94,9 +96,10 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
+  const kind = isLent(order) ? 'Condicional' : 'Venda';
   return (
     <Confirmation
-      title="Venda registrada!"
+      title={`${kind} registrada!`}
       subtitle={
         <>
           <span className="font-mono">{formatOrderNumber(number)}</span>
@@ -106,7 +109,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
       sale={fromOrder(order)}
       footer={
         <Link to={paths.order(id)} className={buttonClasses({ variant: 'link', size: 'sm' })}>
-          Ver detalhes da venda
+          Ver detalhes da {kind.toLowerCase()}
         </Link>
       }
     >

@@ -1,4 +1,5 @@
 import type { Order, PaymentMethodType } from '@torvi/contracts';
+import { isLent, returnByText } from '#features/orders/shared/orderFacts.ts';
 import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
@@ -10,6 +11,8 @@ export interface CompletedSale {
   payments: { method: PaymentMethodType; label: string | null; amountCents: number }[];
   /** What the customer still has to pay. */
   dueCents: number;
+  /** Of a lent bag, of which nothing is to be paid yet. */
+  returnBy?: string | undefined;
 }
 
 interface SoldLine {
@@ -21,16 +24,20 @@ interface SoldLine {
 
 export function fromOrder(order: Order): CompletedSale {
   const { totalCents, changeCents, items, paymentStatus, paidCents } = order;
+  const isSettled = paymentStatus === 'paid' || isLent(order);
   return {
     totalCents,
     changeCents,
     lines: items,
     payments: paymentsInForce(order),
-    dueCents: paymentStatus === 'paid' ? 0 : totalCents - paidCents,
+    dueCents: isSettled ? 0 : totalCents - paidCents,
+    returnBy: returnByText(order),
   };
 }
 
 export function fromDevice(receipt: OfflineReceipt): CompletedSale {
   const payments = receipt.payments.map((payment) => ({ ...payment, label: null }));
-  return { ...receipt, payments, dueCents: 0 };
+  const { conditionalDueAt } = receipt;
+  const returnBy = returnByText({ isConditional: true, status: 'open', conditionalDueAt });
+  return { ...receipt, payments, dueCents: 0, returnBy };
 }

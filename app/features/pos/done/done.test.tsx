@@ -7,6 +7,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { anOrder, aPayment } from '#features/orders/shared/testing.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 import { SuccessPage } from './SuccessPage.tsx';
 
 const shop = vi.hoisted(() => {
@@ -76,6 +77,22 @@ test('a recorded sale shows the change, what counts as paid and what is missing'
   expect(main()).not.toContain('Vale');
 });
 
+test('a lent bag is no sale: it tells when it is due back, and asks for no money', () => {
+  const lent = anOrder({
+    ...{ isConditional: true, status: 'open', completedAt: null, payments: [] },
+    ...{ paymentStatus: 'unpaid', paidCents: 0, conditionalDueAt: '2024-03-08T23:00Z' },
+  });
+  finish({ order: lent });
+  expect(main()).toContain('Condicional registrada!');
+  expect(main()).toContain('Devolver até 08/03/2024');
+  expect(main()).not.toMatch(/pendente|[Rr]ecibo|[Vv]enda /);
+  expect(saleReceiptText(lent, 'Maré').split('\n').slice(1, 4)).toEqual([
+    'Condicional #0012 · 05/03/2024, 14:05',
+    'Devolver até 08/03/2024',
+    '',
+  ]);
+});
+
 test('a sale kept on the device says so and offers nothing that needs the server', () => {
   const receipt: OfflineReceipt = {
     offline: true,
@@ -87,6 +104,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
     customerPhone: null,
     lines: [{ name: 'Top', variantName: 'M', quantity: 1, totalCents: 80_00 }],
     payments: [{ method: 'pix', amountCents: 80_00 }],
+    conditionalDueAt: null,
     createdAt: '2024-03-05T17:05:00Z',
   };
   finish({ receipt });

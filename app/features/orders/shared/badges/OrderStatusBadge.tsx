@@ -1,5 +1,6 @@
 import { type OrderListItem, orderStatusMeta } from '@torvi/contracts';
 import { Badge, type BadgeProps } from '@torvi/ui';
+import { isLent } from '../orderFacts.ts';
 
 interface OrderStatusBadgeProps extends Pick<BadgeProps, 'size' | 'className'> {
   order: Pick<OrderListItem, 'status' | 'isConditional'>;
@@ -9,7 +10,7 @@ interface OrderStatusBadgeProps extends Pick<BadgeProps, 'size' | 'className'> {
 
 /** Where an order stands. Pieces that are still with the customer are no order yet. */
 export function OrderStatusBadge({ order, size = 'md', short, className }: OrderStatusBadgeProps) {
-  if (order.isConditional && order.status === 'open') {
+  if (isLent(order)) {
     return (
       <Badge tone="new" size={size} className={className}>
         Condicional
