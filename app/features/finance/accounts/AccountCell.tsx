@@ -72,7 +72,9 @@ function BalanceLine({ account }: { account: FinanceAccount }) {
   const series = useMemo(() => statement && balanceSeries(statement, today), [statement, today]);
   if (isLoading) return <div className="h-15.5" />;
   if (isLoadingError) return <NotLoaded />;
-  if (!series) return <p className="text-caption text-ink-3">Sem movimento nos últimos 30 dias</p>;
+  if (!series) {
+    return <p className="h-15.5 text-caption text-ink-3">Sem movimento nos últimos 30 dias</p>;
+  }
   return (
     <div>
       <Sparkline

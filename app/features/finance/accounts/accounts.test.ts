@@ -161,7 +161,7 @@ test('each day of a statement ends with its balance, and the line has every day'
   const account = { ...drawer, openingBalanceCents: 500, openingDate: '2025-03-17' };
   const opened = { ...statement, account, openingBalanceCents: null };
   expect(statementDays(opened).map(({ balanceCents }) => balanceCents)).toEqual([-1500, null]);
-  expect(balanceSeries(opened, today)).toEqual([500, -1500]);
+  expect(balanceSeries(opened, today)).toEqual([500, 500, -1500]);
 });
 
 test.each<[Partial<AccountMovement>, string]>([

@@ -6,9 +6,10 @@ export function balanceSeries(statement: AccountStatement, today: DayKey): numbe
   const { account, from, to, openingBalanceCents } = statement;
   const balances = new Map(statementDays(statement).map((each) => [each.day, each.balanceCents]));
   if (balances.size === 0) return null;
-  const series: number[] = [];
   let balance = openingBalanceCents ?? account.openingBalanceCents;
   const firstDay = laterDay(from, account.openingDate ?? from);
+  // A balance that begins today is a line as well.
+  const series = firstDay > from ? [balance] : [];
   for (let day = firstDay; day <= (to || today); day = addDays(day, 1)) {
     balance = balances.get(day) ?? balance;
     series.push(balance);
