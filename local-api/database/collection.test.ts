@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { Collection, type ConditionOf } from './collection.ts';
-import { openDatabase } from './database.ts';
+import { inSavepoint, inTransaction, openDatabase } from './database.ts';
 import { listText, searchText } from './where.ts';
 
 interface Shoe {
@@ -100,4 +100,15 @@ test('records outlast a change of the columns, and those of another version are 
   second.exec('pragma user_version = 0');
   second.close();
   expect(() => openDatabase(folder)).toThrow('Apague a pasta');
+});
+
+test('a full disk is told as that, and takes back what was begun', () => {
+  const full = openDatabase('memory');
+  const shoe = { storeId: 'ours', size: 38, soldAt: null, codes: [] };
+  const book = (id: string, name: string) =>
+    inTransaction(full, () => inSavepoint(full, () => shoes.put(full, { ...shoe, id, name })));
+  book('1', 'Bota');
+  full.exec('pragma max_page_count = 1');
+  expect(() => book('2', 'Bota'.repeat(100_000))).toThrow('disk is full');
+  expect(shoes.count(full, { storeId: 'ours' })).toBe(1);
 });

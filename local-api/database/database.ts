@@ -46,7 +46,7 @@ export function inTransaction<Result>(db: Db, act: () => Result): Result {
     db.exec('commit');
     return result;
   } catch (failure) {
-    db.exec('rollback');
+    endPart(db, 'rollback');
     throw failure;
   }
 }
@@ -57,9 +57,14 @@ export function inSavepoint<Result>(db: Db, act: () => Result): Result {
   try {
     return act();
   } catch (failure) {
-    db.exec('rollback to part');
+    endPart(db, 'rollback to part');
     throw failure;
   } finally {
-    db.exec('release part');
+    endPart(db, 'release part');
   }
+}
+
+/** Where the disk is full, the database has taken everything back by itself: asking again would hide the cause. */
+function endPart(db: Db, how: string) {
+  if (db.inTransaction) db.exec(how);
 }
