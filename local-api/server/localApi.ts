@@ -171,7 +171,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     });
   }
   everyHour();
-  const hourly = setInterval(everyHour, hourMs).unref();
+  const hourly = setInterval(() => goOn(everyHour), hourMs).unref();
 
   /** Payments that came in on the site, and orders that wait for theirs in vain. */
   function makeRound() {
@@ -182,7 +182,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     });
     house.deliver(outbox);
   }
-  const rounds = setInterval(makeRound, roundMs).unref();
+  const rounds = setInterval(() => goOn(makeRound), roundMs).unref();
 
   return {
     url,
@@ -199,6 +199,15 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       db.close();
     },
   };
+}
+
+/** What fails by itself, say on a full disk, must not take the server with it. */
+function goOn(act: () => void) {
+  try {
+    act();
+  } catch (failure) {
+    console.error(failure);
+  }
 }
 
 function createApp(house: House, options: LocalApiOptions): App {
