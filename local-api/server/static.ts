@@ -48,9 +48,9 @@ export function serveFiles(folder: string, address: string) {
     send(c, fileIn(folder, c.req.path.slice(address.length)));
 }
 
-/** Never a file outside the folder, whatever the address says. */
+/** Never a file outside the folder, whatever the address says. The names of ours need no decoding. */
 function fileIn(folder: string, path: string): string | undefined {
-  const wanted = join(folder, normalize(`/${decodeURIComponent(path)}`));
+  const wanted = join(folder, normalize(`/${path}`));
   return statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : undefined;
 }
 
