@@ -7,12 +7,12 @@ import { cashSessions, type StoredCashSession } from '../finance/cash/cashSessio
 import { drawerOf } from '../finance/cash/cashTotals.ts';
 import { addTransfer } from '../finance/transferEndpoints.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { momentOf } from './moments.ts';
+import { isClosedOn, momentOf } from './moments.ts';
 
 /** What the drawer holds in the morning. */
 const changeCents = 200_00;
-/** Days back, and by how much the count of that evening was off. */
-const daysAgoWithDifference = new Map([
+/** So many evenings ago, and by how much its count was off. */
+const eveningsWithDifference = new Map([
   [3, { cents: -15_00, notes: 'Faltou troco de uma venda da tarde' }],
   [6, { cents: 2_50, notes: null }],
 ]);
@@ -20,15 +20,21 @@ const keptFor = 16;
 
 /** The drawer of the last weeks, counted every evening. Today's is open. */
 export function addCashSessions(db: Db, companyId: string, team: readonly StoredUser[]) {
-  for (let daysAgo = keptFor; daysAgo >= 0; daysAgo--) {
-    const userId = team[daysAgo % 3]?.id ?? '';
+  const openDays = Array.from({ length: keptFor + 1 }, (_, daysAgo) => daysAgo).filter(
+    (daysAgo) => !isClosedOn(addDays(todayInZone(), -daysAgo)),
+  );
+  for (const [evening, daysAgo] of [...openDays.entries()].reverse()) {
+    const userId = team[evening % 3]?.id ?? '';
+    // Nobody is there at the same minute every day.
+    const early = 0.01 + ((evening * 3) % 5) / 200;
+    const late = 0.01 + ((evening * 5) % 7) / 200;
     const session: StoredCashSession = {
       id: randomUUID(),
       companyId,
-      openedAt: momentOf(daysAgo, -0.01),
+      openedAt: momentOf(daysAgo, -early),
       openedById: userId,
       openingAmountCents: changeCents,
-      closedAt: daysAgo > 0 ? momentOf(daysAgo, 1.01) : null,
+      closedAt: daysAgo > 0 ? momentOf(daysAgo, 1 + late) : null,
       closedById: daysAgo > 0 ? userId : null,
       countedCashCents: null,
       notes: null,
@@ -51,13 +57,13 @@ export function addCashSessions(db: Db, companyId: string, team: readonly Stored
         },
       ],
     };
-    cashSessions.put(db, daysAgo > 0 ? counted(db, session, daysAgo) : session);
+    cashSessions.put(db, daysAgo > 0 ? counted(db, session, evening) : session);
   }
 }
 
-function counted(db: Db, session: StoredCashSession, daysAgo: number): StoredCashSession {
+function counted(db: Db, session: StoredCashSession, evening: number): StoredCashSession {
   const { expectedCashCents } = drawerOf(db, session).totals;
-  const off = daysAgoWithDifference.get(daysAgo);
+  const off = eveningsWithDifference.get(evening);
   return {
     ...session,
     countedCashCents: expectedCashCents + (off?.cents ?? 0),

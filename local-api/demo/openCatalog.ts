@@ -3,6 +3,7 @@ import { takeAddress } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { addPicture } from './addPicture.ts';
+import { restDay } from './moments.ts';
 
 const banners = [
   { picture: 'banner-trilha', title: 'Coleção Trilha' },
@@ -29,10 +30,9 @@ export function openCatalog(db: Db, { id, catalog }: StoredStore) {
         'Leggings, tops e tênis testados em treino de verdade. Prove na loja da Paulista ou peça pelo WhatsApp e receba em casa.',
       instagram: 'compasso.fitness.exemplo',
       website: 'https://loja.example',
-      businessHours: [
-        ...[1, 2, 3, 4, 5].map((weekday) => ({ weekday, open: '09:00', close: '18:00' })),
-        { weekday: 6, open: '09:00', close: '13:00' },
-      ],
+      businessHours: [0, 1, 2, 3, 4, 5, 6]
+        .filter((weekday) => weekday !== restDay())
+        .map((weekday) => ({ weekday, open: '09:00', close: '18:00' })),
       closedMessage: 'Estamos fechados agora. Deixe seu pedido e respondemos assim que abrirmos.',
     },
   });
