@@ -13,6 +13,7 @@ import {
 import type { Db } from '../database/database.ts';
 import { type BuiltInCategory, builtInCategory } from '../finance/categories.ts';
 import { entries, plainEntry } from '../finance/entries.ts';
+import { recurrences } from '../finance/recurrences/recurrences.ts';
 import { stores } from '../stores/stores.ts';
 
 interface Bill {
@@ -25,6 +26,10 @@ interface Bill {
   type?: EntryType;
   counterparty?: string;
   method?: PaymentMethodType;
+  /** Nobody has said yet into which account it went. */
+  isUnassigned?: true;
+  /** Entered once, as a fixed expense, which makes the bills by itself. */
+  isFixed?: true;
   /** What was due this month has not been paid yet. */
   isLate?: true;
   /** Comes once, not every month. */
@@ -41,6 +46,7 @@ const bills: readonly Bill[] = [
     category: 'rent',
     counterparty: 'Imobiliária Bela Vista',
     method: 'boleto',
+    isFixed: true,
   },
   {
     description: 'Salário da equipe de vendas',
@@ -48,6 +54,7 @@ const bills: readonly Bill[] = [
     due: { day: 5 },
     category: 'salaries',
     method: 'pix',
+    isFixed: true,
   },
   {
     description: 'Encargos da folha (FGTS e INSS)',
@@ -127,6 +134,16 @@ const bills: readonly Bill[] = [
     isSingle: true,
   },
   {
+    description: 'Bainhas para a academia vizinha',
+    amounts: [180_00],
+    due: { inDays: -3 },
+    type: 'income',
+    category: 'services',
+    counterparty: 'Academia Raiz',
+    isUnassigned: true,
+    isSingle: true,
+  },
+  {
     description: 'Uniformes da equipe de corrida',
     amounts: [349_80],
     due: { inDays: 0 },
@@ -155,23 +172,30 @@ export function addBills(db: Db, companyId: string, accountId: string) {
   const zone = stores.get(db, companyId)?.timezone;
   const today = todayInZone(zone);
   for (const bill of bills) {
+    const terms = {
+      companyId,
+      type: bill.type ?? 'expense',
+      description: bill.description,
+      categoryId: bill.category ? builtInCategory(db, companyId, bill.category).id : null,
+      counterparty: bill.counterparty ?? null,
+      accountId: bill.isUnassigned ? null : accountId,
+    };
     const groupId = bill.loan ? randomUUID() : null;
+    const recurrenceId = bill.isFixed ? randomUUID() : null;
+    const billed: string[] = [];
     for (const month of bill.isSingle ? [0] : months) {
       const { amounts, loan } = bill;
       const dueDate = dueOf(bill.due, today, month);
       const isPaid = dueDate < today && !(bill.isLate && month === 0);
+      billed.push(monthOf(dueDate));
       entries.put(db, {
         ...plainEntry,
+        ...terms,
         id: randomUUID(),
-        companyId,
-        type: bill.type ?? 'expense',
-        description: bill.description,
         amountCents: amounts[(month + 3) % amounts.length] ?? amounts[0],
         dueDate,
-        categoryId: bill.category ? builtInCategory(db, companyId, bill.category).id : null,
-        counterparty: bill.counterparty ?? null,
         paymentMethod: bill.method ?? null,
-        accountId,
+        ...(recurrenceId && { origin: 'recurrence', recurrenceId, occurrence: monthOf(dueDate) }),
         groupId,
         installment: loan ? loan.now + month : null,
         installments: loan?.of ?? null,
@@ -179,6 +203,22 @@ export function addBills(db: Db, companyId: string, accountId: string) {
         ...(isPaid && { status: 'paid', paidAt: noonInZone(dueDate, zone), paidOn: dueDate }),
       });
     }
+    if (!recurrenceId) continue;
+    const startDate = dueOf(bill.due, today, months[0] ?? 0);
+    recurrences.put(db, {
+      ...terms,
+      id: recurrenceId,
+      amountCents: bill.amounts[0],
+      supplierId: null,
+      notes: null,
+      frequency: 'monthly',
+      dayOfMonth: Number(startDate.slice(8)),
+      startDate,
+      endDate: null,
+      isActive: true,
+      billsFrom: startDate,
+      billed,
+    });
   }
 }
 

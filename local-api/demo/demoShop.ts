@@ -1,11 +1,18 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, defaultPaymentMethods, rolePresets, todayInZone } from '@torvi/contracts';
+import {
+  addDays,
+  defaultPaymentMethods,
+  monthOf,
+  rolePresets,
+  todayInZone,
+} from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
 import { hashPasswordSync } from '../accounts/passwords.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
+import { goalId, goals } from '../finance/goals/goals.ts';
 import { settleRoutes } from '../finance/moneyRoutes.ts';
 import { keepSummary } from '../intelligence/aiSummary.ts';
 import { findingsOf } from '../intelligence/findings.ts';
@@ -15,6 +22,7 @@ import { createStore } from '../stores/createStore.ts';
 import { stores } from '../stores/stores.ts';
 import { addProduct } from './addProduct.ts';
 import { addTrade, fillShelves } from './addTrade.ts';
+import { addStatement } from './bankStatement.ts';
 import { addBills } from './bills.ts';
 import { addCashSessions, addDeposits } from './cashDays.ts';
 import { beachProducts, demoCategories, demoProducts, quietProducts } from './catalog.ts';
@@ -74,15 +82,17 @@ export function fillDemoShop(db: Db) {
           localDelivery: { enabled: true, feeCents: 12_00 },
         },
         payment: {
-          // Card money lies in no account yet: the owner has still to say where.
           methods: defaultPaymentMethods.map((method) =>
-            method.type === 'pix' ? { ...method, accountId: bank.id } : method,
+            ['pix', 'debit_card', 'credit_card'].includes(method.type)
+              ? { ...method, accountId: bank.id }
+              : method,
           ),
           online: {
             enabled: true,
             pixProvider: 'mercadopago',
             cardProvider: 'mercadopago',
             boletoProvider: 'mercadopago',
+            providerAccounts: { mercadopago: bank.id },
           },
           pix: {
             enabled: true,
@@ -130,12 +140,21 @@ export function fillDemoShop(db: Db) {
     });
     addCashSessions(db, shop.id, team);
     addDeposits(db, shop, bank);
+    addStatement(db, bank);
+    addGoal(db, shop.id);
     summarizeNight(db, shop.id);
     fillShelves(
       db,
       beachProducts.flatMap((product, index) => addProduct(db, beachShop.id, product, index + 1)),
     );
   });
+}
+
+/** What the owner wants of this month. */
+function addGoal(db: Db, companyId: string) {
+  const month = monthOf(todayInZone());
+  const targets = { revenueCents: 45_000_00, profitCents: null, avgTicketCents: null };
+  goals.put(db, { ...targets, ordersCount: 270, id: goalId(companyId, month), companyId, month });
 }
 
 /** What the assistant made of last night's figures. */
