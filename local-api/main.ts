@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
+import { customerPages } from './catalog/addresses.ts';
 import { demoPassword, demoSignIns, fillDemoShop } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
 
@@ -30,7 +31,9 @@ const api = await startLocalApi({
 
 if (isDevelopment) {
   const { createServer } = await import('vite');
-  const proxy = Object.fromEntries(['/api', '/media', '/cep'].map((path) => [path, api.url]));
+  const proxy = Object.fromEntries(
+    ['/api', '/media', '/cep', customerPages].map((path) => [path, api.url]),
+  );
   const development = await createServer({
     configFile: here('../vite.config.ts'),
     server: { port, strictPort: true, proxy },

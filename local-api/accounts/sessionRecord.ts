@@ -24,7 +24,7 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
       : null,
     // Our support was let into one store, and needn't know of the others.
     companies: session.impersonation ? companies.filter(({ id }) => id === store?.id) : companies,
-    catalog: store ? { url: catalogUrl(store), isPublished: store.catalog.isPublished } : null,
+    catalog: store ? { url: catalogUrl(db, store), isPublished: store.catalog.isPublished } : null,
     impersonation: session.impersonation,
     announcements: announcements.all(db),
     unreadNotifications: member

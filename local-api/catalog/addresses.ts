@@ -3,14 +3,23 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredStore } from '../stores/stores.ts';
 
-const origin = 'https://catalogo.example';
+/** Where this server has the pages that customers see. */
+export const customerPages = '/vitrine';
 
-export const catalogUrl = ({ catalog }: StoredStore) => `${origin}/${catalog.slug}`;
+const origins = new WeakMap<Db, string>();
+
+/** Chooses the public address of this server, for the links that customers get. */
+export function publishAt(db: Db, origin: string) {
+  origins.set(db, origin + customerPages);
+}
+
+export const catalogUrl = (db: Db, { catalog }: StoredStore) =>
+  `${origins.get(db)}/${catalog.slug}`;
 
 /** They are typed into other shops, which nobody tells of a new slug. */
-export const feedUrls = ({ id }: StoredStore) => ({
-  google: `${origin}/feeds/google/${id}.xml`,
-  meta: `${origin}/feeds/meta/${id}.xml`,
+export const feedUrls = (db: Db, { id }: StoredStore) => ({
+  google: `${origins.get(db)}/feeds/google/${id}.xml`,
+  meta: `${origins.get(db)}/feeds/meta/${id}.xml`,
 });
 
 interface CatalogAddress {

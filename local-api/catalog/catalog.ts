@@ -58,12 +58,12 @@ export function catalogRecord(call: Call): CatalogSettings {
   const { catalog, logoUrl } = store;
   return {
     ...catalog,
-    url: catalogUrl(store),
+    url: catalogUrl(call.db, store),
     logoUrl: logoUrl && call.addressOf(logoUrl),
     banners: catalog.banners.map((banner) => ({
       ...banner,
       imageUrl: call.addressOf(banner.imageUrl),
     })),
-    feeds: catalog.isPublished ? feedUrls(store) : null,
+    feeds: catalog.isPublished ? feedUrls(call.db, store) : null,
   };
 }

@@ -79,7 +79,7 @@ export const customerAccountEndpoints = [
       const token = isKept ? statementToken : newToken();
       customers.change(call.db, id, { statementToken: token });
       const store = openStore(call);
-      const link = `${catalogUrl(store)}/extrato/${token}`;
+      const link = `${catalogUrl(call.db, store)}/extrato/${token}`;
       return { whatsappUrl: whatsappLink(phone, `Seu extrato na ${store.name}: ${link}`) };
     },
   ),

@@ -62,7 +62,7 @@ export const customerEndpoints = [
     const asked = [{ customerId: openCustomer(call).id }, visibleTo(call)];
     const store = openStore(call);
     return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, (order) =>
-      orderListItem(order, store),
+      orderListItem(call.db, order, store),
     );
   }),
 ];

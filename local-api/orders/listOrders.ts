@@ -62,7 +62,7 @@ export function listOrders(
     query.q ? { anyOf: [{ number: numberOf(query.q) }, { words: { has: query.q } }] } : {},
   ];
   const page = orders.page(db, where, { ...query, order: order[query.sort] }, (each) =>
-    orderListItem(each, store),
+    orderListItem(call.db, each, store),
   );
   if (!isHistory) return page;
 

@@ -1,5 +1,6 @@
 import { amountLabel, type OrderListItem, orderStatuses } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { orderUrl } from './orderRecord.ts';
@@ -37,7 +38,7 @@ export function isInProgress({ status }: StoredOrder): boolean {
   return status !== 'completed' && status !== 'canceled';
 }
 
-export function orderListItem(order: StoredOrder, store: StoredStore): OrderListItem {
+export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): OrderListItem {
   return {
     id: order.id,
     number: order.number,
@@ -63,7 +64,7 @@ export function orderListItem(order: StoredOrder, store: StoredStore): OrderList
     paymentExpiresAt: order.paymentExpiresAt,
     deliveryType: order.deliveryType,
     shippingMethod: order.shippingMethod,
-    publicUrl: orderUrl(store, order.id),
+    publicUrl: orderUrl(db, store, order.id),
   };
 }
 

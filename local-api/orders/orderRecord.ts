@@ -28,7 +28,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
   const { paidCents, dueCents, paymentStatus } = paymentStateOf(stored);
   return {
     ...order,
-    publicUrl: orderUrl(store, order.id),
+    publicUrl: orderUrl(db, store, order.id),
     items: order.items.map(itemRecord),
     payments: order.payments.map(paymentRecord),
     paidCents,
@@ -43,8 +43,8 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
 }
 
 /** Where the customer follows an order. */
-export function orderUrl(store: StoredStore, orderId: string): string {
-  return `${catalogUrl(store)}/pedidos/${orderId}`;
+export function orderUrl(db: Db, store: StoredStore, orderId: string): string {
+  return `${catalogUrl(db, store)}/pedidos/${orderId}`;
 }
 
 function itemRecord(item: StoredOrderItem): OrderItem {

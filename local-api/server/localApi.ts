@@ -11,6 +11,8 @@ import { securityEndpoints } from '../accounts/securityEndpoints.ts';
 import { encryptOldSecrets } from '../accounts/twoStep.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
+import { customerPages, publishAt } from '../catalog/addresses.ts';
+import { serveCustomerPage } from '../catalog/customerPages.ts';
 import { catalogEndpoints } from '../catalog/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
@@ -160,6 +162,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const { port } = server.address() as AddressInfo;
   const url = `http://localhost:${port}`;
   house.appOrigin ||= url;
+  publishAt(db, house.appOrigin);
 
   function everyHour() {
     inTransaction(db, () => {
@@ -228,6 +231,7 @@ function createApp(house: House, options: LocalApiOptions): App {
   app.route('/cep', postalCodes);
   app.get('/media/demo/*', serveFiles(demoPictures, '/media/demo'));
   app.get('/media/*', serveImages(house.db));
+  app.get(`${customerPages}/*`, serveCustomerPage);
   if (options.app) app.get('*', serveApp(options.app));
   return app;
 }

@@ -19,7 +19,8 @@ self.addEventListener('message', ({ data }) => {
 });
 self.addEventListener('fetch', (event) => {
   const { pathname, origin } = new URL(event.request.url);
-  const isOurs = origin === location.origin && !pathname.startsWith('/api/');
+  // Neither the API nor what customers see of the shop.
+  const isOurs = origin === location.origin && !/^\/(api|vitrine)\//.test(pathname);
   if (event.request.method === 'GET' && isOurs) event.respondWith(answer(event.request));
 });
 
