@@ -79,6 +79,34 @@ test('guessing a password gets slower, and a wrong one signs nobody out', async 
   expect((await call('GET /auth/me')).status).toBe(200);
 });
 
+test('strangers who guess keep nobody out, and a device that was signed in before has its own tries', async () => {
+  const api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop, proxies: 1 });
+  onTestFinished(() => api.close());
+  const email = 'dona@loja.example';
+  const from = async (address: string, typed: string, cookie = '') => {
+    const { status, headers } = await fetch(`${api.url}/api/auth/login`, {
+      method: 'POST',
+      headers: { 'x-requested-with': 'fetch', 'x-forwarded-for': address, cookie },
+      body: JSON.stringify({ email, password: typed }),
+    });
+    return {
+      status,
+      cookie: headers
+        .getSetCookie()
+        .map((each) => each.split(';')[0])
+        .join('; '),
+    };
+  };
+  const { cookie } = await from('10.0.0.1', password);
+  const device = /torvi_device=[^;]+/.exec(cookie)?.[0];
+  for (let attempt = 0; attempt < 5; attempt++)
+    await from(`spoofed-${attempt}, 10.0.0.2`, 'errada');
+
+  expect((await from('10.0.0.2', password)).status).toBe(429);
+  expect((await from('10.0.0.3', password)).status).toBe(200);
+  expect((await from('10.0.0.2', password, device)).status).toBe(200);
+});
+
 test('guessing many at once, or at many accounts, gets no further', async () => {
   const api = await startLocalApi({ data: 'memory', port: 0 });
   onTestFinished(() => api.close());

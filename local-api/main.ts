@@ -23,6 +23,7 @@ const api = await startLocalApi({
   app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,
   appOrigin: env['TORVI_APP_ORIGIN'] || `http://localhost:${port}`,
   otherOrigins: originsOf(env['TORVI_OTHER_ORIGINS']),
+  proxies: Number(env['TORVI_PROXIES'] || 0),
   withControl: isDevelopment,
   keepsCalls: isDevelopment,
   fill: fillDemoShop,

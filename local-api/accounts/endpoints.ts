@@ -25,7 +25,7 @@ import { createLink, findLink, links, type StoredLink, useUp } from './links.ts'
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
 import { hashPassword, isPassword } from './passwords.ts';
-import { patienceOf } from './patience.ts';
+import { demandFewMails, guess } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { isRunning, sessions } from './sessions.ts';
 import { signIn } from './signIn.ts';
@@ -70,7 +70,7 @@ export const accountEndpoints = [
     const { challengeToken, code } = call.body;
     const challenge = challengeOf(call, challengeToken);
     const user = knownUser(call, challenge.userId);
-    const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
+    const succeeded = guess(call, user.id, user.id);
     if (useSecondStep(call.db, user, code) === 'recovery') {
       logOf(call, user, 'auth.mfa_recovery_used');
     }
@@ -233,11 +233,6 @@ export function demandConfirmation(call: Call) {
   }
 }
 
-/** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
-function demandFewMails({ db, client }: Call, email: string) {
-  patienceOf(db).attempt(`mail to ${email}`, client.ip);
-}
-
 function challengeOf(call: Call, token: string) {
   try {
     return findLink(call.db, 'second-step', token);
@@ -297,12 +292,12 @@ export async function demandPassword(
 }
 
 async function knowsPassword(
-  { db, client }: Call,
+  call: Call,
   email: string,
   password = '',
   user: StoredUser | undefined,
 ): Promise<boolean> {
-  const succeeded = patienceOf(db).attempt(email, client.ip);
+  const succeeded = guess(call, email, user?.id);
   // Checking a password takes as long for an unknown address as for a known one.
   const isRight = await isPassword(password, user?.passwordHash ?? (await nobodysHash));
   if (isRight) succeeded();

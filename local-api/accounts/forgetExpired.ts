@@ -1,4 +1,5 @@
 import type { Db } from '../database/database.ts';
+import { forgetOldDevices } from './knownDevices.ts';
 import { links } from './links.ts';
 import { patienceOf } from './patience.ts';
 import { isRunning, sessions } from './sessions.ts';
@@ -11,5 +12,6 @@ export function forgetExpired(db: Db) {
   for (const { id, expiresAt } of links.all(db)) {
     if (Date.parse(expiresAt) <= Date.now()) links.remove(db, id);
   }
+  forgetOldDevices(db);
   patienceOf(db).forgetOld();
 }

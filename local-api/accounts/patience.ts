@@ -1,5 +1,7 @@
 import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
+import { knownDeviceOf } from './knownDevices.ts';
 
 interface Tries {
   count: number;
@@ -8,15 +10,13 @@ interface Tries {
   until: number;
 }
 
-/** Many people may sit behind one address. */
-const freeTries = { account: 5, address: 30 };
+/** Whose wrong tries are counted together, and how many of them are free. */
+type Limit = readonly [who: string, free: number];
+
 const longestWaitMs = 15 * 60_000;
 const forgottenAfterMs = 60 * 60_000;
 
-/**
- * Slows down whoever guesses, at one account or at many: after a few wrong tries each further one has to
- * wait twice as long.
- */
+/** Slows down whoever guesses: after a few wrong tries each further one has to wait twice as long. */
 class Patience {
   readonly #tries = new Map<string, Tries>();
 
@@ -24,16 +24,13 @@ class Patience {
    * Counts a try before it is judged, so that many at once get no further than one after another. Call what
    * it returns when the try was right.
    */
-  attempt(account: string, address: string): () => void {
-    const ofAddress = `from ${address}`;
-    this.#demand(account);
-    this.#demand(ofAddress);
-    this.#count(account, freeTries.account);
-    this.#count(ofAddress, freeTries.address);
+  attempt(own: Limit, ...shared: readonly Limit[]): () => void {
+    for (const [who] of [own, ...shared]) this.#demand(who);
+    for (const limit of [own, ...shared]) this.#count(limit);
     return () => {
-      this.#tries.delete(account);
-      // Wrong tries at other accounts still count.
-      this.#count(ofAddress, freeTries.address, -1);
+      this.#tries.delete(own[0]);
+      // The wrong tries of others still count.
+      for (const limit of shared) this.#count(limit, -1);
     };
   }
 
@@ -51,7 +48,7 @@ class Patience {
     throw new Refusal(429, 'RATE_LIMITED', `Muitas tentativas. Espere ${wait} e tente de novo.`);
   }
 
-  #count(who: string, free: number, by: 1 | -1 = 1) {
+  #count([who, free]: Limit, by: 1 | -1 = 1) {
     const now = Date.now();
     const count = (this.#tries.get(who)?.count ?? 0) + by;
     const waitMs = count < free ? 0 : Math.min(15_000 * 2 ** (count - free), longestWaitMs);
@@ -65,4 +62,25 @@ export function patienceOf(db: Db): Patience {
   const patience = patiences.get(db) ?? new Patience();
   patiences.set(db, patience);
   return patience;
+}
+
+/** Many people may sit behind one address. */
+const ofAddress = ({ client }: Call): Limit => [`from ${client.ip}`, 30];
+
+/**
+ * Takes a guess at a password or a code. Strangers who guess keep nobody out but themselves: each address has its own
+ * tries, and a device on which the user was signed in before doesn't share any. Only many addresses together use up
+ * those of an account, for other devices than hers.
+ */
+export function guess(call: Call, account: string, userId: string | undefined): () => void {
+  const device = userId && knownDeviceOf(call, userId);
+  const patience = patienceOf(call.db);
+  if (device) return patience.attempt([`${account} on ${device}`, 5]);
+  const { ip } = call.client;
+  return patience.attempt([`${account} from ${ip}`, 5], ofAddress(call), [account, 100]);
+}
+
+/** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
+export function demandFewMails(call: Call, email: string) {
+  patienceOf(call.db).attempt([`mail to ${email}`, 5], ofAddress(call));
 }

@@ -12,7 +12,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changePassword, demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
 import { hashPassword } from './passwords.ts';
-import { patienceOf } from './patience.ts';
+import { guess } from './patience.ts';
 import { isRunning, type StoredSession, sessions } from './sessions.ts';
 import { newTotpSecret } from './totp.ts';
 import {
@@ -69,7 +69,7 @@ export const securityEndpoints = [
     // Whoever never saw the answer asks again, and gets codes that take the place of the lost ones.
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
-    const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
+    const succeeded = guess(call, user.id, user.id);
     const step = demandAppCode(call.db, call.body.code, mfaSecret);
     const lastCodeStep = Math.max(step, user.lastCodeStep ?? 0);
     succeeded();
@@ -93,7 +93,7 @@ export const securityEndpoints = [
     },
     (call) => {
       const { user } = call;
-      const succeeded = patienceOf(call.db).attempt(user.id, call.client.ip);
+      const succeeded = guess(call, user.id, user.id);
       useSecondStep(call.db, user, call.body.code);
       succeeded();
       users.change(call.db, user.id, { mfaSecret: null, recoveryCodes: [] });

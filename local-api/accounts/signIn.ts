@@ -2,6 +2,7 @@ import type { AuthAnswer } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { storesOf } from '../stores/stores.ts';
+import { rememberDevice } from './knownDevices.ts';
 import { hashToken } from './passwords.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { type NewSession, openSession, sessions } from './sessions.ts';
@@ -18,6 +19,7 @@ export function signIn(
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
   const { impersonation } = opened;
+  if (!impersonation) rememberDevice(call, user.id);
   if (companyId && !impersonation) users.change(call.db, user.id, { lastCompanyId: companyId });
   log(call, impersonation ? 'support.impersonation_started' : 'auth.login', {
     by: { user, companyId, impersonation },

@@ -28,6 +28,8 @@ export interface Client {
   type: ClientType;
   userAgent: string;
   ip: string;
+  /** What a browser keeps to be known by, once somebody has signed in there. */
+  device?: string | undefined;
 }
 
 /** The record that a request is about, as it was before, and where it is kept. */
@@ -77,6 +79,7 @@ export class Call<Body = unknown, Query = unknown> {
 
   /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
   newToken: string | null | undefined;
+  newDevice: string | undefined;
 
   constructor(input: CallInput) {
     this.db = input.db;

@@ -12,6 +12,7 @@ import {
 } from '@torvi/contracts';
 import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+import { rememberedMs } from '../accounts/knownDevices.ts';
 import { demandNoSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
 import { type Db, inTransaction } from '../database/database.ts';
@@ -27,6 +28,7 @@ import { Reply } from './reply.ts';
 export type ApiContext = Context<{ Bindings: HttpBindings }>;
 
 const cookieName = 'torvi_session';
+const deviceCookie = 'torvi_device';
 const cookieSeconds = 30 * 24 * 60 * 60;
 
 export interface House {
@@ -40,6 +42,8 @@ export interface House {
   keepsCalls: boolean;
   /** Sends what a booked request has put into its outbox. */
   deliver: (outbox: Outbox) => void;
+  /** How many proxies stand before this server. Each notes in a header from where it was called. */
+  proxies: number;
 }
 
 /** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
@@ -126,6 +130,7 @@ function book(
   const { newToken } = call;
   if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
   house.deliver(call.outbox);
+  writeCookie(c, deviceCookie, call.newDevice, rememberedMs / 1000);
   return replyWith(c, house, { answer, newToken });
 }
 
@@ -135,7 +140,7 @@ interface Outcome {
 }
 
 function replyWith(c: ApiContext, house: House, { answer, newToken }: Outcome): Response {
-  if (clientOf(c).type !== 'mobile') writeCookie(c, newToken);
+  if (clientOf(c, house).type !== 'mobile') writeCookie(c, cookieName, newToken, cookieSeconds);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
@@ -170,8 +175,9 @@ function demandModestSize(c: ApiContext, { access }: Endpoint) {
 }
 
 /** Refuses those who lack the right. */
-function openCall(c: ApiContext, endpoint: Endpoint, { db, control, appOrigin }: House): Call {
-  const client = clientOf(c);
+function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
+  const { db, control, appOrigin } = house;
+  const client = clientOf(c, house);
   const call = new Call({
     db,
     params: c.req.param(),
@@ -211,13 +217,21 @@ async function readJson(c: ApiContext): Promise<unknown> {
   }
 }
 
-function clientOf(c: ApiContext): Client {
+function clientOf(c: ApiContext, { proxies }: House): Client {
   const type = c.req.header('x-client-type') as ClientType | undefined;
   return {
     type: type && clientTypes.includes(type) ? type : 'web',
     userAgent: c.req.header('user-agent') ?? '',
-    ip: c.env?.incoming?.socket.remoteAddress ?? '',
+    ip: addressOf(c, proxies),
+    device: getCookie(c, deviceCookie),
   };
+}
+
+/** Anybody can write the header: only what our own proxies added at its end is true. */
+function addressOf(c: ApiContext, proxies: number): string {
+  const noted = c.req.header('x-forwarded-for')?.split(',') ?? [];
+  const caller = proxies > 0 ? noted.at(-proxies)?.trim() : undefined;
+  return caller || (c.env?.incoming?.socket.remoteAddress ?? '');
 }
 
 /** The mobile shell sends its token, everyone else the cookie. */
@@ -228,14 +242,19 @@ function tokenOf(c: ApiContext, client: Client): string | null {
   return getCookie(c, cookieName) ?? null;
 }
 
-function writeCookie(c: ApiContext, token: string | null | undefined) {
-  if (token === null) deleteCookie(c, cookieName);
-  if (!token) return;
-  setCookie(c, cookieName, token, {
+function writeCookie(
+  c: ApiContext,
+  name: string,
+  value: string | null | undefined,
+  maxAge: number,
+) {
+  if (value === null) deleteCookie(c, name);
+  if (!value) return;
+  setCookie(c, name, value, {
     httpOnly: true,
     sameSite: 'Lax',
     secure: new URL(c.req.url).protocol === 'https:',
-    maxAge: cookieSeconds,
+    maxAge,
   });
 }
 

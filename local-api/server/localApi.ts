@@ -115,6 +115,8 @@ interface LocalApiOptions {
   appOrigin?: string | undefined;
   /** Where else the app may be served: its pages may call with their cookies. */
   otherOrigins?: string[] | undefined;
+  /** How many proxies stand before this server, to tell people behind them apart. */
+  proxies?: number | undefined;
   /** Keeps what was received, for tests. */
   keepsCalls?: boolean | undefined;
   /** Lets developers ask over HTTP for faults, received calls and mails. */
@@ -150,6 +152,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     presses: new AnsweredPresses(db),
     appOrigin: options.appOrigin ?? '',
     keepsCalls: options.keepsCalls ?? false,
+    proxies: options.proxies ?? 0,
     deliver(outbox) {
       audience.deliver(outbox.events);
       control.mails.push(...outbox.mails);

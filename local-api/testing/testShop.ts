@@ -33,15 +33,22 @@ export function testShop(): TestShop {
   afterAll(() => api.close());
 
   const device: TestShop['device'] = (headers = {}) => {
-    let cookie = '';
+    const cookies = new Map<string, string>();
     return async (address, body) => {
       const [method = '', ...path] = address.split(' ');
       const response = await fetch(`${api.url}/api${path.join(' ')}`, {
         method,
-        headers: { 'x-requested-with': 'fetch', cookie, ...headers },
+        headers: {
+          'x-requested-with': 'fetch',
+          cookie: [...cookies.values()].join('; '),
+          ...headers,
+        },
         ...(body !== undefined && { body: body instanceof FormData ? body : JSON.stringify(body) }),
       });
-      cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie;
+      for (const set of response.headers.getSetCookie()) {
+        const [cookie = ''] = set.split(';');
+        cookies.set(cookie.split('=')[0] ?? '', cookie);
+      }
       const text = await response.text();
       const isJson = response.headers.get('content-type')?.includes('json');
       return { status: response.status, body: isJson ? JSON.parse(text) : text || undefined };

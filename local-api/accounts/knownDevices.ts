@@ -1,0 +1,37 @@
+import { Collection } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
+import { hashToken, newToken } from './passwords.ts';
+
+/** Someone was signed in on a device: whoever else tries wrong passwords doesn't keep her out there. */
+interface KnownDevice {
+  /** The hash of the device's own token and the user. */
+  id: string;
+  seenAt: string;
+}
+
+const knownDevices = new Collection<KnownDevice>('known_devices');
+
+/** As long as browsers keep a cookie. */
+export const rememberedMs = 400 * 24 * 60 * 60_000;
+
+const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`);
+
+/** Where the user is signed in now, or was before. */
+export function knownDeviceOf(call: Call, userId: string): string | undefined {
+  if (call.isSignedIn && call.session.userId === userId) return call.session.id;
+  const { device } = call.client;
+  return device === undefined ? undefined : knownDevices.get(call.db, idOf(device, userId))?.id;
+}
+
+export function rememberDevice(call: Call, userId: string) {
+  const device = call.client.device ?? newToken();
+  knownDevices.put(call.db, { id: idOf(device, userId), seenAt: new Date().toISOString() });
+  call.newDevice = device;
+}
+
+export function forgetOldDevices(db: Db) {
+  for (const { id, seenAt } of knownDevices.all(db)) {
+    if (Date.parse(seenAt) + rememberedMs < Date.now()) knownDevices.remove(db, id);
+  }
+}
