@@ -56,7 +56,7 @@ function SupplierChoice({
   // Who is no longer bought from is offered only where it was chosen before.
   const suppliers = (list.data?.items ?? []).filter(({ id, isActive }) => isActive || id === value);
   const isKnown = suppliers.some((each) => each.name.trim().toLowerCase() === name.toLowerCase());
-  const offersNew = canCreate && name !== '' && !isKnown && !list.isFetching;
+  const isSearching = typed.trim() !== name || list.isFetching;
 
   const createNamed = () =>
     create.mutate(
@@ -73,7 +73,8 @@ function SupplierChoice({
     );
 
   return (
-    <div id={listId} className="grid grid-cols-1 gap-3">
+    // The field must not move while the suppliers under it come and go.
+    <div id={listId} className="grid min-h-[76dvh] grid-cols-1 content-start gap-3">
       <SearchInput
         autoFocus
         aria-label="Buscar fornecedor"
@@ -81,24 +82,27 @@ function SupplierChoice({
         value={typed}
         onChange={setTyped}
       />
+      {/* In its place from the first key on: it must not push a supplier from under the finger. */}
+      {canCreate && typed.trim() && (
+        <ListGroup inset>
+          <ListItem
+            leading={<Plus />}
+            title={`Cadastrar "${typed.trim()}"`}
+            subtitle={
+              <span className="whitespace-normal">
+                {isKnown ? 'Já está cadastrado.' : 'Só com o nome. O resto você completa depois.'}
+              </span>
+            }
+            chevron={false}
+            disabled={isKnown || isSearching || create.isPending}
+            onClick={createNamed}
+          />
+        </ListGroup>
+      )}
       <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
         {() => (
           <>
             <ListGroup inset className="empty:hidden">
-              {offersNew && (
-                <ListItem
-                  leading={<Plus />}
-                  title={`Cadastrar "${name}"`}
-                  subtitle={
-                    <span className="whitespace-normal">
-                      Só com o nome. O resto você completa depois.
-                    </span>
-                  }
-                  chevron={false}
-                  disabled={create.isPending}
-                  onClick={createNamed}
-                />
-              )}
               {value && (
                 <ListItem
                   leading={<X />}
