@@ -1,35 +1,35 @@
-import type { PosProduct, Product } from '@torvi/contracts';
+import type { Product, ProductCreateInput } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, Input, MoneyInput, toast, useStillOpen } from '@torvi/ui';
 import { useRef } from 'react';
 import { useForm } from '#core/form/useForm.ts';
-import { useCreateProduct } from '#features/products/api/products.ts';
-import type { SheetControl } from '../shared/SheetControl.ts';
+import { useCreateProduct } from '../api/products.ts';
 
-interface QuickProductSheetProps extends SheetControl {
-  categoryId: string | null;
-  /** Puts the new product into the sale. */
-  onCreated: (product: PosProduct) => void;
+interface NewProductSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** What is known of it already. */
+  product: Partial<ProductCreateInput>;
+  submitLabel: string;
+  onCreated: (product: Product) => void;
 }
 
-const newProduct = () => ({ name: '', priceCents: 0 });
-
-/** Registers what the customer is holding, by name and price, without leaving the sale. */
-export const QuickProductSheet = freshSheet(
-  ({ open, onOpenChange, categoryId, onCreated }: QuickProductSheetProps) => {
+/** Registers what is at hand by name and price, without leaving the sale or purchase in which it was missing. */
+export const NewProductSheet = freshSheet(
+  ({ open, onOpenChange, product, submitLabel, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();
     const priceField = useRef<HTMLInputElement>(null);
-    const form = useForm(newProduct);
+    const form = useForm(() => ({ name: product.name ?? '', priceCents: 0 }));
 
     const register = (typed: typeof form.values) =>
       create.mutate(
-        { ...typed, categoryId, isActive: true, showInCatalog: true },
+        { ...product, ...typed, isActive: true, showInCatalog: true },
         {
-          onSuccess(product) {
+          onSuccess(created) {
             toast.success('Produto cadastrado!');
             // Whoever closed the sheet meanwhile may be serving the next customer.
             if (!isStillOpen()) return;
-            onCreated(asPosProduct(product));
+            onCreated(created);
             onOpenChange(false);
           },
           onError: (failure) => form.refuse(failure),
@@ -43,7 +43,7 @@ export const QuickProductSheet = freshSheet(
         size="sm"
         title="Cadastro rápido"
         description="Cadastre agora e complete os detalhes depois em Produtos."
-        submitLabel="Cadastrar e adicionar à venda"
+        submitLabel={submitLabel}
         canSubmit={form.values.name.trim().length >= 2}
         isSending={create.isPending}
         onSubmit={form.submit(register)}
@@ -80,22 +80,3 @@ export const QuickProductSheet = freshSheet(
     );
   },
 );
-
-function asPosProduct(product: Product): PosProduct {
-  return {
-    id: product.id,
-    name: product.name,
-    code: product.code,
-    barcode: product.barcode,
-    priceCents: product.priceCents,
-    promoPriceCents: product.promoPriceCents,
-    costCents: product.costCents,
-    unit: product.unit,
-    categoryId: product.categoryId,
-    isFeatured: product.isFeatured,
-    manageStock: product.manageStock,
-    stock: product.stock,
-    thumbUrl: product.thumbUrl,
-    variants: [],
-  };
-}

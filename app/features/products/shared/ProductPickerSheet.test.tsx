@@ -7,6 +7,8 @@ import { loadSheets } from '@torvi/ui';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ProductPickerSheet } from './ProductPickerSheet.tsx';
 
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+
 const product = (name: string, changes: Partial<ProductListItem> = {}): ProductListItem => ({
   id: name,
   name,

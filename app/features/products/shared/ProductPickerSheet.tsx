@@ -1,4 +1,10 @@
-import { countLabel, type ProductListItem, titleCaseIfAllCaps } from '@torvi/contracts';
+import {
+  countLabel,
+  type Product,
+  type ProductCreateInput,
+  type ProductListItem,
+  titleCaseIfAllCaps,
+} from '@torvi/contracts';
 import {
   Button,
   cx,
@@ -12,9 +18,12 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
+import Plus from '~icons/ph/plus-bold';
 import { useProductList } from '../api/products.ts';
+import { NewProductSheet } from './NewProductSheet.tsx';
 
 interface PickerProps {
   open: boolean;
@@ -26,7 +35,9 @@ interface PickerProps {
 interface SinglePickerProps extends PickerProps {
   multiple?: false | undefined;
   /** The caller closes the sheet, or goes on to the next step. */
-  onPick: (product: ProductListItem) => void;
+  onPick: (product: ProductListItem | Product) => void;
+  /** What is known of the product that is looked for, in case the shop doesn't have it yet. */
+  sought?: Partial<ProductCreateInput> | undefined;
 }
 
 interface MultiplePickerProps extends PickerProps {
@@ -47,6 +58,8 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
   const [chosen, setChosen] = useState<readonly ProductListItem[]>(
     (props.multiple && props.initialSelected) || [],
   );
+  const [isCreating, setCreating] = useState(false);
+  const canCreate = usePermission('products.manage');
   const search = useDebouncedValue(typed.trim(), 250);
   const list = useProductList({ q: search, sort: 'name', active: true }, open);
 
@@ -57,7 +70,7 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
     else setChosen(chosen.filter(({ id }) => id !== product.id));
   }
 
-  const confirm = props.multiple && (
+  const confirm = props.multiple ? (
     <Button
       size="lg"
       block
@@ -71,6 +84,12 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
         ? 'Escolha os produtos'
         : `${props.confirmLabel ?? 'Adicionar'} ${countLabel(chosen.length, 'produto', 'produtos')}`}
     </Button>
+  ) : (
+    canCreate && (
+      <Button variant="soft" size="lg" block leftIcon={<Plus />} onClick={() => setCreating(true)}>
+        Cadastrar produto novo
+      </Button>
+    )
   );
 
   return (
@@ -89,7 +108,8 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
         value={typed}
         onChange={setTyped}
       />
-      <div className="-mx-5 mt-3 max-h-[56vh] overflow-y-auto">
+      {/* Always as high: the field must not move while the products under it come and go. */}
+      <div className="-mx-5 mt-3 h-[56vh] overflow-y-auto">
         <ReadList
           list={list}
           what="os produtos"
@@ -124,6 +144,15 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
           )}
         </ReadList>
       </div>
+      {!props.multiple && (
+        <NewProductSheet
+          open={isCreating}
+          onOpenChange={setCreating}
+          product={{ name: search, ...props.sought }}
+          submitLabel="Cadastrar e usar"
+          onCreated={props.onPick}
+        />
+      )}
     </Sheet>
   );
 });

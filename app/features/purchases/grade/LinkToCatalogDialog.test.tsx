@@ -1,18 +1,23 @@
 // @vitest-environment happy-dom
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LinkToCatalogDialog } from './LinkToCatalogDialog.tsx';
 import { sampleProduct } from './testing.ts';
 
+vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
+
 const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', 'M'] });
 const belt = sampleProduct('Cinto', {});
 
 beforeEach(() => {
-  vi.stubGlobal('fetch', async (address: string) => {
+  vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit = {}) => {
     const { pathname } = new URL(address, 'http://shop');
+    if (method === 'POST') {
+      return Response.json({ ...sampleProduct('new', {}), ...JSON.parse(String(body)) });
+    }
     const found = [shirt, belt].find(({ id }) => pathname.endsWith(`/products/${id}`));
     if (found) return Response.json(found);
     const items = [shirt, belt].map((product) => ({
@@ -43,7 +48,9 @@ const press = async (name: string | RegExp) =>
   userEvent.click(await screen.findByRole('button', { name }));
 
 test('a product without variants is linked at once', async () => {
-  const { onLinked, onOpenChange } = open({ description: 'CINTO COURO' });
+  const { onLinked, onOpenChange } = open({
+    article: { description: 'CINTO COURO', barcode: null, unit: 'un' },
+  });
   await press(/Cinto/);
   expect(onLinked.mock.calls).toMatchObject([
     [{ productId: belt.id, productHasVariants: false, variantId: null }],
@@ -53,7 +60,7 @@ test('a product without variants is linked at once', async () => {
 
 test('another product asks for its variant, which the invoice may name', async () => {
   const { onLinked, onOpenChange } = open({
-    description: 'CAMISA AZUL M',
+    article: { description: 'CAMISA AZUL M', barcode: null, unit: 'un' },
     productId: shirt.id,
     variantId: shirt.variants[0]?.id ?? null,
   });
@@ -69,7 +76,7 @@ test('another product asks for its variant, which the invoice may name', async (
 
 test('to change the variant alone begins with the present one', async () => {
   const { onLinked } = open({
-    description: 'CAMISA AZUL M',
+    article: { description: 'CAMISA AZUL M', barcode: null, unit: 'un' },
     productId: shirt.id,
     variantId: 'Preto / P',
     startAtVariant: true,
@@ -80,4 +87,17 @@ test('to change the variant alone begins with the present one', async () => {
   await press('Azul / P');
   await press('Usar Azul / P');
   expect(onLinked.mock.calls).toMatchObject([[{ variantId: 'Azul / P' }]]);
+});
+
+test('an article that the shop lacks is registered as the invoice has it, and linked', async () => {
+  const { onLinked } = open({
+    article: { description: 'MEIA CANO ALTO', barcode: '7890001230024', unit: 'par' },
+  });
+  await press('Cadastrar produto novo');
+  await press('Cadastrar e usar');
+  await waitFor(() =>
+    expect(onLinked.mock.calls).toMatchObject([
+      [{ productId: 'new', productName: 'Meia Cano Alto', productUnit: 'par' }],
+    ]),
+  );
 });

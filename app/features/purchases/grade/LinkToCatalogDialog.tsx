@@ -1,4 +1,9 @@
-import type { ProductListItem } from '@torvi/contracts';
+import {
+  type Product,
+  type ProductListItem,
+  type PurchaseItem,
+  titleCaseIfAllCaps,
+} from '@torvi/contracts';
 import { freshSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { ProductPickerSheet } from '#features/products/shared/ProductPickerSheet.tsx';
@@ -8,8 +13,8 @@ import { VariantPickerSheet } from './VariantPickerSheet.tsx';
 interface LinkToCatalogDialogProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What the invoice says. */
-  description?: string | undefined;
+  /** What the invoice says of it. */
+  article?: Pick<PurchaseItem, 'description' | 'barcode' | 'unit'> | undefined;
   /** What the line is linked to by now. */
   productId?: string | null | undefined;
   variantId?: string | null | undefined;
@@ -23,7 +28,7 @@ export const LinkToCatalogDialog = freshSheet(
   ({
     open,
     onOpenChange,
-    description,
+    article,
     productId,
     variantId,
     startAtVariant,
@@ -32,8 +37,8 @@ export const LinkToCatalogDialog = freshSheet(
     const [pickedId, setPickedId] = useState<string>();
     const variantsOf = pickedId ?? (startAtVariant ? productId : null);
 
-    function pickProduct(product: ProductListItem) {
-      if (product.hasVariants) {
+    function pickProduct(product: ProductListItem | Product) {
+      if ('hasVariants' in product && product.hasVariants) {
         setPickedId(product.id);
         return;
       }
@@ -47,14 +52,21 @@ export const LinkToCatalogDialog = freshSheet(
           open={open && !variantsOf}
           onOpenChange={onOpenChange}
           title="Vincular ao cadastro"
-          description={description && `Na nota: ${description}`}
+          description={article && `Na nota: ${article.description}`}
+          sought={
+            article && {
+              name: titleCaseIfAllCaps(article.description).slice(0, 120),
+              barcode: article.barcode,
+              unit: article.unit,
+            }
+          }
           onPick={pickProduct}
         />
         <VariantPickerSheet
           open={open && Boolean(variantsOf)}
           onOpenChange={onOpenChange}
           productId={variantsOf ?? undefined}
-          description={description}
+          description={article?.description}
           currentVariantId={pickedId ? null : variantId}
           onPick={(product, variant) => onLinked(linkTo(product, variant))}
         />

@@ -135,7 +135,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
       <LinkToCatalogDialog
         open={chosen !== undefined}
         onOpenChange={(isOpen) => !isOpen && setChoice(undefined)}
-        description={chosen?.line.description}
+        article={chosen?.line}
         productId={chosen?.link.goods?.productId}
         variantId={chosen?.link.goods?.variantId}
         startAtVariant={choice?.from === 'variant'}

@@ -135,7 +135,7 @@ export function PurchaseItemsCard({
       <LinkToCatalogDialog
         open={linked !== undefined}
         onOpenChange={() => setLinking(undefined)}
-        description={linked?.description}
+        article={linked}
         productId={linked?.productId}
         variantId={linked?.variantId}
         startAtVariant={linking?.variantOnly}

@@ -1,0 +1,40 @@
+import type { PosProduct, Product } from '@torvi/contracts';
+import { NewProductSheet } from '#features/products/shared/NewProductSheet.tsx';
+import type { SheetControl } from '../shared/SheetControl.ts';
+
+interface QuickProductSheetProps extends SheetControl {
+  categoryId: string | null;
+  /** Puts the new product into the sale. */
+  onCreated: (product: PosProduct) => void;
+}
+
+/** Registers what the customer is holding. */
+export function QuickProductSheet({ categoryId, onCreated, ...sheet }: QuickProductSheetProps) {
+  return (
+    <NewProductSheet
+      {...sheet}
+      product={{ categoryId }}
+      submitLabel="Cadastrar e adicionar à venda"
+      onCreated={(product) => onCreated(asPosProduct(product))}
+    />
+  );
+}
+
+function asPosProduct(product: Product): PosProduct {
+  return {
+    id: product.id,
+    name: product.name,
+    code: product.code,
+    barcode: product.barcode,
+    priceCents: product.priceCents,
+    promoPriceCents: product.promoPriceCents,
+    costCents: product.costCents,
+    unit: product.unit,
+    categoryId: product.categoryId,
+    isFeatured: product.isFeatured,
+    manageStock: product.manageStock,
+    stock: product.stock,
+    thumbUrl: product.thumbUrl,
+    variants: [],
+  };
+}
