@@ -81,10 +81,7 @@ test('a count whose answer got lost leads to the closed drawer', async ({ page, 
   await shop.open('/financas/caixa');
   await page.getByRole('button', { name: 'Fechar caixa' }).click();
   await page.getByLabel('Dinheiro contado').pressSequentially('12500');
-  shop.api.control.play(
-    { on: 'POST /finance/cash/close', times: 1, kind: 'lose', status: 502 },
-    { on: `GET /finance/cash/sessions/${id}`, times: 1, kind: 'refuse', status: 502 },
-  );
+  shop.api.control.play({ on: 'POST /finance/cash/close', times: 1, kind: 'lose' });
   const count = page.getByRole('dialog', { name: 'Fechar caixa' });
   await count.getByRole('button', { name: 'Fechar caixa' }).click();
   await expect(page).toHaveURL(new RegExp(`/financas/caixa/${id}$`));

@@ -20,9 +20,9 @@ test('who finds no answer writes to us, also after a failure', async ({ page, sh
   await expect(send).toBeDisabled();
   await message.fill('  Como emito nota?  ');
 
-  shop.api.control.play({ on: 'POST /feedback', kind: 'disconnect' });
+  shop.api.control.play({ on: 'POST /feedback', kind: 'fail' });
   await send.click();
-  await expect(page.getByText('Sem conexão com o servidor.')).toBeVisible();
+  await expect(page.getByText('Erro inesperado no servidor.')).toBeVisible();
   await expect(message).toHaveValue('  Como emito nota?  ');
   shop.api.control.stopFaults();
   await send.click();

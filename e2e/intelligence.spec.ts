@@ -41,7 +41,7 @@ test('recommendations take the lead once they can be had, and are worked out onc
 
   const advised = page.getByText('O que fazer:');
   const count = await advised.count();
-  control.play({ on: `POST ${generate}`, kind: 'refuse', status: 500 });
+  control.play({ on: `POST ${generate}`, kind: 'fail' });
   await ask.click();
   await expect(page.getByRole('status').filter({ hasText: /./ })).toBeVisible();
   await expect(advised).toHaveCount(count);

@@ -155,7 +155,7 @@ test('the link to confirm an e-mail is sent again on request', async ({ page, sh
   await shop.signIn();
   await shop.open('/clientes');
   const resend = page.getByRole('button', { name: 'Reenviar link' });
-  shop.api.control.play({ on: 'POST /auth/resend-verification', kind: 'refuse', times: 1 });
+  shop.api.control.play({ on: 'POST /auth/resend-verification', kind: 'fail', times: 1 });
   const refused = page.waitForResponse(/resend-verification/);
   await resend.click();
   await refused;

@@ -87,8 +87,6 @@ test('what the server did shows although its answer got lost', async ({ page, sh
   await dialog.getByLabel('Access Token').fill(token);
   lose('POST /payments/gateways');
   await connect.click();
-  await expect(dialog.getByRole('alert')).toContainText('Não foi possível conectar');
-  await connect.click();
   await expect(dialog.getByText('Conta conferida')).toBeVisible();
   await dialog.getByRole('button', { name: 'Concluir' }).click();
 

@@ -279,7 +279,7 @@ test.describe('on a phone', () => {
   });
 
   for (const { repeated, kind } of [
-    { repeated: 'by its user', kind: 'lose' },
+    { repeated: 'by the app', kind: 'lose' },
     { repeated: 'by the browser', kind: 'disconnect-after' },
   ] as const) {
     test(`a product whose answer got lost, sent again ${repeated}, comes once`, async ({
@@ -292,12 +292,7 @@ test.describe('on a phone', () => {
       await priceField(page).fill('9,90');
       shop.api.control.play({ on: 'POST /products', kind, status: 502, times: 1 });
       await addButton(page).click();
-      if (kind === 'lose') {
-        await expect(addButton(page)).toBeEnabled();
-        await addButton(page).click();
-      }
       await expect(page.getByText('"Barra nova" adicionado!')).toBeVisible();
-      expect(shop.api.control.receivedBy('POST /products')).toHaveLength(2);
       const added = products.all(shop.api.db).filter(({ name }) => name === 'Barra nova');
       expect(added).toHaveLength(1);
     });

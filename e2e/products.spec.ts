@@ -126,9 +126,9 @@ test('a refused product stays typed, and who wants to tell more goes on in the f
   await page.getByRole('button', { name: 'Cadastro rápido' }).click();
   await page.getByLabel('Nome do produto').fill(' Boné azul ');
   await page.getByLabel('Preço de venda').fill('49,90');
-  shop.api.control.play({ on: 'POST /products', kind: 'refuse', status: 503 });
+  shop.api.control.play({ on: 'POST /products', kind: 'fail' });
   await page.getByRole('button', { name: 'Adicionar produto' }).click();
-  await expect(page.getByRole('dialog', { name: 'Erro inesperado' })).toHaveCount(1);
+  await expect(page.getByRole('dialog', { name: /^Erro inesperado/ })).toHaveCount(1);
   await expect(page.getByLabel('Nome do produto')).toHaveValue(' Boné azul ');
 
   await page.getByRole('button', { name: 'Mais detalhes' }).click();

@@ -41,17 +41,15 @@ test('two thousand products come in, and every row left out is named', async ({ 
   await expect(page.getByText('R$ 1.299,00').first()).toBeVisible();
 });
 
-test('after a lost connection the rest is imported, and nothing twice', async ({ page, shop }) => {
+test('after a failure the rest is imported, and nothing twice', async ({ page, shop }) => {
   const rows = Array.from({ length: 1_200 }, (_, at) => `Meia ${at + 1};10`);
   await choose(page, 'nome;preço', ...rows);
   const on = 'POST /products/import';
-  // The first batch passes. The second fails every time, since browsers repeat a broken request.
-  shop.api.control.play({ on, times: 1 }, { on, kind: 'disconnect' });
+  shop.api.control.play({ on, times: 1 }, { on, kind: 'fail', times: 1 });
   await page.getByRole('button', { name: 'Importar 1.200 produtos' }).click();
   await expect(page.getByRole('alert')).toContainText(
-    '1.000 produtos importados, mas o restante falhou: Sem conexão com o servidor.',
+    '1.000 produtos importados, mas o restante falhou: Erro inesperado no servidor.',
   );
-  shop.api.control.stopFaults();
   await page.getByRole('button', { name: 'Importar o restante' }).click();
   await expect(page.getByRole('heading', { name: '1.200 produtos importados!' })).toBeVisible();
 });

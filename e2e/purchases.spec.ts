@@ -128,7 +128,7 @@ async function buyTops(page: Page) {
   await grade.getByRole('button', { name: /^Adicionar 10 peças/ }).click();
 }
 
-test('a new purchase whose answer got lost is saved once, with what was changed since', async ({
+test('a new purchase whose answer got lost is saved once, and rests while it is ordered', async ({
   page,
   shop,
 }) => {
@@ -137,23 +137,17 @@ test('a new purchase whose answer got lost is saved once, with what was changed 
   const before = new Set(idsOfAll());
   await shop.open('/estoque/compras/nova');
   await buyTops(page);
-  shop.api.control.play({ on: 'POST /purchases', kind: 'lose', times: 1 });
-  const saveAndConfirm = page.getByRole('button', { name: 'Salvar e confirmar pedido' });
-  await saveAndConfirm.click();
-  await expect(page.getByText('Erro inesperado. Tente novamente.')).toBeVisible();
-  const [stored = ''] = idsOfAll().filter((id) => !before.has(id));
-
   const notes = page.getByLabel('Observações');
   await notes.fill('Entrega pela manhã');
-  const goOn = shop.api.control.hold({ on: `POST /purchases/${stored}/confirm` });
-  await saveAndConfirm.click();
+  const goOn = shop.api.control.hold({ on: 'POST /purchases', kind: 'lose', times: 1 });
+  await page.getByRole('button', { name: 'Salvar e confirmar pedido' }).click();
   // Nothing can be typed that the answer would take away.
   await expect(page.locator('[inert]').filter({ has: notes })).toBeAttached();
   goOn();
   await expect(page.getByText('Pedido confirmado', { exact: true })).toBeVisible();
   await expect(page.getByRole('heading', { name: /^Compra #/ })).toBeVisible();
   await expect(notes).toHaveValue('Entrega pela manhã');
-  expect(idsOfAll().filter((id) => !before.has(id))).toEqual([stored]);
+  expect(idsOfAll().filter((id) => !before.has(id))).toHaveLength(1);
 });
 
 test('a new purchase is not left unsaved by accident, and its draft can be thrown away', async ({

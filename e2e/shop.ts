@@ -55,7 +55,8 @@ export class Shop {
       ...(data && { data }),
     });
     if (!answer.ok()) throw new Error(`${method} ${path}: ${await answer.text()}`);
-    return answer.json();
+    const text = await answer.text();
+    return text ? JSON.parse(text) : undefined;
   }
 }
 

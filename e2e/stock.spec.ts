@@ -47,7 +47,7 @@ test('goods that arrive are entered from the stock tab, and the history tells of
   await expect(today).toContainText('+12 Saldo 60');
 });
 
-test('an entry whose answer gets lost is told once it is found, and the same again is another one', async ({
+test('an entry whose answer gets lost is told as booked, and the same again is another one', async ({
   page,
   shop,
 }) => {

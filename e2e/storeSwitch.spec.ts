@@ -42,8 +42,8 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
 });
 
 test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {
-  const refusal = page.getByRole('dialog', { name: /^Sem conexão com o servidor/ });
-  shop.api.control.play({ on: 'POST /auth/switch-company', kind: 'disconnect' });
+  const refusal = page.getByRole('dialog', { name: /^Erro inesperado no servidor/ });
+  shop.api.control.play({ on: 'POST /auth/switch-company', kind: 'fail' });
   await shop.signIn();
   await shop.open('/clientes');
   await switchTo(page, 'Compasso Praia');

@@ -11,7 +11,7 @@ test('a suggestion becomes a template, is changed and deleted', async ({ page, s
   await values.fill('Lilás, Coral');
   await values.press('Enter');
   // A refusal leaves everything as it was typed.
-  shop.api.control.play({ on: 'POST /variation-templates', kind: 'refuse', status: 500, times: 1 });
+  shop.api.control.play({ on: 'POST /variation-templates', kind: 'fail', times: 1 });
   await save.click();
   await expect(page.getByRole('dialog', { name: 'Novo modelo' }).getByText('Coral')).toBeVisible();
   await save.click();

@@ -97,10 +97,16 @@ test('a refused sign-up tells what is wrong where it can be mended', async ({ pa
   await expect(page.getByRole('alert')).toHaveText('Já existe uma conta com este e-mail.');
   await expect(page.getByLabel('E-mail')).toBeFocused();
 
-  shop.api.control.play({ on: 'POST /auth/signup', kind: 'disconnect' });
+  shop.api.control.play({ on: 'POST /auth/signup', kind: 'fail' });
   await page.getByLabel('E-mail').fill('ana@loja.example');
   await create(page);
-  await expect(page.getByRole('alert')).toContainText('Sem conexão com o servidor.');
+  await expect(page.getByRole('alert')).toContainText('Erro inesperado no servidor.');
+
+  // An account that was made although the answer got lost is no reason to refuse it.
+  shop.api.control.stopFaults();
+  shop.api.control.play({ on: 'POST /auth/signup', kind: 'lose', times: 1 });
+  await create(page);
+  await expect(page).toHaveURL(/\/inicio/);
 });
 
 test('a forgotten password is replaced, which ends every session', async ({ page, shop }) => {

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import type { CompanySettings, Customer, SessionRecord } from '@torvi/contracts';
+import { expect, type Shop, test } from './shop.ts';
+
+const waiting = 'Estamos tentando de novo. Não precisa repetir.';
+
+/** Rosa owes R$ 150,00. Her account is open, with R$ 50,00 about to be received. */
+async function receiveFromRosa(page: Page, shop: Shop) {
+  await shop.signIn();
+  const { id } = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const account = `/customers/${id}/account`;
+  await shop.call('POST', account, { type: 'charge', amountCents: 150_00 });
+  await shop.open(`/clientes/${id}?aba=conta`);
+  await page.getByRole('button', { name: 'Receber pagamento' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByLabel('Valor recebido', { exact: true }).fill('50,00');
+  return {
+    account,
+    receive: page.getByRole('button', { name: 'Confirmar recebimento de R$ 50,00' }),
+    owed: async () => -(await shop.call<Customer>('GET', `/customers/${id}`)).balanceCents,
+  };
+}
+
+test('what a colleague books meanwhile is not taken for mine', async ({ page, shop }) => {
+  const { account, receive, owed } = await receiveFromRosa(page, shop);
+  const on = `POST ${account}`;
+  shop.api.control.play({ on, kind: 'refuse', status: 502, times: 2 });
+  await receive.click();
+  await expect(page.getByText(waiting)).toBeVisible();
+  await expect(receive).toBeDisabled();
+  await shop.call('POST', account, {
+    type: 'payment',
+    amountCents: 50_00,
+    paymentMethod: 'cash',
+  });
+  await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
+  await expect(page.getByText(waiting)).toBeHidden();
+  expect(await owed()).toBe(50_00);
+});
+
+test('for somebody who has closed the sheet nothing is booked any more', async ({ page, shop }) => {
+  const { account, receive, owed } = await receiveFromRosa(page, shop);
+  shop.api.control.play({ on: `POST ${account}`, kind: 'disconnect' });
+  await receive.click();
+  await expect(page.getByText(waiting)).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await expect(page.getByText('Confira se foi salvo.')).toBeVisible();
+  shop.api.control.stopFaults();
+  // Longer than the longest pause between two tries.
+  await page.waitForTimeout(6_000);
+  expect(await owed()).toBe(150_00);
+});
+
+test('what is on its way while another tab opens another store lands in its own', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const me = await shop.call<SessionRecord>('GET', '/auth/me');
+  const other = me.companies.find(({ id }) => id !== me.company?.id);
+  const receipt = async () =>
+    (await shop.call<{ settings: CompanySettings }>('GET', '/company')).settings.receipt;
+  await shop.open('/configuracoes/recibo');
+  await page.getByLabel('Rodapé').fill('Volte sempre, Bia!');
+  const letGo = shop.api.control.hold({ on: 'PATCH /company/settings/receipt', times: 1 });
+  await page.getByRole('button', { name: 'Salvar alterações' }).click();
+  await shop.call('POST', '/auth/switch-company', { companyId: other?.id });
+  letGo();
+  await expect(page.getByText('Alterações salvas')).toBeVisible();
+  expect(JSON.stringify(await receipt())).not.toContain('Bia');
+  await shop.call('POST', '/auth/switch-company', { companyId: me.company?.id });
+  expect(JSON.stringify(await receipt())).toContain('Volte sempre, Bia!');
+});
