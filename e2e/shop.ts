@@ -56,7 +56,7 @@ export class Shop {
     });
     if (!answer.ok()) throw new Error(`${method} ${path}: ${await answer.text()}`);
     const text = await answer.text();
-    return text ? JSON.parse(text) : undefined;
+    return JSON.parse(text || 'null');
   }
 }
 
