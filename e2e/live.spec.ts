@@ -1,3 +1,4 @@
+import type { Page, Request } from '@playwright/test';
 import type { LiveEventName, LiveEvents } from '@torvi/contracts';
 import { sessions } from '@torvi/local-api/accounts/sessions.ts';
 import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
@@ -66,34 +67,61 @@ test('after an outage the screens catch up, and the next order is announced agai
   await expect(page).toHaveURL(`${shop.api.url}/pedidos/o9`);
 });
 
+test('all tabs follow through one stream, and one of them tells what is new', async ({
+  page,
+  shop,
+  context,
+}) => {
+  const storeId = storeNamed(shop, 'Compasso Fitness');
+  const streams = new Set<Request>();
+  const isStream = (request: Request) => request.url().includes('/api/events?');
+  context.on('request', (request) => isStream(request) && streams.add(request));
+  context.on('requestfinished', (request) => streams.delete(request));
+  context.on('requestfailed', (request) => streams.delete(request));
+
+  const bell = (tab: Page, unread: number) =>
+    tab.getByRole('button', { name: `Notificações, ${unread} não lidas` });
+  const expectToldOnce = async (tabs: Page[], number: number, unread: number) => {
+    await expect.poll(() => streams.size).toBe(1);
+    notify({ db: shop.api.db, outbox: new Outbox() }, storeId, moreNews);
+    await tell(shop, storeId, 'order.created', { orderId: 'o9', number, source: 'catalog' });
+    await tell(shop, storeId, 'notification.created', {});
+    for (const tab of tabs) await expect(bell(tab, unread)).toBeVisible();
+    const toasts = tabs.map((tab) => tab.getByText(`Novo pedido #0${number} no catálogo!`).count());
+    expect((await Promise.all(toasts)).toSorted()).toEqual([0, 0, 1].slice(-tabs.length));
+  };
+
+  await shop.signIn();
+  const others = [await context.newPage(), await context.newPage()];
+  for (const tab of [page, ...others]) {
+    await tab.goto(`${shop.api.url}/clientes`);
+    await expect(bell(tab, 4)).toBeVisible();
+  }
+  await expectToldOnce([page, ...others], 901, 5);
+  // The tab that was opened last has the stream.
+  await others.pop()?.close();
+  await expectToldOnce([page, ...others], 902, 6);
+});
+
 test('after a switch of stores, both tabs hear the new one alone', async ({
   page,
   shop,
   context,
 }) => {
+  const storeId = storeNamed(shop, 'Compasso Praia');
   const other = await context.newPage();
-  const bothListen = () =>
-    Promise.all([page, other].map((tab) => tab.waitForResponse(/\/api\/events\?/)));
-  const tellBoth = async (storeName: string, number: number) => {
-    shop.api.control.publish(storeNamed(shop, storeName), 'payment.received', { number });
-    for (const tab of [page, other]) {
-      await expect(tab.getByText(`Pagamento recebido: pedido #000${number}`)).toBeVisible();
-    }
-  };
-
   await shop.signIn();
-  const opened = bothListen();
   await shop.open('/clientes');
   await other.goto(`${shop.api.url}/produtos`);
-  await opened;
-  await tellBoth('Compasso Fitness', 1);
-
-  const openedAgain = bothListen();
   await page.getByRole('button', { name: /^Loja: Compasso Fitness/ }).click();
   await page.getByRole('menuitem', { name: 'Compasso Praia' }).click();
-  await openedAgain;
-  expect(shop.api.control.listeningStores).toEqual([storeNamed(shop, 'Compasso Praia')]);
-  await tellBoth('Compasso Praia', 2);
+  await expect(other.getByRole('button', { name: /^Loja: Compasso Praia/ })).toBeVisible();
+
+  notify({ db: shop.api.db, outbox: new Outbox() }, storeId, moreNews);
+  await tell(shop, storeId, 'notification.created', {});
+  for (const tab of [page, other]) {
+    await expect(tab.getByRole('button', { name: 'Notificações, 1 não lida' })).toBeVisible();
+  }
 });
 
 test('while values are hidden, a payment is announced without its amount', async ({

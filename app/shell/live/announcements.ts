@@ -14,19 +14,25 @@ export interface Telling {
 }
 
 /** Only the catalogue's orders are news: whoever sells at the counter knows about the sale. */
-export function announceOrder(order: LiveEvents['order.created'], { hasSound }: Telling) {
+export function announceOrder(order: LiveEvents['order.created'], telling: Telling | null) {
   if (order.source !== 'catalog') return;
+  emitOrderActivity(order.orderId, 'created');
+  if (!telling) return;
 
   const number = order.number ? `${formatOrderNumber(order.number)} ` : '';
   toast.success(`Novo pedido ${number}no catálogo!`, {
     action: { label: 'Ver', onClick: () => openOrder(order.orderId) },
   });
-  if (hasSound) playChime();
-  emitOrderActivity(order.orderId, 'created');
+  if (telling.hasSound) playChime();
 }
 
-export function announcePayment(payment: LiveEvents['payment.received'], telling: Telling) {
-  const { orderId, number, method, amountCents, sound } = payment;
+export function announcePayment(
+  { orderId, number, method, amountCents, sound }: LiveEvents['payment.received'],
+  telling: Telling | null,
+) {
+  emitOrderActivity(orderId, 'paid');
+  if (!telling) return;
+
   const details = [
     entryOf(paymentMethodLabels, method),
     typeof amountCents === 'number' && telling.money(amountCents),
@@ -36,7 +42,6 @@ export function announcePayment(payment: LiveEvents['payment.received'], telling
     action: { label: 'Ver pedido', onClick: () => openOrder(orderId) },
   });
   if (telling.hasSound && sound !== false) playChime();
-  emitOrderActivity(orderId, 'paid');
 }
 
 function openOrder(orderId: string | undefined) {

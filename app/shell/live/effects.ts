@@ -6,7 +6,8 @@ import { announceOrder, announcePayment, type Telling } from './announcements.ts
 export interface Effect<Data> {
   /** Every cached query whose key begins with one of these. */
   outdated: readonly QueryKey[];
-  announce?: (data: Data, telling: Telling) => void;
+  /** Without `telling` another tab tells it. */
+  announce?: (data: Data, telling: Telling | null) => void;
 }
 
 export type ToldEvent = Exclude<LiveEventName, 'ready'>;

@@ -21,8 +21,8 @@ class Stream extends EventTarget {
 
 const post = vi.spyOn(api, 'post');
 const onEvent = vi.fn();
-const onReturn = vi.fn();
-const open = () => openLiveStream({ events: ['cash.updated'], onEvent, onReturn });
+const onReady = vi.fn();
+const open = () => openLiveStream({ events: ['cash.updated'], onEvent, onReady });
 const tell = (event: string) => Stream.opened.at(-1)?.dispatchEvent(new Event(event));
 
 beforeEach(() => {
@@ -32,7 +32,7 @@ beforeEach(() => {
   let tickets = 0;
   post.mockReset().mockImplementation(async () => ({ ticket: `t&${++tickets}` }));
   onEvent.mockReset();
-  onReturn.mockReset();
+  onReady.mockReset();
 });
 afterEach(() => vi.useRealTimers());
 
@@ -50,7 +50,7 @@ test('a server out of reach is asked ever more rarely, and catching up follows',
   post.mockResolvedValue({ ticket: 'new' });
   await vi.advanceTimersByTimeAsync(60_000);
   tell('ready');
-  expect(onReturn).toHaveBeenCalledOnce();
+  expect(onReady.mock.calls).toEqual([[true]]);
 
   tell('error');
   await vi.advanceTimersByTimeAsync(2_000);
@@ -62,7 +62,7 @@ test('each stream has a ticket of its own and gives way to the next', async () =
   const stop = open();
   await vi.advanceTimersByTimeAsync(0);
   tell('ready');
-  expect(onReturn).not.toHaveBeenCalled();
+  expect(onReady.mock.calls).toEqual([[false]]);
   tell('cash.updated');
   expect(onEvent).toHaveBeenCalledOnce();
 

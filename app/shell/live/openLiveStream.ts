@@ -4,8 +4,8 @@ import { apiUrl } from '#core/api/url.ts';
 interface LiveStreamOptions<Name extends string> {
   events: readonly Name[];
   onEvent: (name: Name, data: string) => void;
-  /** The stream is back after a loss. What was told meanwhile is not told again. */
-  onReturn: () => void;
+  /** `isBack` after a loss: what was told meanwhile is not told again. */
+  onReady: (isBack: boolean) => void;
 }
 
 const longestWaitSeconds = 60;
@@ -17,7 +17,7 @@ const longestWaitSeconds = 60;
 export function openLiveStream<Name extends string>({
   events,
   onEvent,
-  onReturn,
+  onReady,
 }: LiveStreamOptions<Name>): () => void {
   let isStopped = false;
   let failures = 0;
@@ -38,7 +38,7 @@ export function openLiveStream<Name extends string>({
   function listen(source: EventSource) {
     stream = source;
     source.addEventListener('ready', () => {
-      if (failures > 0) onReturn();
+      onReady(failures > 0);
       failures = 0;
     });
     // Left alone, the browser would return with the same ticket, which opens one stream only.

@@ -1,38 +1,47 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { type QueryKey, useQueryClient } from '@tanstack/react-query';
 import type { LiveEvents } from '@torvi/contracts';
 import { useEffect, useEffectEvent } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
-import { openLiveStream } from './openLiveStream.ts';
+import { shareLiveStream } from './shareLiveStream.ts';
 
 /** Keeps the open screens up to date with what happens elsewhere in the current store. */
 export function useLiveEvents() {
   const client = useQueryClient();
-  const { company } = useMe();
+  const { company, user } = useMe();
   const money = useMoney();
+  const audience = `${user.id} ${company.id}`;
 
-  const follow = useEffectEvent(<Name extends ToldEvent>(name: Name, text: string) => {
-    const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
-    if (announce) {
-      // Shops that never chose hear it.
-      const hasSound = company.settings.general.soundOnNewOrder !== false;
-      const data = parse<LiveEvents[Name]>(text);
-      if (!data) return;
-      announce(data, { hasSound, money });
-    }
-    for (const queryKey of outdated) void client.invalidateQueries({ queryKey });
+  /** Ten tabs that nobody sees would hold up the one at work: they read once they are looked at. */
+  const readAgain = useEffectEvent((leads: boolean, queryKey: QueryKey = []) => {
+    const refetchType = leads || document.visibilityState === 'visible' ? 'active' : 'none';
+    void client.invalidateQueries({ queryKey, refetchType });
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a stream belongs to the store that was open
+  const follow = useEffectEvent(
+    <Name extends ToldEvent>(name: Name, text: string, leads: boolean) => {
+      const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
+      if (announce) {
+        // Shops that never chose hear it.
+        const hasSound = company.settings.general.soundOnNewOrder !== false;
+        const data = parse<LiveEvents[Name]>(text);
+        if (!data) return;
+        announce(data, leads ? { hasSound, money } : null);
+      }
+      for (const queryKey of outdated) readAgain(leads, queryKey);
+    },
+  );
+
   useEffect(
     () =>
-      openLiveStream({
+      shareLiveStream({
+        audience,
         events: toldEvents,
-        onEvent: (name, text) => follow(name, text),
-        onReturn: () => void client.invalidateQueries(),
+        onEvent: (name, text, leads) => follow(name, text, leads),
+        onReturn: (leads) => readAgain(leads),
       }),
-    [company.id, client],
+    [audience],
   );
 }
 
