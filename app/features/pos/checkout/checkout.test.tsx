@@ -41,6 +41,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  vi.restoreAllMocks();
   vi.unstubAllGlobals();
 });
 
@@ -210,6 +211,16 @@ test('what the server could never accept is told at once, with or without a conn
   expect(server.calls).toEqual([]);
   expect(await useOutboxStore.getState().load()).toEqual([]);
   expect(cart().lines).toHaveLength(1);
+});
+
+test('a fault of the program is never taken for a lost connection', async () => {
+  vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
+    throw new TypeError('AbortSignal.timeout is not a function');
+  });
+  await openPayment().charge();
+  expect(toasts).toEqual(['Algo deu errado. Tente novamente.']);
+  expect(cart().lines).toHaveLength(1);
+  expect(await useOutboxStore.getState().load()).toEqual([]);
 });
 
 test('a device that cannot keep the sale says so, and the cart stays', async () => {

@@ -68,8 +68,8 @@ async function book(request: SaleRequest, { companyId }: Counter): Promise<Order
 
   // Before it is sent: a page that is closed meanwhile must not sell it a second time.
   remember(request);
+  const signal = AbortSignal.timeout(patienceMs);
   try {
-    const signal = AbortSignal.timeout(patienceMs);
     const order = await api.post<Order | undefined>('/orders', request, {
       signal,
       storeId: companyId,
@@ -78,8 +78,8 @@ async function book(request: SaleRequest, { companyId }: Counter): Promise<Order
     // A network that asks for a sign-in answers everything with a page of its own.
     return order?.id ? order : undefined;
   } catch (error) {
-    const isAnswered = error instanceof ApiError && error.status > 0;
-    if (!isAnswered) return undefined;
+    const isLost = signal.aborted || (error instanceof ApiError && error.status === 0);
+    if (isLost) return undefined;
     if (isRefusal(error)) {
       remember(null);
       // Perhaps for its coupon, which may have been switched off since: it is judged anew.

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { countLabel } from '@torvi/contracts';
 import { Button, EmptyState, ListGroup, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Check from '~icons/ph/check-circle';
@@ -50,9 +51,7 @@ function SendButton() {
   const [sending, setSending] = useState(false);
 
   async function send() {
-    setSending(true);
     const { sent, failed } = await syncOutbox(company.id);
-    setSending(false);
     if (sent > 0) {
       toast.success(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`);
       refreshAfterWrite(cache, changedBy.sale);
@@ -66,8 +65,14 @@ function SendButton() {
     }
   }
 
+  async function press() {
+    setSending(true);
+    await send().catch((fault) => toast.error(errorMessage(fault)));
+    setSending(false);
+  }
+
   return (
-    <Button block loading={sending || syncing} disabled={!online} onClick={send}>
+    <Button block loading={sending || syncing} disabled={!online} onClick={press}>
       {online ? 'Enviar agora' : 'Aguardando internet'}
     </Button>
   );

@@ -79,6 +79,15 @@ test.each([
   expect([...server.booked.keys()]).toEqual(['a', 'b']);
 });
 
+test('a fault of the program is told, and the sale waits on', async () => {
+  await queue('a');
+  vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
+    throw new TypeError('AbortSignal.timeout is not a function');
+  });
+  await expect(syncOutbox(storeId)).rejects.toThrow(TypeError);
+  expect(await waiting()).toEqual(['a']);
+});
+
 test('sales go only into the store they were made in', async () => {
   await enqueueOfflineSale(sale('ours'));
   await enqueueOfflineSale(sale('theirs', 'other'));

@@ -1,6 +1,6 @@
 import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
@@ -34,7 +34,7 @@ export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
   }
 }
 
-/** Never fails: what could not be sent waits for the next time. */
+/** What could not be sent waits for the next time. Fails only through a fault of the program. */
 async function sendWaiting(companyId: string): Promise<SyncOutcome> {
   const outcome = { ...nothing };
   try {
@@ -47,8 +47,9 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
       if (!(await isOpenStore(companyId))) break;
       await send(waiting.slice(start, start + maxSyncedOrders), outcome);
     }
-  } catch {
-    // No connection, or nothing that could be read as an answer.
+  } catch (error) {
+    const isOutOfReach = error instanceof ApiError || error instanceof DOMException;
+    if (!isOutOfReach) throw error;
   } finally {
     useOutboxStore.setState({ syncing: false });
   }
@@ -69,11 +70,13 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
   try {
     const orders = sales.map(({ input }) => input);
     const signal = AbortSignal.timeout(patienceMs);
-    const reply = await api.post<SyncReply>(
+    const reply = await api.post<SyncReply | undefined>(
       '/orders/sync',
       { orders },
       { silent: true, signal, storeId: sales[0]?.companyId, once: true },
     );
+    // A network that asks for a sign-in answers everything with a page of its own.
+    if (!reply?.results) throw noConnection();
     results = reply.results;
   } catch (error) {
     if (!isInvalid(error)) throw error;
