@@ -45,6 +45,8 @@ export default defineConfig({
   build: {
     outDir: here('dist'),
     emptyOutDir: true,
+    // The oldest that the app works in. `browser-check.js` tells all others to update.
+    target: ['chrome111', 'edge111', 'firefox115', 'safari16.4', 'ios16.4'],
     modulePreload: {
       polyfill: false,
       resolveDependencies: (_, files, { hostType }) =>

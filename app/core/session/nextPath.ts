@@ -5,10 +5,13 @@ import { paths } from '../navigation/paths.ts';
  * Browsers read "/\other.example" and "/<tab>/other.example" as another host.
  */
 export function nextPath(wanted: string | null): string {
-  if (!wanted || !isPath(wanted) || !URL.canParse(wanted, location.origin)) return paths.home;
-
-  const { origin, pathname, search, hash } = new URL(wanted, location.origin);
-  return origin === location.origin && isPath(pathname) ? pathname + search + hash : paths.home;
+  if (!wanted || !isPath(wanted)) return paths.home;
+  try {
+    const { origin, pathname, search, hash } = new URL(wanted, location.origin);
+    return origin === location.origin && isPath(pathname) ? pathname + search + hash : paths.home;
+  } catch {
+    return paths.home;
+  }
 }
 
 function isPath(text: string): boolean {
