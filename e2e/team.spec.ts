@@ -87,8 +87,18 @@ test('a link that this visit has not seen is made anew, and the earlier one ends
   expect(fresh).toBe(shop.api.control.mails.at(-1)?.link);
   expect(fresh).not.toBe(inviteUrl);
 
-  await page.evaluate(() => navigator.clipboard.writeText(''));
+  // When an answer is slow, the browser no longer takes the copy for the user's wish.
+  await page.evaluate(async () => {
+    await navigator.clipboard.writeText('');
+    document.execCommand = () => false;
+    navigator.clipboard.writeText = (text) => {
+      Reflect.deleteProperty(navigator.clipboard, 'writeText');
+      return Promise.reject(new DOMException(text, 'NotAllowedError'));
+    };
+  });
   await copy();
+  await expect(page.getByText(fresh)).toBeVisible();
+  await page.getByRole('button', { name: 'Copiar', exact: true }).click();
   await expect.poll(copied).toBe(fresh);
   await page.goto(inviteUrl);
   await expect(page.getByRole('heading', { name: 'Convite inválido' })).toBeVisible();

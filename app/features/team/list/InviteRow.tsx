@@ -43,7 +43,7 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
     const known = inviteLinkOf(invite);
     if (!known && !(await agreesToNewLink())) return;
     const link = known ?? (await sendAgain().catch(() => null))?.inviteUrl;
-    if (link && (await copyToClipboard(link))) toast.success('Link copiado!');
+    if (link) await copyOrShow(link);
   }
 
   async function resend() {
@@ -93,6 +93,19 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
       />
     </div>
   );
+}
+
+/** Browsers copy only right after a press. When the answer took longer, the toast's button is the next one. */
+async function copyOrShow(link: string) {
+  if (await copyToClipboard(link)) {
+    toast.success('Link copiado!');
+    return;
+  }
+  toast('Link do convite', {
+    description: link,
+    duration: Number.POSITIVE_INFINITY,
+    action: { label: 'Copiar', onClick: () => void copyOrShow(link) },
+  });
 }
 
 /** Sends the same invitation once more, under a new link. Tells by itself when that fails. */
