@@ -73,7 +73,7 @@ export function PillTabs<Value extends string>({
       onKeyDown={chooseWithArrows}
       className={cx(
         // The padding leaves room for focus rings and touch areas, which a scrolling row would cut.
-        'k:relative k:isolate k:-my-1 k:flex k:w-0 k:min-w-full k:snap-x k:gap-1.5 k:overflow-x-auto k:py-1 k:scrollbar-none',
+        'k:relative k:isolate k:-my-1 k:flex k:w-0 k:min-w-full k:gap-1.5 k:overflow-x-auto k:py-1 k:scrollbar-none',
         className,
       )}
     >
@@ -88,8 +88,7 @@ export function PillTabs<Value extends string>({
             tabIndex={item.value === reachable ? 0 : -1}
             onClick={() => onChange(item.value)}
             className={cx(
-              // The first one snaps to the start of the row, whatever padding there is before it.
-              'touch-area h-9 shrink-0 snap-start first:scroll-ml-12 rounded-full px-3.5 text-label whitespace-nowrap transition-colors duration-fast',
+              'touch-area h-9 shrink-0 rounded-full px-3.5 text-label whitespace-nowrap transition-colors duration-fast',
               isChosen ? `chosen-text ${look.chosen}` : `font-medium ${look.pill}`,
             )}
           >

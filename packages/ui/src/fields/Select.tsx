@@ -16,7 +16,7 @@ export function Select({ invalid, placeholder, className, children, ...rest }: S
       {...rest}
       className={cx(
         controlClasses,
-        'k:h-11 k:appearance-none k:text-ellipsis k:bg-(image:--select-chevron) k:bg-size-[1.125rem] k:bg-position-[right_0.75rem_center] k:bg-no-repeat k:pr-10 k:pl-3.5',
+        'k:h-11 k:appearance-none k:overflow-hidden k:text-ellipsis k:bg-(image:--select-chevron) k:bg-size-[1.125rem] k:bg-position-[right_0.75rem_center] k:bg-no-repeat k:pr-10 k:pl-3.5',
         className,
       )}
     >
