@@ -10,9 +10,9 @@ import {
   toast,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
-import { VList } from 'virtua';
 import { errorMessage } from '#core/api/errors.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
+import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useImportContacts } from '../api/customers.ts';
 import type { Contact } from './contact.ts';
 import { getContactPicker, pickContacts } from './contactPicker.ts';
@@ -220,32 +220,25 @@ function Preview({ contacts, selected, onSelect }: PreviewProps) {
       {visible.length === 0 ? (
         <p className="py-6 text-center text-ink-2">Nenhum contato com esse filtro.</p>
       ) : (
-        // Address books run to thousands.
-        <VList
-          itemSize={60}
-          style={{ height: `min(48dvh, ${visible.length * 60}px)` }}
-          className="rounded-2xl border border-line"
-        >
-          {visible.map((contact, at) => (
-            <div
-              // biome-ignore lint/suspicious/noArrayIndexKey: contacts have nothing else that is theirs alone
-              key={at}
-              className="flex min-h-15 items-center border-b border-line px-4 py-2"
-            >
-              <Checkbox
-                className="w-full wrap-anywhere"
-                checked={selected.has(contact)}
-                onCheckedChange={(isTicked) => set([contact], isTicked)}
-                label={contact.name}
-                description={
-                  [contact.phone && formatPhone(contact.phone), contact.email]
-                    .filter(Boolean)
-                    .join(' · ') || 'Sem telefone'
-                }
-              />
-            </div>
-          ))}
-        </VList>
+        <div className="max-h-[48dvh] overflow-y-auto rounded-2xl border border-line">
+          <RowBlocks rows={[...visible.entries()]} as="ul" rowHeight={60}>
+            {([at, contact]) => (
+              <li key={at} className="flex min-h-15 items-center border-b border-line px-4 py-2">
+                <Checkbox
+                  className="w-full wrap-anywhere"
+                  checked={selected.has(contact)}
+                  onCheckedChange={(isTicked) => set([contact], isTicked)}
+                  label={contact.name}
+                  description={
+                    [contact.phone && formatPhone(contact.phone), contact.email]
+                      .filter(Boolean)
+                      .join(' · ') || 'Sem telefone'
+                  }
+                />
+              </li>
+            )}
+          </RowBlocks>
+        </div>
       )}
     </div>
   );
