@@ -1,8 +1,8 @@
 import {
   formatMoney,
-  formatPercentPlain,
   type IntelligenceHighlight,
   type IntelligenceHighlights,
+  percentText,
   piecesLabel,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
@@ -29,7 +29,7 @@ export function highlightsFor(call: Call): IntelligenceHighlights {
     star: star && bestSeller(star, seesCosts),
     trend: rising && {
       tone: 'success',
-      text: `${rising.product.name} vendeu ${formatPercentPlain(rising.morePercent, 0)} mais que nos ${findingDays} dias anteriores: ${piecesOf(rising)}.`,
+      text: `${rising.product.name} vendeu ${percentText(rising.morePercent, 0)} mais que nos ${findingDays} dias anteriores: ${piecesOf(rising)}.`,
       link: `${page}?aba=matriz`,
     },
     hidden_gem: hiddenGem && gem(hiddenGem, seesCosts),
@@ -69,7 +69,7 @@ function pair({ pair }: Findings): Told {
   return (
     pair && {
       tone: 'info',
-      text: `${formatPercentPlain(pair.confidence, 0)} de quem leva ${pair.from.name} leva também ${pair.to.name}.`,
+      text: `${percentText(pair.confidence, 0)} de quem leva ${pair.from.name} leva também ${pair.to.name}.`,
       link: `${page}?aba=juntos`,
     }
   );
@@ -90,7 +90,7 @@ function bestSeller(star: JudgedProduct, seesCosts: boolean): Told {
 function gem(found: JudgedProduct, seesCosts: boolean): Told {
   const { product, marginPercent } = found;
   const worth = seesCosts
-    ? `deixa ${formatPercentPlain(marginPercent ?? 0, 0)} de margem`
+    ? `deixa ${percentText(marginPercent ?? 0, 0)} de margem`
     : `sai por ${formatMoney(chargedPriceCents(product))}`;
   return {
     tone: 'info',

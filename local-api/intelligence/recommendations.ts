@@ -2,12 +2,12 @@ import {
   type AiRecommendation,
   countLabel,
   formatMoney,
-  formatPercentPlain,
   formatQuantity,
   groupedBy,
   joinList,
   type PermissionKey,
   type PriceRoundingMode,
+  percentText,
   piecesLabel,
   roundPrice,
   roundQty,
@@ -127,7 +127,7 @@ function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptReco
     area: 'precos',
     title: `Suba o preço de ${product.name}`,
     why: `${sold} e está entre os que mais saem.`,
-    whyWithCosts: `${sold}, com margem de ${formatPercentPlain(marginPercent ?? 0, 0)}, abaixo da média da loja.`,
+    whyWithCosts: `${sold}, com margem de ${percentText(marginPercent ?? 0, 0)}, abaixo da média da loja.`,
     action: priceCents
       ? `teste ${formatMoney(priceCents)} por duas semanas.`
       : 'suba aos poucos, ou ofereça em kits com peças mais caras.',
@@ -166,7 +166,7 @@ function showOff(found: JudgedProduct): KeptRecommendation {
     area: 'vitrine',
     title: `Dê vitrine a ${product.name}`,
     why: `${few}, e a peça merece ser vista.`,
-    whyWithCosts: `a margem é de ${formatPercentPlain(marginPercent ?? 0, 0)}, mas ${few}.`,
+    whyWithCosts: `a margem é de ${percentText(marginPercent ?? 0, 0)}, mas ${few}.`,
     action: `${photo} e ${place}.`,
   };
 }
@@ -177,7 +177,7 @@ function sellTogether({ pair }: Findings): KeptRecommendation | undefined {
     priority: 3,
     area: 'vendas',
     title: `Ofereça ${pair.to.name} a quem leva ${pair.from.name}`,
-    why: `${formatPercentPlain(pair.confidence, 0)} de quem leva uma peça leva também a outra.`,
+    why: `${percentText(pair.confidence, 0)} de quem leva uma peça leva também a outra.`,
     action: 'deixe as duas lado a lado no balcão e monte um kit.',
   };
 }

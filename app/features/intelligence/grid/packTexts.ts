@@ -1,7 +1,7 @@
 import {
   countLabel,
-  formatPercentPlain,
   joinList,
+  percentText,
   type SizeGridSuggestion,
   sumOf,
 } from '@torvi/contracts';
@@ -16,7 +16,7 @@ export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): s
   const total = pieces === packSize ? '' : `, ${countLabel(pieces, 'peça', 'peças')} no total`;
   const leftOut = lines
     .filter(({ qty, percent }) => qty === 0 && percent > 0)
-    .map(({ value, percent }) => `${value} (${formatPercentPlain(percent)})`);
+    .map(({ value, percent }) => `${value} (${percentText(percent)})`);
   const rest =
     leftOut.length > 0
       ? ` ${leftOut.join(', ')} ficou sem peça neste pacote: num pacote maior, entra.`

@@ -1,4 +1,4 @@
-import { formatPercentPlain } from '@torvi/contracts';
+import { percentText } from '@torvi/contracts';
 import { Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -45,7 +45,7 @@ export function ChargeFigures({ totals, hasFailed }: ChargeFiguresProps) {
 
 export function feeHint({ feeCents, paidCents }: Pick<ChargeTotals, 'feeCents' | 'paidCents'>) {
   return paidCents > 0
-    ? `${formatPercentPlain((feeCents / paidCents) * 100)} do recebido`
+    ? `${percentText((feeCents / paidCents) * 100)} do recebido`
     : 'Quando o provedor informa';
 }
 

@@ -4,10 +4,10 @@ import {
   type DayKey,
   entryOf,
   formatDocument,
-  formatPercentPlain,
   isShippingRuleActive,
   joinList,
   normalizeCep,
+  percentText,
   priceRoundingLabels,
   type SessionRecord,
   todayInZone,
@@ -154,5 +154,5 @@ function receiptSummary(receipt: CompanySettings['receipt']): string {
 
 const ok = (summary: string): GroupStatus => ({ status: 'ok', summary });
 const pending = (summary: string): GroupStatus => ({ status: 'pending', summary });
-const percent = (value: number) => formatPercentPlain(value, 2);
+const percent = (value: number) => percentText(value, 2);
 const parts = (...texts: (string | false | null)[]) => texts.filter(Boolean).join(' · ');

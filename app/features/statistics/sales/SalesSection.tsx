@@ -1,10 +1,10 @@
 import {
-  comparisonLabel,
   formatInteger,
   type PeriodValue,
   percentChange,
   percentText,
-  periodSpan,
+  periodBounds,
+  periodComparisonLabel,
   type ReportGranularity,
   type SalesReport,
 } from '@torvi/contracts';
@@ -32,7 +32,7 @@ interface SalesSectionProps {
 export function SalesSection({ period, tz }: SalesSectionProps) {
   // Stays chosen through periods that can't be divided so.
   const [chosen, setChosen] = useState<ReportGranularity>();
-  const offered = granularityOptions(periodSpan(period, tz).days);
+  const offered = granularityOptions(periodBounds(period, tz).days);
   const granularity = chosen && offered.includes(chosen) ? chosen : 'auto';
   const { data, error, isFetching, refetch } = useSalesReport(period, granularity);
 
@@ -40,7 +40,7 @@ export function SalesSection({ period, tz }: SalesSectionProps) {
   const card = { report: data, loading: isFetching };
   return (
     <>
-      <SalesFigures report={data} comparedWith={comparisonLabel(period)} />
+      <SalesFigures report={data} comparedWith={periodComparisonLabel(period)} />
       <SoldWithoutCost cents={data.totals.withoutCostCents ?? 0} />
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-3">
         <SalesChartCard

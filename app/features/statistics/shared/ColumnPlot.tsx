@@ -1,4 +1,4 @@
-import { formatCompactNumber } from '@torvi/contracts';
+import { formatCompact } from '@torvi/contracts';
 import { chartTheme } from '@torvi/ui';
 import { type PointerEvent, useState } from 'react';
 import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
@@ -87,7 +87,7 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
                 />
                 {!isHidden && (
                   <text y={yOf(tick) + 4} {...chartTheme.axis}>
-                    {kind === 'money' ? formatAxisMoney(tick) : formatCompactNumber(tick)}
+                    {kind === 'money' ? formatAxisMoney(tick) : formatCompact(tick)}
                   </text>
                 )}
               </g>

@@ -144,5 +144,3 @@ export function periodToQuery(value: PeriodValue): PeriodParams {
   if (!isDayKey(value.from)) return { period: '30d' };
   return { period: 'custom', from: value.from, to: value.to ?? value.from };
 }
-
-export { periodBounds as periodSpan, periodComparisonLabel as comparisonLabel };

@@ -11,7 +11,7 @@ export function formatNumber(value: number, maxDecimals = 1): string {
 }
 
 /** 12.34 → "12,3%". */
-export function formatPercentPlain(value: number, maxDecimals = 1): string {
+export function percentText(value: number, maxDecimals = 1): string {
   return `${formatNumber(value, maxDecimals)}%`;
 }
 
@@ -28,5 +28,3 @@ export function percentChange(current: number, previous: number | null | undefin
   if (previous === 0) return current === 0 ? 0 : null;
   return ((current - previous) / Math.abs(previous)) * 100;
 }
-
-export { formatCompact as formatCompactNumber, formatPercentPlain as percentText };

@@ -1,4 +1,4 @@
-import { formatPercentPlain } from '@torvi/contracts';
+import { percentText } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import ArrowDownRight from '~icons/ph/arrow-down-right-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
@@ -43,5 +43,5 @@ export function DeltaBadge({ value, invert = false, suffix, className }: DeltaBa
 /** 12.5 → "+13%", −0.5 → "−0,5%": a tenth matters only in small changes. */
 export function formatDelta(percent: number): string {
   const size = Math.abs(percent);
-  return (percent < 0 ? '−' : '+') + formatPercentPlain(size, size < 10 ? 1 : 0);
+  return (percent < 0 ? '−' : '+') + percentText(size, size < 10 ? 1 : 0);
 }

@@ -2,7 +2,7 @@ import {
   decimalText,
   formatInteger,
   formatMoney,
-  formatPercentPlain,
+  percentText,
   roundHalfUp,
 } from '@torvi/contracts';
 
@@ -15,7 +15,7 @@ export function formatCount(value: number, format: CountFormat, decimals?: numbe
     case 'money':
       return formatMoney(roundHalfUp(value));
     case 'percent':
-      return formatPercentPlain(value, decimals);
+      return percentText(value, decimals);
     case 'decimal':
       return decimalText(value, decimals ?? 2, decimals ?? 2);
     case 'integer':

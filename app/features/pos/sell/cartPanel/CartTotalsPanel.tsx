@@ -1,9 +1,4 @@
-import {
-  deliveryTypeLabels,
-  formatMoney,
-  formatPercentPlain,
-  type SaleTotals,
-} from '@torvi/contracts';
+import { deliveryTypeLabels, formatMoney, percentText, type SaleTotals } from '@torvi/contracts';
 import { AnimatedNumber, cx } from '@torvi/ui';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
@@ -26,7 +21,7 @@ export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelPro
 
   const { discountCents, couponDiscountCents, deliveryFeeCents, surchargeCents } = totals;
   const hasDelivery = deliveryType !== 'none';
-  const percent = discount?.type === 'percent' && ` (${formatPercentPlain(discount.value, 2)})`;
+  const percent = discount?.type === 'percent' && ` (${percentText(discount.value, 2)})`;
   const isSubtotal = discountCents > 0 || couponCode || hasDelivery || surchargeCents > 0;
   if (!isSubtotal && !showTotal) return null;
   return (

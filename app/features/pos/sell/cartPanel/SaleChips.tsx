@@ -2,7 +2,7 @@ import {
   deliveryTypeLabels,
   firstName,
   formatMoney,
-  formatPercentPlain,
+  percentText,
   type SaleDiscount,
 } from '@torvi/contracts';
 import { Chip, Kbd } from '@torvi/ui';
@@ -65,4 +65,4 @@ export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
 }
 
 const discountLabel = ({ type, value }: SaleDiscount) =>
-  type === 'percent' ? formatPercentPlain(value, 2) : formatMoney(value);
+  type === 'percent' ? percentText(value, 2) : formatMoney(value);
