@@ -67,7 +67,7 @@ test('after an outage the screens catch up, and the next order is announced agai
   await expect(page).toHaveURL(`${shop.api.url}/pedidos/o9`);
 });
 
-test('all tabs follow through one stream, and one of them tells what is new', async ({
+test('all tabs follow through one stream, and a new order chimes in one of them', async ({
   page,
   shop,
   context,
@@ -79,28 +79,40 @@ test('all tabs follow through one stream, and one of them tells what is new', as
   context.on('requestfinished', (request) => streams.delete(request));
   context.on('requestfailed', (request) => streams.delete(request));
 
-  const bell = (tab: Page, unread: number) =>
-    tab.getByRole('button', { name: `Notificações, ${unread} não lidas` });
-  const expectToldOnce = async (tabs: Page[], number: number, unread: number) => {
-    await expect.poll(() => streams.size).toBe(1);
+  // A chime has two tones.
+  let tones = 0;
+  await context.exposeFunction('countTone', () => {
+    tones += 1;
+  });
+  await context.addInitScript('OscillatorNode.prototype.start = countTone');
+  await context.addInitScript('OscillatorNode.prototype.stop = () => {}');
+
+  const expectUnread = async (tab: Page, count: number) =>
+    expect(tab.getByRole('button', { name: `Notificações, ${count} não lidas` })).toBeVisible();
+  const bringOrder = async () => {
     notify({ db: shop.api.db, outbox: new Outbox() }, storeId, moreNews);
-    await tell(shop, storeId, 'order.created', { orderId: 'o9', number, source: 'catalog' });
+    await tell(shop, storeId, 'order.created', { orderId: 'o9', number: 900, source: 'catalog' });
     await tell(shop, storeId, 'notification.created', {});
-    for (const tab of tabs) await expect(bell(tab, unread)).toBeVisible();
-    const toasts = tabs.map((tab) => tab.getByText(`Novo pedido #0${number} no catálogo!`).count());
-    expect((await Promise.all(toasts)).toSorted()).toEqual([0, 0, 1].slice(-tabs.length));
   };
 
   await shop.signIn();
-  const others = [await context.newPage(), await context.newPage()];
-  for (const tab of [page, ...others]) {
+  const [second, last] = [await context.newPage(), await context.newPage()];
+  for (const tab of [page, second, last]) {
     await tab.goto(`${shop.api.url}/clientes`);
-    await expect(bell(tab, 4)).toBeVisible();
+    await expectUnread(tab, 4);
   }
-  await expectToldOnce([page, ...others], 901, 5);
-  // The tab that was opened last has the stream.
-  await others.pop()?.close();
-  await expectToldOnce([page, ...others], 902, 6);
+  await expect.poll(() => streams.size).toBe(1);
+  await bringOrder();
+  for (const tab of [page, second, last]) await expectUnread(tab, 5);
+  expect(tones).toBe(2);
+
+  // The tab that was opened last had the stream. Another one takes over.
+  const opened = context.waitForEvent('response', (answer) => isStream(answer.request()));
+  await last.close();
+  await opened;
+  await bringOrder();
+  for (const tab of [page, second]) await expectUnread(tab, 6);
+  expect(tones).toBe(4);
 });
 
 test('after a switch of stores, both tabs hear the new one alone', async ({
