@@ -28,6 +28,7 @@ export function openLiveStream<Name extends string>({
     try {
       const { ticket } = await api.post<{ ticket: string }>('/events/ticket', undefined, {
         silent: true,
+        once: true,
       });
       if (!isStopped) listen(new EventSource(apiUrl('/events', { ticket })));
     } catch {
