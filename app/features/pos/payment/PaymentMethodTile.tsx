@@ -54,7 +54,7 @@ export function PaymentMethodTile({
         {description && (
           <span
             className={cx(
-              'block text-caption/4.25 max-lg:text-[0.75rem]',
+              'block text-caption/4.25 text-balance max-lg:text-[0.75rem]',
               selected ? 'text-primary-strong' : 'text-ink-3',
             )}
           >
