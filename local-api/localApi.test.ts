@@ -66,7 +66,11 @@ test('nobody can fill the memory of the server', async () => {
   const name = 'x'.repeat(100_000);
   expect((await device()('POST /auth/signup', { name })).status).toBe(413);
   expect((await device()('POST /customers', { name })).status).toBe(401);
-  expect((await (await signedIn())('POST /customers', { name })).status).toBe(422);
+  const owner = await signedIn();
+  expect((await owner('POST /customers', { name })).status).toBe(422);
+  const large = 'x'.repeat(3_000_000);
+  expect((await owner('POST /customers', { name: large })).status).toBe(413);
+  expect((await owner('POST /customers/import', { contacts: [{ name: large }] })).status).toBe(422);
 });
 
 test('guessing a password gets slower, and a wrong one signs nobody out', async () => {

@@ -40,7 +40,11 @@ export const productEndpoints = [
     return productRecord(call, saveProduct(call, product, sent, initialStock));
   }),
 
-  endpoint('POST /products/import', { access, body: productImportSchema }, importProducts),
+  endpoint(
+    'POST /products/import',
+    { access, body: productImportSchema, takesFile: true },
+    importProducts,
+  ),
 
   endpoint('GET /products/:id', {}, (call) => productRecord(call, openProduct(call))),
 

@@ -11,6 +11,8 @@ export interface Endpoint {
   access: Access;
   body: Schema | undefined;
   query: Schema | undefined;
+  /** Only files may be large, whether they come as they are or read by the app. */
+  takesFile: boolean;
   /** Makes the body out of something other than JSON. */
   read?: (c: ApiContext) => Promise<unknown>;
   prepare: ((call: Call) => Promise<unknown>) | undefined;
@@ -22,6 +24,7 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
   access?: Access;
   body?: Body;
   query?: Query;
+  takesFile?: boolean;
   /** Does what takes a moment before anything is booked, since booking keeps all others waiting. */
   prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
 }
@@ -36,12 +39,13 @@ export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
   options: EndpointOptions<Body, Query, Prepared>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
-  const { access = 'member', body, query } = options;
+  const { access = 'member', body, query, takesFile = false } = options;
   return {
     ...partsOf(address),
     access,
     body,
     query,
+    takesFile,
     prepare: options.prepare as Endpoint['prepare'],
     answer: answer as Endpoint['answer'],
   };
@@ -58,7 +62,7 @@ export function uploadEndpoint<Body>(
   { access, read }: UploadOptions<Body>,
   answer: (call: Call<Body>) => unknown,
 ): Endpoint {
-  const unchecked = { body: undefined, query: undefined, prepare: undefined };
+  const unchecked = { body: undefined, query: undefined, prepare: undefined, takesFile: true };
   return { ...partsOf(address), ...unchecked, access, read, answer: answer as Endpoint['answer'] };
 }
 

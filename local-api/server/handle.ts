@@ -165,12 +165,17 @@ function demandOurs(c: ApiContext) {
   throw new Refusal(403, 'FORBIDDEN', 'Este pedido não veio do aplicativo.');
 }
 
-const largestBody = { ofAnyone: 64 * 1024, ofUsers: 16 * 1024 * 1024 };
+const largestBody = {
+  ofAnyone: 64 * 1024,
+  ofUsers: 2 * 1024 * 1024,
+  withFile: 16 * 1024 * 1024,
+};
 
-function demandModestSize(c: ApiContext, { access }: Endpoint) {
+function demandModestSize(c: ApiContext, { access, takesFile }: Endpoint) {
   const isUnknown = c.req.header('transfer-encoding') !== undefined;
   const size = isUnknown ? Number.POSITIVE_INFINITY : Number(c.req.header('content-length') ?? 0);
-  if (size <= (access === 'anyone' ? largestBody.ofAnyone : largestBody.ofUsers)) return;
+  const sender = access === 'anyone' ? 'ofAnyone' : takesFile ? 'withFile' : 'ofUsers';
+  if (size <= largestBody[sender]) return;
   throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
 }
 

@@ -12,13 +12,40 @@ export type Checked<Output> = { ok: true; value: Output } | { ok: false; fields:
 
 /** One result shape for screens and server: the value, or the first message of each field. */
 export function check<S extends v.GenericSchema>(schema: S, input: unknown): Checked<OutputOf<S>> {
-  const result = v.safeParse(schema, input, { message: defaultMessage });
+  const result = v.safeParse(schema, cutLists(schema, input), { message: defaultMessage });
   if (result.success) return { ok: true, value: result.output };
 
   const fields: Record<string, string> = {};
   for (const issue of result.issues) fields[v.getDotPath(issue) ?? ''] ??= issue.message;
   return { ok: false, fields };
 }
+
+/** What the library keeps of a schema: what it wraps, the fields of an object, the items of a list. */
+interface SchemaParts {
+  type: string;
+  wrapped?: SchemaParts;
+  entries?: Record<string, SchemaParts>;
+  item?: SchemaParts;
+  pipe?: readonly { type: string; requirement?: unknown }[];
+}
+
+/**
+ * Cuts lists that are too long behind their first item too many: they are refused for that one, and nobody has to
+ * wait until millions of others have been looked at.
+ */
+function cutLists({ wrapped, entries, item, pipe }: SchemaParts, input: unknown): unknown {
+  if (wrapped) return cutLists(wrapped, input);
+  if (item && Array.isArray(input)) {
+    const most = Number(pipe?.find(({ type }) => type === 'max_length')?.requirement ?? Infinity);
+    return input.slice(0, most + 1).map((each) => cutLists(item, each));
+  }
+  if (!entries || typeof input !== 'object' || input === null) return input;
+  const lists = Object.entries(input).filter(([, value]) => typeof value === 'object');
+  const cut = lists.map(([name, value]) => [name, cutLists(entries[name] ?? plain, value)]);
+  return cut.length > 0 ? { ...input, ...Object.fromEntries(cut) } : input;
+}
+
+const plain: SchemaParts = { type: 'unknown' };
 
 /** What stands in the way of sending something, by field path. Empty when it can be sent. */
 export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages {

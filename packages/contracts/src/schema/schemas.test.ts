@@ -108,6 +108,12 @@ test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
   expect(check(schema, input)).toEqual({ ok: false, fields });
 });
 
+test('of a list that is far too long, no more is looked at than could be right', () => {
+  const checked = check(productImportSchema, { rows: Array(1_000_000).fill(0) });
+  const faults = checked.ok ? {} : checked.fields;
+  expect(Object.keys(faults)).toHaveLength(2_001);
+});
+
 test('accepted texts are trimmed, and e-mails lower-cased', () => {
   expect(check(signupSchema, account)).toMatchObject({
     ok: true,
