@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import {
   accountListQuerySchema,
   accountStatementQuerySchema,
+  countsInBalance,
   financeAccountCreateSchema,
   financeAccountUpdateSchema,
   type OutputOf,
@@ -134,10 +135,11 @@ function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSc
 }
 
 /** Whatever counts in its balance, or is meant to. */
-function hasHistory({ db }: Call, { id: accountId, companyId, openingDate }: StoredAccount) {
+function hasHistory({ db }: Call, account: StoredAccount) {
+  const { id: accountId, companyId } = account;
   if (entries.count(db, { companyId, accountId }) > 0) return true;
   if (statementLines.count(db, { accountId }) > 0) return true;
   return movedUntil(db, companyId, '9999-12-30').some(
-    (moved) => moved.accountId === accountId && moved.day >= (openingDate ?? ''),
+    (moved) => moved.accountId === accountId && countsInBalance(account, moved.day),
   );
 }

@@ -3,6 +3,7 @@ import {
   type AccountStatement,
   addDays,
   countLabel,
+  countsInBalance,
   type DayKey,
   signedCentsOf,
   sumOf,
@@ -26,7 +27,7 @@ interface Period {
 export function accountStatement(
   db: Db,
   store: StoredStore,
-  { id, openingDate }: StoredAccount,
+  { id }: StoredAccount,
   asked: Period,
 ): AccountStatement {
   const today = todayInZone(store.timezone);
@@ -54,21 +55,22 @@ export function accountStatement(
 
   const account = accountRecords(db, store).find((each) => each.id === id);
   if (!account) throw new Error(`No account ${id}`);
-  const firstDay = openingDate ?? '';
-  const heldCents =
-    from > firstDay
-      ? (balancesOn(db, companyId, addDays(from, -1)).get(id) ?? 0)
-      : account.openingBalanceCents;
-  const counted = movements.filter(({ date }) => date >= firstDay);
+  const isCounted = (day: DayKey) => countsInBalance(account, day);
+  const dayBefore = addDays(from, -1);
+  const heldCents = isCounted(dayBefore)
+    ? (balancesOn(db, companyId, dayBefore).get(id) ?? 0)
+    : account.openingBalanceCents;
+  const counted = movements.filter(({ date }) => isCounted(date));
   return {
     account,
     from,
     to,
-    openingBalanceCents: from < firstDay ? null : heldCents,
+    openingBalanceCents: isCounted(from) ? heldCents : null,
     inCents: sumOf(movements, ({ amountCents }) => Math.max(amountCents, 0)),
     outCents: sumOf(movements, ({ amountCents }) => Math.max(-amountCents, 0)),
-    closingBalanceCents:
-      to < firstDay ? null : heldCents + sumOf(counted, ({ amountCents }) => amountCents),
+    closingBalanceCents: isCounted(to)
+      ? heldCents + sumOf(counted, ({ amountCents }) => amountCents)
+      : null,
     movements,
   };
 }

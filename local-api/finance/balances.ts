@@ -1,4 +1,5 @@
 import {
+  countsInBalance,
   type DayKey,
   groupedBy,
   signedCentsOf,
@@ -71,10 +72,7 @@ export function bookedWhere(
     }));
 }
 
-/**
- * What each account holds at the end of a day. `moved` is everything until then, where it is at hand. What happened
- * before an account's first day is part of its opening balance.
- */
+/** What each account holds at the end of a day. `moved` is everything until then, where it is at hand. */
 export function balancesOn(
   db: Db,
   companyId: string,
@@ -83,9 +81,10 @@ export function balancesOn(
 ): Map<string, number> {
   const movedIn = groupedBy(moved, ({ accountId }) => accountId);
   return new Map(
-    financeAccounts.find(db, { companyId }).map(({ id, openingBalanceCents, openingDate }) => {
-      const counted = (movedIn.get(id) ?? []).filter((each) => each.day >= (openingDate ?? ''));
-      const openedCents = openingDate && openingDate > day ? 0 : openingBalanceCents;
+    financeAccounts.find(db, { companyId }).map((account) => {
+      const { id, openingBalanceCents } = account;
+      const counted = (movedIn.get(id) ?? []).filter((each) => countsInBalance(account, each.day));
+      const openedCents = countsInBalance(account, day) ? openingBalanceCents : 0;
       return [id, openedCents + sumOf(counted, ({ cents }) => cents)];
     }),
   );

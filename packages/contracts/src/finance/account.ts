@@ -22,7 +22,7 @@ export interface FinanceAccount {
   /** The bank or the maker of the wallet. */
   institution: string | null;
   color: string | null;
-  /** What it held on `openingDate`. Earlier movements don't count. */
+  /** What it held on `openingDate`, before anything moved that day. */
   openingBalanceCents: number;
   /** Null: everything counts. */
   openingDate: DayKey | null;
@@ -38,6 +38,12 @@ export interface FinanceAccount {
   /** Cash of methods that have no account lands here too. */
   receivesUnmappedCash: boolean;
 }
+
+/** What moved earlier is part of the opening balance. */
+export const countsInBalance = (
+  { openingDate }: Pick<FinanceAccount, 'openingDate'>,
+  day: DayKey,
+): boolean => openingDate === null || day >= openingDate;
 
 export interface AccountOverview {
   accounts: FinanceAccount[];

@@ -1,4 +1,9 @@
-import type { AccountMovement, AccountStatement, DayKey } from '@torvi/contracts';
+import {
+  type AccountMovement,
+  type AccountStatement,
+  countsInBalance,
+  type DayKey,
+} from '@torvi/contracts';
 
 interface StatementDay {
   day: DayKey;
@@ -18,7 +23,7 @@ export function statementDays({
   let balance = openingBalanceCents ?? account.openingBalanceCents;
   for (const movement of movements) {
     const day = movement.date;
-    const isCounted = day >= (account.openingDate ?? '');
+    const isCounted = countsInBalance(account, day);
     if (isCounted) balance += movement.amountCents;
     const earlier = days.get(day)?.movements ?? [];
     const balanceCents = isCounted ? balance : null;
