@@ -5,17 +5,18 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query';
-import type {
-  InventoryApplyResult,
-  InventoryCountDetail,
-  InventoryCountItem,
-  InventoryCountSummary,
-  InventoryItemsFilter,
-  InventoryItemsResult,
-  InventoryItemsUpdateRequest,
-  InventoryScanRequest,
-  InventoryScanResult,
-  PagedList,
+import {
+  type InventoryApplyResult,
+  type InventoryCountDetail,
+  type InventoryCountItem,
+  type InventoryCountSummary,
+  type InventoryItemsFilter,
+  type InventoryItemsResult,
+  type InventoryItemsUpdateRequest,
+  type InventoryScanRequest,
+  type InventoryScanResult,
+  nextPage,
+  type PagedList,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -72,25 +73,41 @@ interface CountLinesQuery {
   filter: InventoryItemsFilter;
   q: string;
   /** Which page to ask for after these. */
-  nextPage: (pages: readonly CountLinesPage[]) => number | undefined;
+  next: (pages: readonly CountLinesPage[]) => number | undefined;
 }
 
-export function useCountLines(id: string, { filter, q, nextPage }: CountLinesQuery) {
+export function useCountLines(id: string, { filter, q, next }: CountLinesQuery) {
   return useInfiniteQuery({
     queryKey: [...linesKey(id), { filter, q }],
-    queryFn: async ({ pageParam: page, signal }): Promise<CountLinesPage> => {
-      const askedAt = performance.now();
-      const query = { filter, q, page, pageSize: 100 };
-      const { items } = await api.get<InventoryCountDetail>(apiPath`/inventory/${id}`, query, {
-        signal,
-      });
-      return { ...items, items: items.items.map((line) => ({ ...line, askedAt })), askedAt };
-    },
+    queryFn: ({ pageParam: page, signal }) =>
+      readLines(id, { filter, q, page, pageSize: 100 }, { signal }),
     initialPageParam: 1,
-    getNextPageParam: (_last, pages) => nextPage(pages),
+    getNextPageParam: (_last, pages) => next(pages),
     select: joined,
     placeholderData: keepPreviousData,
   });
+}
+
+async function readLines(
+  id: string,
+  query: { filter: InventoryItemsFilter; q?: string; page: number; pageSize: number },
+  options: { signal?: AbortSignal } = {},
+): Promise<CountLinesPage> {
+  const askedAt = performance.now();
+  const path = apiPath`/inventory/${id}`;
+  const { items } = await api.get<InventoryCountDetail>(path, query, options);
+  return { ...items, items: items.items.map((line) => ({ ...line, askedAt })), askedAt };
+}
+
+/** Every line that has a quantity by now, whoever has counted it. */
+export async function readCounted(id: string): Promise<CountLine[]> {
+  const lines: CountLine[] = [];
+  for (let page: number | undefined = 1; page; ) {
+    const read = await readLines(id, { filter: 'counted', page, pageSize: 500 });
+    lines.push(...read.items);
+    page = nextPage(read);
+  }
+  return lines;
 }
 
 /** Pages may overlap: each line has one place, and is as it was told last. */

@@ -25,7 +25,7 @@ export function CountLines({ id, counting, isOpen, filter, search }: CountLinesP
   const list = useCountLines(id, {
     filter,
     q: search,
-    nextPage: (pages) =>
+    next: (pages) =>
       nextLinesPage(filter, pages, { lastAt: counting.lastAnswerAt(), now: counting.confirmed }),
   });
   const total = list.data?.total ?? 0;

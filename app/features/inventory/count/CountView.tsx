@@ -22,7 +22,7 @@ export function CountView({ count }: { count: InventoryCountDetail }) {
   const { id, name, number, status, summary } = count;
   const isDesktop = useIsDesktop();
   const back = useBackTarget(paths.stockCounts);
-  const counting = useCounting(id);
+  const counting = useCounting(count);
   const [filter, setFilter] = useState<InventoryItemsFilter>('all');
   const [search, setSearch] = useState('');
   const isOpen = status === 'open';

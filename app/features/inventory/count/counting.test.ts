@@ -218,6 +218,18 @@ test('pieces added on screen come to what was counted before, unless it is still
   ]);
 });
 
+test('the first piece of a line begins its count, and others who count it are followed', async () => {
+  counting.step(shirt, 1);
+  await counting.flush();
+  expect(sent.map(({ body }) => body.items)).toEqual([[{ itemId: 'shirt', countedQty: 1 }]]);
+
+  const read = (line: CountLine, askedAt: number) => ({ ...line, countedQty: 10, askedAt });
+  counting.follow([read(shirt, 0), read(skirt, 0)]);
+  expect([countedOf(shirt), countedOf(skirt)]).toEqual([1, 10]);
+  counting.follow([read(shirt, performance.now() + 1)]);
+  expect(countedOf(shirt)).toBe(10);
+});
+
 test('scans follow what was typed before them, one at a time', async () => {
   counting.type('shirt', 4);
   void counting.scan('7891000000017', 3);

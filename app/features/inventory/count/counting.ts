@@ -97,6 +97,17 @@ export function createCounting(
     onSummary(summary);
   }
 
+  /** What was read of lines that others may have counted. What was confirmed here since then is newer. */
+  function follow(read: readonly CountLine[]) {
+    const newer = read.filter((line) => line.askedAt > local(line.id).answeredAt);
+    const followed = newer.map((line) => [
+      line.id,
+      { ...local(line.id), answer: line, answeredAt: line.askedAt },
+    ]);
+    store.setState(({ lines }) => ({ lines: { ...lines, ...Object.fromEntries(followed) } }));
+    lastAnswerAt = performance.now();
+  }
+
   function inTurn<T>(task: () => Promise<T>): Promise<T> {
     running += 1;
     const turn = lastTurn.then(task).finally(() => {
@@ -175,12 +186,13 @@ export function createCounting(
 
   /**
    * One piece more or less than was counted before. It is no new count: that would be compared with the stock of
-   * now, from which pieces counted earlier may have been sold.
+   * now, from which pieces counted earlier may have been sold. Where nothing was counted it begins one, which takes
+   * the place of what a colleague may be counting there.
    */
   function step(line: InventoryCountItem, qty: number) {
     const counted = withPieces(line.countedQty, qty);
     const before = queue.get(line.id);
-    if (before && 'typed' in before) return type(line.id, counted);
+    if (line.countedQty === null || (before && 'typed' in before)) return type(line.id, counted);
     wait(line.id, counted, { pieces: (before?.pieces ?? 0) + qty });
   }
 
@@ -258,6 +270,7 @@ export function createCounting(
 
   return {
     store,
+    follow,
     type,
     step,
     remember,

@@ -1,24 +1,38 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import type { InventoryCountDetail } from '@torvi/contracts';
+import { useEffect, useRef, useState } from 'react';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 import { holdMoves } from '#core/navigation/appHistory.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { forgetLines, loadedLines, refreshCount, showSummary } from '../api/count.ts';
+import { forgetLines, loadedLines, readCounted, refreshCount, showSummary } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
 /** Whoever leaves waits no longer than this for a slow line. */
 const patienceMs = 5_000;
 
 /** The counting of one count, for as long as its screen is open. What was counted by then still arrives. */
-export function useCounting(id: string): Counting {
+export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   const client = useQueryClient();
+  /** The sums as this screen has heard of them last. */
+  const heard = useRef(summary);
   const [counting] = useState(() =>
     createCounting(id, {
       lines: () => loadedLines(client, id),
-      onSummary: (summary) => showSummary(client, id, summary),
+      onSummary(answered) {
+        heard.current = answered;
+        showSummary(client, id, answered);
+      },
       onUnsure: () => refreshAfterWrite(client, changedBy.count),
       onConflict: () => void refreshCount(client, id).catch(() => {}),
     }),
   );
+
+  useEffect(() => {
+    if (deepEqual(summary, heard.current)) return;
+    heard.current = summary;
+    // Somebody else counts as well. Whatever fails here is read with the next change.
+    void readCounted(id).then(counting.follow, () => {});
+  }, [counting, id, summary]);
 
   useEffect(() => {
     const { pathname } = location;
