@@ -68,7 +68,7 @@ const cancelReasons = {
   refunded: 'Peça com defeito, sem outra igual para trocar.',
 };
 
-export interface SiteOrder {
+interface SiteOrder {
   order: NewOrder;
   purchase: SitePurchase;
 }

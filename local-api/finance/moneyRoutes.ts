@@ -21,7 +21,7 @@ interface Span {
 }
 
 /** The way that money takes, of one payment method or one provider: the oldest span first. */
-export interface StoredRoute {
+interface StoredRoute {
   id: string;
   companyId: string;
   route: string;

@@ -18,7 +18,7 @@ import { accountOfBill, financeAccounts } from './accounts.ts';
 import { financeCategories } from './categories.ts';
 import { type EntryPayment, entries, paymentFieldsOf, type StoredEntry } from './entries.ts';
 
-export type SentEntry = OutputOf<typeof financeEntryChangeSchema>;
+type SentEntry = OutputOf<typeof financeEntryChangeSchema>;
 
 /** Writes what was sent over a new or a saved entry, and nothing else. */
 export function saveEntry(

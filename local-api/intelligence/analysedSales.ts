@@ -27,7 +27,7 @@ const hourMs = 60 * 60_000;
 const calculatedAtHour = 4;
 const restMs = 2 * 60_000;
 
-export interface AnalysedSales {
+interface AnalysedSales {
   info: AnalysisInfo;
   lately: Sold;
   /** In as many days before. */

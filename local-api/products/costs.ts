@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 import { shelfKey } from './stockedItems.ts';
 
-export interface Arrival {
+interface Arrival {
   quantity: number;
   unitCostCents: number;
 }

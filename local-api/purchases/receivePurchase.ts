@@ -28,7 +28,7 @@ import {
 type Asked = OutputOf<typeof purchaseReceiveSchema>;
 
 /** The goods of a line, or why it can't be received. */
-export type GoodsOfLine =
+type GoodsOfLine =
   | { isBlocked: false; product: StoredProduct; variant: ProductVariant | null }
   | { isBlocked: true; needsLink: boolean; product: StoredProduct | undefined };
 

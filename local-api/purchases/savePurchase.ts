@@ -24,7 +24,7 @@ import {
   type StoredPurchaseItem,
 } from './purchases.ts';
 
-export type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
+type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
 
 export const newPurchase = (call: Call): StoredPurchase =>
   emptyPurchase(call.db, openStore(call), new Date().toISOString());

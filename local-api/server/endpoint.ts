@@ -3,7 +3,7 @@ import type { Address } from '../audit/deeds.ts';
 import type { Access, Call } from './call.ts';
 import type { ApiContext } from './handle.ts';
 
-export type Method = 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';
+type Method = 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';
 
 export interface Endpoint {
   method: Method;

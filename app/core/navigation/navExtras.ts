@@ -2,7 +2,7 @@ import type { PermissionKey } from '@torvi/contracts';
 import { paths, withQuery } from './paths.ts';
 
 /** A screen below those of the menu, which the command palette also finds. */
-export interface NavExtra {
+interface NavExtra {
   key: string;
   /** May carry a query, such as the tab to show. */
   to: string;

@@ -15,7 +15,7 @@ const scannerFormats: Record<BarcodeFormat, string> = {
   qr_code: 'QR_CODE',
 };
 
-export type BarcodeScanResult =
+type BarcodeScanResult =
   | { status: 'ok'; value: string; format: BarcodeFormat | 'outro' }
   | { status: 'cancelled' }
   | { status: 'unavailable' | 'error'; message: string };

@@ -16,7 +16,7 @@ export interface SettingsFormState {
   onDiscard: () => void;
 }
 
-export interface SettingsFormOptions<Values> {
+interface SettingsFormOptions<Values> {
   /** Whoever lacks it may only look. */
   right?: PermissionKey | undefined;
   /**

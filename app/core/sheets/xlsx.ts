@@ -105,7 +105,7 @@ function numberText(stored: string): string {
 }
 
 /** The column of a cell: "A1" → 0, "AA7" → 26. */
-export function sheetColumnIndex(reference: string): number {
+function sheetColumnIndex(reference: string): number {
   const letters = reference.match(/^[A-Z]+/)?.[0] ?? 'A';
   return Array.from(letters).reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0) - 1;
 }

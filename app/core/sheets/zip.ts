@@ -1,6 +1,6 @@
 import { SheetError, tooLarge } from './SheetError.ts';
 
-export interface ZipEntryInfo {
+interface ZipEntryInfo {
   name: string;
   /** 0: stored as it is, 8: deflated. */
   method: number;

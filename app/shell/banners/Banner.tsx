@@ -2,7 +2,7 @@ import { buttonClasses, cx, IconButton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import X from '~icons/ph/x-bold';
 
-export const BANNER_TONES = {
+const BANNER_TONES = {
   info: 'bg-info-soft text-info',
   warning: 'bg-warning-soft text-warning',
   danger: 'bg-danger-solid text-on-danger',

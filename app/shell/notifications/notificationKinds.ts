@@ -12,7 +12,7 @@ interface NotificationLook {
   Icon: ComponentType;
 }
 
-export const NOTIFICATION_KINDS: Readonly<Record<NotificationKind, NotificationLook>> = {
+const NOTIFICATION_KINDS: Readonly<Record<NotificationKind, NotificationLook>> = {
   new_order: { label: 'Novo pedido', tone: 'primary', Icon: Storefront },
   order_update: { label: 'Pedido', tone: 'info', Icon: Receipt },
   low_stock: { label: 'Estoque baixo', tone: 'warning', Icon: TrendDown },

@@ -13,7 +13,7 @@ import type { Db } from '../../database/database.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { type Earned, earnedIn } from '../reports/incomeStatement.ts';
 
-export interface StoredGoal extends SavedGoal {
+interface StoredGoal extends SavedGoal {
   id: string;
   companyId: string;
 }

@@ -20,7 +20,7 @@ export interface Schedule {
 }
 
 /** One bill that a schedule asks for. */
-export interface Occurrence {
+interface Occurrence {
   /**
    * The month, or the week, for which it stands. Whatever day it falls on after a change, there is one bill
    * for it.

@@ -17,7 +17,7 @@ import { openAccount } from '../accounts.ts';
 import { type BankLine, type BankStatement, readStatement } from './readStatement.ts';
 import { type StoredStatementLine, statementLines, statements } from './statements.ts';
 
-export interface UploadedStatement {
+interface UploadedStatement {
   fileName: string;
   statement: BankStatement;
 }

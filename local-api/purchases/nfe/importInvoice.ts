@@ -19,7 +19,7 @@ import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { type Goods, goodsFinder } from './findGoods.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
 
-export interface UploadedInvoice {
+interface UploadedInvoice {
   invoice: Invoice;
   /** Registers a seller whom the store does not know yet. */
   createSupplier: boolean;

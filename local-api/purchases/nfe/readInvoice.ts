@@ -38,7 +38,7 @@ export interface Invoice {
   items: InvoiceItem[];
 }
 
-export interface InvoiceSeller {
+interface InvoiceSeller {
   name: string;
   legalName: string | null;
   document: string | null;

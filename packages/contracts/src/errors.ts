@@ -1,5 +1,5 @@
 /** The reasons of a failed call that the app reacts to. Others are shown by their message. */
-export const apiErrorCodes = [
+const apiErrorCodes = [
   'INTERNAL',
   'UNAUTHENTICATED',
   'SESSION_EXPIRED',

@@ -72,7 +72,7 @@ function decoded(value: string, settings: string): string {
   return decodeQuotedPrintable(value, /CHARSET=([\w-]+)/.exec(settings)?.[1]);
 }
 
-export function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
+function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
   const bytes = text
     .replaceAll(/=\r?\n/g, '')
     .replaceAll(/=([\da-f]{2})/gi, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16)));

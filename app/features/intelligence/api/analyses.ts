@@ -35,7 +35,7 @@ export const useCoverage = (
   status?: CoverageStatus,
 ) => useAnalysis<StockCoverageReport>('stock', { leadTimeDays, targetDays, status, limit: 1000 });
 
-export interface GridQuery {
+interface GridQuery {
   productId?: string | undefined;
   categoryId?: string | undefined;
   days: IntelligencePeriod;

@@ -38,7 +38,7 @@ interface CountingState {
   notFound: string | null;
 }
 
-export interface CountingOptions {
+interface CountingOptions {
   /** The lines that are loaded: what was read of them shows before the server has answered. */
   lines: () => readonly CountLine[];
   onSummary: (summary: InventoryCountSummary) => void;

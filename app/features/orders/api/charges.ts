@@ -15,7 +15,7 @@ import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { chargeKeys } from './keys.ts';
 
-export interface ChargeFilter extends PeriodQuery {
+interface ChargeFilter extends PeriodQuery {
   status?: ChargeStatus | undefined;
   method?: OnlinePaymentMethod | undefined;
   provider?: PaymentProvider | undefined;

@@ -43,7 +43,7 @@ export function ChargeFigures({ totals, hasFailed }: ChargeFiguresProps) {
   );
 }
 
-export function feeHint({ feeCents, paidCents }: Pick<ChargeTotals, 'feeCents' | 'paidCents'>) {
+function feeHint({ feeCents, paidCents }: Pick<ChargeTotals, 'feeCents' | 'paidCents'>) {
   return paidCents > 0
     ? `${percentText((feeCents / paidCents) * 100)} do recebido`
     : 'Quando o provedor informa';

@@ -20,7 +20,7 @@ export const chargeTabs = {
   canceled: 'Canceladas',
 } as const satisfies Record<ChargeStatus | 'all', string>;
 
-export type ChargeTab = keyof typeof chargeTabs;
+type ChargeTab = keyof typeof chargeTabs;
 export const chargeTabNames = Object.keys(chargeTabs) as readonly ChargeTab[];
 
 /** Longer ones the server would refuse. */

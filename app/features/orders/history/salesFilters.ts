@@ -15,7 +15,7 @@ import {
 import type { OrderFilters } from '../api/orders.ts';
 import { soldCentsOf } from '../shared/orderFacts.ts';
 
-export type SalesPeriod = 'all' | PeriodPreset;
+type SalesPeriod = 'all' | PeriodPreset;
 
 export const salesPeriods: readonly { value: SalesPeriod; tab: string; label: string }[] = [
   { value: 'all', tab: 'Tudo', label: 'Todo o período' },

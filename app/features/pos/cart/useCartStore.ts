@@ -29,7 +29,7 @@ import {
 
 export type PosView = SalesSettings['defaultPosView'];
 
-export interface CartState extends Sale {
+interface CartState extends Sale {
   /** The store that the cart belongs to. */
   companyId: string | null;
   /** How the products are laid out. It outlasts the sale. */

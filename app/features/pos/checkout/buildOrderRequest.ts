@@ -39,7 +39,7 @@ export function buildOrderRequest(
   };
 }
 
-export function newClientRequestId(): string {
+function newClientRequestId(): string {
   // Pages that were not opened over a secure connection have no `randomUUID`.
   return crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
 }

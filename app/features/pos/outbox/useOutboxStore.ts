@@ -25,7 +25,7 @@ interface OutboxStore {
   load: () => Promise<OfflineSale[]>;
 }
 
-export const outboxStorageKey = 'tv.outbox';
+const outboxStorageKey = 'tv.outbox';
 
 /** What this tab knows of the sales that wait on the device. */
 export const useOutboxStore = create<OutboxStore>()((set) => ({

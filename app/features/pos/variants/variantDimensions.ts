@@ -11,7 +11,7 @@ export interface VariantDimension {
   values: string[];
 }
 
-export interface VariantDimensions {
+interface VariantDimensions {
   dims: VariantDimension[];
   /** The values of each variant, by its id. */
   parts: ReadonlyMap<string, readonly string[]>;

@@ -46,7 +46,7 @@ export function productUpdatePayload(
   };
 }
 
-export function productBasePayload(values: ProductFormValues, canViewCost: boolean) {
+function productBasePayload(values: ProductFormValues, canViewCost: boolean) {
   return {
     name: values.name.trim(),
     priceCents: values.priceCents,
@@ -68,7 +68,7 @@ export function productBasePayload(values: ProductFormValues, canViewCost: boole
   };
 }
 
-export function variantsPayload(
+function variantsPayload(
   { options, variants }: Pick<ProductFormValues, 'options' | 'variants'>,
   { canViewCost, manageStock }: CostRights & { manageStock: boolean },
 ) {
@@ -118,7 +118,7 @@ export function imagesFingerprint(images: readonly ProductFormImage[]): string {
   return JSON.stringify(images.map(({ mediaId, key }) => mediaId ?? key));
 }
 
-export const blankToNull = (text: string) => text.trim() || null;
+const blankToNull = (text: string) => text.trim() || null;
 
 /** Amounts and measures of 0 mean "none". */
 const positive = (amount: number | null) => (amount !== null && amount > 0 ? amount : null);

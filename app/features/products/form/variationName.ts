@@ -20,7 +20,7 @@ const endings: readonly [plural: RegExp, singular: string][] = [
 ];
 
 /** "Cores" → "Cor", "Voltagens" → "Voltagem". */
-export function singularizePt(word: string): string {
+function singularizePt(word: string): string {
   const plural = word.trim();
   const [ending, singular] = endings.find(([each]) => each.test(plural)) ?? ['', ''];
   return plural.replace(ending, singular);

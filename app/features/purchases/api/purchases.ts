@@ -11,7 +11,7 @@ import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { type PurchaseFilters, purchaseKeys } from './keys.ts';
 
-export interface PurchasePage extends PagedList<PurchaseSummary> {
+interface PurchasePage extends PagedList<PurchaseSummary> {
   totals: PurchaseListTotals;
 }
 

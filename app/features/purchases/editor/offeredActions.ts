@@ -19,7 +19,7 @@ export interface OfferedAction {
   isPossible: boolean;
 }
 
-export interface OfferedActions {
+interface OfferedActions {
   primary?: OfferedAction | undefined;
   secondary?: OfferedAction | undefined;
   /** What keeps it from being saved, to read. */

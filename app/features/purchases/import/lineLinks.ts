@@ -2,7 +2,7 @@ import type { NfeImportLine, NfeImportResult, Purchase, PurchaseItem } from '@to
 import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 
 /** The shop's own goods that a line of the invoice stands for. */
-export type LinkedGoods = Pick<
+type LinkedGoods = Pick<
   PurchaseItem,
   'variantId' | 'variantName' | 'thumbUrl' | 'productHasVariants' | 'productUnit'
 > & { productId: string; productName: string };
@@ -16,7 +16,7 @@ export interface LineLink {
 }
 
 /** One for each line of the purchase, by its id. */
-export type LineLinks = Readonly<Record<string, LineLink>>;
+type LineLinks = Readonly<Record<string, LineLink>>;
 
 export function linksOf({ purchase, lines }: NfeImportResult): LineLinks {
   const items = new Map(purchase.items.map((item) => [item.id, item]));

@@ -29,7 +29,7 @@ export const lineColumns = (editable: boolean) =>
       : 'grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)] pr-5 @min-[48rem]:grid-cols-[minmax(0,1fr)_4rem_6.75rem_minmax(7rem,auto)_minmax(5.25rem,auto)]',
   );
 
-export interface LineRowProps {
+interface LineRowProps {
   line: PurchaseDraftLine;
   /** What one piece costs in the end. */
   finalUnitCents: number | undefined;

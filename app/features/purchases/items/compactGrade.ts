@@ -9,7 +9,7 @@ export interface CompactCell {
   issue: LineIssue | null;
 }
 
-export interface CompactGrade {
+interface CompactGrade {
   rows: string[];
   cols: string[];
   /** By `gridCellKey`. */

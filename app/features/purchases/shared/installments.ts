@@ -1,7 +1,7 @@
 import { addDays, type DayKey, type PurchaseInstallment, roundHalfUp } from '@torvi/contracts';
 import { type DraftInstallment, newLineKey, type PurchaseDraft } from './purchaseDraft.ts';
 
-export interface PaymentTermPreset {
+interface PaymentTermPreset {
   key: string;
   label: string;
   /** One installment each, counted from the day of the invoice. */
@@ -28,7 +28,7 @@ export function splitCents(totalCents: number, count: number): number[] {
   );
 }
 
-export function installmentsForDays(
+function installmentsForDays(
   totalCents: number,
   from: DayKey,
   days: readonly number[],

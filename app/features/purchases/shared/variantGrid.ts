@@ -6,7 +6,7 @@ import {
   type ProductVariant,
 } from '@torvi/contracts';
 
-export interface VariantGridCell {
+interface VariantGridCell {
   variant: ProductVariant;
   row: string;
   col: string;

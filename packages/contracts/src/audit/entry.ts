@@ -1,6 +1,6 @@
 /** Who acted: someone of the team, our support, the app by itself, a customer, or a payment provider. */
-export const auditActorTypes = ['user', 'admin', 'system', 'public', 'webhook'] as const;
-export type AuditActorType = (typeof auditActorTypes)[number];
+const auditActorTypes = ['user', 'admin', 'system', 'public', 'webhook'] as const;
+type AuditActorType = (typeof auditActorTypes)[number];
 
 export const auditSeverities = ['info', 'notice', 'warning', 'critical'] as const;
 export type AuditSeverity = (typeof auditSeverities)[number];

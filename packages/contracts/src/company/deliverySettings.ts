@@ -51,17 +51,17 @@ const optionalDay = withDefault(v.nullable(dayKeyField), null);
 const listOf = <S extends v.GenericSchema>(item: S, max: number) =>
   v.optional(v.pipe(v.array(item), v.maxLength(max)), []);
 
-export const pickupSettingsSchema = v.object({
+const pickupSettingsSchema = v.object({
   enabled: flag(true),
   address: withDefault(text(300), ''),
   instructions: withDefault(text(300), ''),
 });
 
-export const deliveryZoneSchema = v.object({ id: localId, name, feeCents: wholeNumber });
+const deliveryZoneSchema = v.object({ id: localId, name, feeCents: wholeNumber });
 export type DeliveryZone = v.InferOutput<typeof deliveryZoneSchema>;
 
 /** The store's own delivery, priced by road distance. */
-export const distancePricingSchema = v.object({
+const distancePricingSchema = v.object({
   baseFeeCents: withDefault(wholeNumber, 600),
   /** The distance that the base fee covers. */
   includedKm: withDefault(numberIn(deliveryLimits.includedKm), 2),
@@ -75,9 +75,9 @@ export const distancePricingSchema = v.object({
 });
 export type DistancePricing = v.InferOutput<typeof distancePricingSchema>;
 
-export const localFeeModes = ['fixed', 'zones', 'distance', 'free', 'to_agree'] as const;
+const localFeeModes = ['fixed', 'zones', 'distance', 'free', 'to_agree'] as const;
 
-export const localDeliverySettingsSchema = v.object({
+const localDeliverySettingsSchema = v.object({
   enabled: flag(false),
   feeMode: withDefault(choice(localFeeModes), 'fixed'),
   feeCents: withDefault(wholeNumber, 0),
@@ -88,7 +88,7 @@ export const localDeliverySettingsSchema = v.object({
   estimate: withDefault(text(80), ''),
 });
 
-export const packageDimensionsSchema = v.object({
+const packageDimensionsSchema = v.object({
   weightGrams: withDefault(integerIn(deliveryLimits.weightGrams), 300),
   lengthCm: withDefault(numberIn(deliveryLimits.sideCm), 25),
   widthCm: withDefault(numberIn(deliveryLimits.sideCm), 20),
@@ -99,7 +99,7 @@ export type PackageDimensions = v.InferOutput<typeof packageDimensionsSchema>;
 export const postalServices = ['pac', 'sedex'] as const;
 
 /** Freight worked out from the postal service's prices. */
-export const calculatedShippingSchema = v.object({
+const calculatedShippingSchema = v.object({
   services: v.optional(v.pipe(v.array(choice(postalServices)), v.minLength(1), v.maxLength(2)), [
     ...postalServices,
   ]),
@@ -113,9 +113,9 @@ export const calculatedShippingSchema = v.object({
 });
 export type CalculatedShipping = v.InferOutput<typeof calculatedShippingSchema>;
 
-export const shippingFeeModes = ['fixed', 'to_agree', 'calculated'] as const;
+const shippingFeeModes = ['fixed', 'to_agree', 'calculated'] as const;
 
-export const shippingSettingsSchema = v.object({
+const shippingSettingsSchema = v.object({
   enabled: flag(false),
   label: withDefault(text(60), 'Envio pelos Correios / transportadora'),
   feeMode: withDefault(choice(shippingFeeModes), 'to_agree'),
@@ -124,12 +124,12 @@ export const shippingSettingsSchema = v.object({
   estimate: withDefault(text(80), ''),
 });
 
-export const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;
-export const shippingRuleTargets = ['all', 'local', 'shipping'] as const;
-export const shippingRuleEffects = ['free', 'percent', 'fixed', 'fixed_price'] as const;
+const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;
+const shippingRuleTargets = ['all', 'local', 'shipping'] as const;
+const shippingRuleEffects = ['free', 'percent', 'fixed', 'fixed_price'] as const;
 
 /** Makes freight free, cheaper or fixed for some customers. */
-export const shippingRuleSchema = v.object({
+const shippingRuleSchema = v.object({
   id: localId,
   name: trimmedName,
   active: flag(true),

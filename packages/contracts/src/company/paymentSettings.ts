@@ -15,7 +15,7 @@ const shortText = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.max
 const accountId = withDefault(v.nullable(idField), null);
 const provider = withDefault(v.nullable(choice(paymentProviders)), null);
 
-export const paymentMethodSchema = v.object({
+const paymentMethodSchema = v.object({
   id: shortText,
   type: choice(paymentMethodTypes),
   label: shortText,
@@ -63,7 +63,7 @@ function method(
 }
 
 /** The PIX key for codes that the device builds at the counter. */
-export const pixSettingsSchema = v.object({
+const pixSettingsSchema = v.object({
   enabled: flag(false),
   keyType: withDefault(choice(pixKeyTypes), 'random'),
   key: withDefault(text(77), ''),
@@ -73,7 +73,7 @@ export const pixSettingsSchema = v.object({
 export type PixSettings = v.InferOutput<typeof pixSettingsSchema>;
 
 /** How catalogue orders are paid through a gateway. */
-export const onlinePaymentSettingsSchema = v.object({
+const onlinePaymentSettingsSchema = v.object({
   enabled: flag(false),
   pixProvider: provider,
   cardProvider: provider,

@@ -8,7 +8,7 @@ import { pricingSettingsSchema } from './pricingSettings.ts';
 
 export const dateFormats = ['dd/MM/yyyy', 'yyyy-MM-dd', 'MM/dd/yyyy'] as const;
 
-export const generalSettingsSchema = v.object({
+const generalSettingsSchema = v.object({
   currency: withDefault(v.string(), 'BRL'),
   locale: withDefault(v.string(), 'pt-BR'),
   timezone: withDefault(v.string(), defaultTimeZone),
@@ -18,10 +18,10 @@ export const generalSettingsSchema = v.object({
 });
 export type GeneralSettings = v.InferOutput<typeof generalSettingsSchema>;
 
-export const paperWidths = ['58mm', '80mm', 'a4'] as const;
+const paperWidths = ['58mm', '80mm', 'a4'] as const;
 export type PaperWidth = (typeof paperWidths)[number];
 
-export const receiptSettingsSchema = v.object({
+const receiptSettingsSchema = v.object({
   paperWidth: withDefault(choice(paperWidths), '80mm'),
   showLogo: flag(true),
   headerText: withDefault(text(300), ''),
@@ -37,10 +37,10 @@ export const receiptSettingsSchema = v.object({
 export type ReceiptSettings = v.InferOutput<typeof receiptSettingsSchema>;
 
 /** When a catalogue order takes its stock: as the store confirms it, or as it arrives. */
-export const catalogStockModes = ['on_confirm', 'on_create'] as const;
-export const posViews = ['grid', 'list'] as const;
+const catalogStockModes = ['on_confirm', 'on_create'] as const;
+const posViews = ['grid', 'list'] as const;
 
-export const salesSettingsSchema = v.object({
+const salesSettingsSchema = v.object({
   maxDiscountPercent: withDefault(integerFrom(0, 100), 20),
   allowNegativeStock: flag(true),
   requireCustomer: flag(false),

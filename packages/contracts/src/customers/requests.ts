@@ -42,7 +42,7 @@ export type CustomerInput = v.InferInput<typeof customerSchema>;
 export const customerChangeSchema = v.partial(customerSchema);
 export type CustomerChangeInput = v.InferInput<typeof customerChangeSchema>;
 
-export const customerListFilters = [
+const customerListFilters = [
   'all',
   'debtors',
   'with_credit',
@@ -51,13 +51,7 @@ export const customerListFilters = [
 ] as const;
 export type CustomerListFilter = (typeof customerListFilters)[number];
 
-export const customerListSorts = [
-  'name',
-  'recent',
-  'top_spent',
-  'balance_asc',
-  'last_purchase',
-] as const;
+const customerListSorts = ['name', 'recent', 'top_spent', 'balance_asc', 'last_purchase'] as const;
 export type CustomerListSort = (typeof customerListSorts)[number];
 
 export const customerListQuerySchema = v.object({
@@ -83,7 +77,7 @@ export const birthdaysQuerySchema = v.object({
   ),
 });
 
-export const adjustmentDirections = ['debit', 'credit'] as const;
+const adjustmentDirections = ['debit', 'credit'] as const;
 /** A debit raises the debt, a credit lowers it. */
 export type AdjustmentDirection = (typeof adjustmentDirections)[number];
 

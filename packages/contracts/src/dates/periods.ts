@@ -14,7 +14,7 @@ export const PERIOD_LABELS = {
 } as const;
 
 export type PeriodPreset = keyof typeof PERIOD_LABELS;
-export type FixedPeriodPreset = Exclude<PeriodPreset, 'custom'>;
+type FixedPeriodPreset = Exclude<PeriodPreset, 'custom'>;
 
 export const periodPresets = Object.keys(PERIOD_LABELS) as readonly PeriodPreset[];
 
@@ -41,7 +41,7 @@ export interface PeriodBounds {
 }
 
 /** The period as the API takes it. */
-export interface PeriodParams {
+interface PeriodParams {
   period: PeriodPreset;
   from?: DayKey;
   to?: DayKey;

@@ -27,7 +27,7 @@ interface OutOfReach {
   notes: [];
 }
 
-export type DeliveryQuote = DistanceFee | OutOfReach;
+type DeliveryQuote = DistanceFee | OutOfReach;
 
 /** The fee of the store's own delivery over this road distance. */
 export function quoteDistanceDelivery(distanceKm: number, pricing: DistancePricing): DeliveryQuote {

@@ -4,7 +4,7 @@ import { decimalText } from '../format/numbers.ts';
  * How far a parcel travels, as the price table counts it: L in one city, E within a state, N between state
  * capitals, P in the interior, I between states.
  */
-export const postalFamilies = ['L', 'E', 'N', 'P', 'I'] as const;
+const postalFamilies = ['L', 'E', 'N', 'P', 'I'] as const;
 export type PostalFamily = (typeof postalFamilies)[number];
 
 const postalLevels = [1, 2, 3, 4] as const;

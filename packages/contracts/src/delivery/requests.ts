@@ -7,7 +7,7 @@ const side = (min: number) =>
   v.pipe(v.number(), v.minValue(min), v.maxValue(100, 'Máximo de 100 cm por lado'));
 
 /** A package by its measures. */
-export const shippingPackageSchema = v.object({
+const shippingPackageSchema = v.object({
   weightGrams: v.pipe(
     v.number(),
     v.integer(),

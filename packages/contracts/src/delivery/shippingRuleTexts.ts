@@ -29,7 +29,7 @@ function buildBadge(rule: ShippingRule): string {
 }
 
 /** Where a rule applies: "para SP, RJ e MG", "até 5 km da loja". Short leaves out " da loja". */
-export function shippingRuleScopeText(rule: ShippingRule, short: boolean): string {
+function shippingRuleScopeText(rule: ShippingRule, short: boolean): string {
   switch (rule.scope) {
     case 'states':
       return statesText(rule.states);

@@ -1,6 +1,6 @@
 import type { StateCode } from '../format/states.ts';
 
-export interface StateCapital {
+interface StateCapital {
   uf: StateCode;
   city: string;
   /** Seven-digit code of the national statistics institute, as text. */

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { periodQuery } from '../schema/lists.ts';
 import { choice, withDefault } from '../schema/pieces.ts';
 
-export const exportFormats = ['xlsx', 'pdf', 'csv'] as const;
+const exportFormats = ['xlsx', 'pdf', 'csv'] as const;
 export type ExportFormat = (typeof exportFormats)[number];
 
 /** A report that can be taken along as a file. */

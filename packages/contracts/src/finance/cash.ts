@@ -13,8 +13,8 @@ import {
 export const cashMovementTypeLabels = { withdrawal: 'Sangria', deposit: 'Suprimento' } as const;
 export type CashMovementType = keyof typeof cashMovementTypeLabels;
 
-export const cashSessionStatuses = ['open', 'closed'] as const;
-export type CashSessionStatus = (typeof cashSessionStatuses)[number];
+const cashSessionStatuses = ['open', 'closed'] as const;
+type CashSessionStatus = (typeof cashSessionStatuses)[number];
 
 /** The cash drawer from its opening to the count at its end. */
 export interface CashSession {

@@ -6,7 +6,7 @@ import type { DreGroup } from './categories.ts';
 export const entryTypes = ['income', 'expense'] as const;
 export type EntryType = (typeof entryTypes)[number];
 
-export type EntryStatus = 'pending' | 'paid' | 'canceled';
+type EntryStatus = 'pending' | 'paid' | 'canceled';
 
 /** How an entry stands against today. */
 export const entryStatusLabels = {
@@ -37,7 +37,7 @@ export const entryOriginLabels = {
   charge: 'Pagamento online',
   transfer: 'Transferência entre contas',
 } as const;
-export type EntryOrigin = keyof typeof entryOriginLabels;
+type EntryOrigin = keyof typeof entryOriginLabels;
 export const entryOrigins = Object.keys(entryOriginLabels) as readonly EntryOrigin[];
 
 /** Which of its days a period applies to. */

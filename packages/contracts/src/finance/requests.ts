@@ -92,7 +92,7 @@ export const entryPaySchema = v.object({
 export type EntryPayRequest = v.InferInput<typeof entryPaySchema>;
 
 /** `future` takes the later ones of the series along. */
-export const entryDeleteScopes = ['one', 'future', 'all'] as const;
+const entryDeleteScopes = ['one', 'future', 'all'] as const;
 export type EntryDeleteScope = (typeof entryDeleteScopes)[number];
 export const entryDeleteQuerySchema = v.object({
   scope: withDefault(choice(entryDeleteScopes), 'one'),

@@ -15,7 +15,7 @@ import {
 import type { EntryDisplayStatus } from './entries.ts';
 
 /** `matched`: found in the books. `created`: entered from the line. */
-export const reconciliationStatuses = ['pending', 'matched', 'created', 'ignored'] as const;
+const reconciliationStatuses = ['pending', 'matched', 'created', 'ignored'] as const;
 export type ReconciliationStatus = (typeof reconciliationStatuses)[number];
 
 /** A file that the bank exported. */
@@ -57,7 +57,7 @@ export const suggestionKindLabels = {
   sale: 'Venda',
   fiado: 'Fiado recebido',
 } as const;
-export type MatchSuggestionKind = keyof typeof suggestionKindLabels;
+type MatchSuggestionKind = keyof typeof suggestionKindLabels;
 
 export interface MatchSuggestion {
   kind: MatchSuggestionKind;

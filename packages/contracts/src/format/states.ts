@@ -1,6 +1,6 @@
 export type StateRegion = 'N' | 'NE' | 'CO' | 'SE' | 'S';
 
-export interface BrazilianState {
+interface BrazilianState {
   name: string;
   region: StateRegion;
   /** Two-digit code of the national statistics institute, as text. */

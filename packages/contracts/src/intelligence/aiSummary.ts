@@ -7,7 +7,7 @@ export const recommendationAreaLabels = {
   financeiro: 'Financeiro',
 } as const;
 
-export type RecommendationArea = keyof typeof recommendationAreaLabels;
+type RecommendationArea = keyof typeof recommendationAreaLabels;
 
 /** What the assistant makes of the shop's figures. */
 export interface AiSummary {

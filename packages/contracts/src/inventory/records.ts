@@ -87,14 +87,14 @@ interface CountedPiece {
   variantName: string | null;
 }
 
-export interface InventoryAdjustment extends CountedPiece {
+interface InventoryAdjustment extends CountedPiece {
   stockBefore: number;
   stockAfter: number;
   /** What was added, or below 0, taken off. */
   quantity: number;
 }
 
-export interface InventorySkippedItem extends CountedPiece {
+interface InventorySkippedItem extends CountedPiece {
   reason: string;
 }
 

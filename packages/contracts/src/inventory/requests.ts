@@ -12,7 +12,7 @@ import {
 import { inventoryCountStatuses, inventoryScopes } from './records.ts';
 
 /** The most products that a count can name, and the most lines that can be counted in one request. */
-export const inventoryMaxItems = 5_000;
+const inventoryMaxItems = 5_000;
 
 const nameField = requiredText(80, 'Dê um nome para a contagem');
 
@@ -53,7 +53,7 @@ export const inventoryListQuerySchema = v.object({
 });
 
 /** `diff`: counted, and not what the system says. */
-export const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
+const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
 export const inventoryItemsQuerySchema = v.object({

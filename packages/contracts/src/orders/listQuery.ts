@@ -5,8 +5,8 @@ import { paymentMethodTypes } from './payments.ts';
 import { orderSources, orderStatuses, paymentStatuses } from './status.ts';
 
 /** `orders` are in progress, `sales` are over; lent bags count as neither until they are closed. */
-export const orderViews = ['all', 'orders', 'sales', 'conditional'] as const;
-export const orderSorts = ['recent', 'oldest', 'total_desc', 'total_asc'] as const;
+const orderViews = ['all', 'orders', 'sales', 'conditional'] as const;
+const orderSorts = ['recent', 'oldest', 'total_desc', 'total_asc'] as const;
 
 export const orderListQuerySchema = v.object({
   ...pageQuery,

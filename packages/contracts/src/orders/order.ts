@@ -121,7 +121,7 @@ export interface OrderReversal {
   accountCents: number;
 }
 
-export type OrderEventType =
+type OrderEventType =
   | 'created'
   | 'status_changed'
   | 'payment_added'

@@ -48,7 +48,7 @@ export interface PendingCharge {
 }
 
 /** The statuses of an order that is still being worked on. */
-export type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
+type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
 
 /** How many orders wait in each status. Conditionals are counted apart. */
 export interface OrderCounts extends Record<OpenOrderStatus, number> {

@@ -35,7 +35,7 @@ const soldQuantity = v.pipe(
 
 // A new order ----------------------------------------------------------------------------------------
 
-export const saleDiscountSchema = v.object({
+const saleDiscountSchema = v.object({
   type: choice(['percent', 'fixed']),
   /** A percentage, or an amount in cents. */
   value: numberFrom(0, 1_000_000_000),
@@ -169,7 +169,7 @@ export const orderCancelSchema = v.object({
 
 const returnedItem = v.object({ orderItemId: idField, quantity: soldQuantity });
 
-export const refundModes = ['credit', 'cash', 'none'] as const;
+const refundModes = ['credit', 'cash', 'none'] as const;
 export type RefundMode = (typeof refundModes)[number];
 
 export const orderReturnSchema = v.object({

@@ -3,7 +3,7 @@ import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 
 /** `sale`: the margin is a share of the sale price. `cost`: it is a markup on the cost. */
 export const marginModes = ['sale', 'cost'] as const;
-export type MarginMode = (typeof marginModes)[number];
+type MarginMode = (typeof marginModes)[number];
 
 /** The store's selling charges and the margin it wants. */
 export interface PricingRules {
@@ -28,7 +28,7 @@ interface PriceFigures {
 
 type NoPriceFigures = { [Figure in keyof PriceFigures]: null };
 
-export type PriceSuggestion = {
+type PriceSuggestion = {
   costCents: number;
   chargesPercent: number;
   marginPercent: number;

@@ -64,7 +64,7 @@ export interface ProductVariant {
   isActive: boolean;
 }
 
-export interface ProductImage {
+interface ProductImage {
   id: string;
   /** The uploaded file, sent back in `imageMediaIds`. */
   mediaId: string;

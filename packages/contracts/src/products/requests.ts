@@ -48,12 +48,12 @@ export const variationTemplateChangeSchema = v.partial(variationTemplateSchema);
 
 // Products -----------------------------------------------------------------------------------------
 
-export const productOptionSchema = v.object({
+const productOptionSchema = v.object({
   name: requiredText(30, 'Nome da variação'),
   values: optionValues,
 });
 
-export const productVariantSchema = v.object({
+const productVariantSchema = v.object({
   /** Present for a variant that exists already. */
   id: v.optional(idField),
   name: requiredText(120),
@@ -114,7 +114,7 @@ export const productChangeSchema = v.partial(
 );
 export type ProductChangeInput = v.InferInput<typeof productChangeSchema>;
 
-export const productSorts = [
+const productSorts = [
   'name',
   'recent',
   'price_asc',

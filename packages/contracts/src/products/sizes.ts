@@ -1,7 +1,7 @@
 import { normalizeSearch } from '../format/text.ts';
 
 /** Sizes of clothes, from the smallest. */
-export const apparelSizeOrder = [
+const apparelSizeOrder = [
   'PP',
   'P',
   'M',

@@ -31,7 +31,7 @@ export interface LandedCost {
   landedUnitCostCents: number;
 }
 
-export interface PricedLine {
+interface PricedLine {
   quantity: number;
   unitCostCents: number;
   discountCents: number;

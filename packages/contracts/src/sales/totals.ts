@@ -2,7 +2,7 @@ import { percentOf } from '../format/money.ts';
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
 
-export interface SaleLine {
+interface SaleLine {
   /** May be fractional, as in 0.35 kg. */
   quantity: number;
   /** The price before any price change or promotion. */
@@ -18,7 +18,7 @@ export interface SaleDiscount {
   value: number;
 }
 
-export interface SaleTotalsInput {
+interface SaleTotalsInput {
   lines: readonly SaleLine[];
   discount?: SaleDiscount | null | undefined;
   couponDiscountCents?: number | undefined;

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { choice, optionalText, requiredText, withDefault } from '../schema/pieces.ts';
 
-export const feedbackTypes = ['bug', 'idea', 'question', 'other'] as const;
+const feedbackTypes = ['bug', 'idea', 'question', 'other'] as const;
 export type FeedbackType = (typeof feedbackTypes)[number];
 
 export const feedbackSchema = v.object({

@@ -42,7 +42,7 @@ export interface CompanyOption {
   role: Role;
 }
 
-export interface CatalogSummary {
+interface CatalogSummary {
   url: string;
   isPublished: boolean;
 }
@@ -52,7 +52,7 @@ export interface ImpersonationInfo {
   expiresAt: string;
 }
 
-export type AnnouncementLevel = 'info' | 'success' | 'warning' | 'critical';
+type AnnouncementLevel = 'info' | 'success' | 'warning' | 'critical';
 
 export interface Announcement {
   id: string;

@@ -48,7 +48,6 @@ export const supplierListQuerySchema = v.object({
   /** Only the deleted ones, which are left out otherwise. */
   deleted: v.optional(queryBoolean),
 });
-export type SupplierListQuery = v.InferInput<typeof supplierListQuerySchema>;
 
 /** With the refusal of a document that others have already. */
 export interface DuplicateDocument {

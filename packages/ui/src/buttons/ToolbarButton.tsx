@@ -3,7 +3,7 @@ import { useIsDesktop } from '../device/media.ts';
 import { Button } from './Button.tsx';
 import { countText, IconButton } from './IconButton.tsx';
 
-export interface ToolbarButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
+interface ToolbarButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
   label: string;
   icon: ReactNode;
   /** The name of the icon, where it stands alone and the label says too little. */

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 import { Eyebrow } from './Eyebrow.tsx';
 
-export interface CardHeaderProps {
+interface CardHeaderProps {
   title: ReactNode;
   subtitle?: ReactNode;
   eyebrow?: ReactNode;

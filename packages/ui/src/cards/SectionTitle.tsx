@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 
-export interface SectionTitleProps {
+interface SectionTitleProps {
   /** At the right of the title. */
   action?: ReactNode;
   className?: string | undefined;

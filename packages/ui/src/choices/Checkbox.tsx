@@ -2,8 +2,7 @@ import { type ComponentProps, type ReactNode, useId } from 'react';
 import Check from '~icons/ph/check-bold';
 import { cx } from '../lib/cx.ts';
 
-export interface CheckboxProps
-  extends Omit<ComponentProps<'input'>, 'type' | 'checked' | 'onChange'> {
+interface CheckboxProps extends Omit<ComponentProps<'input'>, 'type' | 'checked' | 'onChange'> {
   checked: boolean;
   onCheckedChange: (checked: boolean) => void;
   /** Without it, give the box an `aria-label`. */

@@ -4,7 +4,7 @@ import X from '~icons/ph/x-bold';
 import { cx } from '../lib/cx.ts';
 import { type ChipLook, chipClasses } from './chipClasses.ts';
 
-export interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> {
+interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> {
   onClick?: (() => void) | undefined;
   /** Adds a button that takes the chip away. */
   onRemove?: (() => void) | undefined;

@@ -10,7 +10,7 @@ export interface FilterOption<Value extends string> {
   icon?: ReactNode;
 }
 
-export interface FilterMenuProps<Value extends string> {
+interface FilterMenuProps<Value extends string> {
   /** What it filters by: "Pagamento". */
   label: string;
   value: Value | null | undefined;

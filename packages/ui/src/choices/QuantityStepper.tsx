@@ -6,7 +6,7 @@ import { cx } from '../lib/cx.ts';
 
 const buttonSizes = { sm: 'size-8', md: 'size-9' };
 
-export interface QuantityStepperProps {
+interface QuantityStepperProps {
   value: number;
   onChange: (value: number) => void;
   min?: number | undefined;

@@ -8,14 +8,14 @@ const traySizes = {
   md: 'k:h-9 k:rounded-[11px] k:p-0.75',
 };
 
-export interface SegmentOption<Value extends string> {
+interface SegmentOption<Value extends string> {
   value: Value;
   label: ReactNode;
   icon?: ReactNode;
   disabled?: boolean | undefined;
 }
 
-export interface SegmentedControlProps<Value extends string>
+interface SegmentedControlProps<Value extends string>
   extends Omit<ComponentProps<'div'>, 'onChange' | 'children'> {
   value: Value | null | undefined;
   onChange: (value: Value) => void;

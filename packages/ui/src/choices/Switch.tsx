@@ -6,7 +6,7 @@ const sizeClasses = {
   md: 'h-7 w-12 before:size-6 checked:before:translate-x-5',
 };
 
-export interface SwitchProps
+interface SwitchProps
   extends Omit<ComponentProps<'input'>, 'type' | 'checked' | 'onChange' | 'size' | 'className'> {
   checked: boolean;
   onCheckedChange: (checked: boolean) => void;

@@ -19,7 +19,7 @@ const looks = {
   },
 };
 
-export interface TabItem<Value extends string> {
+interface TabItem<Value extends string> {
   value: Value;
   label: ReactNode;
   badge?: ReactNode;

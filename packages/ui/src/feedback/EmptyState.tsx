@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { IconTile } from '../identity/IconTile.tsx';
 import { cx } from '../lib/cx.ts';
 
-export interface EmptyStateProps {
+interface EmptyStateProps {
   illustration?: ReactNode;
   /** Shown only where there is no illustration. */
   icon?: ReactNode;

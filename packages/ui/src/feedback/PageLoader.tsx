@@ -1,7 +1,7 @@
 import { Spinner } from '../buttons/Spinner.tsx';
 import { cx } from '../lib/cx.ts';
 
-export interface PageLoaderProps {
+interface PageLoaderProps {
   label?: string | undefined;
   /** Within a card, give it the height of what is to come. */
   className?: string | undefined;

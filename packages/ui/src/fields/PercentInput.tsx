@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 
-export interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
+interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
   value: number | null | undefined;
   onChange: (percent: number) => void;
   max?: number | undefined;

@@ -3,7 +3,7 @@ import XCircle from '~icons/ph/x-circle-fill';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { Input, type InputProps } from './Input.tsx';
 
-export interface SearchInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+interface SearchInputProps extends Omit<InputProps, 'value' | 'onChange'> {
   value: string;
   onChange: (text: string) => void;
   onClear?: (() => void) | undefined;

@@ -12,7 +12,7 @@ import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
 
-export interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
   /** Digits only. */
   value: string | null | undefined;
   onChange: (digits: string) => void;

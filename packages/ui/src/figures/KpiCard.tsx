@@ -6,7 +6,7 @@ import { cx } from '../lib/cx.ts';
 import { FigureNotes, type FigureNotesProps } from './FigureNotes.tsx';
 import { Sparkline, type SparklineTone } from './Sparkline.tsx';
 
-export interface KpiCardProps extends FigureNotesProps {
+interface KpiCardProps extends FigureNotesProps {
   label: ReactNode;
   value: ReactNode;
   icon?: ReactNode;

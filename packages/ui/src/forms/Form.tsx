@@ -2,7 +2,7 @@ import { type ReactNode, type SubmitEvent, useEffect, useRef } from 'react';
 import { ignoreScannedEnter } from '../device/barcodeReader.ts';
 import { cx } from '../lib/cx.ts';
 
-export interface FormProps {
+interface FormProps {
   /** For a button outside: `<Button type="submit" form={id}>`. */
   id?: string | undefined;
   onSubmit: () => unknown;

@@ -3,7 +3,7 @@ import { Button, type ButtonProps } from '../buttons/Button.tsx';
 import { Sheet, type SheetProps } from '../overlays/Sheet.tsx';
 import { Form } from './Form.tsx';
 
-export interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
+interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
   onSubmit: () => unknown;
   /** What the main button says it does. */
   submitLabel: ReactNode;

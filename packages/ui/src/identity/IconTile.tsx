@@ -11,7 +11,7 @@ const toneClasses: Record<StatusTone, string> = {
   info: 'k:bg-info-soft k:text-info',
 };
 
-export interface IconTileProps {
+interface IconTileProps {
   tone?: StatusTone | undefined;
   className?: string | undefined;
   children: ReactNode;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 
-export interface AppHeaderProps {
+interface AppHeaderProps {
   /** A back or menu button. */
   left?: ReactNode;
   /** Text becomes the page's heading. */

@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 
-export interface BottomBarProps {
+interface BottomBarProps {
   /** `dark` for the money of this moment. */
   variant?: 'light' | 'dark' | undefined;
   /** Sticks to the foot of its own scrolling container instead of the screen's. */

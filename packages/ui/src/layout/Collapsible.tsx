@@ -2,7 +2,7 @@ import { type ReactNode, useId, useState } from 'react';
 import CaretDown from '~icons/ph/caret-down-bold';
 import { cx } from '../lib/cx.ts';
 
-export interface CollapsibleProps {
+interface CollapsibleProps {
   title: ReactNode;
   subtitle?: ReactNode;
   defaultOpen?: boolean | undefined;

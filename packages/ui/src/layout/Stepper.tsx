@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import Check from '~icons/ph/check-bold';
 import { cx } from '../lib/cx.ts';
 
-export interface StepItem {
+interface StepItem {
   label: string;
   description?: ReactNode;
 }
 
-export interface StepperProps {
+interface StepperProps {
   steps: readonly (string | StepItem)[];
   /** The position of the step at hand. After the last one, everything is done. */
   current: number;

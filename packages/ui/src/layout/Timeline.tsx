@@ -2,7 +2,7 @@ import type { StatusTone } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 
-export interface TimelineItem {
+interface TimelineItem {
   id?: string | undefined;
   title: ReactNode;
   time?: string | undefined;

@@ -2,7 +2,7 @@ import type { ElementType, ReactNode } from 'react';
 import CaretRight from '~icons/ph/caret-right-bold';
 import { cx } from '../lib/cx.ts';
 
-export interface ListItemProps {
+interface ListItemProps {
   leading?: ReactNode;
   title: ReactNode;
   subtitle?: ReactNode;

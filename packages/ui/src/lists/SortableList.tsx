@@ -19,7 +19,7 @@ export interface SortableHandleProps {
   'aria-roledescription': string;
 }
 
-export interface SortableListProps<Item> {
+interface SortableListProps<Item> {
   items: readonly Item[];
   getKey: (item: Item) => string;
   /** Give the items back in their new order at once. */

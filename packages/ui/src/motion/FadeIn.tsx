@@ -4,7 +4,7 @@ import { useSeen } from './useSeen.ts';
 
 export type MotionElement = 'div' | 'section' | 'article' | 'ul' | 'ol' | 'li' | 'span';
 
-export interface FadeInProps {
+interface FadeInProps {
   as?: MotionElement | undefined;
   /** In seconds. */
   delay?: number | undefined;

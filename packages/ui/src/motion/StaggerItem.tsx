@@ -3,7 +3,7 @@ import { cx } from '../lib/cx.ts';
 import type { MotionElement } from './FadeIn.tsx';
 import { StaggerQueue } from './StaggerList.tsx';
 
-export interface StaggerItemProps {
+interface StaggerItemProps {
   as?: MotionElement | undefined;
   /** How far below its place it starts, in pixels. */
   y?: number | undefined;

@@ -5,7 +5,7 @@ import { useSeen } from './useSeen.ts';
 /** Counts the items that join the list in one go. */
 export const StaggerQueue = createContext({ current: 0 });
 
-export interface StaggerListProps {
+interface StaggerListProps {
   as?: MotionElement | undefined;
   /** Seconds from one item to the next. */
   stagger?: number | undefined;

@@ -11,7 +11,7 @@ export interface ConfirmRequest {
 }
 
 /** Asks before something that cannot be undone: resolves to true when the user confirms. */
-export type Confirm = (request: ConfirmRequest) => Promise<boolean>;
+type Confirm = (request: ConfirmRequest) => Promise<boolean>;
 
 const Context = createContext<Confirm | null>(null);
 

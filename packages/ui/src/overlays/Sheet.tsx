@@ -4,7 +4,7 @@ import { lateSheets } from '../lib/late.tsx';
 
 const SheetPanel = lateSheets(async () => (await import('./SheetPanel.tsx')).SheetPanel);
 
-export interface DrawerProps {
+interface DrawerProps {
   open: boolean;
   /** The user asks to close, with false; the caller decides. */
   onOpenChange: (open: boolean) => void;

@@ -1,6 +1,6 @@
 export type ToastKind = 'plain' | 'success' | 'error' | 'warning' | 'info';
 
-export interface ToastOptions {
+interface ToastOptions {
   description?: string | undefined;
   /** In milliseconds; `Infinity` stays until it is acted on. */
   duration?: number | undefined;
@@ -17,7 +17,7 @@ export interface ToastRequest extends ToastOptions {
 }
 
 /** Where toasts are drawn. It is loaded when the first one is raised. */
-export interface ToastOutlet {
+interface ToastOutlet {
   show: (toast: ToastRequest) => void;
   dismiss: (id: string) => void;
 }

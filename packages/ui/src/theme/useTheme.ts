@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
-export type ThemeChoice = 'light' | 'dark' | 'system';
-export type ResolvedTheme = 'light' | 'dark';
+type ThemeChoice = 'light' | 'dark' | 'system';
+type ResolvedTheme = 'light' | 'dark';
 
 const storageKey = 'torvi:theme';
 const darkDevice = '(prefers-color-scheme: dark)';

@@ -125,7 +125,7 @@ const precisionTexts: Readonly<Record<string, string>> = {
 const decimal = (value: number, digits: number) =>
   value.toLocaleString('pt-BR', { maximumFractionDigits: digits });
 
-export const kmText = (km: number) => `${decimal(km, 1)} km`;
+const kmText = (km: number) => `${decimal(km, 1)} km`;
 
 export const weightText = (grams: number) =>
   grams < 1_000 ? `${decimal(grams, 0)} g` : `${decimal(grams / 1_000, 2)} kg`;
