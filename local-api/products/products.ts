@@ -1,5 +1,6 @@
 import { type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
 import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
@@ -60,6 +61,12 @@ export const products = new Collection('products', {
     ],
   ],
 });
+
+/** For links to a product's page, which is gone once the product was deleted. */
+export function linkedProduct(db: Db, id: string | null): string | null {
+  const product = products.get(db, id);
+  return product?.deletedAt === null ? product.id : null;
+}
 
 /** Of each colour and size on sale: the others of a product may have plenty. */
 function itemStatusesOf({ manageStock, stock, minStock, variants }: StoredProduct) {

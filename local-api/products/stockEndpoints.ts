@@ -14,7 +14,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
 import { movementRecord } from './movementRecord.ts';
-import { products } from './products.ts';
+import { linkedProduct, products } from './products.ts';
 import { movements } from './stock.ts';
 import {
   costCentsOf,
@@ -48,7 +48,7 @@ export const stockEndpoints = [
       { ...call.query, order: '-createdAt' },
       (movement): StockFeedMovement => ({
         ...movementRecord(call, movement),
-        productId: movement.productId,
+        productId: linkedProduct(call.db, movement.productId),
         variantId: movement.variantId,
         productName: products.get(call.db, movement.productId)?.name ?? '',
       }),

@@ -3,9 +3,11 @@ import {
   type PagedList,
   type PricePreview,
   type Product,
+  type ProductsReport,
   type Purchase,
   type PurchaseSummary,
   roundQty,
+  type StockFeedMovement,
   type Supplier,
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
@@ -190,6 +192,24 @@ test('a new product has a balance from its first receipt on, unless it was sold 
     (await call<Product>(`GET /products/${productId}`)).body;
   expect(await read(shirt)).toMatchObject({ manageStock: true, stock: 8 });
   expect(await read(belt)).toMatchObject({ manageStock: false, stock: 0 });
+});
+
+test('no list leads to the page of a deleted product', async () => {
+  const call = await shop.newShop();
+  const belt = await register(call);
+  const { id, items } = await order(call, { items: [line(belt, 1, 10_00)] });
+  await call(`POST /purchases/${id}/receive`, {
+    items: [{ itemId: items[0]?.id, receivedQty: 1 }],
+  });
+  await call('POST /orders', sale(belt, 50_00));
+  const linked = async () => [
+    (await call<Purchase>(`GET /purchases/${id}`)).body.movements[0]?.productId,
+    (await call<PagedList<StockFeedMovement>>('GET /stock/movements')).body.items[0]?.productId,
+    (await call<ProductsReport>('GET /reports/products')).body.items[0]?.productId,
+  ];
+  expect(await linked()).toEqual([belt.id, belt.id, belt.id]);
+  await call(`DELETE /products/${belt.id}`);
+  expect(await linked()).toEqual([null, null, null]);
 });
 
 test('without a plan, only what is not paid yet is owed', async () => {

@@ -10,7 +10,7 @@ import {
 import { users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { products } from '../products/products.ts';
+import { linkedProduct, products } from '../products/products.ts';
 import { countsArrivals, movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -124,7 +124,7 @@ function movementsOf(db: Db, { id }: StoredPurchase): PurchaseMovement[] {
     .find(db, { purchaseId: id }, { order: '-position' })
     .map(({ productId, variantName, createdAt, userId, quantity, balanceAfter, ...movement }) => ({
       id: movement.id,
-      productId,
+      productId: linkedProduct(db, productId),
       productName: products.get(db, productId)?.name ?? '',
       variantName,
       createdAt,

@@ -2,6 +2,7 @@ import {
   addDays,
   customersReportQuerySchema,
   type DashboardSummary,
+  type ProductsReport,
   periodQuerySchema,
   productsReportQuerySchema,
   type SalesReport,
@@ -14,7 +15,7 @@ import { customers } from '../customers/customers.ts';
 import { receipts } from '../finance/receipts.ts';
 import { inProgress, ownSales, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
-import { products, shortProducts } from '../products/products.ts';
+import { linkedProduct, products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
@@ -82,7 +83,12 @@ export const reportEndpoints = [
     const store = openStore(call);
     const sold = soldInStore(store, spanOf(store, call.query));
     const sales = soldOrders.stream(call.db, sold, { order: 'soldAt' });
-    return productsReport(sales, call.query, call.can('products.view_cost'));
+    const { items } = productsReport(sales, call.query, call.can('products.view_cost'));
+    const linked = items.map((item) => ({
+      ...item,
+      productId: linkedProduct(call.db, item.productId),
+    }));
+    return { items: linked } satisfies ProductsReport;
   }),
 
   endpoint('GET /reports/stock-insights', { access, query: stockInsightsQuerySchema }, (call) =>

@@ -4,6 +4,7 @@ import {
   formatMoney,
   formatQuantity,
   type Purchase,
+  type PurchaseMovement,
   type PurchasePayable,
 } from '@torvi/contracts';
 import { Badge, type BadgeTone, Card, CardHeader, cx } from '@torvi/ui';
@@ -31,7 +32,6 @@ export function PurchaseHistory({ purchase, timezone }: PurchaseHistoryProps) {
 }
 
 const rowClasses = 'flex items-center justify-between gap-3 px-4 py-2.5 sm:px-5';
-const linkClasses = 'touch-area font-medium hover:text-primary-strong hover:underline';
 
 function StockEntries({
   movements,
@@ -45,9 +45,7 @@ function StockEntries({
         {movements.slice(0, shownMovements).map((movement) => (
           <li key={movement.id} className={rowClasses}>
             <div className="min-w-0">
-              <Link to={paths.productStock(movement.productId)} className={linkClasses}>
-                {[movement.productName, movement.variantName].filter(Boolean).join(' · ')}
-              </Link>
+              <Goods {...movement} />
               <p className="text-caption text-ink-3">
                 {[formatDateTime(movement.createdAt, timezone), movement.userName]
                   .filter(Boolean)
@@ -71,6 +69,19 @@ function StockEntries({
         )}
       </ul>
     </Card>
+  );
+}
+
+function Goods({ productId, productName, variantName }: PurchaseMovement) {
+  const name = [productName, variantName].filter(Boolean).join(' · ');
+  if (!productId) return <p className="font-medium">{name}</p>;
+  return (
+    <Link
+      to={paths.productStock(productId)}
+      className="touch-area font-medium hover:text-primary-strong hover:underline"
+    >
+      {name}
+    </Link>
   );
 }
 

@@ -45,16 +45,24 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
   const { productId, productName, variantId, variantName, quantity, userName } = movement;
   const { icon: Icon, label, link, tone } = stockMovementKinds[movement.type];
   const origin = link?.(movement);
-  const history = withQuery(paths.productMovements(productId), { variacao: variantId });
+  const goods = <ProductName name={productName} variant={variantName} />;
+  const nameClasses = 'block wrap-anywhere text-label font-medium';
   return (
     <li className="flex items-center gap-3 px-4 py-2 sm:px-5">
       <IconTile tone={tone} className="size-8 rounded-lg [&_svg]:size-4">
         <Icon />
       </IconTile>
       <div className="min-w-0 grow">
-        <Link to={history} className="block wrap-anywhere text-label font-medium hover:underline">
-          <ProductName name={productName} variant={variantName} />
-        </Link>
+        {productId ? (
+          <Link
+            to={withQuery(paths.productMovements(productId), { variacao: variantId })}
+            className={cx(nameClasses, 'hover:underline')}
+          >
+            {goods}
+          </Link>
+        ) : (
+          <p className={nameClasses}>{goods}</p>
+        )}
         <p className="cut text-caption text-ink-2">
           {origin ? (
             <Link to={origin} className="touch-area hover:underline">

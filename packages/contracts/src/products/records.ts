@@ -168,7 +168,8 @@ export interface StockMovement {
 
 /** A movement in the history of the whole shop. */
 export interface StockFeedMovement extends StockMovement {
-  productId: string;
+  /** None once the product was deleted. */
+  productId: string | null;
   variantId: string | null;
   productName: string;
 }

@@ -105,7 +105,8 @@ export interface PurchaseMovement
     StockMovement,
     'id' | 'variantName' | 'createdAt' | 'userName' | 'quantity' | 'balanceAfter'
   > {
-  productId: string;
+  /** None once the product was deleted. */
+  productId: string | null;
   productName: string;
 }
 
