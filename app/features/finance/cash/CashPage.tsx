@@ -51,7 +51,7 @@ function CashRegister() {
 
   const session = current.data;
   // Shown together: what one has begun to read must not be pushed down.
-  if (current.isPending || (!session && closed.isPending)) return <CashOutline />;
+  if (current.isPending || (!session && closed.isLoading)) return <CashOutline />;
 
   const isSame = session?.id === task?.session.id;
   const sheet = task && {
