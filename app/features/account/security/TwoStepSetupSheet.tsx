@@ -1,7 +1,6 @@
 import { digitsOnly, type MfaSetup } from '@torvi/contracts';
 import { Button, Field, FormSheet, Input, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
-import { ApiError, isRefusal } from '#core/api/errors.ts';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -37,9 +36,8 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const enabling = useEnableTwoStep(run);
   const codes = enabling.data?.recoveryCodes;
 
-  // The account may be protected already while the answer with the codes is on its way, or after it got lost.
-  const isAnswerLost = enabling.error instanceof ApiError && !isRefusal(enabling.error);
-  const mayBeEnabled = enabling.isPending || isAnswerLost || mfaEnabled || Boolean(codes);
+  // The account may be protected already while the answer with the codes is on its way.
+  const mayBeEnabled = enabling.isPending || mfaEnabled || Boolean(codes);
   const mayLoseCodes = isOpen && !isKept && mayBeEnabled;
   useLeaveGuard(mayLoseCodes, lossQuestion);
 

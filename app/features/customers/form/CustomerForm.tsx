@@ -2,7 +2,7 @@ import type { Customer } from '@torvi/contracts';
 import { Button, Form, toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, errorMessage, isRefusal } from '#core/api/errors.ts';
+import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import type { Form as FormState } from '#core/form/useForm.ts';
@@ -55,23 +55,17 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
   // What the server knew when the form was last sent, for as long as the number is the same.
   const [conflict, setConflict] = useState<(Twin & { phone: string }) | null>(null);
   const found = useDuplicatePhone(phone, customer);
-  // After a lost answer it may well be the customer that was sent. Sent again, the server knows her.
-  const isSentAgain =
-    save.isError && !isRefusal(save.error) && deepEqual(save.variables, payloadOf(form.values));
-  const twin: Twin | undefined = isSentAgain
+  // While she is being saved, it may well be the customer herself.
+  const twin: Twin | undefined = save.isPending
     ? undefined
     : (found ?? (conflict?.phone === phone ? conflict : undefined));
 
   const above = customer ? paths.customer(customer.id) : paths.customers;
   const leave = () => (hasHistoryBack() ? navigate(-1) : navigate(above));
 
-  function payloadOf(values: CustomerFormValues) {
-    return customer ? customerChanges(form.saved, values) : customerPayload(values);
-  }
-
   function send(values: CustomerFormValues) {
     setConflict(null);
-    save.mutate(payloadOf(values), {
+    save.mutate(customer ? customerChanges(form.saved, values) : customerPayload(values), {
       onSuccess(saved) {
         toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
         leaveFreely(() => {

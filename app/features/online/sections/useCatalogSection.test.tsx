@@ -6,7 +6,6 @@ import { toast } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { noConnection } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { catalogQuery, useCatalog } from '../api/catalog.ts';
 import { identityOf } from './identity/identityForm.ts';
@@ -135,17 +134,6 @@ test('lists keep what another device has saved since the page read them', async 
   expect(api.patch).toHaveBeenLastCalledWith('/catalog', {
     businessHours: [hours(1, '08:00'), hours(6, '10:00')],
   });
-});
-
-test('a save whose answer got lost counts, although texts are stored tidied up', async () => {
-  const { page } = open(textsOf);
-  api.get.mockResolvedValueOnce(stored);
-  api.patch.mockRejectedValue(noConnection());
-  act(() => page.current.form.set({ headline: ' Moda praia ', whatsapp: '' }));
-  api.get.mockResolvedValue({ ...stored, headline: 'Moda praia', whatsapp: null });
-  act(() => page.current.state.onSave());
-  await waitFor(() => expect(toast.success).toHaveBeenCalledWith('Alterações salvas!'));
-  expect(page.current.form.values).toMatchObject({ headline: 'Moda praia', whatsapp: '' });
 });
 
 test('nobody is told of a save when there was nothing to send', async () => {
