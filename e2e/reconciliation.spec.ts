@@ -10,6 +10,7 @@ test('lines of a bank statement find their place in the books, and leave it agai
   shop,
 }) => {
   await shop.signIn();
+  shop.api.db.exec('delete from finance_statement_lines');
   const late = '/finance/entries?type=expense&status=overdue&q=Energia';
   const [bill] = (await shop.call<EntryListPage>('GET', late)).items as [FinanceEntry];
   const statusOfBill = async () =>

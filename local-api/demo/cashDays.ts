@@ -71,12 +71,16 @@ function counted(db: Db, session: StoredCashSession, evening: number): StoredCas
   };
 }
 
-/** Once a week the shop takes its cash to the bank. */
+const depositsCents = [
+  1_350_00, 1_500_00, 1_250_00, 1_450_00, 1_300_00, 1_400_00, 1_350_00, 1_300_00, 800_00,
+];
+
+/** Once a week the shop takes its cash to the bank, the latest first. */
 export function addDeposits(db: Db, store: StoredStore, to: StoredAccount) {
   const { id: companyId, timezone } = store;
   const from = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
   if (!from) return;
-  for (const [week, amountCents] of [850_00, 1_200_00, 700_00, 950_00].entries()) {
+  for (const [week, amountCents] of depositsCents.entries()) {
     const date = addDays(todayInZone(timezone), -2 - 7 * week);
     const description = week === 1 ? 'Depósito do caixa no banco' : null;
     addTransfer(db, store, { from, to, amountCents, date, description, notes: null });

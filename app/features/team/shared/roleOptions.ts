@@ -17,7 +17,9 @@ export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<Ass
     return {
       value: role,
       label: roleLabels[role],
-      description: objectionTo(access, giver) ?? roleDescriptions[role],
+      // Also beside who is one already, it says who makes administrators.
+      description:
+        objectionTo(access, giver, role === 'admin' ? undefined : has) ?? roleDescriptions[role],
       disabled: objectionTo(access, giver, has) !== undefined,
     };
   });
