@@ -1,55 +1,32 @@
-import { cx, Input, Textarea } from '@torvi/ui';
-import type { ChangeEvent, ReactNode } from 'react';
-import { FormField, type FormFieldProps } from './FormField.tsx';
-import type { Form, TextName } from './useForm.ts';
+import { cx } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { TextField, type TextFieldProps } from './TextField.tsx';
 
 interface CountedFieldProps<Values extends object>
-  extends Omit<FormFieldProps<Values>, 'children'> {
-  form: Pick<Form<Values>, 'values' | 'set' | 'errors' | 'leave'>;
-  name: TextName<Values>;
+  extends Omit<TextFieldProps<Values>, 'maxLength'> {
   max: number;
-  /** For a text of several lines. */
-  rows?: number;
-  placeholder?: string;
   /** A long text that is pasted isn't cut: the form tells that it can't be saved. */
   takesMore?: boolean;
 }
 
 /** A text of a form with the room that is left: "24/200". */
 export function CountedField<Values extends object>({
-  form,
-  name,
   max,
-  rows,
-  placeholder,
   takesMore = false,
   hint,
   ...field
 }: CountedFieldProps<Values>) {
-  const value = form.values[name] as string;
-  const text = {
-    value,
-    placeholder,
-    maxLength: takesMore ? undefined : max,
-    onChange({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      form.set({ [name]: target.value } as Partial<Values>);
-    },
-  };
+  const { length } = field.form.values[field.name] as string;
   return (
-    <FormField
+    <TextField
       {...field}
-      form={form}
-      name={name}
+      maxLength={takesMore ? undefined : max}
       hint={
-        <CountedHint length={value.length} max={max}>
+        <CountedHint length={length} max={max}>
           {hint}
         </CountedHint>
       }
-    >
-      {(control) =>
-        rows ? <Textarea {...control} {...text} rows={rows} /> : <Input {...control} {...text} />
-      }
-    </FormField>
+    />
   );
 }
 

@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
-import { Field, FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
+import { FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import ShieldCheck from '~icons/ph/shield-check';
 import { api } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
@@ -43,7 +44,7 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
     >
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={me?.user.email ?? ''} />
-      <Field label="Senha" error={form.errors['password']}>
+      <FormField form={form} name="password" label="Senha">
         {(control) => (
           <PasswordInput
             {...control}
@@ -53,7 +54,7 @@ export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) =
             autoFocus
           />
         )}
-      </Field>
+      </FormField>
     </FormSheet>
   );
 });

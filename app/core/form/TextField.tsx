@@ -1,0 +1,55 @@
+import { Input, type InputProps, Textarea } from '@torvi/ui';
+import type { ChangeEvent } from 'react';
+import { FormField, type FormFieldProps } from './FormField.tsx';
+import type { Form, TextName } from './useForm.ts';
+
+/** What a text of one line and one of several have in common. */
+type TextAttributes = Pick<
+  InputProps,
+  | 'autoCapitalize'
+  | 'autoComplete'
+  | 'autoFocus'
+  | 'disabled'
+  | 'enterKeyHint'
+  | 'inputMode'
+  | 'maxLength'
+  | 'placeholder'
+  | 'spellCheck'
+>;
+
+export interface TextFieldProps<Values extends object>
+  extends Omit<FormFieldProps<Values>, 'children'>,
+    TextAttributes {
+  form: Pick<Form<Values>, 'values' | 'set' | 'errors' | 'leave'>;
+  name: TextName<Values>;
+  /** For a text of several lines. */
+  rows?: number | undefined;
+}
+
+/** A plain text of a form. It is rarely about the user, whose own data browsers would fill in. */
+export function TextField<Values extends object>({
+  form,
+  name,
+  label,
+  hint,
+  required,
+  className,
+  rows,
+  ...attributes
+}: TextFieldProps<Values>) {
+  const text = {
+    autoComplete: 'off',
+    ...attributes,
+    value: form.values[name] as string,
+    onChange({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) {
+      form.set({ [name]: target.value } as Partial<Values>);
+    },
+  };
+  return (
+    <FormField {...{ form, name, label, hint, required, className }}>
+      {(control) =>
+        rows ? <Textarea {...control} {...text} rows={rows} /> : <Input {...control} {...text} />
+      }
+    </FormField>
+  );
+}
