@@ -17,6 +17,7 @@ import {
 } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
 import CalendarDots from '~icons/ph/calendar-dots';
@@ -102,17 +103,14 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
           },
         ]}
       />
-      <FormField form={form} name="description" label="Descrição" required>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('description')}
-            maxLength={160}
-            placeholder="Ex.: Aluguel da loja"
-            autoComplete="off"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="description"
+        label="Descrição"
+        required
+        maxLength={160}
+        placeholder="Ex.: Aluguel da loja"
+      />
       <div className="grid grid-cols-2 items-start gap-3">
         <FormField form={form} name="amountCents" label="Valor" required>
           {(control) => (
@@ -199,16 +197,13 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
         )}
       </FormField>
       {picksSupplier && <SupplierField form={form} />}
-      <FormField form={form} name="counterparty" label={isIncome ? 'Quem paga' : 'Favorecido'}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('counterparty')}
-            maxLength={120}
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="counterparty"
+        label={isIncome ? 'Quem paga' : 'Favorecido'}
+        maxLength={120}
+        placeholder="Opcional"
+      />
       <NotesField form={form} />
       <div className="rounded-xl border border-line px-3.5">
         <SwitchRow

@@ -1,5 +1,5 @@
-import { Textarea } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 
@@ -32,21 +32,18 @@ export function SupplierField({ form }: SupplierFieldProps) {
 }
 
 interface NotesFieldProps {
-  form: Pick<Form<{ notes: string }>, 'text' | 'errors' | 'leave'>;
+  form: Pick<Form<{ notes: string }>, 'values' | 'set' | 'errors' | 'leave'>;
 }
 
 export function NotesField({ form }: NotesFieldProps) {
   return (
-    <FormField form={form} name="notes" label="Observação">
-      {(control) => (
-        <Textarea
-          {...control}
-          {...form.text('notes')}
-          rows={2}
-          maxLength={1_000}
-          placeholder="Opcional"
-        />
-      )}
-    </FormField>
+    <TextField
+      form={form}
+      name="notes"
+      label="Observação"
+      rows={2}
+      maxLength={1_000}
+      placeholder="Opcional"
+    />
   );
 }

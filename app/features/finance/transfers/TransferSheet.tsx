@@ -4,9 +4,10 @@ import {
   type FinanceAccount,
   faultsIn,
 } from '@torvi/contracts';
-import { FormSheet, IconButton, Input, MoneyInput, toast } from '@torvi/ui';
+import { FormSheet, IconButton, MoneyInput, toast } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useToday } from '#core/session/useToday.ts';
@@ -124,17 +125,13 @@ export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferShe
           )}
         </FormField>
       </div>
-      <FormField form={form} name="description" label="Descrição">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('description')}
-            maxLength={160}
-            autoComplete="off"
-            placeholder="Ex.: Depósito do caixa no banco"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="description"
+        label="Descrição"
+        maxLength={160}
+        placeholder="Ex.: Depósito do caixa no banco"
+      />
       <NotesField form={form} />
     </FormSheet>
   );

@@ -3,17 +3,10 @@ import {
   financeAccountTypeLabels,
   financeAccountTypes,
 } from '@torvi/contracts';
-import {
-  FormSheet,
-  Input,
-  MoneyInput,
-  OptionCards,
-  SegmentedControl,
-  SwitchRow,
-  toast,
-} from '@torvi/ui';
+import { FormSheet, MoneyInput, OptionCards, SegmentedControl, SwitchRow, toast } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
 import { useAccountMutations } from '../../api/accounts.ts';
@@ -85,28 +78,21 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
         <h3 className="text-label font-medium">Tipo</h3>
         <OptionCards aria-label="Tipo" options={typeOptions} {...form.value('type')} />
       </section>
-      <FormField form={form} name="name" label="Nome" required>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('name')}
-            maxLength={60}
-            autoComplete="off"
-            placeholder="Ex.: Conta Nubank"
-          />
-        )}
-      </FormField>
-      <FormField form={form} name="institution" label="Banco ou instituição">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('institution')}
-            maxLength={60}
-            autoComplete="off"
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="name"
+        label="Nome"
+        required
+        maxLength={60}
+        placeholder="Ex.: Conta Nubank"
+      />
+      <TextField
+        form={form}
+        name="institution"
+        label="Banco ou instituição"
+        maxLength={60}
+        placeholder="Opcional"
+      />
       <section className="grid grid-cols-1 gap-1.5">
         <h3 className="text-label font-medium">Cor</h3>
         <div className="flex items-center gap-4">

@@ -1,8 +1,9 @@
 import { type EntryType, entryLocks, type FinanceEntry, monthOf } from '@torvi/contracts';
-import { FormSheet, Input, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
+import { FormSheet, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
@@ -117,18 +118,16 @@ export function EntryFormSheet({
           },
         ]}
       />
-      <FormField form={form} name="description" label="Descrição" required>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('description')}
-            // On phones the keyboard would cover the form.
-            autoFocus={isDesktop && !entry}
-            maxLength={160}
-            placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="description"
+        label="Descrição"
+        required
+        // On phones the keyboard would cover the form.
+        autoFocus={isDesktop && !entry}
+        maxLength={160}
+        placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}
+      />
       <div className="grid grid-cols-2 items-start gap-3">
         <FormField form={form} name="amountCents" label="Valor" required>
           {(control) => (
@@ -165,35 +164,21 @@ export function EntryFormSheet({
       </FormField>
       <PaidFields form={form} locks={locks} today={day.today} />
       {picksSupplier && <SupplierField form={form} />}
-      <FormField
+      <TextField
         form={form}
         name="counterparty"
         label={isIncome ? 'Cliente ou pagador' : 'Favorecido'}
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('counterparty')}
-            maxLength={120}
-            placeholder={isIncome ? 'Ex.: Marina Duarte' : 'Ex.: Imobiliária Bela Vista'}
-          />
-        )}
-      </FormField>
-      <FormField
+        maxLength={120}
+        placeholder={isIncome ? 'Ex.: Marina Duarte' : 'Ex.: Imobiliária Bela Vista'}
+      />
+      <TextField
         form={form}
         name="documentNumber"
         label="Nº do documento"
         hint="Boleto, nota ou contrato"
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('documentNumber')}
-            maxLength={60}
-            placeholder="Opcional"
-          />
-        )}
-      </FormField>
+        maxLength={60}
+        placeholder="Opcional"
+      />
       <NotesField form={form} />
       {entry?.installments && (
         <p className="text-label text-ink-2">
