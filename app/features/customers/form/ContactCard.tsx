@@ -1,8 +1,8 @@
-import { Card, CardBody, CardHeader, Input, Notice } from '@torvi/ui';
+import { Card, CardBody, CardHeader, Notice } from '@torvi/ui';
 import { Link } from 'react-router';
 import { EmailField } from '#core/form/EmailField.tsx';
-import { FormField } from '#core/form/FormField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import type { CustomerCardProps, Twin } from './CustomerForm.tsx';
 
@@ -12,25 +12,20 @@ interface ContactCardProps extends CustomerCardProps {
 }
 
 export function ContactCard({ form, twin, isNew }: ContactCardProps) {
-  const { values, set } = form;
   return (
     <Card>
       <CardHeader title="Contato" />
       <CardBody className="grid grid-cols-1 gap-4">
-        <FormField form={form} name="name" label="Nome" required>
-          {(control) => (
-            <Input
-              {...control}
-              autoFocus={isNew}
-              maxLength={120}
-              autoComplete="off"
-              autoCapitalize="words"
-              placeholder="Nome e sobrenome"
-              value={values.name}
-              onChange={(event) => set({ name: event.target.value })}
-            />
-          )}
-        </FormField>
+        <TextField
+          form={form}
+          name="name"
+          label="Nome"
+          required
+          autoFocus={isNew}
+          maxLength={120}
+          autoCapitalize="words"
+          placeholder="Nome e sobrenome"
+        />
         <PhoneField
           form={form}
           name="phone"

@@ -7,9 +7,9 @@ import {
   DocumentInput,
   MoneyInput,
   SwitchRow,
-  Textarea,
 } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { BirthdayPicker } from './BirthdayPicker.tsx';
 import type { CustomerCardProps } from './CustomerForm.tsx';
@@ -138,18 +138,14 @@ export function MoreCard({ form }: CustomerCardProps) {
             </div>
           )}
         </div>
-        <FormField form={form} name="notes" label="Observações">
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={3}
-              maxLength={2_000}
-              placeholder="Tamanho que usa, preferências, melhor horário para chamar..."
-              value={values.notes}
-              onChange={(event) => set({ notes: event.target.value })}
-            />
-          )}
-        </FormField>
+        <TextField
+          form={form}
+          name="notes"
+          label="Observações"
+          rows={3}
+          maxLength={2_000}
+          placeholder="Tamanho que usa, preferências, melhor horário para chamar..."
+        />
         <SwitchRow
           title="Aceita receber novidades e promoções"
           description="Pergunte antes de marcar (LGPD). Só envie ofertas para quem aceitou."
