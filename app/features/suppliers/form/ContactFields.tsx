@@ -1,24 +1,19 @@
-import { Input } from '@torvi/ui';
 import { EmailField } from '#core/form/EmailField.tsx';
-import { FormField } from '#core/form/FormField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import type { SupplierFormValues } from './supplierForm.ts';
 
 export function ContactFields({ form }: { form: Form<SupplierFormValues> }) {
   return (
     <div className="grid grid-cols-1 gap-4 md:grid-cols-2 md:gap-x-3">
-      <FormField form={form} name="contactName" label="Pessoa de contato">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('contactName')}
-            autoComplete="off"
-            maxLength={120}
-            placeholder="Quem atende você"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="contactName"
+        label="Pessoa de contato"
+        maxLength={120}
+        placeholder="Quem atende você"
+      />
       <PhoneField form={form} name="whatsapp" label="WhatsApp" />
       <PhoneField form={form} name="phone" label="Telefone" isLandline />
       <EmailField form={form} name="email" label="E-mail" placeholder="vendas@malharia.com.br" />

@@ -1,6 +1,7 @@
-import { Input, TaxIdInput } from '@torvi/ui';
+import { TaxIdInput } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import type { SupplierFormValues } from './supplierForm.ts';
 
@@ -15,34 +16,27 @@ export function IdentityFields({ form, isNew, children }: IdentityFieldsProps) {
   return (
     <>
       <div className="grid grid-cols-1 gap-4 md:grid-cols-2 md:gap-x-3">
-        <FormField form={form} name="name" label="Nome" required>
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('name')}
-              autoFocus={isNew}
-              autoComplete="off"
-              maxLength={120}
-              placeholder="Malharia Serra Azul"
-            />
-          )}
-        </FormField>
+        <TextField
+          form={form}
+          name="name"
+          label="Nome"
+          required
+          autoFocus={isNew}
+          maxLength={120}
+          placeholder="Malharia Serra Azul"
+        />
         <FormField form={form} name="document" label="CNPJ ou CPF" hint="Aceita o CNPJ com letras.">
           {(control) => <TaxIdInput {...control} {...form.value('document')} />}
         </FormField>
       </div>
       {children}
-      <FormField form={form} name="legalName" label="Razão social">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('legalName')}
-            autoComplete="off"
-            maxLength={160}
-            placeholder="Como aparece na nota"
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="legalName"
+        label="Razão social"
+        maxLength={160}
+        placeholder="Como aparece na nota"
+      />
     </>
   );
 }

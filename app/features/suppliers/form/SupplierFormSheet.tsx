@@ -1,9 +1,9 @@
 import type { DuplicateDocument, Supplier } from '@torvi/contracts';
-import { Button, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
+import { Button, FormSheet, Notice, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { AddressFields } from '#core/address/AddressFields.tsx';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
-import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveSupplier } from '../api/suppliers.ts';
 import { ContactFields } from './ContactFields.tsx';
@@ -91,14 +91,14 @@ export function SupplierFormSheet({
         hints={{ missing: missingText, failed: missingText }}
         streetLabel="Rua"
       />
-      <FormField
+      <TextField
         form={form}
         name="notes"
         label="Observações"
         hint="Prazo de entrega, pedido mínimo, condições..."
-      >
-        {(control) => <Textarea {...control} {...form.text('notes')} rows={3} maxLength={1_000} />}
-      </FormField>
+        rows={3}
+        maxLength={1_000}
+      />
       {supplier && (
         <SwitchRow
           title="Fornecedor ativo"
