@@ -1,4 +1,5 @@
-import { Field, FormSheet, freshSheet, Input } from '@torvi/ui';
+import { FormSheet, freshSheet } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 
 interface RenameCategorySheetProps {
@@ -21,9 +22,7 @@ export const RenameCategorySheet = freshSheet(
         canSubmit={form.values.name.trim() !== ''}
         onSubmit={form.submit((typed) => onSave(typed.name.trim()))}
       >
-        <Field label="Nome da categoria">
-          {(control) => <Input {...control} {...form.text('name')} autoFocus maxLength={60} />}
-        </Field>
+        <TextField form={form} name="name" label="Nome da categoria" autoFocus maxLength={60} />
       </FormSheet>
     );
   },

@@ -1,7 +1,8 @@
 import type { Product } from '@torvi/contracts';
-import { Button, Field, Form, freshSheet, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
+import { Button, Form, freshSheet, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
 import { Fragment, useEffect, useRef, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
@@ -65,7 +66,7 @@ export const QuickCreateProductSheet = freshSheet(
         <Form onSubmit={form.submit(add)} isSending={create.isPending}>
           {/* The next product has fields of its own, so that typing goes on with its name. */}
           <Fragment key={added.length}>
-            <Field label="Nome do produto" required error={form.errors['name']}>
+            <FormField form={form} name="name" label="Nome do produto" required>
               {(control) => (
                 <Input
                   {...control}
@@ -83,8 +84,8 @@ export const QuickCreateProductSheet = freshSheet(
                   }}
                 />
               )}
-            </Field>
-            <Field label="Preço de venda" required error={form.errors['priceCents']}>
+            </FormField>
+            <FormField form={form} name="priceCents" label="Preço de venda" required>
               {(control) => (
                 <MoneyInput
                   {...control}
@@ -94,7 +95,7 @@ export const QuickCreateProductSheet = freshSheet(
                   enterKeyHint="done"
                 />
               )}
-            </Field>
+            </FormField>
           </Fragment>
           <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
             Adicionar produto

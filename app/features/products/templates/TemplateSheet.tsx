@@ -1,6 +1,7 @@
 import { faultsIn, variationTemplateSchema } from '@torvi/contracts';
-import { ChipsInput, FormSheet, freshSheet, Input, toast } from '@torvi/ui';
+import { ChipsInput, FormSheet, freshSheet, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useVariationTemplateMutations } from '../api/variationTemplates.ts';
 import type { TemplateDraft } from './templateSuggestions.ts';
@@ -39,23 +40,16 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
       isSending={save.isPending}
       onSubmit={form.submit(send)}
     >
-      <FormField
+      <TextField
         form={form}
         name="name"
         label="Nome do modelo"
         required
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('name')}
-            // A saved one may only be looked at, without a keyboard over it.
-            autoFocus={!id}
-            maxLength={40}
-          />
-        )}
-      </FormField>
+        // A saved one may only be looked at, without a keyboard over it.
+        autoFocus={!id}
+        maxLength={40}
+      />
       <FormField
         form={form}
         name="values"
