@@ -1,5 +1,6 @@
-import { Field, Form, Input, PhoneInput } from '@torvi/ui';
+import { Form, Input, PhoneInput } from '@torvi/ui';
 import type { RefObject } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
 import type { Form as FormState } from '#core/form/useForm.ts';
 import type { NewCustomerDraft } from './newCustomerDraft.ts';
 
@@ -20,7 +21,7 @@ export function NewCustomerForm({
 }: NewCustomerFormProps) {
   return (
     <Form id={formId} onSubmit={onSubmit} isSending={isSaving}>
-      <Field label="Nome" required error={form.errors['name']}>
+      <FormField form={form} name="name" label="Nome" required>
         {(control) => (
           <Input
             {...control}
@@ -33,8 +34,8 @@ export function NewCustomerForm({
             enterKeyHint="done"
           />
         )}
-      </Field>
-      <Field label="WhatsApp" error={form.errors['phone']}>
+      </FormField>
+      <FormField form={form} name="phone" label="WhatsApp">
         {(control) => (
           <PhoneInput
             {...control}
@@ -44,7 +45,7 @@ export function NewCustomerForm({
             placeholder="(11) 99999-9999"
           />
         )}
-      </Field>
+      </FormField>
     </Form>
   );
 }

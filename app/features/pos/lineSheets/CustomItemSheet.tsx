@@ -1,5 +1,6 @@
 import { formatMoney, lineTotalCents } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Input, MoneyInput, QuantityStepper } from '@torvi/ui';
+import { Field, FormSheet, freshSheet, MoneyInput, QuantityStepper } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
@@ -41,18 +42,14 @@ export const CustomItemSheet = freshSheet(({ open, onOpenChange }: SheetControl)
           />
         )}
       </Field>
-      <Field label="Descrição (opcional)">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('description')}
-            maxLength={160}
-            autoComplete="off"
-            enterKeyHint="done"
-            placeholder="Ex.: Ajuste de barra"
-          />
-        )}
-      </Field>
+      <TextField
+        form={form}
+        name="description"
+        label="Descrição (opcional)"
+        maxLength={160}
+        enterKeyHint="done"
+        placeholder="Ex.: Ajuste de barra"
+      />
       <div className="flex items-center justify-between gap-4">
         <span className="text-label font-medium">Quantidade</span>
         <QuantityStepper {...form.value('quantity')} min={1} />

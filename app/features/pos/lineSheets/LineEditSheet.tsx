@@ -1,5 +1,6 @@
 import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
-import { Button, Field, FormSheet, freshSheet, Input, Thumbnail } from '@torvi/ui';
+import { Button, FormSheet, freshSheet, Thumbnail } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -89,17 +90,13 @@ const LineSheet = freshSheet(
             isOverLimit={isOverLimit}
           />
         )}
-        <Field label="Observação do item">
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('notes')}
-              maxLength={300}
-              autoComplete="off"
-              placeholder="Ex.: embrulhar para presente"
-            />
-          )}
-        </Field>
+        <TextField
+          form={form}
+          name="notes"
+          label="Observação do item"
+          maxLength={300}
+          placeholder="Ex.: embrulhar para presente"
+        />
       </FormSheet>
     );
   },

@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CouponValidateRequest, formatMoney } from '@torvi/contracts';
-import { Button, Field, FormSheet, freshSheet, Input, toast, useStillOpen } from '@torvi/ui';
+import { Button, FormSheet, freshSheet, Input, toast, useStillOpen } from '@torvi/ui';
+import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import Ticket from '~icons/ph/ticket';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -62,7 +63,7 @@ export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => 
         )
       }
     >
-      <Field label="Código do cupom" error={form.errors['code']}>
+      <FormField form={form} name="code" label="Código do cupom">
         {(control) => (
           <Input
             {...control}
@@ -77,7 +78,7 @@ export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => 
             onChange={(event) => form.set({ code: event.target.value.toUpperCase() })}
           />
         )}
-      </Field>
+      </FormField>
     </FormSheet>
   );
 });

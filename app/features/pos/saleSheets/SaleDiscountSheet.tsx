@@ -4,13 +4,13 @@ import {
   Field,
   FormSheet,
   freshSheet,
-  Input,
   MoneyInput,
   PercentInput,
   replacedByTyping,
   SegmentedControl,
 } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx';
@@ -119,17 +119,13 @@ export const SaleDiscountSheet = freshSheet(
             onChoose={setValue}
           />
         )}
-        <Field label="Motivo (opcional)">
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('reason')}
-              maxLength={200}
-              autoComplete="off"
-              placeholder="Ex.: cliente fiel"
-            />
-          )}
-        </Field>
+        <TextField
+          form={form}
+          name="reason"
+          label="Motivo (opcional)"
+          maxLength={200}
+          placeholder="Ex.: cliente fiel"
+        />
       </FormSheet>
     );
   },
