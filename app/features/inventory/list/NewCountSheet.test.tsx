@@ -39,13 +39,13 @@ afterEach(() => {
 const press = async (role: string, name: string | RegExp) =>
   userEvent.click(await screen.findByRole(role, { name }));
 
-test('each fault is told after the first try, until it is mended', async () => {
+test('a field tells its fault once it was left, all of them after the first try, until they are mended', async () => {
   const name = await screen.findByRole('textbox', { name: /Nome/ });
   await userEvent.clear(name);
   await press('radio', /Produtos/);
-  expect(screen.queryAllByRole('alert')).toEqual([]);
-  await press('button', 'Começar a contar');
   const told = () => screen.queryAllByRole('alert').map(({ textContent }) => textContent);
+  expect(told()).toEqual(['Dê um nome para a contagem']);
+  await press('button', 'Começar a contar');
   expect(told()).toEqual(['Dê um nome para a contagem', 'Escolha ao menos um produto.']);
   await userEvent.type(name, 'Arara');
   expect(told()).toEqual(['Escolha ao menos um produto.']);

@@ -7,21 +7,11 @@ import {
   type ProductListItem,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
-import {
-  Button,
-  Chip,
-  Field,
-  FormSheet,
-  Input,
-  Notice,
-  OptionCards,
-  Skeleton,
-  Textarea,
-  toast,
-} from '@torvi/ui';
+import { Button, Chip, FormSheet, Notice, OptionCards, Skeleton, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -101,16 +91,14 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
           {errorMessage(start.error)}
         </Notice>
       )}
-      <Field label="Nome" required error={form.errors['name']}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('name')}
-            maxLength={80}
-            placeholder="Ex.: Balanço de outubro"
-          />
-        )}
-      </Field>
+      <TextField
+        form={form}
+        name="name"
+        label="Nome"
+        required
+        maxLength={80}
+        placeholder="Ex.: Balanço de outubro"
+      />
       <Part title="O que contar">
         <OptionCards
           aria-label="O que contar"
@@ -130,17 +118,14 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
           {scopeFault}
         </p>
       )}
-      <Field label="Observações">
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('notes')}
-            rows={2}
-            maxLength={500}
-            placeholder="Quem conta, onde, o que conferir..."
-          />
-        )}
-      </Field>
+      <TextField
+        form={form}
+        name="notes"
+        label="Observações"
+        rows={2}
+        maxLength={500}
+        placeholder="Quem conta, onde, o que conferir..."
+      />
       <p className="text-label text-ink-2">
         Entram os produtos ativos com controle de estoque: uma linha por cor e tamanho. Pode vender
         enquanto conta: o ajuste considera as vendas feitas no meio.
