@@ -1,7 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
 import type { FeedbackInput, FeedbackType } from '@torvi/contracts';
-import { Button, Field, Form, OptionCards, Textarea, toast } from '@torvi/ui';
+import { Button, Form, OptionCards, toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { appName } from '#core/platform/settings.ts';
 import ChatCircleText from '~icons/ph/chat-circle-text-fill';
@@ -65,16 +66,15 @@ export function FeedbackForm() {
       ) : (
         <Form onSubmit={form.submit(submit)} isSending={send.isPending}>
           <OptionCards aria-label="Tipo de mensagem" {...form.value('type')} options={types} />
-          <Field label="Sua mensagem" hint={hint}>
-            {(control) => (
-              <Textarea
-                {...control}
-                {...form.text('text')}
-                maxLength={4000}
-                placeholder={placeholder}
-              />
-            )}
-          </Field>
+          <TextField
+            form={form}
+            name="text"
+            label="Sua mensagem"
+            hint={hint}
+            rows={4}
+            maxLength={4000}
+            placeholder={placeholder}
+          />
           <Button
             type="submit"
             // Where there is support, its button is the page's main one.

@@ -1,7 +1,9 @@
 import { formatDate } from '@torvi/contracts';
-import { Field, FormSheet, Input, Notice, PasswordInput, Textarea, toast } from '@torvi/ui';
+import { FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
+import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useScheduleDeletion } from '../api/privacy.ts';
@@ -65,18 +67,15 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
         />
       </Notice>
       <FormFault form={form} />
-      <Field label="Por que você está saindo? (opcional)" error={form.errors['reason']}>
-        {(control) => (
-          <Textarea
-            {...control}
-            {...form.text('reason')}
-            rows={2}
-            maxLength={500}
-            placeholder="Sua resposta ajuda a melhorar o app."
-          />
-        )}
-      </Field>
-      <Field label="Digite EXCLUIR para confirmar" error={form.errors['confirmation']}>
+      <TextField
+        form={form}
+        name="reason"
+        label="Por que você está saindo? (opcional)"
+        rows={2}
+        maxLength={500}
+        placeholder="Sua resposta ajuda a melhorar o app."
+      />
+      <FormField form={form} name="confirmation" label="Digite EXCLUIR para confirmar">
         {(control) => (
           <Input
             {...control}
@@ -88,12 +87,12 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
             placeholder="EXCLUIR"
           />
         )}
-      </Field>
+      </FormField>
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={user.email} />
-      <Field label="Sua senha" error={form.errors['password']}>
+      <FormField form={form} name="password" label="Sua senha">
         {(control) => <PasswordInput {...control} {...form.text('password')} />}
-      </Field>
+      </FormField>
     </FormSheet>
   );
 }

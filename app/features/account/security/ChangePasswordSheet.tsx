@@ -1,6 +1,7 @@
 import { Field, FormSheet, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
+import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
@@ -48,9 +49,9 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       <FormFault form={form} />
       {/* Tells password managers whose password is changed. */}
       <input hidden readOnly autoComplete="username" value={email} />
-      <Field label="Senha atual" error={form.errors['currentPassword']}>
+      <FormField form={form} name="currentPassword" label="Senha atual">
         {(control) => <PasswordInput {...control} {...form.text('currentPassword')} autoFocus />}
-      </Field>
+      </FormField>
       <div className="grid gap-2.5">
         <Field
           label="Nova senha"

@@ -1,6 +1,7 @@
 import { nationalDigits, type SessionUser } from '@torvi/contracts';
-import { Badge, Button, Form, Input, PhoneInput, toast } from '@torvi/ui';
+import { Badge, Button, Form, PhoneInput, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { withMine } from '#core/form/withMine.ts';
 import { useAuth, useMe } from '#core/session/AuthProvider.tsx';
@@ -26,11 +27,14 @@ export function ProfileCard({ disabled }: { disabled: boolean }) {
     >
       <Form onSubmit={() => canSave && !disabled && save()} isSending={isSaving}>
         <fieldset disabled={disabled} className="grid min-w-0 items-start gap-4 sm:grid-cols-2">
-          <FormField form={form} name="name" label="Nome" required>
-            {(control) => (
-              <Input {...control} {...form.text('name')} autoComplete="name" maxLength={120} />
-            )}
-          </FormField>
+          <TextField
+            form={form}
+            name="name"
+            label="Nome"
+            required
+            autoComplete="name"
+            maxLength={120}
+          />
           <FormField form={form} name="phone" label="Celular">
             {(control) => (
               <PhoneInput

@@ -1,6 +1,8 @@
-import { Field, FormSheet, Input, PasswordInput, toast } from '@torvi/ui';
+import { FormSheet, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
+import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useDisableTwoStep } from '../api/twoStep.ts';
@@ -45,21 +47,18 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       <FormFault form={form} />
       {/* Tells password managers whose password is asked for. */}
       <input hidden readOnly autoComplete="username" value={email} />
-      <Field label="Senha" error={form.errors['password']}>
+      <FormField form={form} name="password" label="Senha">
         {(control) => <PasswordInput {...control} {...form.text('password')} autoFocus />}
-      </Field>
-      <Field label="Código do app ou de recuperação" error={form.errors['code']}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('code')}
-            autoComplete="one-time-code"
-            autoCapitalize="none"
-            spellCheck={false}
-            placeholder="000000"
-          />
-        )}
-      </Field>
+      </FormField>
+      <TextField
+        form={form}
+        name="code"
+        label="Código do app ou de recuperação"
+        autoComplete="one-time-code"
+        autoCapitalize="none"
+        spellCheck={false}
+        placeholder="000000"
+      />
     </FormSheet>
   );
 }

@@ -1,6 +1,7 @@
 import { digitsOnly, type MfaSetup } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, useConfirm } from '@torvi/ui';
+import { Button, FormSheet, Input, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -100,7 +101,7 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
 function CodeField({ form }: { form: Form<{ code: string }> }) {
   return (
     <>
-      <Field label="Código de 6 números" error={form.errors['code']}>
+      <FormField form={form} name="code" label="Código de 6 números">
         {(control) => (
           <Input
             {...control}
@@ -113,7 +114,7 @@ function CodeField({ form }: { form: Form<{ code: string }> }) {
             className="h-14 text-center text-heading tracking-[0.3em]"
           />
         )}
-      </Field>
+      </FormField>
       <p className="text-caption text-ink-3">
         O código muda a cada 30 segundos. Se não funcionar, confira se o horário do celular está
         automático.

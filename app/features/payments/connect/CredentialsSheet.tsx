@@ -1,6 +1,7 @@
 import { type PaymentGateway, type PaymentProvider, paymentProviderLabels } from '@torvi/contracts';
-import { Field, FormSheet, Input, Notice, toast } from '@torvi/ui';
+import { Field, FormSheet, Notice, toast } from '@torvi/ui';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -68,18 +69,15 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
         )}
       </Field>
       {provider === 'mercadopago' && (
-        <Field label="Public Key" hint="Não é segredo.">
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('publicKey')}
-              maxLength={200}
-              autoComplete="off"
-              autoCapitalize="none"
-              spellCheck={false}
-            />
-          )}
-        </Field>
+        <TextField
+          form={form}
+          name="publicKey"
+          label="Public Key"
+          hint="Não é segredo."
+          maxLength={200}
+          autoCapitalize="none"
+          spellCheck={false}
+        />
       )}
       {problem && (
         <Notice tone="danger" role="alert">

@@ -8,7 +8,8 @@ import {
   paymentMethodTypes,
   percentOf,
 } from '@torvi/contracts';
-import { Chip, DecimalInput, Field, Input, MoneyInput, Notice, Select } from '@torvi/ui';
+import { Chip, DecimalInput, Field, MoneyInput, Notice, Select } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { isBuiltIn } from './methods.ts';
 
@@ -33,17 +34,16 @@ export function MethodFields({ form, accounts }: MethodFieldsProps) {
   const { type } = values;
   return (
     <>
-      <Field label="Nome" required hint="Como aparece no PDV e no recibo.">
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('label')}
-            maxLength={40}
-            autoFocus={saved.id === ''}
-            placeholder="Ex.: Maquininha Stone"
-          />
-        )}
-      </Field>
+      <TextField
+        form={form}
+        name="label"
+        label="Nome"
+        required
+        hint="Como aparece no PDV e no recibo."
+        maxLength={40}
+        autoFocus={saved.id === ''}
+        placeholder="Ex.: Maquininha Stone"
+      />
       {!isBuiltIn(saved) && (
         <Field label="Tipo">
           {(control) => (

@@ -1,9 +1,10 @@
 import { businessSegments } from '@torvi/contracts';
-import { DocumentInput, Input, Select } from '@torvi/ui';
+import { DocumentInput, Select } from '@torvi/ui';
 import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
 import { EmailField } from '#core/form/EmailField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from '#core/settings/company.ts';
@@ -73,33 +74,23 @@ function IdentityCard({ form }: StoreCardProps) {
       title="Identificação"
       description="Aparece no recibo, no catálogo e nas cobranças."
     >
-      <FormField form={form} name="name" label="Nome da loja (nome fantasia)" required>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('name')}
-            maxLength={80}
-            autoComplete="organization"
-            placeholder="Ateliê Girassol"
-          />
-        )}
-      </FormField>
-      <FormField
+      <TextField
+        form={form}
+        name="name"
+        label="Nome da loja (nome fantasia)"
+        required
+        maxLength={80}
+        autoComplete="organization"
+        placeholder="Ateliê Girassol"
+      />
+      <TextField
         form={form}
         name="legalName"
         label="Razão social"
         hint="Opcional. Como está no CNPJ."
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('legalName')}
-            maxLength={120}
-            autoComplete="off"
-            placeholder="Girassol Comércio de Roupas LTDA"
-          />
-        )}
-      </FormField>
+        maxLength={120}
+        placeholder="Girassol Comércio de Roupas LTDA"
+      />
       <div className="grid gap-4 sm:grid-cols-2">
         <FormField
           form={form}
@@ -116,18 +107,15 @@ function IdentityCard({ form }: StoreCardProps) {
             />
           )}
         </FormField>
-        <FormField form={form} name="stateRegistration" label="Inscrição estadual" hint="Opcional.">
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('stateRegistration')}
-              maxLength={30}
-              inputMode="numeric"
-              autoComplete="off"
-              placeholder="Isento"
-            />
-          )}
-        </FormField>
+        <TextField
+          form={form}
+          name="stateRegistration"
+          label="Inscrição estadual"
+          hint="Opcional."
+          maxLength={30}
+          inputMode="numeric"
+          placeholder="Isento"
+        />
       </div>
       <FormField
         form={form}
