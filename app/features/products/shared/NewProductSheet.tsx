@@ -1,6 +1,7 @@
 import type { Product, ProductCreateInput } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Input, MoneyInput, toast, useStillOpen } from '@torvi/ui';
+import { FormSheet, freshSheet, Input, MoneyInput, toast, useStillOpen } from '@torvi/ui';
 import { useRef } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '../api/products.ts';
 
@@ -48,7 +49,7 @@ export const NewProductSheet = freshSheet(
         isSending={create.isPending}
         onSubmit={form.submit(register)}
       >
-        <Field label="Nome do produto" required error={form.errors['name']}>
+        <FormField form={form} name="name" label="Nome do produto" required>
           {(control) => (
             <Input
               {...control}
@@ -65,8 +66,8 @@ export const NewProductSheet = freshSheet(
               }}
             />
           )}
-        </Field>
-        <Field label="Preço de venda" required error={form.errors['priceCents']}>
+        </FormField>
+        <FormField form={form} name="priceCents" label="Preço de venda" required>
           {(control) => (
             <MoneyInput
               {...control}
@@ -75,7 +76,7 @@ export const NewProductSheet = freshSheet(
               enterKeyHint="done"
             />
           )}
-        </Field>
+        </FormField>
       </FormSheet>
     );
   },
