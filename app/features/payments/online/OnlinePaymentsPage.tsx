@@ -40,6 +40,8 @@ export function OnlinePaymentsPage() {
 
   const accounts = list.data?.gateways;
   const cannotPay = lacksReceiver(online);
+  // Until the accounts are here the settings tell, so that what is read stays where it is.
+  const hasCharges = accounts?.some(({ isActive }) => isActive) ?? form.saved.online.enabled;
 
   /** The server has changed the stored settings in the same way: there is nothing left to save. */
   function changeBoth(change: (online: OnlinePaymentSettings) => OnlinePaymentSettings) {
@@ -65,7 +67,7 @@ export function OnlinePaymentsPage() {
       saveHint={cannotPay ? 'Escolha quem recebe pelo menos uma forma para salvar.' : undefined}
       lead={
         <>
-          <Introduction hasCharges={accounts?.some(({ isActive }) => isActive) ?? false} />
+          <Introduction hasCharges={hasCharges} />
           {canManage ? (
             <AccountsCard
               run={reauth.run}
