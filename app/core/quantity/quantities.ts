@@ -5,11 +5,15 @@ export function formatStockQty(quantity: number, unit = 'un'): string {
   return unit === 'un' ? `${formatQuantity(quantity)} un` : formatQuantity(quantity, unit);
 }
 
+/** "1.250" and "1.250,5", but neither "1.25" nor "0.250". */
+const hasThousands = /^-?[1-9]\d{0,2}(\.\d{3})+(,\d*)?$/;
+
 /** Reads a typed quantity: "1,5" → 1.5. Null when it is empty or no number. */
 export function parseQty(text: string): number | null {
-  const typed = text.replace(/\s/g, '').replace(',', '.');
-  const quantity = Number(typed);
-  return typed !== '' && Number.isFinite(quantity) ? roundQty(quantity) : null;
+  const typed = text.replace(/\s/g, '');
+  const digits = (hasThousands.test(typed) ? typed.replaceAll('.', '') : typed).replace(',', '.');
+  const quantity = Number(digits);
+  return digits !== '' && Number.isFinite(quantity) ? roundQty(quantity) : null;
 }
 
 /** The quantity as it stands in a field: 2.5 → "2,5". */
