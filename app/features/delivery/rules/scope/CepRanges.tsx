@@ -20,7 +20,17 @@ export function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps)
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: a range is nothing but its place
           <div key={index} className="grid gap-1">
-            <div className="flex items-center gap-2">
+            <div className="grid grid-cols-[1fr_auto_1fr_auto] items-center gap-x-2 gap-y-1.5">
+              {index === 0 &&
+                ['Do CEP', 'Até o CEP'].map((label) => (
+                  <span
+                    key={label}
+                    aria-hidden="true"
+                    className="col-span-2 font-medium text-label"
+                  >
+                    {label}
+                  </span>
+                ))}
               <CepInput
                 {...isAtFault}
                 aria-label={`Faixa ${index + 1}: CEP inicial`}
