@@ -62,7 +62,8 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
     form.set(withRole(chosen));
   }
 
-  function send({ permissions: own, ...invitation }: InviteForm) {
+  function send({ permissions: own, ...typed }: InviteForm) {
+    const invitation = { ...typed, email: typed.email.trim().toLowerCase() };
     invite.mutate(
       { ...invitation, ...(invitation.role === 'custom' && { permissions: own }) },
       {
