@@ -19,6 +19,10 @@ import type { PaymentForm } from './methodList.ts';
 import { PixTestSheet } from './PixTestSheet.tsx';
 import { isComplete, pixFaults, pixKeyTypeLabels, plainCapitals } from './pixKey.ts';
 
+/** What a Pix code has room for. */
+const longestName = 25;
+const longestCity = 15;
+
 /** The key from which codes are made at the counter. */
 export function PixCard({ form }: { form: PaymentForm }) {
   const { pix } = form.values;
@@ -28,10 +32,15 @@ export function PixCard({ form }: { form: PaymentForm }) {
   const change = (changes: Partial<PixSettings>) => form.set({ pix: { ...pix, ...changes } });
 
   function changeKey(key: string) {
-    const isNew = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
+    const isFirst = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
+    if (!isFirst || !isValidPixKey(key, pix.keyType)) return change({ key });
     // Who enters the shop's first key wants to be paid with it.
-    const isReady = isNew && isValidPixKey(key, pix.keyType);
-    change(isReady ? { key, enabled: true } : { key });
+    change({
+      key,
+      enabled: true,
+      merchantName: pix.merchantName || plainCapitals(company.name, longestName),
+      merchantCity: pix.merchantCity || plainCapitals(company.city, longestCity),
+    });
   }
 
   return (
@@ -74,7 +83,7 @@ export function PixCard({ form }: { form: PaymentForm }) {
           error={faults.merchantName}
           hint="Até 25 letras, sem acentos."
           placeholder="NOME DA LOJA"
-          maxLength={25}
+          maxLength={longestName}
           own={company.name}
           value={pix.merchantName}
           onChange={(merchantName) => change({ merchantName })}
@@ -84,7 +93,7 @@ export function PixCard({ form }: { form: PaymentForm }) {
           error={faults.merchantCity}
           hint="Até 15 letras."
           placeholder="SAO PAULO"
-          maxLength={15}
+          maxLength={longestCity}
           own={company.city}
           value={pix.merchantCity}
           onChange={(merchantCity) => change({ merchantCity })}
