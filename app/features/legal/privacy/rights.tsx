@@ -75,9 +75,10 @@ export const rightsSections: LegalSection[] = [
         <Subheading>No app</Subheading>
         <Paragraph>
           Usamos só o essencial: um cookie de acesso, que mantém você conectado (no app para
-          Android, uma credencial protegida no aparelho), o tema e outras preferências de tela. Para
-          vender sem internet, o aparelho também guarda os produtos, as categorias, os nomes da
-          equipe, a venda em andamento e as vendas ainda não enviadas, com os clientes delas.
+          Android, uma credencial protegida no aparelho), outro que reconhece o aparelho quando você
+          entra de novo, o tema e outras preferências de tela. Para vender sem internet, o aparelho
+          também guarda os produtos, as categorias, os nomes da equipe, a venda em andamento e as
+          vendas ainda não enviadas, com os clientes delas.
         </Paragraph>
         <Paragraph>
           O app não tem cookies de publicidade nem de medição. Use-o em aparelhos de confiança e
