@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { forgetExpired } from './accounts/forgetExpired.ts';
@@ -240,4 +243,17 @@ test('a refused request leaves nothing behind', async () => {
     details: { fields: { email: 'Já existe uma conta com este e-mail.' } },
   });
   expect(users.all(shop.api.db)).toHaveLength(before);
+});
+
+test('each address of the app opens it, and those for customers say what would be there', async () => {
+  const app = mkdtempSync(join(tmpdir(), 'torvi-'));
+  onTestFinished(() => rmSync(app, { recursive: true }));
+  writeFileSync(join(app, 'index.html'), 'Torvi');
+  const api = await startLocalApi({ data: 'memory', port: 0, app });
+  onTestFinished(() => api.close());
+  const read = async (address: string) => (await fetch(address)).text();
+  expect(await read(`${api.url}/cupons/%E0%A4%A`)).toBe('Torvi');
+
+  const { catalog } = (await (await signedIn())<SessionRecord>('GET /auth/me')).body;
+  expect(await read(catalog?.url ?? '')).toContain('Aqui o cliente vê o catálogo da loja.');
 });

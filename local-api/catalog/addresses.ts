@@ -10,16 +10,17 @@ const origins = new WeakMap<Db, string>();
 
 /** Chooses the public address of this server, for the links that customers get. */
 export function publishAt(db: Db, origin: string) {
-  origins.set(db, origin + customerPages);
+  origins.set(db, origin);
 }
 
-export const catalogUrl = (db: Db, { catalog }: StoredStore) =>
-  `${origins.get(db)}/${catalog.slug}`;
+export const customerUrl = (db: Db, path: string) => `${origins.get(db)}${customerPages}/${path}`;
+
+export const catalogUrl = (db: Db, { catalog }: StoredStore) => customerUrl(db, catalog.slug);
 
 /** They are typed into other shops, which nobody tells of a new slug. */
 export const feedUrls = (db: Db, { id }: StoredStore) => ({
-  google: `${origins.get(db)}/feeds/google/${id}.xml`,
-  meta: `${origins.get(db)}/feeds/meta/${id}.xml`,
+  google: customerUrl(db, `feeds/google/${id}.xml`),
+  meta: customerUrl(db, `feeds/meta/${id}.xml`),
 });
 
 interface CatalogAddress {

@@ -3,6 +3,7 @@ import type { Context } from 'hono';
 const what: Readonly<Record<string, string>> = {
   pedidos: 'o pedido dele, com o recibo',
   extrato: 'o extrato do fiado dele',
+  pagamentos: 'a página em que paga',
   feeds: 'a lista de produtos para os anúncios',
 };
 

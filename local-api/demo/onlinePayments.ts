@@ -109,7 +109,7 @@ export function askToPay(
     failureReason: null,
     alert: null,
     pixCopyPaste: isPix ? pixCode(asked.id, amountCents) : null,
-    checkoutUrl: isPix ? null : `https://pagamentos.example/${asked.id}`,
+    checkoutUrl: isPix ? null : `pagamentos/${asked.id}`,
   });
 }
 

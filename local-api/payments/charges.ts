@@ -1,4 +1,5 @@
 import { type Charge, type PaymentProvider, roundHalfUp } from '@torvi/contracts';
+import { customerUrl } from '../catalog/addresses.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
@@ -70,10 +71,12 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
   gateways.first(db, { companyId, provider }) !== undefined;
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
-  const { companyId, provider, words, ...record } = charge;
+  const { companyId, provider, words, checkoutUrl, ...record } = charge;
   const backCents = refundableCents(charge, order);
   return {
     ...record,
+    // The page of the simulator is one of this server.
+    checkoutUrl: checkoutUrl && customerUrl(db, checkoutUrl),
     orderNumber: order.number,
     customerName: order.customerName,
     canRefund: backCents > 0 && hasAccountFor(db, charge),
