@@ -7,6 +7,7 @@ import { BackButton } from './BackButton.tsx';
 import { useHeaderTools } from './HeaderTools.ts';
 import { HeaderToneContext } from './headerTone.ts';
 import { PageTitle } from './PageTitle.tsx';
+import { WindowTitle } from './WindowTitle.tsx';
 
 export const pageWidths = {
   md: 'max-w-[48rem]',
@@ -17,6 +18,8 @@ export const pageWidths = {
 
 export interface PageScaffoldProps {
   title: ReactNode;
+  /** For the browser's tab, where the title is no text or stands over several pages. */
+  windowTitle?: string | undefined;
   subtitle?: ReactNode;
   /** The path of the page above, or `true` for the one before in the history. */
   back?: string | boolean | undefined;
@@ -34,6 +37,7 @@ export interface PageScaffoldProps {
 /** The frame of every screen: a header that stays in view, and the content in one column under it. */
 export function PageScaffold({
   title,
+  windowTitle = typeof title === 'string' ? title : '',
   subtitle,
   back,
   actions,
@@ -54,6 +58,7 @@ export function PageScaffold({
 
   return (
     <HeaderToneContext value={tone}>
+      {windowTitle && <WindowTitle>{windowTitle}</WindowTitle>}
       <AppHeader
         variant={tone}
         left={

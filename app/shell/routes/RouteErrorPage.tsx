@@ -1,14 +1,15 @@
 import { Button } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 
 /** Both ways out load the page anew, and with it the code of a screen that failed to load. */
 export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
+  const title = isMissing ? 'Página não encontrada' : 'Algo deu errado';
   return (
     <main className="grid min-h-dvh place-items-center px-6 text-center">
       <div>
-        <h1 className="text-heading font-semibold">
-          {isMissing ? 'Página não encontrada' : 'Algo deu errado'}
-        </h1>
+        <WindowTitle>{title}</WindowTitle>
+        <h1 className="text-heading font-semibold">{title}</h1>
         <p className="mt-1 text-ink-2">
           {isMissing
             ? 'O endereço pode ter mudado.'

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 
 interface AuthLayoutProps {
   title: string;
@@ -11,6 +12,7 @@ interface AuthLayoutProps {
 export function AuthLayout({ title, subtitle, footer, children }: AuthLayoutProps) {
   return (
     <>
+      <WindowTitle>{title}</WindowTitle>
       <section className="mt-9 grid w-full max-w-auth grid-cols-[minmax(0,1fr)] content-start gap-4.5 justify-self-center sm:my-6 sm:self-center sm:rounded-3xl sm:border sm:border-line sm:bg-surface sm:p-8 sm:shadow-card">
         <header className="wrap-anywhere">
           <h1 className="text-greeting font-bold text-balance">{title}</h1>

@@ -93,6 +93,7 @@ export function CustomerView({ customer }: { customer: Customer }) {
           <h1 className="text-title font-semibold text-balance wrap-anywhere">{customer.name}</h1>
         )
       }
+      windowTitle={customer.name}
       subtitle={!isDesktop && lastPurchaseLabel(customer)}
       back={useBackTarget(paths.customers)}
       width="xl"

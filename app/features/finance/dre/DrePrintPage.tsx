@@ -11,6 +11,7 @@ import { Fragment } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import ArrowLeft from '~icons/ph/arrow-left';
@@ -69,6 +70,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
       <header className="flex flex-wrap items-end justify-between gap-x-6 border-b border-[#000] pb-3">
         <div>
           <p className="text-title font-semibold">{company.name}</p>
+          <WindowTitle>DRE</WindowTitle>
           <h1>Demonstração do resultado (DRE) · {isRange(period) ? days : report.label}</h1>
         </div>
         <p>Regime de competência</p>

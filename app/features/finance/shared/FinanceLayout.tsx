@@ -1,6 +1,6 @@
 import { PageScaffold, type PageScaffoldProps } from '#core/page/PageScaffold.tsx';
 import { FinanceTabBar } from './FinanceTabBar.tsx';
-import type { FinanceTab } from './financeTabs.ts';
+import { type FinanceTab, financeTabs } from './financeTabs.ts';
 
 export interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'header'> {
   tab: FinanceTab;
@@ -9,5 +9,14 @@ export interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'h
 
 /** The frame of every finance screen: the sections stay in view in its header. */
 export function FinanceLayout({ tab, title = 'Finanças', ...page }: FinanceLayoutProps) {
-  return <PageScaffold width="xl" {...page} title={title} header={<FinanceTabBar value={tab} />} />;
+  const section = financeTabs.find(({ value }) => value === tab);
+  return (
+    <PageScaffold
+      width="xl"
+      {...page}
+      title={title}
+      windowTitle={section?.label}
+      header={<FinanceTabBar value={tab} />}
+    />
+  );
 }

@@ -1,6 +1,7 @@
 import { Card, cardClasses, Highlight } from '@torvi/ui';
 import { type ReactNode, useRef } from 'react';
 import { Link } from 'react-router';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { appName } from '#core/platform/settings.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import Check from '~icons/ph/check-bold';
@@ -8,7 +9,7 @@ import { legalVersion, operatorIdentity } from '../operator.ts';
 import { keepTogether } from '../text/keepTogether.ts';
 import { type LegalDocument, type LegalSection, legalDocuments } from './documents.ts';
 import { LegalHeader } from './LegalHeader.tsx';
-import { useLightPrint, useStartAtHash, useWindowTitle } from './page.ts';
+import { useLightPrint, useStartAtHash } from './page.ts';
 import { SectionBox } from './SectionBox.tsx';
 import { headingOf, SectionNav } from './SectionNav.tsx';
 import { useSectionInView } from './useSectionInView.ts';
@@ -35,12 +36,12 @@ export function LegalLayout({
 }: LegalLayoutProps) {
   const page = useRef<HTMLDivElement>(null);
   const inView = useSectionInView(sections);
-  useWindowTitle(legalDocuments[current].label);
   useStartAtHash();
   useLightPrint(page);
 
   return (
     <div ref={page} className="min-h-dvh bg-bg text-ink">
+      <WindowTitle>{legalDocuments[current].label}</WindowTitle>
       <LegalHeader current={current} />
       <div className="mx-auto max-w-page px-4 pt-8 pb-16 sm:px-6 lg:grid lg:grid-cols-[16rem_minmax(0,44rem)] lg:gap-x-16 lg:pt-14">
         <main className="grid grid-cols-1 gap-8 lg:col-start-2 lg:row-start-1">

@@ -1,17 +1,6 @@
 import { type RefObject, useEffect } from 'react';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import { sectionOfHash } from '#core/browser/useScrollToHash.ts';
-import { appName } from '#core/platform/settings.ts';
-
-export function useWindowTitle(label: string) {
-  useEffect(() => {
-    const before = document.title;
-    document.title = `${label} | ${appName}`;
-    return () => {
-      document.title = before;
-    };
-  }, [label]);
-}
 
 /** An address with a section opens there, also where the page was left elsewhere the last time. */
 export function useStartAtHash() {

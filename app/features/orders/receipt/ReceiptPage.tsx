@@ -3,6 +3,7 @@ import { useNavigate, useParams } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import Receipt from '~icons/ph/receipt';
 import { useReceipt } from '../api/receipt.ts';
@@ -36,6 +37,7 @@ function ReceiptFailure({ error, back, onRetry }: ReceiptFailureProps) {
 
   return (
     <main className="grid min-h-dvh place-items-center">
+      <WindowTitle>Recibo</WindowTitle>
       <EmptyState
         icon={<Receipt />}
         title={status === 404 ? 'Recibo não encontrado' : 'Não foi possível abrir o recibo'}

@@ -10,6 +10,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { pageRule, thermalPaperMm } from '#core/browser/paper.ts';
 import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { BackButton } from '#core/page/BackButton.tsx';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
@@ -50,12 +51,14 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   }
   useAutoPrint({ openDialog, printAtOnce });
 
+  const title = `Recibo ${formatOrderNumber(order.number)}`;
   return (
     <>
+      <WindowTitle>{title}</WindowTitle>
       <AppHeader
         className="print:hidden"
         left={<BackButton to={back} variant="on-dark" />}
-        title={`Recibo ${formatOrderNumber(order.number)}`}
+        title={title}
         right={
           <SegmentedControl
             aria-label="Papel"

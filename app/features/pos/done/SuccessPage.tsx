@@ -19,6 +19,7 @@ import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { orderKeys } from '#features/orders/api/keys.ts';
 import { isLent } from '#features/orders/shared/orderFacts.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
@@ -146,6 +147,7 @@ function Confirmation({
 
   return (
     <main className="mx-auto flex w-[calc(100%-2rem)] max-w-empty flex-col gap-4 pt-[calc(2rem+env(safe-area-inset-top))]">
+      <WindowTitle>{title}</WindowTitle>
       <header className="flex flex-col items-center text-center">
         <SuccessCheckmark offline={offline} />
         <h1 className="mt-4 text-greeting font-bold">{title}</h1>

@@ -3,6 +3,7 @@ import { AppHeader, IconButton, isAppleDevice, Kbd, useIsDesktop } from '@torvi/
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import ArrowLeft from '~icons/ph/arrow-left';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
@@ -15,6 +16,7 @@ export function PaymentHeader({ mode }: { mode: PaymentMode }) {
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   return (
     <>
+      <WindowTitle>{modeTexts[mode].title}</WindowTitle>
       {/* The phone's own status bar keeps its ground once the header has scrolled away. */}
       <div className="sticky top-0 z-header -mb-[env(safe-area-inset-top)] h-[env(safe-area-inset-top)] bg-dark lg:hidden" />
       <AppHeader

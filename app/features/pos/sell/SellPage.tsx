@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { whenSettled } from '#core/query/whenSettled.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -135,6 +136,7 @@ function Counter() {
 
   return (
     <>
+      <WindowTitle>Vender</WindowTitle>
       {isDesktop ? (
         <WideLayout
           products={

@@ -3,6 +3,7 @@ import { Link } from 'react-router';
 import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useRecordId } from '#core/navigation/useRecordId.ts';
+import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import ArrowLeft from '~icons/ph/arrow-left';
 import Printer from '~icons/ph/printer';
 import { useCashSession } from '../../api/cash.ts';
@@ -26,6 +27,7 @@ export function CashPrintPage() {
   }
   return (
     <main className="min-h-dvh bg-surface-2 p-4 print:bg-[#fff] print:p-0">
+      <WindowTitle>Resumo do caixa</WindowTitle>
       <div className="mx-auto mb-4 flex max-w-96 justify-between print:hidden">
         <Button asChild variant="outline">
           <Link to={paths.cashSession(session.data.id)}>

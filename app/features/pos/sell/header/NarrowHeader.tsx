@@ -30,6 +30,7 @@ export function NarrowHeader({
         data-theme="dark"
         className="space-y-2 bg-dark pt-[calc(0.5rem+env(safe-area-inset-top))] pb-2.5"
       >
+        <h1 className="sr-only">Vender</h1>
         <div className="flex items-center gap-0.5 px-1">
           {menuButton}
           {searchField}
