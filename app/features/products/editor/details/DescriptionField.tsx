@@ -40,7 +40,7 @@ export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
           leftIcon={<Sparkle aria-hidden="true" />}
           loading={describe.pending}
           onClick={describe.run}
-          className="h-auto min-h-9 max-w-full whitespace-normal px-2.5 text-left"
+          className="h-auto min-h-9 max-w-full whitespace-normal px-2.5 py-1.5 text-left text-balance"
         >
           {describe.pending ? 'Escrevendo a descrição...' : 'Experimente a descrição gerada com IA'}
         </Button>
