@@ -119,7 +119,7 @@ function Actions({ supplier, onClose, onOpenOther }: ActionsProps) {
     navigate(paths.newPurchase, { state: { prefill: { supplierId: id, supplierName: name } } });
 
   return (
-    <div className="flex gap-2 *:grow md:w-full md:justify-end md:*:grow-0">
+    <div className="flex gap-2 *:grow max-md:*:px-3 max-sm:[&_svg]:hidden md:w-full md:justify-end md:*:grow-0">
       <Button
         variant="danger-ghost"
         size="lg"
