@@ -50,32 +50,28 @@ export function receiptNews(
   expected: number,
 ): { isNews: boolean; title: string; description?: string | undefined } {
   const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
-  const entered = countLabel(pieces, 'peça recebida', 'peças recebidas');
+  const arrived = countLabel(pieces, 'peça recebida', 'peças recebidas');
   if (pieces < expected) {
     return {
       isNews: false,
-      title: pieces === 0 ? 'Nenhuma peça nova entrou' : `Só ${entered}`,
+      title: pieces === 0 ? 'Nenhuma peça nova entrou' : `Só ${arrived}`,
       description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
     };
   }
-  const entries = new Set(received.map(({ itemId }) => itemId));
-  const goods = purchase.items.filter(({ id }) => entries.has(id));
-  const uncounted = goods.filter(({ entersStock }) => !entersStock);
-  const updated =
-    uncounted.length < goods.length
-      ? 'Estoque e custo médio atualizados'
-      : 'Custo médio atualizado';
+  const entered = new Set(received.map(({ itemId }) => itemId));
+  const uncounted = purchase.items.filter(({ id, entersStock }) => entered.has(id) && !entersStock);
   const names = [...new Set(uncounted.map(({ productName }) => productName))];
   const which =
     names.length > 2 ? countLabel(names.length, 'produto', 'produtos') : names.join(' e ');
   const payables = countLabel(payablesCreated, 'conta a pagar lançada', 'contas a pagar lançadas');
-  const description = [
-    which && `Sem controle de estoque, fora do saldo: ${which}.`,
+  const details = [
+    which && `Sem controle de estoque: ${which}.`,
     payablesCreated > 0 && `${payables} no Financeiro.`,
-  ];
+  ].filter(Boolean);
+  const done = which ? arrived : `${arrived}. Estoque e custo médio atualizados.`;
   return {
     isNews: true,
-    title: pieces > 0 ? `${entered}. ${updated}.` : 'Recebimento encerrado.',
-    description: description.filter(Boolean).join(' ') || undefined,
+    title: pieces > 0 ? done : 'Recebimento encerrado.',
+    description: details.join(' ') || undefined,
   };
 }

@@ -65,8 +65,8 @@ test('a receipt that brought less than it was to is not told as one that did', (
   const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
   expect(receiptNews(uncounted, 3)).toEqual({
     isNews: true,
-    title: '3 peças recebidas. Custo médio atualizado.',
-    description: 'Sem controle de estoque, fora do saldo: Calça.',
+    title: '3 peças recebidas',
+    description: 'Sem controle de estoque: Calça.',
   });
 });
 
