@@ -24,9 +24,10 @@ const debtors: readonly Debtor[] = [
 
 /** Lets the regulars buy on credit. */
 export function withCredit(deals: readonly Deal[]): Deal[] {
+  const inTime = deals.toSorted((a, b) => a.createdAt.localeCompare(b.createdAt));
   const onCredit = new Set(
     debtors.flatMap((debtor) =>
-      deals
+      inTime
         .filter(
           ({ customer, source, method }) =>
             customer?.name === debtor.name && source === 'pos' && method,

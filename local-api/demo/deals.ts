@@ -28,11 +28,9 @@ const counterMethods: readonly PaymentMethodType[] = [
   'cash',
 ];
 
-/** All deals since the shop opened, oldest first. */
+/** All deals since the shop opened, in an order that is the same whatever day today is. */
 export function demoDeals(customers: readonly StoredCustomer[], chance: Chance): Deal[] {
-  return [...counterSales(customers, chance), ...otherDeals(customers)].sort((a, b) =>
-    a.createdAt.localeCompare(b.createdAt),
-  );
+  return [...counterSales(customers, chance), ...otherDeals(customers)];
 }
 
 function counterSales(customers: readonly StoredCustomer[], chance: Chance): Deal[] {
