@@ -21,7 +21,7 @@ const looks = {
 export interface PillItem<Value extends string> {
   value: Value;
   label: ReactNode;
-  /** How many things the pill leaves on the list. */
+  /** How many things the pill leaves on the list: `undefined` keeps the room of a count that is on its way. */
   count?: number | undefined;
 }
 
@@ -100,9 +100,9 @@ export function PillTabs<Value extends string>({
             )}
             <span className="relative z-2 flex items-center gap-1.5">
               {item.label}{' '}
-              {item.count !== undefined && (
-                <span className="text-caption font-normal tabular-nums opacity-80">
-                  {formatInteger(item.count)}
+              {'count' in item && (
+                <span className="min-w-[2ch] text-center text-caption font-normal tabular-nums opacity-80">
+                  {item.count !== undefined && formatInteger(item.count)}
                 </span>
               )}
             </span>
