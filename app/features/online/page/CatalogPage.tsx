@@ -61,15 +61,14 @@ export function CatalogPage() {
     <PageScaffold
       {...catalogFrame}
       actions={
-        catalog && (
-          <HeaderAction
-            label="QR Code e link"
-            icon={<QrCode />}
-            showLabel
-            quiet
-            onClick={() => open('compartilhar')}
-          />
-        )
+        <HeaderAction
+          label="QR Code e link"
+          icon={<QrCode />}
+          showLabel
+          quiet
+          disabled={!catalog}
+          onClick={() => open('compartilhar')}
+        />
       }
     >
       {catalog ? (
