@@ -57,7 +57,12 @@ export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCar
             )}
             <ul className="divide-y divide-line">
               {charges.toReversed().map((charge) => (
-                <ChargeRow key={charge.id} charge={charge} now={now} actions={actions} />
+                <ChargeRow
+                  key={charge.id}
+                  charge={{ ...charge, order }}
+                  now={now}
+                  actions={actions}
+                />
               ))}
             </ul>
           </section>

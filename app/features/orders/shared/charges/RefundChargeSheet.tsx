@@ -1,11 +1,12 @@
-import { type Charge, formatMoney } from '@torvi/contracts';
+import { formatMoney } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, Notice, Textarea } from '@torvi/ui';
 import { useState } from 'react';
+import type { Refundable } from './useChargeActions.tsx';
 
 interface RefundChargeSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  charge: Pick<Charge, 'amountCents' | 'refundableCents' | 'providerLabel'> | undefined;
+  charge: Refundable | undefined;
   isSending: boolean;
   onConfirm: (reason: string) => void;
 }
@@ -42,8 +43,9 @@ export const RefundChargeSheet = freshSheet(
           )}
         </Field>
         <Notice tone="warning">
-          O pedido não é cancelado sozinho. Se for o caso, cancele o pedido depois do reembolso. Por
-          segurança, pode ser preciso confirmar sua senha.
+          {charge.order?.status !== 'canceled' &&
+            'O pedido não é cancelado sozinho. Se for o caso, cancele o pedido depois do reembolso. '}
+          Por segurança, pode ser preciso confirmar sua senha.
         </Notice>
       </FormSheet>
     );

@@ -8,7 +8,10 @@ import { useRefreshCharge, useRefundCharge } from '../../api/charges.ts';
 import { chargeStatusMeta } from '../chargeStatus.ts';
 import { RefundChargeSheet } from './RefundChargeSheet.tsx';
 
-type Refundable = Pick<Charge, 'id' | 'amountCents' | 'refundableCents' | 'providerLabel'>;
+export type Refundable = Pick<
+  Charge,
+  'id' | 'amountCents' | 'refundableCents' | 'providerLabel' | 'order'
+>;
 
 export interface ChargeActions {
   /** Asks the provider how the charge stands. */
