@@ -4,6 +4,7 @@ import {
   firstName,
   formatInteger,
   formatPhone,
+  phoneLink,
   whatsappLink,
 } from '@torvi/contracts';
 import {
@@ -160,7 +161,7 @@ function Person({ customer }: { customer: Customer }) {
   const contact = [phone ? formatPhone(phone) : (email ?? 'Sem telefone'), phone && email];
   const greet = () =>
     openLink(whatsappLink(phone, `Olá, ${firstName(name)}! Aqui é da ${company.name}. 😊`));
-  const call = () => openLink(`tel:+${phone?.replace(/\D/g, '')}`);
+  const call = () => openLink(phoneLink(phone ?? ''));
   const tagBadges = tags.length > 0 && (
     <span className="flex flex-wrap gap-1.5">
       {tags.map((tag) => (

@@ -4,6 +4,7 @@ import {
   formatInteger,
   formatMoney,
   formatPhone,
+  phoneLink,
   type SupplierStats,
   whatsappLink,
 } from '@torvi/contracts';
@@ -62,7 +63,7 @@ function ContactButtons({ supplier }: { supplier: Details }) {
         </Button>
       )}
       {phone && (
-        <Button variant="outline" leftIcon={<Phone />} onClick={() => openLink(`tel:+${phone}`)}>
+        <Button variant="outline" leftIcon={<Phone />} onClick={() => openLink(phoneLink(phone))}>
           {formatPhone(phone)}
         </Button>
       )}

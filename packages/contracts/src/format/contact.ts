@@ -10,16 +10,22 @@ export function normalizeWhatsapp(phone: string | null | undefined): string | nu
   return digits.length >= 8 && digits.length <= 15 ? digits : null;
 }
 
-/** Shorter ones lack the area code: abroad somebody else has them. */
-const shortestWithAreaCode = 10;
+/** With a country's code in front, somebody abroad would answer. */
+const lacksAreaCode = (digits: string) => digits.length < 10;
 
 /** A click-to-chat link. Without a usable phone it lets the user choose the contact. */
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
   const digits = normalizeWhatsapp(phone) ?? '';
-  const address = `${whatsappAddress}/${digits.length < shortestWithAreaCode ? '' : digits}`;
+  const address = `${whatsappAddress}/${lacksAreaCode(digits) ? '' : digits}`;
   // Reasons and names of stores may end with a full stop of their own.
   const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
   return text ? `${address}?text=${encodeURIComponent(text)}` : address;
+}
+
+/** Dials the phone. */
+export function phoneLink(phone: string): string {
+  const digits = normalizeWhatsapp(phone) ?? digitsOnly(phone);
+  return `tel:${lacksAreaCode(digits) ? '' : '+'}${digits}`;
 }
 
 /** "11987654321" → "(11) 98765-4321". What is no Brazilian phone stays as it is. */

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { formatPhone, nationalDigits, normalizeWhatsapp, whatsappLink } from './contact.ts';
+import {
+  formatPhone,
+  nationalDigits,
+  normalizeWhatsapp,
+  phoneLink,
+  whatsappLink,
+} from './contact.ts';
 import {
   formatDocument,
   formatTaxId,
@@ -76,6 +82,11 @@ test('phones are shown without the country code', () => {
   expect(whatsappLink('11987654321', 'Olá & até já')).toMatch(
     /\/5511987654321\?text=Ol%C3%A1%20%26%20at%C3%A9%20j%C3%A1$/,
   );
-  expect(whatsappLink('98765-4321', 'Olá')).toMatch(/\.me\/\?text=/);
   expect(whatsappLink(null, 'Motivo: acabou.. Até...')).toMatch(/acabou\.%20At%C3%A9\.\.\.$/);
+  expect(phoneLink('5511987654321')).toBe('tel:+5511987654321');
+});
+
+test('a phone without an area code is dialled in its town, and nobody abroad gets the message', () => {
+  expect(phoneLink('987654321')).toBe('tel:987654321');
+  expect(whatsappLink('987654321', 'Olá')).toMatch(/\.me\/\?text=/);
 });

@@ -1,4 +1,4 @@
-import { formatPhone, type Order } from '@torvi/contracts';
+import { formatPhone, type Order, phoneLink } from '@torvi/contracts';
 import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
@@ -64,7 +64,7 @@ export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
               variant="outline"
               aria-label="Ligar"
               className="w-11 px-0"
-              onClick={() => openLink(`tel:+${customerPhone.replace(/\D/g, '')}`)}
+              onClick={() => openLink(phoneLink(customerPhone))}
             >
               <Phone />
             </Button>
