@@ -10,8 +10,9 @@ import { createQueryClient } from '#core/query/queryClient.ts';
 import { meKey } from '#core/session/sessionCache.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
-const patch = vi.hoisted(() => vi.fn());
-vi.mock('#core/api/client.ts', () => ({ api: { patch } }));
+const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
+const { get, patch } = api;
+vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', async () => {
   const { useQuery } = await import('@tanstack/react-query');
@@ -41,6 +42,7 @@ function open<Form>(useForm: () => Form) {
       await new Promise((resolve) => setTimeout(resolve));
     });
   client.setQueryData(meKey, { user, company: company({}) });
+  get.mockImplementation(async () => client.getQueryData<SessionRecord>(meKey)?.company);
   const wrapper = ({ children }: { children: ReactNode }) => (
     <MemoryRouter>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
@@ -65,6 +67,21 @@ test('a page sends only what was changed on it, and follows the rest', async () 
   await waitFor(() => expect(page.current.state.isDirty).toBe(false));
   expect(patch).toHaveBeenCalledWith('/company/settings/payment', { pix });
   expect(client.getQueryData(meKey)).toEqual({ user, company: stored });
+});
+
+test('what others have stored since the page heard of it stays', async () => {
+  const { page } = open(() => useSettingsSection('payment', { fields: ['methods', 'pix'] }));
+  const { methods } = page.current.form.values;
+  const withFee = (id: string, feePercent: number, of = methods) =>
+    of.map((method) => (method.id === id ? { ...method, feePercent } : method));
+  act(() => page.current.form.set({ methods: withFee('debit', 2) }));
+  const elsewhere = withFee('credit', 3).reverse();
+  get.mockResolvedValueOnce(company({ payment: { methods: elsewhere } }));
+  const together = withFee('debit', 2, elsewhere);
+  patch.mockResolvedValueOnce(company({ payment: { methods: together } }));
+  act(() => page.current.state.onSave());
+  await waitFor(() => expect(page.current.form.values.methods).toEqual(together));
+  expect(patch).toHaveBeenLastCalledWith('/company/settings/payment', { methods: together });
 });
 
 test('what a delivery costs is asked anew after its settings have changed', async () => {

@@ -1,5 +1,7 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
 import { changesOf } from '#core/form/changesOf.ts';
+import { withMine } from '#core/form/withMine.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from './company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
@@ -14,7 +16,7 @@ interface SectionOptions<Values> {
 
 /**
  * The form over a section of the store's settings: `useSettingsSection('general')`. Only what the user has changed
- * is sent.
+ * is sent, brought together with what others have stored until then.
  */
 export function useSettingsSection<
   Section extends SettingsSection,
@@ -34,7 +36,9 @@ export function useSettingsSection<
   return useSettingsForm(partOf(company), {
     check,
     async save(values, saved) {
-      const changes = changesOf(clean ? clean(values, saved) : values, saved);
+      const mine = clean ? clean(values, saved) : values;
+      const stored = partOf(await api.get<Company>('/company'));
+      const changes = changesOf(withMine(mine, saved, stored), stored);
       return partOf(await change(`/company/settings/${section}`, changes));
     },
   });
