@@ -149,3 +149,14 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(page.getByRole('button', { name: 'Concluir pedido' })).toBeEnabled();
   expect(await status()).toBe('ready');
 });
+
+test('steps taken by keyboard lead from one order to the next', async ({ page, shop }) => {
+  const { book } = await prepare(shop);
+  for (const quantity of [1, 2]) await book(quantity, { complete: false });
+  await shop.open('/pedidos?status=open');
+  await expect(page).toHaveTitle('Pedidos | Torvi');
+  const rows = page.getByRole('row', { name: 'Rosa Lima' });
+  await rows.first().getByRole('button', { name: 'Confirmar' }).press('Enter');
+  await expect(rows).toHaveCount(1);
+  await expect(rows.getByRole('button', { name: 'Confirmar' })).toBeFocused();
+});

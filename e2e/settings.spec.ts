@@ -23,12 +23,14 @@ test('changed settings are kept or given up, never lost on the way', async ({ pa
   await expect(zone).toHaveValue('America/Sao_Paulo');
   await expect(save).toHaveCount(0);
 
-  await page.getByRole('switch', { name: 'Ocultar valores por padrão' }).click();
-  await save.click();
+  const hidesValues = page.getByRole('switch', { name: 'Ocultar valores por padrão' });
+  await hidesValues.press('Space');
+  await save.press('Enter');
   await expect(page.getByText('Alterações salvas!')).toBeVisible();
   await expect(save).toHaveCount(0);
+  await expect(hidesValues).toBeFocused();
   await page.reload();
-  await expect(page.getByRole('switch', { name: 'Ocultar valores por padrão' })).toBeChecked();
+  await expect(hidesValues).toBeChecked();
   await page.getByRole('link', { name: 'Pedidos' }).first().click();
   await expect(page).toHaveURL(/pedidos/);
 });

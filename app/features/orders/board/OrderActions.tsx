@@ -8,6 +8,7 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
 import { useHeldStep } from '../shared/useHeldStep.ts';
 import { nextAction } from './nextAction.ts';
+import { useFocusAfterStep } from './useFocusAfterStep.ts';
 import type { Activity } from './useOrderActivity.ts';
 
 /** What every card and row of the board is given. */
@@ -45,6 +46,7 @@ export function NextActionButton({
   ...rights
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
   const { step: action, isHeld } = useHeldStep(nextAction(order, rights), advancing);
+  const keepFocus = useFocusAfterStep(isHeld);
   if (!action) return null;
   const variant = activity ? 'primary' : 'soft';
   const size = compact ? 'md' : 'sm';
@@ -58,7 +60,10 @@ export function NextActionButton({
         className={className}
         rightIcon={<ArrowRight aria-hidden="true" />}
         loading={isHeld}
-        onClick={() => onAdvance(order, action.advanceTo)}
+        onClick={(event) => {
+          keepFocus(event);
+          onAdvance(order, action.advanceTo);
+        }}
       >
         {action.label}
       </Button>

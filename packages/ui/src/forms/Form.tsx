@@ -14,13 +14,15 @@ interface FormProps {
 
 /**
  * Fields that are sent together. Enter sends them, but not the one at the end of a scanned barcode. After a
- * refusal the first field at fault has the focus.
+ * refusal the first field at fault has the focus, otherwise it stays where it was.
  */
 export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
   /** Where the user was when the form was sent, until they go on. */
   const sentFrom = useRef<HTMLElement | null>(null);
   const wasInForm = useRef(false);
+  /** Where the user last did something in the form. */
+  const lastUsed = useRef<HTMLElement>(null);
   /** A second press may come before the first one is drawn. */
   const wasJustSent = useRef(false);
 
@@ -32,6 +34,8 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     wasJustSent.current = true;
     sentFrom.current = document.activeElement as HTMLElement | null;
     wasInForm.current = form.current?.contains(sentFrom.current) ?? false;
+    // Only keys need it again: on a phone it would bring the keyboard up.
+    if (!sentFrom.current?.matches(':focus-visible')) lastUsed.current = null;
     onSubmit();
     setTimeout(() => {
       wasJustSent.current = false;
@@ -51,10 +55,16 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       const first = () => form.current?.querySelector<HTMLElement>('input, textarea, select');
       if (sentFrom.current.isConnected) sentFrom.current.focus();
       else if (wasInForm.current) first()?.focus();
-      // A bar that left once all was saved: the page must not jump.
-      else sentFrom.current = null;
+      else {
+        // A bar that left once all was saved: the page must not jump.
+        lastUsed.current?.focus({ preventScroll: true });
+        sentFrom.current = null;
+      }
     }
   });
+  const noteUse = () => {
+    lastUsed.current = document.activeElement as HTMLElement | null;
+  };
   const goOn = () => {
     sentFrom.current = null;
   };
@@ -66,6 +76,8 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       noValidate
       onSubmit={submit}
       onKeyDown={ignoreScannedEnter}
+      onChange={noteUse}
+      onClick={noteUse}
       onKeyDownCapture={goOn}
       onPointerDownCapture={goOn}
     >

@@ -1,0 +1,36 @@
+import { type MouseEvent, useEffect, useLayoutEffect, useRef } from 'react';
+
+/**
+ * A step rests its button, which loses the focus, and may take the order off the list. Whoever pressed it by keyboard
+ * goes on in the same place, or with the order that has moved up to it. Give the result to the button as `onClick`.
+ */
+export function useFocusAfterStep(isResting: boolean) {
+  /** Around the button, which may be another one by then. */
+  const place = useRef<Element | null>(null);
+
+  useEffect(() => {
+    if (isResting || !place.current) return;
+    focusActionIn(place.current);
+    place.current = null;
+  }, [isResting]);
+
+  useLayoutEffect(
+    () => () => {
+      const row = place.current?.closest('li, tr');
+      const heir = row?.nextElementSibling ?? row?.previousElementSibling;
+      if (heir) setTimeout(() => focusActionIn(heir));
+    },
+    [],
+  );
+
+  return ({ detail, currentTarget }: MouseEvent) => {
+    const isByKeyboard = detail === 0;
+    place.current = isByKeyboard ? currentTarget.parentElement : null;
+  };
+}
+
+function focusActionIn(place: Element) {
+  if (document.activeElement !== document.body) return;
+  const actions = place.querySelectorAll<HTMLElement>('a, button');
+  actions.item(actions.length - 1)?.focus({ preventScroll: true });
+}
