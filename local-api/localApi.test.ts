@@ -71,9 +71,11 @@ test('nobody can fill the memory of the server', async () => {
   expect((await device()('POST /customers', { name })).status).toBe(401);
   const owner = await signedIn();
   expect((await owner('POST /customers', { name })).status).toBe(422);
-  const large = 'x'.repeat(3_000_000);
-  expect((await owner('POST /customers', { name: large })).status).toBe(413);
-  expect((await owner('POST /customers/import', { contacts: [{ name: large }] })).status).toBe(422);
+  const long = { name: 'x'.repeat(5_000_000) };
+  expect((await owner('POST /customers', long)).status).toBe(413);
+  const file = new FormData();
+  file.set('file', new File([long.name], 'logo.png'));
+  expect((await owner('POST /company/logo', file)).status).toBe(422);
 });
 
 test('guessing a password gets slower, and a wrong one signs nobody out', async () => {

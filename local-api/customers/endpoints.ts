@@ -39,11 +39,7 @@ export const customerEndpoints = [
     return customerRecord(saveCustomer(call, customer, call.body));
   }),
 
-  endpoint(
-    'POST /customers/import',
-    { access, body: contactsImportSchema, takesFile: true },
-    importContacts,
-  ),
+  endpoint('POST /customers/import', { access, body: contactsImportSchema }, importContacts),
 
   endpoint('GET /customers/birthdays', { query: birthdaysQuerySchema }, (call) =>
     birthdaysIn(call.db, placeOf(call), call.query.month),

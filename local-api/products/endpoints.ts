@@ -40,11 +40,7 @@ export const productEndpoints = [
     return productRecord(call, saveProduct(call, product, sent, initialStock));
   }),
 
-  endpoint(
-    'POST /products/import',
-    { access, body: productImportSchema, takesFile: true },
-    importProducts,
-  ),
+  endpoint('POST /products/import', { access, body: productImportSchema }, importProducts),
 
   endpoint('GET /products/:id', {}, (call) => productRecord(call, openProduct(call))),
 

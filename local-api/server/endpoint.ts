@@ -11,8 +11,6 @@ export interface Endpoint {
   access: Access;
   body: Schema | undefined;
   query: Schema | undefined;
-  /** Only files may be large, whether they come as they are or read by the app. */
-  takesFile: boolean;
   /** Makes the body out of something other than JSON. */
   read?: (c: ApiContext) => Promise<unknown>;
   prepare: ((call: Call) => Promise<unknown>) | undefined;
@@ -24,7 +22,6 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
   access?: Access;
   body?: Body;
   query?: Query;
-  takesFile?: boolean;
   /** Does what takes a moment before anything is booked, since booking keeps all others waiting. */
   prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
 }
@@ -39,13 +36,12 @@ export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
   options: EndpointOptions<Body, Query, Prepared>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
-  const { access = 'member', body, query, takesFile = false } = options;
+  const { access = 'member', body, query } = options;
   return {
     ...partsOf(address),
     access,
     body,
     query,
-    takesFile,
     prepare: options.prepare as Endpoint['prepare'],
     answer: answer as Endpoint['answer'],
   };
@@ -62,7 +58,7 @@ export function uploadEndpoint<Body>(
   { access, read }: UploadOptions<Body>,
   answer: (call: Call<Body>) => unknown,
 ): Endpoint {
-  const unchecked = { body: undefined, query: undefined, prepare: undefined, takesFile: true };
+  const unchecked = { body: undefined, query: undefined, prepare: undefined };
   return { ...partsOf(address), ...unchecked, access, read, answer: answer as Endpoint['answer'] };
 }
 

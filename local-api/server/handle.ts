@@ -165,17 +165,14 @@ function demandOurs(c: ApiContext) {
   throw new Refusal(403, 'FORBIDDEN', 'Este pedido não veio do aplicativo.');
 }
 
-const largestBody = {
-  ofAnyone: 64 * 1024,
-  ofUsers: 2 * 1024 * 1024,
-  withFile: 16 * 1024 * 1024,
-};
+/** Reading JSON keeps all others waiting, and files don't. */
+const largestBody = { ofAnyone: 64 * 1024, ofUsers: 4 * 1024 * 1024, file: 16 * 1024 * 1024 };
 
-function demandModestSize(c: ApiContext, { access, takesFile }: Endpoint) {
+function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
   const isUnknown = c.req.header('transfer-encoding') !== undefined;
   const size = isUnknown ? Number.POSITIVE_INFINITY : Number(c.req.header('content-length') ?? 0);
-  const sender = access === 'anyone' ? 'ofAnyone' : takesFile ? 'withFile' : 'ofUsers';
-  if (size <= largestBody[sender]) return;
+  const kind = access === 'anyone' ? 'ofAnyone' : read ? 'file' : 'ofUsers';
+  if (size <= largestBody[kind]) return;
   throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
 }
 
