@@ -115,7 +115,7 @@ function OnlineOrders({ openCount }: { openCount: number }) {
       icon={<Globe />}
       to={paths.orders}
       value={isPending ? '...' : <AnimatedNumber value={count} />}
-      hint={count > 0 ? 'Em aberto, aguardando você' : 'Tudo em dia'}
+      hint={isPending ? undefined : count > 0 ? 'Em aberto, aguardando você' : 'Tudo em dia'}
       footer={names && <WaitingCustomers names={names} count={count} />}
     />
   );

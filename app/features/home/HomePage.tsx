@@ -6,7 +6,6 @@ import {
   Highlight,
   IconButton,
   ReportSkeleton,
-  Skeleton,
   useIsDesktop,
 } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -20,6 +19,8 @@ import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useToday } from '#core/session/useToday.ts';
+import { useAlerts } from '#features/intelligence/api/alerts.ts';
+import { useHighlights } from '#features/intelligence/api/highlights.ts';
 import { useDashboardSummary } from '#features/statistics/api/reports.ts';
 import Plus from '~icons/ph/plus-bold';
 import ShareNetwork from '~icons/ph/share-network';
@@ -39,6 +40,10 @@ import { TopProductsCard } from './TopProductsCard.tsx';
 /** How the shop is doing, and what to do next. */
 export function HomePage() {
   const { data, error, refetch } = useDashboardSummary();
+  // Asked for together, so that nothing comes between what is read already.
+  const alerts = useAlerts();
+  useHighlights(usePermission('intelligence.view'));
+  const isComplete = data && !alerts.isLoading;
   const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
   const isNew = welcome === '1';
   const stepsComeFirst = isNew || data?.hasSales === false;
@@ -55,16 +60,19 @@ export function HomePage() {
           {data && stepsComeFirst && <FirstStepsCard summary={data} wide />}
           {data && <DayFigures summary={data} />}
           {!data && !error && (
-            <Skeleton className="h-38.5 rounded-2xl sm:max-lg:h-80 lg:rounded-3xl" />
+            <div
+              data-theme="dark"
+              className="h-38.5 rounded-2xl bg-dark-2 sm:max-lg:h-120.5 lg:rounded-3xl lg:bg-dark"
+            />
           )}
         </div>
-        {data && <Content summary={data} stepsComeFirst={stepsComeFirst} />}
-        {!data &&
-          (error ? (
-            <LoadError error={error} onRetry={refetch} />
-          ) : (
-            <ReportSkeleton tiles={0} label="Carregando o Início" />
-          ))}
+        {isComplete ? (
+          <Content summary={data} stepsComeFirst={stepsComeFirst} />
+        ) : error && !data ? (
+          <LoadError error={error} onRetry={refetch} />
+        ) : (
+          <ReportSkeleton tiles={0} label="Carregando o Início" />
+        )}
       </div>
     </PageScaffold>
   );

@@ -1,10 +1,9 @@
-import { SectionTitle, Skeleton } from '@torvi/ui';
+import { SectionTitle } from '@torvi/ui';
 import { useHighlights } from '../api/highlights.ts';
 import { HighlightCards } from '../shared/HighlightCards.tsx';
 
 export function HighlightsSection() {
-  const { data: highlights = [], isPending } = useHighlights();
-  if (isPending) return <Skeleton className="h-52 rounded-3xl" />;
+  const { data: highlights = [] } = useHighlights();
   if (highlights.length === 0) return null;
   return (
     <section>
