@@ -12,7 +12,10 @@ import { judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
 const stablePercent = 10;
 
 export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatrix {
-  const { info, chargesPercent, cutoffs, judged, piecesBefore } = judgedProducts(call, days);
+  const { info, salesCount, chargesPercent, cutoffs, judged, piecesBefore } = judgedProducts(
+    call,
+    days,
+  );
   const costVisible = call.can('products.view_cost');
   const soldBefore = piecesBefore();
   const sold = judged
@@ -38,6 +41,7 @@ export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatr
   const countOf = (name: ProductMatrixClass) => items.filter((item) => item.class === name).length;
   return {
     days,
+    salesCount,
     minOrders,
     costVisible,
     chargesPercent,

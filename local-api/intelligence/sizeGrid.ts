@@ -2,6 +2,7 @@ import {
   compareSizes,
   countLabel,
   groupedBy,
+  inPieces,
   inWholes,
   isSizeOption,
   joinList,
@@ -87,7 +88,7 @@ export function sizeGrid(
   const [main] = options;
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
-    totalSold: Math.round(piecesIn(lines)),
+    totalSold: Math.round(sumOf(lines, ({ quantity, unit }) => inPieces(quantity, unit))),
     // Mugs tell nothing of the sizes of shirts.
     lowData: (main?.soldQty ?? 0) < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),

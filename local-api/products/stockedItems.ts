@@ -1,10 +1,4 @@
-import {
-  isFractionalUnit,
-  lineTotalCents,
-  type ProductVariant,
-  roundQty,
-  sumOf,
-} from '@torvi/contracts';
+import { inPieces, lineTotalCents, type ProductVariant, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
@@ -42,9 +36,8 @@ export const costCentsOf = ({ product, variant }: StockedItem) =>
   variant?.costCents ?? product.costCents;
 export const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
 
-/** Kilos can't be added to pieces: what is weighed or measured counts as one. */
 export const piecesOf = (items: readonly StockedItem[]) =>
-  roundQty(sumOf(items, ({ product, stock }) => (isFractionalUnit(product.unit) ? 1 : stock)));
+  roundQty(sumOf(items, ({ product, stock }) => inPieces(stock, product.unit)));
 
 /** For sorting by stock: balances that nobody counts say nothing, and come last. */
 export function countedFirst(a: Counted, b: Counted): number {

@@ -5,7 +5,7 @@ import { lastDays, type Span } from '../server/spanOf.ts';
 import { outOfSales } from './outOfSales.ts';
 import { type SoldLine, soldOn } from './soldOrders.ts';
 
-export type KeptPieces = Pick<SoldLine, 'productId' | 'variantId' | 'quantity'>;
+export type KeptPieces = Pick<SoldLine, 'productId' | 'variantId' | 'quantity' | 'unit'>;
 
 /**
  * What customers bought in the last days and kept, by `shelfKey`. What was only lent is no sale, and what came back
@@ -25,10 +25,10 @@ const piecesIn = outOfSales((sales) => addedUp(sales.flatMap(({ lines }) => line
 
 function addedUp(pieces: readonly KeptPieces[]): ReadonlyMap<string, KeptPieces> {
   const sum = new Map<string, KeptPieces>();
-  for (const { productId, variantId, quantity } of pieces) {
+  for (const { productId, variantId, quantity, unit } of pieces) {
     const key = shelfKey(productId ?? '', variantId);
     const before = sum.get(key)?.quantity ?? 0;
-    sum.set(key, { productId, variantId, quantity: roundQty(before + quantity) });
+    sum.set(key, { productId, variantId, unit, quantity: roundQty(before + quantity) });
   }
   return sum;
 }

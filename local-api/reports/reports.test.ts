@@ -313,7 +313,7 @@ test('customers who bought the same split by their number', () => {
 test('a seller who changed her name stays one, under the latest', () => {
   const db = openDatabase('memory');
   const figures = { quantity: 1, revenueCents: 10_00, costCents: 0 };
-  const cap = { productId: null, variantId: null, name: 'Boné', ...figures };
+  const cap = { productId: null, variantId: null, name: 'Boné', unit: 'un', ...figures };
   const sell = (sellerId: string | null, sellerName: string, day: number) =>
     soldOrders.put(db, {
       id: `${sellerName} ${day}`,

@@ -1,6 +1,7 @@
 import { crc32 } from 'node:zlib';
 import {
   discountsOf,
+  inPieces,
   lineTotalCents,
   type OrderSource,
   type PaymentMethodType,
@@ -42,10 +43,13 @@ export interface SoldLine {
   variantId: string | null;
   name: string;
   quantity: number;
+  unit: string;
   revenueCents: number;
   /** 0 where it was not known. */
   costCents: number;
 }
+
+const piecesOf = ({ quantity, unit }: SoldLine) => inPieces(quantity, unit);
 
 /** Nobody knew what it had cost when it was sold. */
 export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
@@ -67,9 +71,9 @@ export const soldOrders = new Collection('sold_orders', {
     revenueCents: sale.revenueCents,
     costCents: sale.costCents,
     withoutCostCents: sumOf(sale.lines, withoutCostCentsOf),
-    withoutCostQty: sumOf(sale.lines, (line) => (lacksCost(line) ? line.quantity : 0)),
+    withoutCostQty: sumOf(sale.lines, (line) => (lacksCost(line) ? piecesOf(line) : 0)),
     discountsCents: sale.discountsCents,
-    itemsSold: sumOf(sale.lines, ({ quantity }) => quantity),
+    itemsSold: sumOf(sale.lines, piecesOf),
     payments: JSON.stringify(sale.payments),
     // Where these add up to the same, the sales are the same, and as they were.
     fingerprint: crc32(JSON.stringify(sale)),
@@ -112,10 +116,10 @@ function soldLinesOf(order: StoredOrder): SoldLine[] {
   return order.items.flatMap((item, index) => {
     const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];
-    const { productId, variantId, name, unitCostCents } = item;
+    const { productId, variantId, name, unit, unitCostCents } = item;
     const revenueCents = goodsCents[index] ?? 0;
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
-    return [{ productId, variantId, name, quantity, revenueCents, costCents }];
+    return [{ productId, variantId, name, quantity, unit, revenueCents, costCents }];
   });
 }
 

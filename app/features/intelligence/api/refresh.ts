@@ -3,23 +3,25 @@ import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { changedBy } from '#core/query/changedBy.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { retryWaitSeconds, startWait, useWaitSeconds } from './refreshWait.ts';
 
-const mutationKey = ['intelligence', 'refresh'];
 const usualWaitSeconds = 120;
 
 /** Has everything worked out again with the sales of the moment, which the server does every two minutes. */
 export function useRecalculation() {
+  const storeId = useMe().company.id;
+  const mutationKey = ['intelligence', 'refresh', storeId];
   const { mutate } = useMutation({
     mutationKey,
     mutationFn: () => api.post('/intelligence/refresh'),
     onSuccess() {
-      startWait(usualWaitSeconds);
+      startWait(storeId, usualWaitSeconds);
       toast.success('Pronto. Os números foram recalculados com as vendas de agora.');
     },
     onError(error) {
       if (error instanceof ApiError && error.code === 'RATE_LIMITED') {
-        startWait(retryWaitSeconds(error.message) || usualWaitSeconds);
+        startWait(storeId, retryWaitSeconds(error.message) || usualWaitSeconds);
         toast(error.message);
       } else toast.error(errorMessage(error));
     },
@@ -27,5 +29,5 @@ export function useRecalculation() {
   });
   // Whichever tab it was asked for in.
   const isRunning = useIsMutating({ mutationKey }) > 0;
-  return { recalculate: () => mutate(), isRunning, waitSeconds: useWaitSeconds() };
+  return { recalculate: () => mutate(), isRunning, waitSeconds: useWaitSeconds(storeId) };
 }

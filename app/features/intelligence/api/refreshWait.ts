@@ -3,33 +3,35 @@ import { useNow } from '#core/browser/useNow.ts';
 
 const storageKey = 'tv.intel.refresh-until';
 
-/** When the analyses may be worked out again. It outlasts a reload of the page. */
+type Until = Readonly<Record<string, number>>;
+
+/** When the analyses of each store may be worked out again. It outlasts a reload of the page. */
 const useWait = create(() => ({ since: 0, until: readUntil() }));
 
-function readUntil(): number {
+function readUntil(): Until {
   try {
-    return Number(sessionStorage.getItem(storageKey)) || 0;
+    return JSON.parse(sessionStorage.getItem(storageKey) ?? '') as Until;
   } catch {
-    return 0;
+    return {};
   }
 }
 
-export function startWait(seconds: number) {
+export function startWait(storeId: string, seconds: number) {
   const since = Date.now();
-  const until = since + Math.max(1, seconds) * 1000;
+  const until = { ...useWait.getState().until, [storeId]: since + Math.max(1, seconds) * 1000 };
   useWait.setState({ since, until });
   try {
-    sessionStorage.setItem(storageKey, String(until));
+    sessionStorage.setItem(storageKey, JSON.stringify(until));
   } catch {
     // Then a reload forgets it, and the server refuses.
   }
 }
 
 /** How long it still is. */
-export function useWaitSeconds(): number {
+export function useWaitSeconds(storeId: string): number {
   const { since, until } = useWait();
   const now = Math.max(since, useNow(1000));
-  return Math.max(0, Math.ceil((until - now) / 1000));
+  return Math.max(0, Math.ceil(((until[storeId] ?? 0) - now) / 1000));
 }
 
 /** The wait that a refusal names: "37 s" or "2 minutos". */

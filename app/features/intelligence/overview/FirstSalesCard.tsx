@@ -1,19 +1,24 @@
+import type { ProductMatrix } from '@torvi/contracts';
 import { buttonClasses, Card, EmptyState, IlloChart } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Says what is missing while there is nothing to analyse. */
-export function FirstSalesCard({ days }: { days: number }) {
+/** Says what is missing while there is nothing to analyse: any sale, or one of a product. */
+export function FirstSalesCard({ days, salesCount }: Pick<ProductMatrix, 'days' | 'salesCount'>) {
   const canSell = usePermission('sales.create');
   const canAddProducts = usePermission('products.manage');
+  const missing =
+    salesCount === 0
+      ? `Nenhuma venda nos últimos ${days} dias.`
+      : `Nos últimos ${days} dias você só vendeu itens avulsos, que não entram nas análises.`;
   return (
     <Card>
       <EmptyState
         compact
         illustration={<IlloChart />}
         title="A inteligência começa com as vendas"
-        description={`Nenhuma venda nos últimos ${days} dias. Com os produtos cadastrados (com custo) e as primeiras vendas, aparecem aqui o que repor, o que está parado e o que vende junto.`}
+        description={`${missing} Com os produtos cadastrados (com custo) e as primeiras vendas, aparecem aqui o que repor, o que está parado e o que vende junto.`}
         actions={
           (canSell || canAddProducts) && (
             <>

@@ -1,4 +1,8 @@
+import { ReportSkeleton } from '@torvi/ui';
+import { useAiSummary } from '../api/aiSummary.ts';
+import { useAlerts } from '../api/alerts.ts';
 import { useMatrix } from '../api/analyses.ts';
+import { useHighlights } from '../api/highlights.ts';
 import { AnalysisToolbar } from '../shared/AnalysisToolbar.tsx';
 import { PeriodSelect } from '../shared/PeriodSelect.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
@@ -10,17 +14,28 @@ import { HighlightsSection } from './HighlightsSection.tsx';
 /** What the analyses have found, what to do about it, and the way into each. */
 export function OverviewTab() {
   const { days, setDays } = useIntelligenceParams();
-  const { data: matrix } = useMatrix(days);
+  const read = useMatrix(days);
+  const { data: matrix } = read;
+  // They come together, so that nothing moves what is read already.
+  const isLoading = [read, useHighlights(), useAiSummary(), useAlerts()].some(
+    (each) => each.isLoading,
+  );
   const hasNoSales = matrix?.items.length === 0 && matrix.waiting.length === 0;
   return (
     <div className="grid grid-cols-1 gap-6">
       <AnalysisToolbar info={matrix}>
         <PeriodSelect value={days} onChange={setDays} />
       </AnalysisToolbar>
-      {hasNoSales && <FirstSalesCard days={matrix.days} />}
-      <HighlightsSection />
-      <Advice chargesPercent={matrix?.chargesPercent} hasNoSales={hasNoSales} />
-      <Analyses days={days} />
+      {hasNoSales && <FirstSalesCard {...matrix} />}
+      {isLoading ? (
+        <ReportSkeleton tiles={0} />
+      ) : (
+        <>
+          <HighlightsSection />
+          <Advice chargesPercent={matrix?.chargesPercent} hasNoSales={hasNoSales} />
+          <Analyses days={days} />
+        </>
+      )}
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { countLabel, roundQty, type StockCoverageItem, sumOf } from '@torvi/contracts';
+import { countLabel, inPieces, roundQty, type StockCoverageItem, sumOf } from '@torvi/contracts';
 import { BottomBar, BottomSpacer, Button, useIsDesktop } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -15,7 +15,7 @@ interface PurchaseBarProps {
 export function PurchaseBar({ items, onClear }: PurchaseBarProps) {
   const navigate = useNavigate();
   const isDesktop = useIsDesktop();
-  const pieces = roundQty(sumOf(items, ({ suggestedQty }) => suggestedQty));
+  const pieces = roundQty(sumOf(items, ({ suggestedQty, unit }) => inPieces(suggestedQty, unit)));
   const ending = items.length === 1 ? ' selecionada' : ' selecionadas';
 
   function compose() {

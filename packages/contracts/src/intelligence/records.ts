@@ -24,6 +24,8 @@ interface AnalysedProduct {
 /** How much each product sells and earns. */
 export interface ProductMatrix extends AnalysisInfo {
   days: number;
+  /** Also those of goods that are no products of the shop. */
+  salesCount: number;
   /** A product with fewer orders is not judged yet. */
   minOrders: number;
   costVisible: boolean;

@@ -17,3 +17,7 @@ export type UnitCode = (typeof productUnits)[number]['value'];
 export function isFractionalUnit(unit: string): boolean {
   return productUnits.some((each) => each.value === unit && each.fractional);
 }
+
+/** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
+export const inPieces = (quantity: number, unit: string): number =>
+  isFractionalUnit(unit) ? Math.min(1, Math.ceil(quantity)) : quantity;

@@ -29,7 +29,7 @@ function Idle({ idle, counts }: Pick<StockCoverageReport, 'idle' | 'counts'>) {
     return (
       <p className="text-pretty text-ink-2">
         {hasStock
-          ? `Nenhuma peça parada. Tudo o que tem estoque vendeu nos últimos ${days} dias.`
+          ? `Nenhuma peça parada. Tudo o que tem estoque vendeu nos últimos ${days} dias ou chegou há pouco.`
           : 'Ainda sem peças em estoque para analisar.'}
       </p>
     );

@@ -1,4 +1,11 @@
-import { countLabel, formatMoney, lineTotalCents, roundQty } from '@torvi/contracts';
+import {
+  countLabel,
+  formatMoney,
+  inPieces,
+  lineTotalCents,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -10,10 +17,9 @@ import type { BuyList } from './useBuyList.ts';
 export function BuyBar({ list }: { list: BuyList }) {
   const navigate = useNavigate();
   const { chosen, quantityOf } = list;
-  const pieces = roundQty(chosen.reduce((sum, item) => sum + quantityOf(item), 0));
-  const costCents = chosen.reduce(
-    (sum, item) => sum + lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
-    0,
+  const pieces = roundQty(sumOf(chosen, (item) => inPieces(quantityOf(item), item.unit)));
+  const costCents = sumOf(chosen, (item) =>
+    lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
 
   function compose() {
