@@ -1,3 +1,4 @@
+import type { Purchase, StockCoverageReport } from '@torvi/contracts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
@@ -96,7 +97,21 @@ test('a purchase begins with what was ticked under any filter, in the quantities
     .click();
   await expectAccessible(page, 'intelligence, stock');
 
-  const pieces = await page.getByText(/^\d+ peças$/).textContent();
+  // A colleague orders one of them meanwhile.
+  const [first] = (
+    await shop.call<StockCoverageReport>('GET', '/intelligence/stock?targetDays=60&status=ruptura')
+  ).items;
+  if (!first) throw new Error('Nothing is sold out');
+  const { productId, variantId, suggestedQty, label } = first;
+  const items = [
+    { productId, variantId, description: label, quantity: suggestedQty, unitCostCents: 1 },
+  ];
+  const { id } = await shop.call<Purchase>('POST', '/purchases', { items });
+  await shop.call('POST', `/purchases/${id}/confirm`);
+
+  const before = Number.parseInt((await page.getByText(/^\d+ peças$/).textContent()) ?? '', 10);
+  const pieces = `${before - suggestedQty} peças`;
   await page.getByRole('button', { name: 'Montar compra' }).click();
+  await expect(page.getByText('1 item já não precisa de compra.')).toBeVisible();
   await expect(page.getByText(`${pieces} de `)).toBeVisible();
 });

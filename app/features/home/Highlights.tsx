@@ -1,14 +1,16 @@
 import { buttonClasses, NewBadge, SectionTitle, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useHighlights } from '#features/intelligence/api/highlights.ts';
 import { HighlightCards } from '#features/intelligence/shared/HighlightCards.tsx';
 
 /** What the shop's figures have to say, for those who may read more about it. */
 export function Highlights() {
-  const { data: highlights = [], isLoading } = useHighlights(usePermission('intelligence.view'));
-  if (isLoading) return <Skeleton className="mt-3 h-60 rounded-3xl sm:mt-4" />;
+  const read = useHighlights(usePermission('intelligence.view'));
+  const { data: highlights = [] } = read;
+  if (isFirstRead(read)) return <Skeleton className="mt-3 h-60 rounded-3xl sm:mt-4" />;
   if (highlights.length === 0) return null;
   return (
     <section aria-label="Destaques da inteligência" className="mt-3 sm:mt-4">

@@ -16,6 +16,7 @@ import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
+import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useToday } from '#core/session/useToday.ts';
@@ -43,7 +44,7 @@ export function HomePage() {
   // Asked for together, so that nothing comes between what is read already.
   const alerts = useAlerts();
   useHighlights(usePermission('intelligence.view'));
-  const isComplete = data && !alerts.isLoading;
+  const isComplete = data && !isFirstRead(alerts);
   const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
   const isNew = welcome === '1';
   const stepsComeFirst = isNew || data?.hasSales === false;

@@ -1,4 +1,5 @@
 import { ReportSkeleton } from '@torvi/ui';
+import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { useAiSummary } from '../api/aiSummary.ts';
 import { useAlerts } from '../api/alerts.ts';
 import { useMatrix } from '../api/analyses.ts';
@@ -17,9 +18,7 @@ export function OverviewTab() {
   const read = useMatrix(days);
   const { data: matrix } = read;
   // They come together, so that nothing moves what is read already.
-  const isLoading = [read, useHighlights(), useAiSummary(), useAlerts()].some(
-    (each) => each.isLoading,
-  );
+  const isLoading = [read, useHighlights(), useAiSummary(), useAlerts()].some(isFirstRead);
   const hasNoSales = matrix?.items.length === 0 && matrix.waiting.length === 0;
   return (
     <div className="grid grid-cols-1 gap-6">

@@ -1,29 +1,24 @@
 import { countLabel, inPieces, roundQty, type StockCoverageItem, sumOf } from '@torvi/contracts';
 import { BottomBar, BottomSpacer, Button, useIsDesktop } from '@torvi/ui';
-import { useNavigate } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
-import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
-import { purchaseLineOf } from '#features/stock/shared/suggestions.ts';
+import { useNewPurchase } from '#features/stock/shared/useNewPurchase.ts';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
+import type { Ticks } from './useTicks.ts';
 
 interface PurchaseBarProps {
-  items: readonly StockCoverageItem[];
-  onClear: () => void;
+  ticks: Ticks;
+  readAgain: () => Promise<readonly StockCoverageItem[] | undefined>;
 }
 
 /** What is ticked, and the step to its purchase. */
-export function PurchaseBar({ items, onClear }: PurchaseBarProps) {
-  const navigate = useNavigate();
+export function PurchaseBar({ ticks, readAgain }: PurchaseBarProps) {
+  const items = ticks.chosen;
   const isDesktop = useIsDesktop();
   const pieces = roundQty(sumOf(items, ({ suggestedQty, unit }) => inPieces(suggestedQty, unit)));
   const ending = items.length === 1 ? ' selecionada' : ' selecionadas';
 
-  function compose() {
-    const prefill: PurchasePrefill = {
-      lines: items.map((item) => purchaseLineOf(item, item.suggestedQty)),
-    };
-    void navigate(paths.newPurchase, { state: { prefill } });
-  }
+  const { compose, isReading } = useNewPurchase(items.length, async () =>
+    ticks.lines(await readAgain()),
+  );
 
   return (
     <>
@@ -36,10 +31,15 @@ export function PurchaseBar({ items, onClear }: PurchaseBarProps) {
             {isDesktop && ending}
           </span>
         </p>
-        <Button variant="ghost" size="sm" onClick={onClear}>
+        <Button variant="ghost" size="sm" onClick={ticks.clear}>
           Limpar
         </Button>
-        <Button variant="accent" leftIcon={isDesktop && <ShoppingCart />} onClick={compose}>
+        <Button
+          variant="accent"
+          leftIcon={isDesktop && <ShoppingCart />}
+          loading={isReading}
+          onClick={compose}
+        >
           Montar compra
         </Button>
       </BottomBar>

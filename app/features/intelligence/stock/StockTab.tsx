@@ -56,7 +56,7 @@ export function StockTab() {
         }
       </AnalysisTab>
       {buys && !isIdle && ticks.chosen.length > 0 && (
-        <PurchaseBar items={ticks.chosen} onClear={ticks.clear} />
+        <PurchaseBar ticks={ticks} readAgain={async () => (await coverage.refetch()).data?.items} />
       )}
     </>
   );

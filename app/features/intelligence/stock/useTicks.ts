@@ -1,16 +1,22 @@
 import type { StockCoverageItem } from '@torvi/contracts';
 import { useState } from 'react';
-import { isSuggested, keyOfItem } from '#features/stock/shared/suggestions.ts';
+import { isSuggested, keyOfItem, purchaseLineOf } from '#features/stock/shared/suggestions.ts';
 
 /** What is ticked to be bought. It stays so whatever the list shows. */
 export function useTicks(items: readonly StockCoverageItem[]) {
   const [ticked, setTicked] = useState<ReadonlyMap<string, StockCoverageItem>>(new Map());
   const hasAll = (rows: readonly StockCoverageItem[]) =>
     rows.every((item) => ticked.has(keyOfItem(item)));
-  const current = new Map(items.map((item) => [keyOfItem(item), item]));
+  /** Of what was ticked, a new calculation may find that there is enough. */
+  function chosenOf(newest: readonly StockCoverageItem[]) {
+    const current = new Map(newest.map((item) => [keyOfItem(item), item]));
+    return [...ticked].map(([key, item]) => current.get(key) ?? item).filter(isSuggested);
+  }
   return {
-    /** Of what was ticked, a new calculation may find that there is enough. */
-    chosen: [...ticked].map(([key, item]) => current.get(key) ?? item).filter(isSuggested),
+    chosen: chosenOf(items),
+    /** As a new purchase begins with them. */
+    lines: (newest = items) =>
+      chosenOf(newest).map((item) => purchaseLineOf(item, item.suggestedQty)),
     hasAll,
     /** Ticks all of them, or none when all are. */
     toggle(rows: readonly StockCoverageItem[]) {

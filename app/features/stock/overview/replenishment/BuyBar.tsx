@@ -4,28 +4,30 @@ import {
   inPieces,
   lineTotalCents,
   roundQty,
+  type StockCoverageItem,
   sumOf,
 } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
-import { useNavigate } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
-import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
+import { useNewPurchase } from '../../shared/useNewPurchase.ts';
 import type { BuyList } from './useBuyList.ts';
 
+interface BuyBarProps {
+  list: BuyList;
+  readAgain: () => Promise<readonly StockCoverageItem[] | undefined>;
+}
+
 /** What was picked, and the step to its purchase. */
-export function BuyBar({ list }: { list: BuyList }) {
-  const navigate = useNavigate();
+export function BuyBar({ list, readAgain }: BuyBarProps) {
   const { chosen, quantityOf } = list;
   const pieces = roundQty(sumOf(chosen, (item) => inPieces(quantityOf(item), item.unit)));
   const costCents = sumOf(chosen, (item) =>
     lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
 
-  function compose() {
-    const prefill: PurchasePrefill = { lines: list.lines() };
-    void navigate(paths.newPurchase, { state: { prefill } });
-  }
+  const { compose, isReading } = useNewPurchase(chosen.length, async () =>
+    list.lines(await readAgain()),
+  );
 
   return (
     // Over the tabs: until the purchase stands or is given up, nothing else comes next.
@@ -51,6 +53,7 @@ export function BuyBar({ list }: { list: BuyList }) {
         variant="accent"
         leftIcon={<ShoppingCart />}
         className="max-sm:-ml-2 max-sm:w-[calc(100%+0.5rem)]"
+        loading={isReading}
         onClick={compose}
       >
         Montar compra

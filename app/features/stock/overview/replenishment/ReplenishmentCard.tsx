@@ -6,7 +6,6 @@ import {
   formatInteger,
   type StockCoverageItem,
   type StockCoverageParams,
-  type StockCoverageReport,
 } from '@torvi/contracts';
 import {
   Button,
@@ -19,7 +18,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { ReadRecord, type ReadRecordProps } from '#core/page/ReadRecord.tsx';
+import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
@@ -36,7 +35,7 @@ const rowsAtOnce = 30;
 interface ReplenishmentCardProps {
   todayKey: DayKey;
   /** The forecast, in whatever state it is. */
-  q: ReadRecordProps<StockCoverageReport>['read'];
+  q: ReturnType<typeof useStockCoverage>;
   params: StockCoverageParams;
   setParams: (params: StockCoverageParams) => void;
 }
@@ -130,7 +129,9 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           onSave={setParams}
         />
       </Card>
-      {buys && list.chosen.length > 0 && <BuyBar list={list} />}
+      {buys && list.chosen.length > 0 && (
+        <BuyBar list={list} readAgain={async () => (await read.refetch()).data?.items} />
+      )}
     </div>
   );
 }

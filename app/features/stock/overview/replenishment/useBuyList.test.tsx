@@ -27,16 +27,15 @@ function item(productId: string, suggestedQty: number): StockCoverageItem {
 }
 
 test('the purchase gets the quantities that the rows show', () => {
-  const { result, rerender } = renderHook(useBuyList, {
-    initialProps: [item('tenis', 25), item('bota', 0), item('meia', 8)],
-  });
+  const [tenis, bota, meia] = [item('tenis', 25), item('bota', 0), item('meia', 8)];
+  const { result, rerender } = renderHook(useBuyList, { initialProps: [tenis, bota, meia] });
   const quantities = () =>
     result.current.lines().map(({ productId, quantity, unit }) => [productId, quantity, unit]);
-  const press = (productId: string) => act(() => result.current.toggle(item(productId, 0)));
+  const press = (pressed: StockCoverageItem) => act(() => result.current.toggle(pressed));
 
-  press('meia');
-  press('tenis');
-  press('bota');
+  press(meia);
+  press(tenis);
+  press(bota);
   act(() => result.current.setQuantity(item('meia', 8), 12));
   expect(quantities()).toEqual([
     ['meia', 12, 'par'],
@@ -52,8 +51,12 @@ test('the purchase gets the quantities that the rows show', () => {
     ['bota', 1, 'par'],
   ]);
 
+  // Somebody else has ordered them meanwhile. What was typed is wanted all the same.
+  const ordered = [item('tenis', 0), item('meia', 0)];
+  expect(result.current.lines(ordered).map(({ productId }) => productId)).toEqual(['meia', 'bota']);
+
   // What was typed comes back with the thing itself.
-  press('meia');
-  press('meia');
+  press(meia);
+  press(meia);
   expect(quantities().at(-1)).toEqual(['meia', 12, 'par']);
 });

@@ -1,6 +1,6 @@
 import type { StockCoverageItem } from '@torvi/contracts';
 import { useState } from 'react';
-import { keyOfItem, purchaseLineOf } from '../../shared/suggestions.ts';
+import { isSuggested, keyOfItem, purchaseLineOf } from '../../shared/suggestions.ts';
 
 /** What someone picks to buy, in the order in which it was picked. */
 export function useBuyList(items: readonly StockCoverageItem[]) {
@@ -8,9 +8,17 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
   /** They stay when an item is taken out, in case it comes back. */
   const [typed, setTyped] = useState<ReadonlyMap<string, number>>(new Map());
 
-  // After a new calculation the newest suggestion counts, also for what was picked before.
-  const current = new Map(items.map((item) => [keyOfItem(item), item]));
-  const chosen = [...picked].map(([key, item]) => current.get(key) ?? item);
+  /** The newest suggestion counts, also for what was picked before. What somebody else has ordered since is left out. */
+  function chosenOf(newest: readonly StockCoverageItem[]) {
+    const current = new Map(newest.map((item) => [keyOfItem(item), item]));
+    return [...picked].flatMap(([key, item]) => {
+      const now = current.get(key) ?? item;
+      return isSuggested(item) && !isSuggested(now) && !typed.has(key) ? [] : [now];
+    });
+  }
+  const chosen = chosenOf(items);
+  const has = (item: StockCoverageItem) =>
+    chosen.some((each) => keyOfItem(each) === keyOfItem(item));
 
   const quantityOf = (item: StockCoverageItem) =>
     typed.get(keyOfItem(item)) ?? Math.max(1, item.suggestedQty);
@@ -18,10 +26,11 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
   return {
     chosen,
     quantityOf,
-    has: (item: StockCoverageItem) => picked.has(keyOfItem(item)),
+    has,
     toggle(item: StockCoverageItem) {
       const next = new Map(picked);
-      if (!next.delete(keyOfItem(item))) next.set(keyOfItem(item), item);
+      if (has(item)) next.delete(keyOfItem(item));
+      else next.set(keyOfItem(item), item);
       setPicked(next);
     },
     pickOnly: (wanted: readonly StockCoverageItem[]) =>
@@ -30,7 +39,8 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
     setQuantity: (item: StockCoverageItem, quantity: number) =>
       setTyped(new Map(typed).set(keyOfItem(item), quantity)),
     /** As a new purchase begins with them. */
-    lines: () => chosen.map((item) => purchaseLineOf(item, quantityOf(item))),
+    lines: (newest = items) =>
+      chosenOf(newest).map((item) => purchaseLineOf(item, quantityOf(item))),
   };
 }
 
