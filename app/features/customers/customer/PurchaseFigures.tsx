@@ -1,10 +1,4 @@
-import {
-  type Customer,
-  formatDate,
-  formatInteger,
-  formatRelativeTime,
-  roundHalfUp,
-} from '@torvi/contracts';
+import { type Customer, formatDate, formatInteger, roundHalfUp } from '@torvi/contracts';
 import { Stat, useIsDesktop } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -40,8 +34,9 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
     },
     {
       label: 'Última compra',
-      value: lastPurchaseAt ? formatRelativeTime(lastPurchaseAt) : 'Nenhuma',
-      hint: lastPurchaseAt ? formatDate(lastPurchaseAt, timezone) : 'Quando comprar, aparece aqui',
+      // As among her purchases. "Ontem" is up to 48 hours ago, which may be another date.
+      value: lastPurchaseAt ? formatDate(lastPurchaseAt, timezone) : 'Nenhuma',
+      hint: lastPurchaseAt ? undefined : 'Quando comprar, aparece aqui',
     },
   ];
   return (
