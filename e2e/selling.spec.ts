@@ -1,5 +1,5 @@
 import type { Page, Request } from '@playwright/test';
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { barcodeReader } from './barcodeReader.ts';
@@ -75,7 +75,7 @@ for (const { what, kind } of [
   { what: 'whose answer never arrives', kind: 'disconnect-after' },
   { what: 'that does not reach the server at first', kind: 'disconnect' },
 ] as const) {
-  test(`a sale ${what} waits on the device and is booked once`, async ({ page, shop }) => {
+  test(`a sale ${what} waits on the device and is booked once, in its own store`, async ({ page, shop }) => {
     const stock = await startSale(page, shop);
     // The browser tries once more by itself, and has to fail too.
     shop.api.control.play({ on: 'POST /orders', kind });
@@ -84,6 +84,10 @@ for (const { what, kind } of [
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
     expect(bagsSold(shop, stock).orders).toBe(kind === 'disconnect' ? 0 : 1);
 
+    // Another tab opens the other store meanwhile, which has no such bag.
+    const { companies, company } = await shop.call<SessionRecord>('GET', '/auth/me');
+    const other = companies.find(({ id }) => id !== company?.id);
+    await shop.call('POST', '/auth/switch-company', { companyId: other?.id });
     letQueueGo();
     await expect.poll(() => shop.api.control.receivedBy('POST /orders/sync')).toHaveLength(1);
     await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
