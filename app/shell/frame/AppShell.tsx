@@ -29,7 +29,11 @@ import { useStoreToOpen } from './storeSwitch.ts';
 import { UpdatePrompt } from './UpdatePrompt.tsx';
 import { useShellStore } from './useShellStore.ts';
 
-const DesktopToolbar = late(async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar);
+const DesktopToolbar = late(
+  async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar,
+  // As wide as the toolbar, so that a page's own buttons don't move when it comes.
+  <span className="w-78 xl:w-124 2xl:w-132" />,
+);
 
 const MenuSheet = lateSheet(async () => (await import('./MenuSheet.tsx')).MenuSheet);
 
