@@ -32,7 +32,10 @@ export function LegalHeader({ current }: { current: LegalDocument }) {
         </nav>
         <div className="ml-auto flex items-center gap-2 print:hidden">
           <ThemeSwitch variant="icon" size="sm" />
-          <WayIn />
+          {/* As wide with either way in as with none yet. */}
+          <div className="flex min-w-30 justify-end">
+            <WayIn />
+          </div>
         </div>
       </div>
     </header>
