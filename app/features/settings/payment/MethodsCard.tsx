@@ -2,6 +2,7 @@ import type { PaymentMethod } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
 import { withEdited } from '#core/form/withMine.ts';
+import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';
 import CreditCard from '~icons/ph/credit-card-fill';
@@ -11,11 +12,19 @@ import type { MethodList } from './methodList.ts';
 import { blankMethod, isBuiltIn } from './methods.ts';
 import { PaymentMethodSheet } from './PaymentMethodSheet.tsx';
 
+/** As long as most names, so that no row grows when the accounts are there. */
+const nameToCome = '...'.padEnd(30, '\u00A0');
+
 /** What the shop accepts. Store credit has a card of its own. */
 export function MethodsCard({ list, canEdit }: { list: MethodList; canEdit: boolean }) {
   const accounts = useFinanceAccounts();
+  const seesAccounts = usePermission('finance.view');
   const [opened, setOpened] = useState<PaymentMethod | null>(null);
   const close = () => setOpened(null);
+  const accountNameOf = ({ accountId }: PaymentMethod) => {
+    if (!accounts) return accountId && seesAccounts ? nameToCome : undefined;
+    return accounts.find(({ id }) => id === accountId)?.name;
+  };
 
   return (
     <SettingsCard
@@ -30,7 +39,7 @@ export function MethodsCard({ list, canEdit }: { list: MethodList; canEdit: bool
           <MethodRow
             key={method.id}
             method={method}
-            accountName={accounts?.find(({ id }) => id === method.accountId)?.name}
+            accountName={accountNameOf(method)}
             onOpen={() => setOpened(method)}
             onSwitch={(enabled) => list.enable(method, enabled)}
           />
