@@ -133,7 +133,7 @@ function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
         keepCaret(target);
         onChange(digitsOnly(target.value).slice(0, 44));
       }}
-      className="h-18 min-h-0 resize-none overflow-hidden font-mono sm:h-11"
+      className="h-18 min-h-0 resize-none overflow-hidden font-mono max-sm:tracking-tighter sm:h-11"
     />
   );
 }
