@@ -18,7 +18,8 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
         title={`${colorOption} × ${sizeName}`}
         subtitle="Peças vendidas em cada combinação. Quanto mais forte a cor, mais vendeu."
       />
-      <div className="mt-3 overflow-x-auto px-4 sm:px-5">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls must be in reach of the keyboard */}
+      <div tabIndex={0} className="mt-3 overflow-x-auto px-4 sm:px-5">
         <table
           // "esgotado" fits into each cell.
           style={{ minWidth: `${7 + sizes.length * 3.75}rem` }}

@@ -10,7 +10,8 @@ export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
   const asked = pointed === undefined ? undefined : rows[pointed];
   const shares = rows.map(({ value, sharePercent }) => `${value} ${percentText(sharePercent)}`);
   return (
-    <div className="flex h-50 grow overflow-x-auto sm:h-60">
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls must be in reach of the keyboard
+    <div tabIndex={0} className="flex h-50 grow overflow-x-auto sm:h-60">
       <div
         role="img"
         aria-label={`Participação nas vendas por tamanho: ${shares.join(', ')}`}

@@ -16,7 +16,7 @@ import { ScoreMeter } from '../shared/ScoreMeter.tsx';
 import type { RankingRow } from './rankingRows.ts';
 
 const columns =
-  'lg:grid-cols-[minmax(0,1fr)_4rem_6rem_4.5rem_6.5rem] xl:grid-cols-[minmax(0,1fr)_9rem_7rem_4.5rem_8rem]';
+  'lg:grid-cols-[minmax(0,1fr)_4rem_6rem_4.5rem_7.5rem] xl:grid-cols-[minmax(0,1fr)_9rem_7rem_4.5rem_8rem]';
 
 interface RankingListProps {
   rows: readonly RankingRow[];
