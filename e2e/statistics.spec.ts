@@ -20,7 +20,10 @@ test('the statistics say what was sold, by pointer, by keyboard and as a table',
   await slider.focus();
   await slider.press('ArrowLeft');
   const amount = formatMoney(yesterday?.revenueCents);
-  await expect(slider).toHaveAttribute('aria-valuetext', new RegExp(`: R\\$\\s${amount.slice(3)} `));
+  await expect(slider).toHaveAttribute(
+    'aria-valuetext',
+    new RegExp(`: R\\$\\s${amount.slice(3)} `),
+  );
   await expect(chart).toContainText(amount);
 
   await page.getByRole('button', { name: 'Ver como tabela' }).first().click();

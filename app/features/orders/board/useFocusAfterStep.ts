@@ -9,15 +9,15 @@ export function useFocusAfterStep(isResting: boolean) {
   const place = useRef<Element | null>(null);
 
   useEffect(() => {
-    if (isResting || !place.current) return;
-    focusActionIn(place.current);
-    place.current = null;
+    if (!isResting && place.current) focusActionIn(place.current);
   }, [isResting]);
 
   useLayoutEffect(
     () => () => {
       const row = place.current?.closest('li, tr');
-      const heir = row?.nextElementSibling ?? row?.previousElementSibling;
+      // The list may come after the rest, when the focus is there again.
+      if (!row?.querySelector(':focus, [aria-busy=true]')) return;
+      const heir = row.nextElementSibling ?? row.previousElementSibling;
       if (heir) setTimeout(() => focusActionIn(heir));
     },
     [],
