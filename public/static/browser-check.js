@@ -10,7 +10,7 @@
 
   // The app doesn't start without its place in the page.
   document.body.innerHTML =
-    '<h1>Atualize o navegador</h1><p>Este é antigo demais para o Torvi. Atualize o navegador ou o sistema deste aparelho. Se não houver atualização, use outro aparelho.</p>';
+    '<h1><b>Atualize o navegador</b></h1><p>Este é antigo demais para o Torvi. Atualize o navegador ou o sistema deste aparelho. Se não houver atualização, use outro aparelho.</p>';
   document.body.style.cssText =
     'margin: 15vh auto; max-width: 22em; padding: 0 1em; font: 1.125rem/1.5 sans-serif; text-align: center';
 })();
