@@ -75,7 +75,10 @@ for (const { what, kind } of [
   { what: 'whose answer never arrives', kind: 'disconnect-after' },
   { what: 'that does not reach the server at first', kind: 'disconnect' },
 ] as const) {
-  test(`a sale ${what} waits on the device and is booked once, in its own store`, async ({ page, shop }) => {
+  test(`a sale ${what} waits on the device and is booked once, in its own store`, async ({
+    page,
+    shop,
+  }) => {
     const stock = await startSale(page, shop);
     // The browser tries once more by itself, and has to fail too.
     shop.api.control.play({ on: 'POST /orders', kind });
