@@ -119,12 +119,19 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
     payments: [{ method: 'pix', amountCents: 50_00 }],
   });
   const status = async () => (await shop.call<Order>('GET', `/orders/${id}`)).status;
-  const pressTwice = async (button: Locator) => {
-    const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
-    await page.mouse.click(x + 9, y + 9);
-    await page.waitForTimeout(300);
-    await page.mouse.click(x + 9, y + 9);
-  };
+  /** By the page's own clock, which is late together with the app. */
+  const pressTwice = (button: Locator) =>
+    button.evaluate(async (element) => {
+      const { x, y } = element.getBoundingClientRect();
+      const press = () =>
+        document
+          .elementFromPoint(x + 9, y + 9)
+          ?.closest('button')
+          ?.click();
+      press();
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      press();
+    });
 
   await shop.open('/pedidos');
   const row = page.getByRole('row', { name: 'Rosa Lima' });

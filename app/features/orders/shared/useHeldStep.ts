@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 /** For as long after a step a second press may still be meant for it. */
-const restMs = 700;
+const restMs = 1_000;
 
 /**
  * Keeps a button as it was when it was pressed while its step runs, and a moment longer: it must not become the
