@@ -24,7 +24,7 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
   return (
     <div
       ref={box}
-      className="grid h-[calc(100dvh-var(--top,3.5rem))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
+      className="grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
     >
       <div className="flex min-h-0 min-w-0 flex-col">{products}</div>
       {cart}
