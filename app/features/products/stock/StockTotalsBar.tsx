@@ -45,7 +45,7 @@ function Total({ label, more, children }: TotalProps) {
         {more && <span className="max-sm:hidden"> {more}</span>}
       </dt>
       <dd className="font-figures text-body font-semibold tabular-nums sm:text-figure-lg">
-        {children ?? <Skeleton className="my-1 h-4 w-20" />}
+        {children ?? <Skeleton className="my-1 h-4 w-20 sm:w-28" />}
       </dd>
     </div>
   );
