@@ -112,7 +112,7 @@ function Figure({ to, label, hint, className, children }: FigureProps) {
       >
         {children}
       </span>
-      <span className="block min-h-9 text-caption text-ink-2 lg:min-h-4.5">{hint}</span>
+      <span className="block min-h-9 text-caption text-ink-2 2xl:min-h-4.5">{hint}</span>
     </Link>
   );
 }
