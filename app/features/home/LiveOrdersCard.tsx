@@ -45,7 +45,12 @@ export function LiveOrdersCard({ className }: { className?: string }) {
           </Link>
         }
       />
-      {isPending && <ListSkeleton rows={4} />}
+      {isPending && (
+        // As high as a full list, with which the chart beside it grows.
+        <div className="min-h-99.5">
+          <ListSkeleton rows={4} label="Carregando pedidos" />
+        </div>
+      )}
       {data && data.items.length > 0 && (
         <ul aria-live="polite" className="mt-3 divide-y divide-line border-line border-t">
           {data.items.map((order) => (
