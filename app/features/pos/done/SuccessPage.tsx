@@ -188,9 +188,7 @@ function NewSaleButton({ onClick }: { onClick: () => void }) {
       size="lg"
       block
       autoFocus={isDesktop}
-      rightIcon={
-        isDesktop && <Kbd className="border-0 bg-on-primary/18 text-on-primary">Enter</Kbd>
-      }
+      rightIcon={isDesktop && <Kbd className="border-0 bg-dark/25 text-on-primary">Enter</Kbd>}
       onKeyDown={(event) => {
         // The key that ended the sale may still be down: the change has not been read yet.
         if (event.repeat) event.preventDefault();
