@@ -11,10 +11,13 @@ const promises = [
 ];
 
 // The form must take typing first; the picture beside it may come a moment later.
-const ShopPicture = late(async () => {
-  await painted();
-  return (await import('./ShopPicture.tsx')).ShopPicture;
-});
+const ShopPicture = late(
+  async () => {
+    await painted();
+    return (await import('./ShopPicture.tsx')).ShopPicture;
+  },
+  <span className="h-128 max-xl:hidden" />,
+);
 
 /** What surrounds every page on which people enter. It stays as they go from one to the next. */
 export function AuthFrame() {
