@@ -1,5 +1,5 @@
 import { countLabel } from '@torvi/contracts';
-import { Button, ListSkeleton, toast, useConfirm, useIsTabletUp } from '@torvi/ui';
+import { Button, cx, ListSkeleton, toast, useConfirm, useIsTabletUp } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Devices from '~icons/ph/devices-fill';
@@ -28,8 +28,11 @@ export function DevicesCard({ disabled }: { disabled: boolean }) {
     });
   }
 
-  const endOthers = devices.data?.some(({ current }) => !current) && (
+  const hasOthers = devices.data?.some(({ current }) => !current);
+  // Its room is kept until that is known.
+  const endOthers = hasOthers !== false && (
     <Button
+      className={cx(!hasOthers && 'invisible')}
       variant="danger-soft"
       size="sm"
       leftIcon={<SignOut />}
