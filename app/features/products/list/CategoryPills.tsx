@@ -8,7 +8,8 @@ interface CategoryPillsProps {
 }
 
 export function CategoryPills({ value, onChange }: CategoryPillsProps) {
-  const { data: categories = [] } = useCategories();
+  const { data: categories = [], isPending } = useCategories();
+  if (isPending) return <div className="h-9" />;
   if (categories.length === 0) return null;
   return (
     <PillTabs
