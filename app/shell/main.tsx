@@ -1,12 +1,12 @@
 import '@torvi/ui/theme.css';
-import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client';
+import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query';
 import { Toaster, useIsDesktop } from '@torvi/ui';
 import { StrictMode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
-import { createQueryClient, persistOptions } from '#core/query/queryClient.ts';
-import { startReadingSavedCache } from '#core/query/savedCache.ts';
+import { createQueryClient } from '#core/query/queryClient.ts';
+import { startReadingSavedCache, useSavedCache } from '#core/query/savedCache.ts';
 import { AuthProvider } from '#core/session/AuthProvider.tsx';
 import { watchInstallPrompt } from './help/installPrompt.ts';
 import { AppRouter } from './routes/AppRouter.tsx';
@@ -32,13 +32,16 @@ watchInstallPrompt();
 
 function AppRoot() {
   const [client] = useState(createQueryClient);
+  const isRestoring = useSavedCache(client);
   const isDesktop = useIsDesktop();
   return (
-    <PersistQueryClientProvider client={client} persistOptions={persistOptions}>
-      <AuthProvider>
-        <AppRouter />
-        <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
-      </AuthProvider>
-    </PersistQueryClientProvider>
+    <QueryClientProvider client={client}>
+      <IsRestoringProvider value={isRestoring}>
+        <AuthProvider>
+          <AppRouter />
+          <Toaster position={isDesktop ? 'top-right' : 'top-center'} />
+        </AuthProvider>
+      </IsRestoringProvider>
+    </QueryClientProvider>
   );
 }

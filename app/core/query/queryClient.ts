@@ -5,14 +5,12 @@ import {
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
-import type { PersistQueryClientOptions } from '@tanstack/react-query-persist-client';
 import { toast } from '@torvi/ui';
 import { ApiError, errorMessage, shownInForm, UnknownOutcome } from '../api/errors.ts';
 import { followStore } from '../api/headers.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
-import { savedCache } from './savedCache.ts';
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -29,8 +27,6 @@ declare module '@tanstack/react-query' {
     };
   }
 }
-
-const week = 7 * 24 * 60 * 60 * 1000;
 
 /** Spread into a query that must be there without a connection, also after a restart. */
 export const keptOnDevice = { meta: { persist: true }, gcTime: Number.POSITIVE_INFINITY } as const;
@@ -89,24 +85,6 @@ export function createQueryClient(): QueryClient {
 
 /** Changes with the form of what the device keeps: older records are of no use then. */
 export const cacheVersion = 'v1';
-
-export const persistOptions: Omit<PersistQueryClientOptions, 'queryClient'> = {
-  persister: savedCache,
-  buster: cacheVersion,
-  maxAge: week,
-  dehydrateOptions: {
-    shouldDehydrateMutation: () => false,
-    // Also when the last refresh failed: without a connection all of them do.
-    shouldDehydrateQuery: ({ meta, state }) => meta?.persist === true && state.data != null,
-  },
-  // Restored records stay, although no screen may use them for a while.
-  hydrateOptions: { defaultOptions: { queries: { gcTime: keptOnDevice.gcTime } } },
-};
-
-/** Changes of the cache reach the device a moment later; a sign-out must not wait for that. */
-export async function forgetSavedCache(): Promise<void> {
-  await savedCache.removeClient();
-}
 
 function mayPassByItself(error: unknown): boolean {
   return error instanceof ApiError && (error.status === 0 || error.status >= 500);

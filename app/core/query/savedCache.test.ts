@@ -1,10 +1,6 @@
-import type { QueryClient } from '@tanstack/react-query';
-import {
-  persistQueryClientRestore,
-  persistQueryClientSave,
-} from '@tanstack/react-query-persist-client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createQueryClient, keptOnDevice, persistOptions } from './queryClient.ts';
+import { createQueryClient, keptOnDevice } from './queryClient.ts';
+import { keepSaving, restoreCache } from './savedCache.ts';
 
 const device = vi.hoisted(() => ({ saved: new Map<string, string>(), writes: 0 }));
 vi.mock('idb-keyval', () => ({
@@ -22,27 +18,28 @@ const list = { queryKey: ['products'], queryFn: async () => products, ...keptOnD
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-async function save(queryClient: QueryClient) {
-  await persistQueryClientSave({ ...persistOptions, queryClient });
-  await vi.advanceTimersByTimeAsync(2_000);
-}
+let stopSaving = () => {};
+
+/** Opens the app as it was left. What changes from then on is saved within two seconds. */
 async function restart() {
-  const queryClient = createQueryClient();
-  await persistQueryClientRestore({ ...persistOptions, queryClient });
-  return queryClient;
+  const client = createQueryClient();
+  stopSaving();
+  stopSaving = keepSaving(client, await restoreCache(client));
+  return client;
 }
+const pause = () => vi.advanceTimersByTimeAsync(2_000);
 
 test('what the device keeps outlasts any number of starts without a connection', async () => {
-  const client = createQueryClient();
+  const client = await restart();
   await client.fetchQuery(list);
   await client.fetchQuery({ queryKey: ['orders'], queryFn: async () => 1 });
-  await save(client);
+  await pause();
 
   const offline = await restart();
   const queryFn = () => Promise.reject(new Error('Sem conexão'));
   await offline.fetchQuery({ ...list, queryFn, retry: false }).catch(() => {});
   offline.setQueryData(['categories'], []);
-  await save(offline);
+  await pause();
 
   const later = await restart();
   expect(later.getQueryState(['products'])).toMatchObject({ status: 'success', data: products });
@@ -52,17 +49,18 @@ test('what the device keeps outlasts any number of starts without a connection',
 test('nothing is written while the records are the same, or only now and then', async () => {
   const client = await restart();
   await client.fetchQuery(list);
-  await save(client);
+  await pause();
   const before = device.writes;
   await client.fetchQuery({ queryKey: ['orders'], queryFn: async () => 1 });
   await client.refetchQueries();
-  await save(client);
+  await pause();
   expect(device.writes).toBe(before);
 
   client.setQueryData(['products'], [products[0]]);
-  await save(client);
+  await pause();
   expect(device.writes).toBe(before + 1);
   await vi.advanceTimersByTimeAsync(60 * 60 * 1000);
-  await save(client);
+  await client.refetchQueries();
+  await pause();
   expect(device.writes).toBe(before + 2);
 });

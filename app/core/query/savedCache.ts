@@ -1,10 +1,26 @@
-import { createAsyncStoragePersister } from '@tanstack/query-async-storage-persister';
-import type { PersistedClient, Persister } from '@tanstack/react-query-persist-client';
+import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
+import { useEffect, useState } from 'react';
+import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
+const week = 7 * 24 * hour;
+/** The cache reports changes many times a minute. */
+const pauseMs = 1_000;
 
 const key = 'tv.cache';
+
+interface SavedRecord {
+  queryKey: QueryKey;
+  state: { data: unknown; dataUpdatedAt: number };
+}
+
+/** What the device has of the cache. */
+interface SavedCache {
+  timestamp: number;
+  buster: string;
+  clientState: { queries: SavedRecord[] };
+}
 
 /** Nothing is drawn before the session is known, so reading begins first of all. */
 let firstRead: Promise<string | undefined> | undefined;
@@ -18,63 +34,95 @@ export function startReadingSavedCache() {
 /** Without a database the browser throws before there is a promise. */
 const readDevice = async () => get<string>(key);
 
-function read() {
+/** Brings back the records that the device keeps, and from then on saves them. True until they are back. */
+export function useSavedCache(client: QueryClient): boolean {
+  const [isRestoring, setRestoring] = useState(true);
+  useEffect(() => {
+    let isOver = false;
+    let stopSaving = () => {};
+    restoreCache(client)
+      .catch(() => 0)
+      .then((savedAt) => {
+        if (isOver) return;
+        stopSaving = keepSaving(client, savedAt);
+        setRestoring(false);
+      });
+    return () => {
+      isOver = true;
+      stopSaving();
+    };
+  }, [client]);
+  return isRestoring;
+}
+
+/**
+ * Every record was read well once, whatever became of later attempts. Each is read again at its first use: what
+ * changed last may not have been saved any more. Resolves to when they were saved.
+ */
+export async function restoreCache(client: QueryClient): Promise<number> {
   const reading = firstRead ?? readDevice();
   firstRead = undefined;
-  return reading;
+  const text = await reading;
+  const saved: SavedCache | undefined = text && JSON.parse(text);
+  if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
+
+  for (const { queryKey, state } of saved.clientState.queries) {
+    const query = client.getQueryCache().build(client, { queryKey, ...keptOnDevice });
+    if (query.state.data !== undefined) continue;
+    const { data, dataUpdatedAt } = state;
+    query.setState({ data, dataUpdatedAt, status: 'success', isInvalidated: true });
+  }
+  return saved.timestamp;
 }
 
-const storage = createAsyncStoragePersister({
-  key,
-  storage: { getItem: read, setItem: set, removeItem: del },
-  serialize,
-});
+/** Saves what changes in the cache. Returns how to stop that. */
+export function keepSaving(client: QueryClient, savedAt: number): () => void {
+  let last = { ...recordsOf(client), timestamp: savedAt };
+  let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** What the device has, or is about to have. */
-let last: PersistedClient | undefined;
+  function save() {
+    timer = undefined;
+    const now = recordsOf(client);
+    if (holdsTheSame(last, now)) return;
+    last = now;
+    // A device without a database works all the same, and then forgets with the page.
+    set(key, JSON.stringify(now)).catch(() => {});
+  }
+  const stop = client.getQueryCache().subscribe(({ type }) => {
+    if (type === 'updated' || type === 'removed') timer ??= setTimeout(save, pauseMs);
+  });
+  return () => {
+    stop();
+    clearTimeout(timer);
+  };
+}
 
-/**
- * The records kept on this device. The cache reports changes many times a minute: only what has really
- * changed is written out again.
- */
-export const savedCache: Persister = {
-  persistClient(client) {
-    if (last && holdsTheSame(last, client)) return;
-    last = client;
-    return storage.persistClient(client);
-  },
-  async restoreClient() {
-    last = await storage.restoreClient();
-    return last;
-  },
-  removeClient() {
-    last = undefined;
-    return storage.removeClient();
-  },
-};
+/** Changes reach the device a moment later; a sign-out must not wait for that. */
+export const forgetSavedCache = async () => del(key);
+
+function recordsOf(client: QueryClient): SavedCache {
+  const queries = client
+    .getQueryCache()
+    .getAll()
+    // Also when the last refresh failed: without a connection all of them do.
+    .filter(({ meta, state }) => meta?.persist === true && state.data != null)
+    .map(({ queryKey, state: { data, dataUpdatedAt } }) => ({
+      queryKey,
+      state: { data, dataUpdatedAt },
+    }));
+  return { timestamp: Date.now(), buster: cacheVersion, clientState: { queries } };
+}
 
 /** Now and then even the same records are saved again, or one day they would count as too old. */
-function holdsTheSame(saved: PersistedClient, client: PersistedClient): boolean {
+function holdsTheSame(saved: SavedCache, now: SavedCache): boolean {
   const before = saved.clientState.queries;
-  const now = client.clientState.queries;
+  const { queries } = now.clientState;
   return (
-    client.timestamp - saved.timestamp < hour &&
-    now.length === before.length &&
-    now.every(({ queryHash, state }, index) => {
-      const query = before[index];
-      return query?.queryHash === queryHash && query.state.data === state.data;
-    })
+    now.timestamp - saved.timestamp < hour &&
+    queries.length === before.length &&
+    queries.every(
+      ({ queryKey, state }, index) =>
+        queryKey === before[index]?.queryKey && state.data === before[index]?.state.data,
+    )
   );
-}
-
-/**
- * Every record was read well once, whatever became of later attempts. After a restart each is read again
- * at its first use: what changed last may not have been saved any more.
- */
-function serialize(client: PersistedClient): string {
-  const queries = client.clientState.queries.map((query) => ({
-    ...query,
-    state: { ...query.state, status: 'success', error: null, isInvalidated: true },
-  }));
-  return JSON.stringify({ ...client, clientState: { ...client.clientState, queries } });
 }

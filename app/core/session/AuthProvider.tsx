@@ -4,7 +4,7 @@ import { toast } from '@torvi/ui';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
-import { forgetSavedCache } from '../query/queryClient.ts';
+import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
 import {
   closeSession,
