@@ -1,4 +1,4 @@
-import { createJSONStorage } from 'zustand/middleware';
+import type { PersistStorage } from 'zustand/middleware';
 
 /** Local storage that may be switched off: reads as empty then, and drops what is written. */
 export const deviceStorage = {
@@ -21,9 +21,8 @@ export const deviceStorage = {
 };
 
 /** For the stores of the device: they work without local storage too, and then forget with the page. */
-export const storeOnDevice = <State>() =>
-  createJSONStorage<State>(() => ({
-    getItem: deviceStorage.get,
-    setItem: deviceStorage.set,
-    removeItem: (key) => deviceStorage.set(key, null),
-  }));
+export const storeOnDevice = <State>(): PersistStorage<State> => ({
+  getItem: (key) => JSON.parse(deviceStorage.get(key) ?? 'null'),
+  setItem: (key, state) => deviceStorage.set(key, JSON.stringify(state)),
+  removeItem: (key) => deviceStorage.set(key, null),
+});

@@ -1,4 +1,3 @@
-import { formatDate } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -31,7 +30,11 @@ export function BannerStrip() {
       {company?.deletionScheduledFor && (
         <Banner tone="danger" icon={<Trash />}>
           Exclusão da loja agendada para{' '}
-          {formatDate(company.deletionScheduledFor, company.timezone)}.{' '}
+          {/* The date texts of the contracts would make the app longer to start. */}
+          {new Date(company.deletionScheduledFor).toLocaleDateString('pt-BR', {
+            timeZone: company.timezone,
+          })}
+          .{' '}
           <Link to={paths.privacySettings} className={bannerLinkClasses}>
             Cancelar exclusão
           </Link>

@@ -1,6 +1,6 @@
 import type { OrderCounts } from '@torvi/contracts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useOrderCounts } from '#features/orders/api/orders.ts';
+import { useOrderCounts } from '#features/orders/api/orderCounts.ts';
 
 /** How many orders wait for someone: the number beside "Pedidos". */
 export function useOpenOrdersCount(): number {

@@ -64,6 +64,7 @@ export * from './figures/chartTheme.ts';
 export * from './figures/DeltaBadge.tsx';
 export { FigureNotes } from './figures/FigureNotes.tsx';
 export * from './figures/KpiCard.tsx';
+export * from './figures/maskedMoney.ts';
 export * from './figures/PriceTag.tsx';
 export * from './figures/ProgressBar.tsx';
 export * from './figures/ProgressRing.tsx';

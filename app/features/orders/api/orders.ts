@@ -1,11 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type {
-  Order,
-  OrderCounts,
-  OrderListItem,
-  OrderListQuery,
-  PagedList,
-} from '@torvi/contracts';
+import type { Order, OrderListItem, OrderListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
@@ -17,15 +11,6 @@ export function useOrder(id: string | undefined) {
     queryKey: orderKeys.detail(id ?? ''),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id ?? ''}`, {}, { signal }),
     enabled: Boolean(id),
-  });
-}
-
-export function useOrderCounts(enabled = true) {
-  return useQuery({
-    queryKey: orderKeys.counts,
-    queryFn: ({ signal }) => api.get<OrderCounts>('/orders/counts', {}, { signal }),
-    refetchInterval: 60_000,
-    enabled,
   });
 }
 

@@ -1,4 +1,4 @@
-import { digitsOnly } from './documents.ts';
+import { digitsOnly } from './text.ts';
 
 const whatsappAddress = 'https://wa.me';
 

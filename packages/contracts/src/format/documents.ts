@@ -1,6 +1,4 @@
-export function digitsOnly(text: string | null | undefined): string {
-  return (text ?? '').replace(/\D/g, '');
-}
+import { digitsOnly } from './text.ts';
 
 export function isValidCpf(text: string | null | undefined): boolean {
   const digits = digitsOnly(text);

@@ -1,6 +1,15 @@
 import type * as v from 'valibot';
 import type { deliveryAddressSchema } from './requests.ts';
 
+export const deliveryTypeLabels = {
+  none: 'Sem entrega (retirado na hora)',
+  pickup: 'Retirada na loja',
+  delivery: 'Entrega local',
+  shipping: 'Envio (Correios/transportadora)',
+} as const;
+export type DeliveryType = keyof typeof deliveryTypeLabels;
+export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly DeliveryType[];
+
 /** Where an order goes. */
 export type DeliveryAddress = v.InferOutput<typeof deliveryAddressSchema>;
 

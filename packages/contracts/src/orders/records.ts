@@ -1,5 +1,6 @@
+import type { DeliveryType } from './delivery.ts';
 import type { OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
-import type { DeliveryType, OrderSource, OrderStatus, PaymentStatus } from './status.ts';
+import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
 
 /** A row of the order list: a counter sale, an order or a conditional. */
 export interface OrderListItem {

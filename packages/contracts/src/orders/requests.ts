@@ -11,8 +11,9 @@ import {
   optionalText,
   withDefault,
 } from '../schema/pieces.ts';
+import { deliveryTypes } from './delivery.ts';
 import { paymentMethodTypes } from './payments.ts';
-import { deliveryTypes, orderStatuses } from './status.ts';
+import { orderStatuses } from './status.ts';
 
 const optionalCents = v.nullish(centsField, null);
 

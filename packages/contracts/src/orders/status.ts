@@ -1,4 +1,5 @@
 import type { StatusTone } from '../tone.ts';
+import type { DeliveryType } from './delivery.ts';
 
 interface OrderStatusMeta {
   label: string;
@@ -49,15 +50,6 @@ export const orderSourceLabels = {
 } as const;
 export type OrderSource = keyof typeof orderSourceLabels;
 export const orderSources = Object.keys(orderSourceLabels) as readonly OrderSource[];
-
-export const deliveryTypeLabels = {
-  none: 'Sem entrega (retirado na hora)',
-  pickup: 'Retirada na loja',
-  delivery: 'Entrega local',
-  shipping: 'Envio (Correios/transportadora)',
-} as const;
-export type DeliveryType = keyof typeof deliveryTypeLabels;
-export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly DeliveryType[];
 
 /** Where the button "next step" of an order leads; null when there is no next step. */
 export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): OrderStatus | null {

@@ -1,8 +1,6 @@
 import { formatMoney } from '@torvi/contracts';
 import { cx } from '../lib/cx.ts';
-
-/** Stands in for every amount while values are hidden. */
-export const MASKED_MONEY = 'R$ ••••';
+import { MASKED_MONEY } from './maskedMoney.ts';
 
 // The figures face draws a smaller "R$", which is hard to read below 15 px.
 const sizeClasses = {
