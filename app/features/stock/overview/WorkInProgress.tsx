@@ -10,6 +10,7 @@ import { Card, CardHeader, IconTile, ProgressBar, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatDayShort } from '#core/stock/texts.ts';
 import { useInventoryList } from '#features/inventory/api/counts.ts';
@@ -23,16 +24,15 @@ const rowClasses =
 
 /** Goods that are still to come, and counts that are not finished. */
 export function WorkInProgress({ today }: { today: DayKey }) {
-  const buys = usePermission('purchases.manage');
-  const ordered = usePurchaseList({ status: 'ordered' }, buys);
-  const counts = useInventoryList('open', usePermission('inventory.manage')).data?.items ?? [];
+  const ordered = usePurchaseList({ status: 'ordered' }, usePermission('purchases.manage'));
+  const open = useInventoryList('open', usePermission('inventory.manage'));
+  if ([ordered, open].some(isFirstRead)) return <Skeleton className="h-60 rounded-2xl" />;
+
+  const counts = open.data?.items ?? [];
   const totals = ordered.data?.pages[0]?.totals;
   const awaitsGoods = totals !== undefined && totals.count > 0;
+  if (!awaitsGoods && counts.length === 0) return null;
 
-  if (!awaitsGoods && counts.length === 0) {
-    if (!buys || !ordered.isLoading) return null;
-    return <Skeleton className="h-36 rounded-2xl" />;
-  }
   return (
     <Card>
       <CardHeader title="Em andamento" className="pb-3.5 sm:pb-4" />
