@@ -2,7 +2,7 @@ import { type MouseEvent, useEffect, useLayoutEffect, useRef } from 'react';
 
 /**
  * A step rests its button, which loses the focus, and may take the order off the list. Whoever pressed it by keyboard
- * goes on in the same place, or with the order that has moved up to it. Give the result to the button as `onClick`.
+ * goes on in the same place, or with the order that has moved up to it. Call the result with the click.
  */
 export function useFocusAfterStep(isResting: boolean) {
   /** Around the button, which may be another one by then. */
