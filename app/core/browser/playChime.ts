@@ -1,27 +1,9 @@
-import { wakeSpeaker } from './speaker.ts';
+import { playTone } from './playTone.ts';
 
-/** Two rising tones for good news, such as a new order. Devices that cannot play them stay silent. */
+const bell = { volume: 0.25, ms: 320, isBell: true };
+
+/** Two rising tones for good news, such as a new order. */
 export function playChime() {
-  try {
-    const speaker = wakeSpeaker();
-    playTone(speaker, 880, 0);
-    playTone(speaker, 1320, 0.16);
-  } catch {
-    // No sound then.
-  }
-}
-
-function playTone(speaker: AudioContext, hertz: number, delay: number) {
-  const start = speaker.currentTime + delay;
-  const tone = speaker.createOscillator();
-  const volume = speaker.createGain();
-
-  tone.frequency.value = hertz;
-  volume.gain.setValueAtTime(0.0001, start);
-  volume.gain.exponentialRampToValueAtTime(0.25, start + 0.02);
-  volume.gain.exponentialRampToValueAtTime(0.0001, start + 0.3);
-
-  tone.connect(volume).connect(speaker.destination);
-  tone.start(start);
-  tone.stop(start + 0.32);
+  playTone({ ...bell, hertz: 880 });
+  playTone({ ...bell, hertz: 1320, delayMs: 160 });
 }
