@@ -44,23 +44,15 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   await expectAccessible(page, 'QR code');
   await button('Já escaneei, continuar').click();
 
-  // The server protects the account, but its answer never arrives.
-  const enabling = '**/api/auth/mfa/enable';
-  await page.route(enabling, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  // The answer with the codes gets lost, and has to come again.
+  const letGo = shop.api.control.hold({ on: 'POST /auth/mfa/enable', kind: 'lose', times: 1 });
   const code = totpCode(secret);
   await page.getByLabel('Código de 6 números').fill(`${code.slice(0, 3)}-${code.slice(3)}`);
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alert')).toHaveText(/Sem conexão/);
-  expect(userWithEmail(db, owner)?.mfaSecret).toBeTruthy();
   const question = page.getByRole('alertdialog', { name: 'Guardou os códigos?' });
   await page.keyboard.press('Escape');
   await question.getByRole('button', { name: 'Voltar' }).click();
-  await page.unroute(enabling);
-  await button('Ativar').click();
-
+  letGo();
   const codes = page.getByRole('list', { name: 'Códigos de recuperação' }).getByRole('listitem');
   await expect(codes).toHaveCount(10);
   await expectAccessible(page, 'recovery codes');
@@ -141,17 +133,10 @@ test('the owner decides on support and on the end of the store', async ({ page, 
   await shop.open('/configuracoes/privacidade');
   const support = page.getByRole('switch', { name: 'Permitir que o suporte acesse minha loja' });
   await expect(support).not.toBeChecked();
-  // The server does it, but its answer never arrives: what counts is what it did.
-  const address = '**/api/company/support-access';
-  await page.route(address, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  shop.api.control.play({ on: 'PATCH /company/support-access', kind: 'lose', times: 1 });
   await support.click();
-  await expect(page.getByText(/^Sem conexão com o servidor/)).toBeVisible();
   await expect(support).toBeChecked();
   await expect(support).toBeEnabled();
-  await page.unroute(address);
 
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Baixar meus dados (JSON)' }).click();

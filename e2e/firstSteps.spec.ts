@@ -12,13 +12,11 @@ test('a new shop is led to its first sale until the owner has seen enough', asyn
   await expectAccessible(page, 'first steps');
 
   const dismiss = page.getByRole('button', { name: 'Dispensar a lista de primeiros passos' });
-  const onboarding = '**/api/company/onboarding';
-  await page.route(onboarding, (route) => route.abort());
+  shop.api.control.play({ on: 'PATCH /company/onboarding', kind: 'fail', times: 1 });
   await dismiss.click();
-  await expect(page.getByText('Sem conexão').first()).toBeVisible();
+  await expect(page.getByText('Erro inesperado no servidor').first()).toBeVisible();
   await expect(dismiss).toBeVisible();
 
-  await page.unroute(onboarding);
   await dismiss.click();
   await expect(dismiss).toHaveCount(0);
   await page.getByRole('button', { name: 'Ver passo a passo' }).click();

@@ -1,3 +1,4 @@
+import { CancelledError } from '@tanstack/react-query';
 import type { ApiErrorDetails, ApiErrorEnvelope } from '@torvi/contracts';
 
 /** The failure of any API call. */
@@ -45,8 +46,15 @@ export function isRefusal(error: unknown): boolean {
 /** The record is no longer what the call took it for: somebody else was faster. */
 export const isConflict = (error: unknown) => error instanceof ApiError && error.status === 409;
 
-/** What browsers throw by themselves, worded for developers. */
-const browserErrors = [TypeError, RangeError, ReferenceError, SyntaxError, DOMException];
+/** What browsers and the cache throw by themselves, worded for developers. */
+const browserErrors = [
+  CancelledError,
+  TypeError,
+  RangeError,
+  ReferenceError,
+  SyntaxError,
+  DOMException,
+];
 
 /** The text shown for any failure. `otherwise` stands in where the failure carries none for the user. */
 export function errorMessage(

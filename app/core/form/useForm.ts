@@ -188,13 +188,17 @@ function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
   );
 }
 
-/** A form may have no place for a message, or keep it out of sight. */
+/** A form may have no place for a message. Each that it draws is heard as an alert. */
 async function tellUnseen(messages: readonly string[]) {
   await painted();
+  const alerts = [...document.querySelectorAll<HTMLElement>('[role=alert]')];
   // biome-ignore lint/performance/useDomNodeTextContent: what lies in a closed part of the page is not seen
-  const onScreen = document.body.innerText;
-  for (const message of new Set(messages)) {
-    if (!onScreen.includes(message)) toast.error(message);
+  const drawn = alerts.map((alert) => alert.innerText);
+  for (const message of messages) {
+    const at = drawn.findIndex((text) => text.includes(message));
+    if (at < 0) toast.error(message);
+    // Two fields may be refused with the same words.
+    else drawn.splice(at, 1);
   }
 }
 

@@ -10,9 +10,9 @@ import type {
   OrderListItem,
   PagedList,
 } from '@torvi/contracts';
-import { useState } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { useShop } from '#core/api/useShop.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
@@ -97,8 +97,7 @@ export function useDeleteCustomer() {
 
 /** The dialog shows the failure. */
 export function useImportContacts() {
-  // They come in batches, and meanwhile another store may be opened.
-  const [shop] = useState(api.here);
+  const shop = useShop();
   return useMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
       shop.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),

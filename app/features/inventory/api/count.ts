@@ -128,11 +128,16 @@ export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
-export const sendCounts = (id: string, items: InventoryItemsUpdateRequest['items']) =>
-  api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items });
-
-export const sendScan = (id: string, scan: InventoryScanRequest) =>
-  api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan);
+/** Sends what is counted on a screen, to the store in which that was opened. */
+export function countSender(id: string) {
+  const shop = api.here();
+  return {
+    counts: (items: InventoryItemsUpdateRequest['items']) =>
+      shop.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }),
+    scan: (scan: InventoryScanRequest) =>
+      shop.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan),
+  };
+}
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();

@@ -5,7 +5,7 @@ import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { painted } from '#core/browser/painted.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
-import { type CountLine, sendCounts, sendScan } from '../api/count.ts';
+import { type CountLine, countSender } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 
 /** Typed quantities wait this long for the next one, to be sent together. */
@@ -63,6 +63,7 @@ export function createCounting(
   id: string,
   { lines, onSummary, onUnsure, onConflict }: CountingOptions,
 ) {
+  const send = countSender(id);
   const store = createStore<CountingState>(() => ({
     lines: {},
     lastScan: null,
@@ -138,7 +139,7 @@ export function createCounting(
 
   async function save(typed: { itemId: string; countedQty: number | null }[]) {
     try {
-      const { items, summary } = await sendCounts(id, typed);
+      const { items, summary } = await send.counts(typed);
       take(items, summary);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
@@ -155,7 +156,7 @@ export function createCounting(
     try {
       // Pressed once too often and taken back: nothing has changed.
       if (qty !== 0) {
-        const { item, summary } = await sendScan(id, { itemId, qty });
+        const { item, summary } = await send.scan({ itemId, qty });
         take([item], summary);
       }
     } catch (failure) {
@@ -238,7 +239,7 @@ export function createCounting(
 
     return inTurn(async () => {
       try {
-        const { item, summary } = await sendScan(id, { barcode: code, qty });
+        const { item, summary } = await send.scan({ barcode: code, qty });
         take([item], summary);
         if (item.id !== known?.id) showScan(item, code, qty);
         return true;

@@ -36,7 +36,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
 
   useEffect(() => {
     const { pathname } = location;
-    // What comes next may be another store, or nobody signed in: the counts have to arrive before.
+    // What comes next may be nobody signed in: the counts have to arrive before.
     const release = holdMoves((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
       const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));

@@ -6,8 +6,11 @@ import type {
   CustomDomainCheck,
   SlugAvailability,
 } from '@torvi/contracts';
+import { useState } from 'react';
 import { api } from '#core/api/client.ts';
+import { useShop } from '#core/api/useShop.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { openStoreId } from '#core/session/sessionCache.ts';
 
 export const catalogQuery = queryOptions({
   queryKey: ['catalog'],
@@ -17,12 +20,6 @@ export const catalogQuery = queryOptions({
 
 /** The store's catalogue, as its customers find it. */
 export const useCatalog = (enabled = true) => useQuery({ ...catalogQuery, enabled });
-
-/** Reads the catalogue as it is at this moment: other devices may have changed it since the page has. */
-export function useReadCatalog() {
-  const client = useQueryClient();
-  return () => client.fetchQuery({ ...catalogQuery, staleTime: 0 });
-}
 
 /** The session carries the catalogue's address, whether it is on the air, and the logo. */
 const shownElsewhere: readonly (keyof CatalogPatch)[] = [
@@ -35,8 +32,9 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
 /** Changes what it is given, and nothing else. `silent`: its screen shows the failure. */
 export function useUpdateCatalog({ silent = false } = {}) {
   const client = useQueryClient();
+  const shop = useShop();
   return useMutation({
-    mutationFn: (changes: CatalogPatch) => api.patch<CatalogSettings>('/catalog', changes),
+    mutationFn: (changes: CatalogPatch) => shop.patch<CatalogSettings>('/catalog', changes),
     onSettled(_answer, failure, changes) {
       const isShownElsewhere = shownElsewhere.some((name) => name in changes);
       if (isShownElsewhere) refreshAfterWrite(client, changedBy.company, { failure });
@@ -53,7 +51,9 @@ export const checkSlug = (slug: string, signal: AbortSignal) =>
 /** Puts a part of the catalogue in place that an upload or a check has answered. */
 function useKeptPart() {
   const client = useQueryClient();
+  const [store] = useState(() => openStoreId(client));
   return async function keep(part: Partial<CatalogSettings>) {
+    if (openStoreId(client) !== store) return;
     // What is being read may be older than this answer.
     await client.cancelQueries({ queryKey: catalogQuery.queryKey, exact: true });
     client.setQueryData(catalogQuery.queryKey, (catalog) => catalog && { ...catalog, ...part });
@@ -76,9 +76,10 @@ export function useUploadLogo() {
 /** Each banner is stored as soon as it is chosen; its texts and its place are saved with the form. */
 export function useUploadBanner() {
   const keep = useKeptPart();
+  const shop = useShop();
   return useMutation({
     async mutationFn(image: File) {
-      const { banners, banner } = await api.upload<BannerUpload>('/catalog/banners', image);
+      const { banners, banner } = await shop.upload<BannerUpload>('/catalog/banners', image);
       await keep({ banners });
       return banner;
     },

@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/r
 import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { useShop } from '#core/api/useShop.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 
@@ -33,14 +34,14 @@ const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
  * moment: somebody may just have switched it off. The form shows the failure.
  */
 export function useSaveCoupon(id?: string) {
-  const client = useQueryClient();
+  const shop = useShop();
   const change = useListChange();
-  const readNow = () => client.fetchQuery({ ...couponsQuery, staleTime: 0 });
   return useExclusiveMutation({
     async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
-      if (id === undefined) return api.post<Coupon>('/coupons', prepare(undefined));
-      const coupon = prepare((await readNow()).find((stored) => stored.id === id));
-      return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
+      if (id === undefined) return shop.post<Coupon>('/coupons', prepare(undefined));
+      const coupons = await shop.get<Coupon[]>('/coupons');
+      const coupon = prepare(coupons.find((stored) => stored.id === id));
+      return shop.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
     },
     onSuccess: (saved) => change(withCoupon(saved)),
     meta: { silent: true, changes: changedBy.coupon },

@@ -1,7 +1,8 @@
 import type { CatalogPatch, CatalogSettings } from '@torvi/contracts';
+import { useShop } from '#core/api/useShop.ts';
 import { changesOf } from '#core/form/changesOf.ts';
 import { withMine } from '#core/form/withMine.ts';
-import { useReadCatalog, useUpdateCatalog } from '../api/catalog.ts';
+import { useUpdateCatalog } from '../api/catalog.ts';
 
 /**
  * Saves a part of the catalogue, which `select` takes out of the record, and answers it as it is then. Only what
@@ -11,10 +12,10 @@ export function useSaveCatalogPart<Values extends object>(
   select: (catalog: CatalogSettings) => Values,
   requestOf: (changes: Partial<Values>) => CatalogPatch,
 ) {
-  const readNow = useReadCatalog();
+  const shop = useShop();
   const update = useUpdateCatalog({ silent: true });
   return async function save(mine: Values, saved: Values): Promise<Values> {
-    const stored = select(await readNow());
+    const stored = select(await shop.get<CatalogSettings>('/catalog'));
     const changes = changesOf(withMine(mine, saved, stored), stored);
     if (Object.keys(changes).length === 0) return stored;
     return select(await update.mutateAsync(requestOf(changes)));

@@ -44,7 +44,7 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
     if (!navigator.onLine) return outcome;
     for (let start = 0; start < waiting.length; start += maxSyncedOrders) {
       useOutboxStore.setState({ syncing: true });
-      if (!(await isOpenStore(companyId))) break;
+      if (!(await canBookIn(companyId))) break;
       await send(waiting.slice(start, start + maxSyncedOrders), outcome);
     }
   } catch (error) {
@@ -60,7 +60,8 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
  * A server that does not heed the store that a call names books it in the one that the session has open. A tab in
  * the background may not have heard of a switch yet.
  */
-async function isOpenStore(companyId: string): Promise<boolean> {
+async function canBookIn(companyId: string): Promise<boolean> {
+  if (serverHeedsOurs()) return true;
   const me = await api.get<SessionRecord>('/auth/me', {}, { silent: true });
   return serverHeedsOurs() || me.company?.id === companyId;
 }

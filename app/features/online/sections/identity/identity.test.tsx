@@ -13,7 +13,7 @@ import { checkCatalogImage, MAX_IMAGE_BYTES } from './catalogImages.ts';
 import { IdentitySection } from './IdentitySection.tsx';
 
 const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), upload: vi.fn() }));
-vi.mock('#core/api/client.ts', () => ({ api }));
+vi.mock('#core/api/client.ts', () => ({ api: { ...api, here: () => api } }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({ company: { name: 'Ateliê' } }),
@@ -113,7 +113,7 @@ test('new banners join those that are being changed, as many as there is room fo
   expect(others).toEqual({});
 });
 
-test('banners that wait go on when the page is left, but never into another store', async () => {
+test('banners that wait go on when the page is left, and never change another store on screen', async () => {
   const client = open({});
   client.setQueryData(meKey, { company: { id: 'flor' } });
   const send = api.upload.getMockImplementation();
@@ -126,10 +126,10 @@ test('banners that wait go on when the page is left, but never into another stor
     screen.getByLabelText('Arquivos dos banners'),
     ['a', 'b', 'c'].map((name) => image(name)),
   );
-  await waitFor(() => expect(api.upload).toHaveBeenCalledTimes(2));
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(api.upload).toHaveBeenCalledTimes(2);
-  expect(toast.success).not.toHaveBeenCalled();
+  await waitFor(() => expect(toast.success).toHaveBeenCalledWith('3 banners adicionados!'));
+  expect(
+    client.getQueryData<CatalogSettings>(['catalog'])?.banners.map(({ id }) => id),
+  ).not.toContain('c');
 });
 
 test('one wrong file among banners keeps all of them from being sent', async () => {

@@ -1,7 +1,5 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
-import { openStoreId } from '#core/session/sessionCache.ts';
 import { useUploadBanner } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
 import type { IdentityForm } from './identityForm.ts';
@@ -13,7 +11,6 @@ export const MAX_BANNERS = 8;
  * behind what the user has changed in the others.
  */
 export function useBannerBatch(form: IdentityForm) {
-  const client = useQueryClient();
   const upload = useUploadBanner();
   const [progress, setProgress] = useState<{ done: number; total: number }>();
 
@@ -35,13 +32,9 @@ export function useBannerBatch(form: IdentityForm) {
     }
 
     const images = picked.slice(0, room);
-    const store = openStoreId(client);
-    const isStoreOpen = () => openStoreId(client) === store;
     let done = 0;
     try {
       for (const image of images) {
-        // They go on when the page is left, but not into another store.
-        if (!isStoreOpen()) return;
         setProgress({ done, total: images.length });
         await upload.mutateAsync(image);
         done++;
@@ -50,8 +43,7 @@ export function useBannerBatch(form: IdentityForm) {
       // The failure is told by itself. Those before it stay.
     }
     setProgress(undefined);
-    if (done > 0 && isStoreOpen())
-      toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);
+    if (done > 0) toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);
   }
 
   return { progress, send };
