@@ -1,4 +1,4 @@
-import { formatCep, type ReceiptData, type ReceiptStore } from '@torvi/contracts';
+import { formatCep, isLent, type ReceiptData, type ReceiptStore } from '@torvi/contracts';
 import { pixPayload } from '../pix/pixCode.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -12,9 +12,8 @@ export function receiptOf(call: Call): ReceiptData {
   const order = orderRecord(call.db, stored);
   const store = openStore(call);
   // A lent bag has no price before it is closed, and who got her money back is not asked for it again.
-  const isLent = order.isConditional && order.status === 'open';
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
-  const dueCents = isLent || isOver ? 0 : paymentStateOf(stored).dueCents;
+  const dueCents = isLent(order) || isOver ? 0 : paymentStateOf(stored).dueCents;
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,

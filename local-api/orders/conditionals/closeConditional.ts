@@ -2,6 +2,7 @@ import {
   computeSaleTotals,
   type conditionalCloseSchema,
   formatMoney,
+  isLent,
   lineTotalCents,
   type OutputOf,
   roundQty,
@@ -13,7 +14,6 @@ import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
-import { isInProgress } from '../orderList.ts';
 import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
@@ -25,9 +25,7 @@ type Closing = OutputOf<typeof conditionalCloseSchema>;
 
 /** Takes back what the customer did not want, and sells her the rest at the prices she took it for. */
 export function closeConditional(call: Call, order: StoredOrder, closing: Closing): StoredOrder {
-  if (!order.isConditional || !isInProgress(order)) {
-    throw refuse.conflict('Esta condicional já foi fechada.');
-  }
+  if (!isLent(order)) throw refuse.conflict('Esta condicional já foi fechada.');
   const { items, pieces } = takeBack(order, closing.returned);
   const { userId } = call.member;
   movePieces(call, pieces, { type: 'return', orderId: order.id, userId });

@@ -1,4 +1,4 @@
-import { formatMoney, paymentMethodLabels } from '@torvi/contracts';
+import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
@@ -17,7 +17,7 @@ export function addPayments(
   { payments: sent, complete }: { payments: readonly SentPayment[]; complete: boolean },
 ): StoredOrder {
   if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
-  if (order.isConditional && isInProgress(order)) {
+  if (isLent(order)) {
     throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
   }
   const { dueCents } = paymentStateOf(order);

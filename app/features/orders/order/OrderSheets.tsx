@@ -1,8 +1,7 @@
-import type { Order } from '@torvi/contracts';
+import { isLent, type Order } from '@torvi/contracts';
 import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
-import type { OrderRights } from './orderRights.ts';
 
 export interface OrderSheetProps {
   order: Order;
@@ -33,13 +32,12 @@ const LinkCustomerSheet = lateSheet(
 
 interface OrderSheetsProps {
   order: Order;
-  rights: OrderRights;
   sheet: OrderSheet | null;
   onChange: (sheet: OrderSheet | null) => void;
 }
 
 /** All that opens over the page of an order. */
-export function OrderSheets({ order, rights, sheet, onChange }: OrderSheetsProps) {
+export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
   const update = useUpdateOrder();
   const control = (...names: OrderSheet[]) => ({
     order,
@@ -55,7 +53,7 @@ export function OrderSheets({ order, rights, sheet, onChange }: OrderSheetsProps
       />
       <CancelOrderSheet {...control('cancel')} />
       {order.status === 'completed' && <ReturnItemsSheet {...control('return')} />}
-      {rights.isLent && <CloseConditionalSheet {...control('conditional')} />}
+      {isLent(order) && <CloseConditionalSheet {...control('conditional')} />}
       <ShareSheet {...control('share')} />
       <LinkCustomerSheet
         {...control('customer')}

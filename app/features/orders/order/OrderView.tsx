@@ -1,6 +1,7 @@
 import {
   formatDate,
   formatOrderNumber,
+  isLent,
   type Order,
   type OrderStatus,
   whatsappLink,
@@ -162,7 +163,7 @@ export function OrderView({ order }: { order: Order }) {
           <BottomBar>{buttons}</BottomBar>
         </>
       )}
-      <OrderSheets order={order} rights={rights} sheet={sheet} onChange={setSheet} />
+      <OrderSheets order={order} sheet={sheet} onChange={setSheet} />
       {charges.element}
     </PageScaffold>
   );
@@ -294,7 +295,7 @@ function useOrderActions(
 
   const finish = () => (rights.due > 0 ? openSheet('complete') : advance('completed'));
   const isToBePaidOnline = order.payOnline && rights.due > 0;
-  const cancelLabel = rights.isLent
+  const cancelLabel = isLent(order)
     ? 'Cancelar condicional'
     : order.status === 'completed'
       ? 'Cancelar venda'

@@ -1,4 +1,4 @@
-import { nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
+import { isLent, nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
 import { amountDue, remainingQty } from '../shared/orderFacts.ts';
 
 const activeStatuses: readonly OrderStatus[] = [
@@ -26,23 +26,21 @@ export function orderRights(
   const { status, isConditional, deliveryType } = order;
   const due = amountDue(order);
   const next = isConditional ? null : nextOrderStatus(status, deliveryType);
-  const isLent = isConditional && status === 'open';
   const isActive = activeStatuses.includes(status) && !isConditional;
   const isCanceled = status === 'canceled';
   const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
   return {
     due,
     next,
-    isLent,
     /** The customer is to pay on the order's page, and the order waits for that. */
     awaitsOnline: order.payOnline && status === 'open' && due > 0,
-    mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent,
+    mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent(order),
     mayAdvance: managesOrders && next !== null,
     mayFinishEarly: managesOrders && isActive && next !== 'completed',
     mayCancel: !isCanceled && mayEnd,
     mayReturn:
       status === 'completed' && cancels && order.items.some((item) => remainingQty(item) > 0),
-    mayClose: isLent && sells,
+    mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
     mayAskProvider: asksProviders,
     mayDeliver: managesOrders,

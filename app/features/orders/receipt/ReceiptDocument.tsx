@@ -5,6 +5,7 @@ import {
   formatMoney,
   formatOrderNumber,
   formatPhone,
+  isLent,
   type Order,
   type PaperWidth,
   type ReceiptData,
@@ -28,7 +29,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { timezone } = useMe().company;
   const kind = orderKindLabel(order);
   const due = askedFor(order);
-  const returnBy = returnByText(order);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
 
   return (
     <article className="receipt" data-paper={paper}>

@@ -1,4 +1,10 @@
-import { formatDateTime, formatMoney, formatOrderNumber, type ReceiptData } from '@torvi/contracts';
+import {
+  formatDateTime,
+  formatMoney,
+  formatOrderNumber,
+  isLent,
+  type ReceiptData,
+} from '@torvi/contracts';
 import { askedFor, orderKindLabel, returnByText } from '../shared/orderFacts.ts';
 import { keptItemLine } from '../shared/orderMessages.ts';
 import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
@@ -11,7 +17,7 @@ export function receiptWhatsappText({ order, store, settings, pix }: ReceiptData
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   lines.push(formatDateTime(order.completedAt ?? order.createdAt));
-  const returnBy = returnByText(order);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
   if (returnBy) lines.push(returnBy);
   lines.push('');
   lines.push(...order.items.flatMap(keptItemLine), '');

@@ -36,16 +36,9 @@ export function orderKindLabel({
   return completedAt ? 'Venda' : 'Pedido';
 }
 
-/** The customer has the pieces at home to try them on: nothing is sold yet. */
-export const isLent = ({ isConditional, status }: Pick<Order, 'isConditional' | 'status'>) =>
-  isConditional && status === 'open';
-
 /** Until when lent pieces are to be back, where a day was agreed. */
-export const returnByText = ({
-  conditionalDueAt,
-  ...order
-}: Pick<Order, 'isConditional' | 'status' | 'conditionalDueAt'>): string | undefined =>
-  isLent(order) && conditionalDueAt ? `Devolver até ${formatDate(conditionalDueAt)}` : undefined;
+export const returnByText = (dueAt: string | null) =>
+  dueAt ? `Devolver até ${formatDate(dueAt)}` : undefined;
 
 export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
   return methods.filter(({ enabled }) => enabled);

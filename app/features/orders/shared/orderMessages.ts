@@ -5,12 +5,13 @@ import {
   formatDate,
   formatMoney,
   formatOrderNumber,
+  isLent,
   type Order,
   type OrderItem,
   type OrderListItem,
   roundQty,
 } from '@torvi/contracts';
-import { askedFor, isLent, orderKindLabel, returnByText } from './orderFacts.ts';
+import { askedFor, orderKindLabel, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -84,7 +85,7 @@ export function orderSummaryText(order: Order, storeName: string): string {
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
-  const returnBy = returnByText(order);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
   if (returnBy) lines.push(returnBy);
   lines.push('', ...order.items.flatMap(keptItemLine), '');
   if (discountCents > 0) lines.push(`Descontos: -${formatMoney(discountCents)}`);

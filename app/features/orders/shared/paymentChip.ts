@@ -1,6 +1,10 @@
-import type { OnlinePaymentMethod, OrderListItem, StatusTone } from '@torvi/contracts';
+import {
+  isLent,
+  type OnlinePaymentMethod,
+  type OrderListItem,
+  type StatusTone,
+} from '@torvi/contracts';
 import { formatDuration } from './formatDuration.ts';
-import { isLent } from './orderFacts.ts';
 
 export interface PaymentChipState {
   short: string;

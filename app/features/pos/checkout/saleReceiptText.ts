@@ -4,16 +4,17 @@ import {
   formatDateTime,
   formatMoney,
   formatOrderNumber,
+  isLent,
   type Order,
   type OrderItem,
   paymentMethodLabels,
 } from '@torvi/contracts';
-import { isLent, returnByText } from '#features/orders/shared/orderFacts.ts';
+import { returnByText } from '#features/orders/shared/orderFacts.ts';
 
 /** The receipt that a customer gets by WhatsApp, which prints *this* in bold. */
 export function saleReceiptText(order: Order, storeName: string): string {
   const when = formatDateTime(order.completedAt ?? order.createdAt);
-  const returnBy = returnByText(order);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
   const lines = [
     `*${storeName}*`,
     `${isLent(order) ? 'Condicional' : 'Recibo da venda'} ${formatOrderNumber(order.number)} · ${when}`,

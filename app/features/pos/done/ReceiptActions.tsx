@@ -1,11 +1,10 @@
-import { type Order, whatsappLink } from '@torvi/contracts';
+import { isLent, type Order, whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { isLent } from '#features/orders/shared/orderFacts.ts';
 import LinkIcon from '~icons/ph/link';
 import Printer from '~icons/ph/printer';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { formatOrderNumber, type Order } from '@torvi/contracts';
+import { formatOrderNumber, isLent, type Order } from '@torvi/contracts';
 import {
   AnimatedNumber,
   BottomBar,
@@ -21,7 +21,6 @@ import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { orderKeys } from '#features/orders/api/keys.ts';
-import { isLent } from '#features/orders/shared/orderFacts.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';

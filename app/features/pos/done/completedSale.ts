@@ -1,5 +1,5 @@
-import type { Order, PaymentMethodType } from '@torvi/contracts';
-import { isLent, returnByText } from '#features/orders/shared/orderFacts.ts';
+import { isLent, type Order, type PaymentMethodType } from '@torvi/contracts';
+import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
@@ -31,13 +31,12 @@ export function fromOrder(order: Order): CompletedSale {
     lines: items,
     payments: paymentsInForce(order),
     dueCents: isSettled ? 0 : totalCents - paidCents,
-    returnBy: returnByText(order),
+    returnBy: isLent(order) ? returnByText(order.conditionalDueAt) : undefined,
   };
 }
 
 export function fromDevice(receipt: OfflineReceipt): CompletedSale {
   const payments = receipt.payments.map((payment) => ({ ...payment, label: null }));
-  const { conditionalDueAt } = receipt;
-  const returnBy = returnByText({ isConditional: true, status: 'open', conditionalDueAt });
+  const returnBy = returnByText(receipt.conditionalDueAt);
   return { ...receipt, payments, dueCents: 0, returnBy };
 }

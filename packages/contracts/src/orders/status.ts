@@ -51,6 +51,10 @@ export const orderSourceLabels = {
 export type OrderSource = keyof typeof orderSourceLabels;
 export const orderSources = Object.keys(orderSourceLabels) as readonly OrderSource[];
 
+/** The customer has the pieces at home to try them on: nothing is sold yet. */
+export const isLent = (order: { isConditional: boolean; status: OrderStatus }) =>
+  order.isConditional && order.status === 'open';
+
 /** Where the button "next step" of an order leads; null when there is no next step. */
 export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): OrderStatus | null {
   switch (status) {

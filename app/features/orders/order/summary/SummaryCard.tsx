@@ -1,4 +1,4 @@
-import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
+import { formatDateTime, formatOrderNumber, isLent, type Order } from '@torvi/contracts';
 import { Badge, Card, Notice, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
@@ -68,7 +68,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
           )}
         </div>
 
-        {rights.isLent && (
+        {isLent(order) && (
           <Notice>
             <ConditionalDueLabel dueAt={order.conditionalDueAt} now={now} />
             <p>

@@ -1,6 +1,5 @@
-import { type OrderListItem, orderStatusMeta } from '@torvi/contracts';
+import { isLent, type OrderListItem, orderStatusMeta } from '@torvi/contracts';
 import { Badge, type BadgeProps } from '@torvi/ui';
-import { isLent } from '../orderFacts.ts';
 
 interface OrderStatusBadgeProps extends Pick<BadgeProps, 'size' | 'className'> {
   order: Pick<OrderListItem, 'status' | 'isConditional'>;
