@@ -1,5 +1,6 @@
 import {
   type AccountOverview,
+  type CashSession,
   type Customer,
   type Order,
   type OrderListItem,
@@ -176,33 +177,39 @@ test.each([
 
 test.each([
   { sale: 'partly on account', onAccountCents: 90_00, back: { accountCents: 90_00 } },
+  { sale: 'partly in cash', inCashCents: 40_00, back: { cashCents: 40_00 } },
   { sale: 'after credit for a piece', refund: 'credit', back: { accountCents: -50_00 } },
   { sale: 'after cash for a piece', refund: 'cash', back: { moneyCents: 100_00 } },
 ])('the cancellation of a sale $sale does what was told before', async (life) => {
-  const { onAccountCents = 0, refund, back } = life;
+  const { onAccountCents = 0, inCashCents = 0, refund, back } = life;
   const { call, order, balance } = await begin();
   const payments = [
     ...paid(onAccountCents, 'store_credit'),
-    ...paid(150_00 - onAccountCents, 'pix'),
+    ...paid(inCashCents),
+    ...paid(150_00 - onAccountCents - inCashCents, 'pix'),
   ];
   const { id, items } = await order(3, { payments });
   const returned = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund };
   if (refund) await call(`POST /orders/${id}/returns`, returned);
 
-  const told = { moneyCents: 150_00 - onAccountCents, siteCents: 0, accountCents: 0, ...back };
+  const moneyCents = 150_00 - onAccountCents;
+  const told = { moneyCents, cashCents: 0, siteCents: 0, accountCents: 0, ...back };
   const { reversal } = (await call<Order>(`GET /orders/${id}`)).body;
   expect(reversal).toEqual(told);
   const held = async () => {
     const { body } = await call<AccountOverview>('GET /finance/accounts');
     return body.totalBalanceCents + body.unassigned.amountCents;
   };
-  const before = [await held(), await balance()];
+  const inDrawer = async () =>
+    (await call<CashSession>('GET /finance/cash/current')).body.totals.expectedCashCents;
+  const [money, cash, account] = [await held(), await inDrawer(), await balance()];
   await call(`POST /orders/${id}/cancel`);
-  const [money = 0, account = 0] = before;
-  expect([money - (await held()), (await balance()) - account]).toEqual([
-    told.moneyCents,
-    told.accountCents,
-  ]);
+  expect({
+    ...told,
+    moneyCents: money - (await held()),
+    cashCents: cash - (await inDrawer()),
+    accountCents: (await balance()) - account,
+  }).toEqual(told);
 });
 
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {

@@ -6,6 +6,8 @@ import { charges } from '../../payments/charges.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { paymentsInForce } from './paymentState.ts';
 
+const isCash = ({ method }: StoredPayment) => method === 'cash';
+
 /** A payment to be given back, less what the customer has had back in cash for returned pieces. */
 interface PaymentBack {
   payment: StoredPayment;
@@ -22,7 +24,6 @@ export function reversalOf(db: Db, order: StoredOrder) {
     .filter(({ method }) => method !== 'store_credit')
     .sort((a, b) => b.amountCents - a.amountCents);
   const isOnSite = ({ reference }: StoredPayment) => charges.get(db, reference) !== undefined;
-  const isCash = ({ method }: StoredPayment) => method === 'cash';
 
   let hadBackCents = Math.max(0, -sumOf(entries.find(db, { orderId: order.id }), signedCentsOf));
   const lessCash = (payment: StoredPayment): PaymentBack => {
@@ -45,6 +46,10 @@ export function reversalRecord(db: Db, order: StoredOrder): OrderReversal {
   const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
   return {
     moneyCents: sumOf(paidInShop, backOf),
+    cashCents: sumOf(
+      paidInShop.filter(({ payment }) => isCash(payment)),
+      backOf,
+    ),
     siteCents: sumOf(paidOnSite, backOf),
     accountCents: -sumOf(onAccount, ({ deltaCents }) => deltaCents) - beyondCents,
   };

@@ -115,6 +115,8 @@ export interface OrderPayment {
 export interface OrderReversal {
   /** Given back of what was paid in the shop. */
   moneyCents: number;
+  /** The part of it that was paid in cash: only that leaves the drawer. */
+  cashCents: number;
   /** Of what was paid on the site. It goes back when somebody refunds the charge. */
   siteCents: number;
   /** Put on the customer's account: what she took on it. Below 0, credit for returned pieces is taken off. */

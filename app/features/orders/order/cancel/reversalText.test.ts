@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { anOrder, aPayment } from '../../shared/testing.ts';
 import { reversalText } from './reversalText.ts';
 
-const nothing = { moneyCents: 0, siteCents: 0, accountCents: 0 };
+const nothing = { moneyCents: 0, cashCents: 0, siteCents: 0, accountCents: 0 };
 const mixed = [
   aPayment({ amountCents: 105_00 }),
   aPayment({ method: 'store_credit', amountCents: 90_00 }),
@@ -12,18 +12,23 @@ const mixed = [
 test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'partly on account',
-    order: { reversal: { ...nothing, moneyCents: 105_00, accountCents: 90_00 } },
-    text: 'Tira R$ 105,00 do caixa e das finanças. Abate R$ 90,00 do fiado da cliente.',
+    order: { reversal: { ...nothing, moneyCents: 105_00, cashCents: 105_00, accountCents: 90_00 } },
+    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado da cliente.',
   },
   {
     sale: 'the same, of a server that does not tell',
     order: { payments: mixed },
-    text: 'Tira R$ 105,00 do caixa e das finanças. Abate R$ 90,00 do fiado da cliente.',
+    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado da cliente.',
+  },
+  {
+    sale: 'partly in cash',
+    order: { reversal: { ...nothing, moneyCents: 105_00, cashCents: 40_00 } },
+    text: 'Tira R$ 40,00 do caixa e R$ 65,00 das finanças.',
   },
   {
     sale: 'after credit for a piece',
     order: { reversal: { ...nothing, moneyCents: 100_00, accountCents: -50_00 } },
-    text: 'Tira R$ 100,00 do caixa e das finanças. Tira o crédito de R$ 50,00 da conta da cliente.',
+    text: 'Tira R$ 100,00 das finanças. Tira o crédito de R$ 50,00 da conta da cliente.',
   },
   {
     sale: 'paid on the site',

@@ -1,11 +1,22 @@
-import { formatMoney, type Order, type OrderReversal, sumOf } from '@torvi/contracts';
+import {
+  formatMoney,
+  type Order,
+  type OrderReversal,
+  type PaymentMethodType,
+  sumOf,
+} from '@torvi/contracts';
 import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 
 /** What becomes of the money of a canceled order: the drawer, the site and the customer's account, each apart. */
 export function reversalText(order: Order): string {
-  const { moneyCents, siteCents, accountCents } = order.reversal ?? likelyReversal(order);
+  const { moneyCents, cashCents, siteCents, accountCents } =
+    order.reversal ?? likelyReversal(order);
+  const taken = [
+    cashCents > 0 && `${formatMoney(cashCents)} do caixa`,
+    moneyCents > cashCents && `${formatMoney(moneyCents - cashCents)} das finanças`,
+  ].filter(Boolean);
   const texts = [
-    moneyCents > 0 && `Tira ${formatMoney(moneyCents)} do caixa e das finanças.`,
+    taken.length > 0 && `Tira ${taken.join(' e ')}.`,
     siteCents > 0 &&
       `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
     accountCents > 0 && `Abate ${formatMoney(accountCents)} do fiado da cliente.`,
@@ -17,8 +28,17 @@ export function reversalText(order: Order): string {
 /** For a server that doesn't tell. */
 function likelyReversal(order: Order): OrderReversal {
   const payments = paymentsInForce(order);
-  const onAccount = payments.filter(({ method }) => method === 'store_credit');
-  const accountCents = sumOf(onAccount, ({ amountCents }) => amountCents);
+  const paidBy = (way: PaymentMethodType) =>
+    sumOf(
+      payments.filter(({ method }) => method === way),
+      ({ amountCents }) => amountCents,
+    );
+  const accountCents = paidBy('store_credit');
   const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
-  return { moneyCents: paidCents - accountCents, siteCents: 0, accountCents };
+  return {
+    moneyCents: paidCents - accountCents,
+    cashCents: paidBy('cash'),
+    siteCents: 0,
+    accountCents,
+  };
 }
