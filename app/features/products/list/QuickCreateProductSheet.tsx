@@ -1,13 +1,13 @@
 import type { Product } from '@torvi/contracts';
-import { Button, Form, freshSheet, Input, MoneyInput, Sheet, toast } from '@torvi/ui';
-import { Fragment, useEffect, useRef, useState } from 'react';
+import { Button, Form, freshSheet, Sheet, toast } from '@torvi/ui';
+import { useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
-import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { useCreateProduct } from '../api/products.ts';
+import { NameAndPriceFields } from '../shared/NameAndPriceFields.tsx';
 
 type Added = Pick<Product, 'id' | 'name'>;
 
@@ -23,7 +23,6 @@ export const QuickCreateProductSheet = freshSheet(
   ({ open, onOpenChange }: QuickCreateProductSheetProps) => {
     const navigate = useNavigate();
     const create = useCreateProduct();
-    const priceField = useRef<HTMLInputElement>(null);
     const form = useForm(() => emptyProduct);
     /** Since the sheet was opened, the last one first. */
     const [added, setAdded] = useState<Added[]>([]);
@@ -65,38 +64,7 @@ export const QuickCreateProductSheet = freshSheet(
       >
         <Form onSubmit={form.submit(add)} isSending={create.isPending}>
           {/* The next product has fields of its own, so that typing goes on with its name. */}
-          <Fragment key={added.length}>
-            <FormField form={form} name="name" label="Nome do produto" required>
-              {(control) => (
-                <Input
-                  {...control}
-                  {...form.text('name')}
-                  autoFocus
-                  maxLength={120}
-                  autoComplete="off"
-                  enterKeyHint="next"
-                  placeholder="Ex.: Top nadador preto"
-                  onKeyDown={(event) => {
-                    if (event.key !== 'Enter') return;
-                    event.preventDefault();
-                    // Whoever pressed Enter once too often after the last one goes on with the next name.
-                    if (product.name) priceField.current?.focus();
-                  }}
-                />
-              )}
-            </FormField>
-            <FormField form={form} name="priceCents" label="Preço de venda" required>
-              {(control) => (
-                <MoneyInput
-                  {...control}
-                  {...form.value('priceCents')}
-                  ref={priceField}
-                  allowEmpty
-                  enterKeyHint="done"
-                />
-              )}
-            </FormField>
-          </Fragment>
+          <NameAndPriceFields key={added.length} form={form} />
           <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
             Adicionar produto
           </Button>

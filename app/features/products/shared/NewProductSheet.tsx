@@ -1,9 +1,8 @@
 import type { Product, ProductCreateInput } from '@torvi/contracts';
-import { FormSheet, freshSheet, Input, MoneyInput, toast, useStillOpen } from '@torvi/ui';
-import { useRef } from 'react';
-import { FormField } from '#core/form/FormField.tsx';
+import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '../api/products.ts';
+import { NameAndPriceFields } from './NameAndPriceFields.tsx';
 
 interface NewProductSheetProps {
   open: boolean;
@@ -19,7 +18,6 @@ export const NewProductSheet = freshSheet(
   ({ open, onOpenChange, product, submitLabel, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();
-    const priceField = useRef<HTMLInputElement>(null);
     const form = useForm(() => ({ name: product.name ?? '', priceCents: 0 }));
 
     const register = (typed: typeof form.values) =>
@@ -49,34 +47,7 @@ export const NewProductSheet = freshSheet(
         isSending={create.isPending}
         onSubmit={form.submit(register)}
       >
-        <FormField form={form} name="name" label="Nome do produto" required>
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('name')}
-              autoFocus
-              maxLength={120}
-              autoComplete="off"
-              enterKeyHint="next"
-              onKeyDown={(event) => {
-                // Nobody gives the product away by pressing Enter before the price.
-                if (event.key !== 'Enter') return;
-                event.preventDefault();
-                priceField.current?.focus();
-              }}
-            />
-          )}
-        </FormField>
-        <FormField form={form} name="priceCents" label="Preço de venda" required>
-          {(control) => (
-            <MoneyInput
-              {...control}
-              {...form.value('priceCents')}
-              ref={priceField}
-              enterKeyHint="done"
-            />
-          )}
-        </FormField>
+        <NameAndPriceFields form={form} />
       </FormSheet>
     );
   },
