@@ -11,21 +11,21 @@ import {
 } from '@torvi/ui';
 import { useToday } from '#core/session/useToday.ts';
 import { isSuggested, keyOfItem, suggestionNote } from '#features/stock/shared/suggestions.ts';
+import type { BuyList } from '#features/stock/shared/useBuyList.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { FirstRows } from '../shared/FirstRows.tsx';
 import { CoverageRow, coverageColumns } from './CoverageRow.tsx';
 import { type CoverageFilter, countOf, matchesFilter, titleOf } from './stockFilter.ts';
-import type { Ticks } from './useTicks.ts';
 
 interface CoverageListProps {
   report: StockCoverageReport;
   filter: CoverageFilter;
   onShowAll: () => void;
   /** Null for members who may not buy. */
-  ticks: Ticks | null;
+  list: BuyList | null;
 }
 
-export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListProps) {
+export function CoverageList({ report, filter, onShowAll, list }: CoverageListProps) {
   const today = useToday();
   const isWide = useMediaQuery('(min-width: 80rem)');
   const total = countOf(report.counts, filter);
@@ -37,11 +37,11 @@ export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListP
         {titleOf(filter)} <Badge className="ml-1">{formatInteger(total)}</Badge>
       </SectionTitle>
       <Card className="min-w-0">
-        {ticks && suggested.length > 0 && (
+        {list && suggested.length > 0 && (
           <Checkbox
             className="flex px-4 py-3 text-label sm:px-5"
-            checked={ticks.hasAll(suggested)}
-            onCheckedChange={() => ticks.toggle(suggested)}
+            checked={list.has(...suggested)}
+            onCheckedChange={() => list.toggle(...suggested)}
             label={
               suggested.length === 1
                 ? 'Selecionar a variação com compra sugerida'
@@ -70,7 +70,7 @@ export function CoverageList({ report, filter, onShowAll, ticks }: CoverageListP
                     <CoverageRow
                       key={keyOfItem(item)}
                       item={item}
-                      ticks={suggested.length > 0 ? ticks : null}
+                      list={suggested.length > 0 ? list : null}
                       today={today}
                       isWide={isWide}
                     />

@@ -10,25 +10,25 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { isSuggested } from '#features/stock/shared/suggestions.ts';
+import type { BuyList } from '#features/stock/shared/useBuyList.ts';
 import { coverageStatusStyles } from '../shared/coverageStatuses.ts';
 import { RowFigure } from '../shared/ProductRow.tsx';
 import { coverageText, salesRateText, stockoutText, variantText } from './coverageTexts.ts';
-import type { Ticks } from './useTicks.ts';
 
 export const coverageColumns = 'grid-cols-[minmax(0,1fr)_9.5rem_7.5rem_6rem_7.5rem]';
 
 interface CoverageRowProps {
   item: StockCoverageItem;
   /** Null for members who may not buy. */
-  ticks: Ticks | null;
+  list: BuyList | null;
   today: DayKey;
   /** There is room for columns. */
   isWide: boolean;
 }
 
 /** How long a thing lasts, and how many to buy. */
-export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
-  const isTicked = isSuggested(item) && (ticks?.hasAll([item]) ?? false);
+export function CoverageRow({ item, list, today, isWide }: CoverageRowProps) {
+  const isTicked = list?.has(item) ?? false;
   const { productId, name, variantName, imageUrl, status, soldQty, dailyAvg } = item;
   const variant = variantName && variantText(variantName);
   const sold = `${countLabel(soldQty, 'vendida', 'vendidas')} em 30 dias`;
@@ -41,14 +41,14 @@ export function CoverageRow({ item, ticks, today, isWide }: CoverageRowProps) {
       )}
     >
       <span className="flex min-w-0 items-center gap-3">
-        {ticks && isSuggested(item) ? (
+        {list && isSuggested(item) ? (
           <Checkbox
             checked={isTicked}
-            onCheckedChange={() => ticks.toggle([item])}
+            onCheckedChange={() => list.toggle(item)}
             aria-label={`Incluir ${item.label} na compra`}
           />
         ) : (
-          ticks && <span className="size-5 shrink-0" />
+          list && <span className="size-5 shrink-0" />
         )}
         <Link
           to={paths.productStock(productId)}

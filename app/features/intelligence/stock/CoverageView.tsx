@@ -3,11 +3,11 @@ import { buttonClasses, Card, EmptyState, IlloBoxes } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import type { BuyList } from '#features/stock/shared/useBuyList.ts';
 import { AdjustCoverageSheet } from './AdjustCoverageSheet.tsx';
 import { CoverageList } from './CoverageList.tsx';
 import { CoverageSummaryCard } from './CoverageSummaryCard.tsx';
 import { type CoverageFilter, countOf, usualFilter } from './stockFilter.ts';
-import type { Ticks } from './useTicks.ts';
 
 interface CoverageViewProps {
   report: StockCoverageReport;
@@ -18,7 +18,7 @@ interface CoverageViewProps {
   planning: StockCoverageParams;
   onPlanning: (planning: StockCoverageParams) => void;
   /** Null for members who may not buy. */
-  ticks: Ticks | null;
+  list: BuyList | null;
 }
 
 /** For how many days each thing lasts, and what to buy again. */
@@ -28,7 +28,7 @@ export function CoverageView({
   onFilter,
   planning,
   onPlanning,
-  ticks,
+  list,
 }: CoverageViewProps) {
   const [isAdjusting, setAdjusting] = useState(false);
   const usual = usualFilter(report.counts);
@@ -50,7 +50,7 @@ export function CoverageView({
         report={report}
         filter={chosen}
         onShowAll={() => choose('todas')}
-        ticks={ticks}
+        list={list}
       />
       <AdjustCoverageSheet
         open={isAdjusting}

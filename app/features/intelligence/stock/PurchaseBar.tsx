@@ -1,24 +1,22 @@
-import { countLabel, inPieces, roundQty, type StockCoverageItem, sumOf } from '@torvi/contracts';
+import { countLabel, inPieces, roundQty, sumOf } from '@torvi/contracts';
 import { BottomBar, BottomSpacer, Button, useIsDesktop } from '@torvi/ui';
-import { useNewPurchase } from '#features/stock/shared/useNewPurchase.ts';
+import type { BuyList } from '#features/stock/shared/useBuyList.ts';
+import { type Forecast, useNewPurchase } from '#features/stock/shared/useNewPurchase.ts';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
-import type { Ticks } from './useTicks.ts';
 
 interface PurchaseBarProps {
-  ticks: Ticks;
-  readAgain: () => Promise<readonly StockCoverageItem[] | undefined>;
+  list: BuyList;
+  forecast: Forecast;
 }
 
 /** What is ticked, and the step to its purchase. */
-export function PurchaseBar({ ticks, readAgain }: PurchaseBarProps) {
-  const items = ticks.chosen;
+export function PurchaseBar({ list, forecast }: PurchaseBarProps) {
+  const items = list.chosen;
   const isDesktop = useIsDesktop();
   const pieces = roundQty(sumOf(items, ({ suggestedQty, unit }) => inPieces(suggestedQty, unit)));
   const ending = items.length === 1 ? ' selecionada' : ' selecionadas';
 
-  const { compose, isReading } = useNewPurchase(items.length, async () =>
-    ticks.lines(await readAgain()),
-  );
+  const { compose, isReading } = useNewPurchase(list, forecast);
 
   return (
     <>
@@ -31,7 +29,7 @@ export function PurchaseBar({ ticks, readAgain }: PurchaseBarProps) {
             {isDesktop && ending}
           </span>
         </p>
-        <Button variant="ghost" size="sm" onClick={ticks.clear}>
+        <Button variant="ghost" size="sm" onClick={list.clear}>
           Limpar
         </Button>
         <Button

@@ -1,6 +1,7 @@
 import { SegmentedControl } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import { cutStatus } from '#features/stock/shared/suggestions.ts';
+import { useBuyList } from '#features/stock/shared/useBuyList.ts';
 import { useCoverage, useStockCoverageParams } from '../api/analyses.ts';
 import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
@@ -8,7 +9,6 @@ import { CoverageView } from './CoverageView.tsx';
 import { IdleCapitalView } from './IdleCapitalView.tsx';
 import { PurchaseBar } from './PurchaseBar.tsx';
 import { parseStockFilter } from './stockFilter.ts';
-import { useTicks } from './useTicks.ts';
 
 const views = [
   { value: 'cobertura', label: 'Cobertura' },
@@ -23,7 +23,7 @@ export function StockTab() {
   const most = useCoverage(planning);
   const coverage = useCoverage(planning, most.data && cutStatus(most.data, filter));
   const buys = usePermission('purchases.manage');
-  const ticks = useTicks(coverage.data?.items ?? []);
+  const list = useBuyList(coverage.data?.items ?? []);
   const isIdle = filter === 'parados';
 
   return (
@@ -50,14 +50,12 @@ export function StockTab() {
               onFilter={(value) => update({ filtro: value })}
               planning={planning}
               onPlanning={setPlanning}
-              ticks={buys ? ticks : null}
+              list={buys ? list : null}
             />
           )
         }
       </AnalysisTab>
-      {buys && !isIdle && ticks.chosen.length > 0 && (
-        <PurchaseBar ticks={ticks} readAgain={async () => (await coverage.refetch()).data?.items} />
-      )}
+      {buys && !isIdle && list.chosen.length > 0 && <PurchaseBar list={list} forecast={coverage} />}
     </>
   );
 }

@@ -1,19 +1,24 @@
-import { countLabel } from '@torvi/contracts';
+import type { UseQueryResult } from '@tanstack/react-query';
+import { countLabel, type StockCoverageReport } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import type { PrefillLine, PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
+import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
+import type { BuyList } from './useBuyList.ts';
 
-/** Leads from `count` things that were picked to a purchase of those that are still needed: others buy too. */
-export function useNewPurchase(count: number, readLines: () => Promise<PrefillLine[]>) {
+export type Forecast = Pick<UseQueryResult<StockCoverageReport>, 'refetch'>;
+
+/** Leads from what was picked to a purchase of what the newest forecast still asks for: others buy too. */
+export function useNewPurchase(list: BuyList, forecast: Forecast) {
   const navigate = useNavigate();
   const [isReading, setReading] = useState(false);
   async function compose() {
     setReading(true);
-    const lines = await readLines();
+    const { data } = await forecast.refetch();
+    const lines = list.lines(data?.items);
     setReading(false);
-    const ordered = count - lines.length;
+    const ordered = list.chosen.length - lines.length;
     if (ordered > 0) {
       toast(`${countLabel(ordered, 'item já não precisa', 'itens já não precisam')} de compra.`);
     }

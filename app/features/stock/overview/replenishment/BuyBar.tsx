@@ -4,30 +4,27 @@ import {
   inPieces,
   lineTotalCents,
   roundQty,
-  type StockCoverageItem,
   sumOf,
 } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
-import { useNewPurchase } from '../../shared/useNewPurchase.ts';
-import type { BuyList } from './useBuyList.ts';
+import type { BuyList } from '../../shared/useBuyList.ts';
+import { type Forecast, useNewPurchase } from '../../shared/useNewPurchase.ts';
 
 interface BuyBarProps {
   list: BuyList;
-  readAgain: () => Promise<readonly StockCoverageItem[] | undefined>;
+  forecast: Forecast;
 }
 
 /** What was picked, and the step to its purchase. */
-export function BuyBar({ list, readAgain }: BuyBarProps) {
+export function BuyBar({ list, forecast }: BuyBarProps) {
   const { chosen, quantityOf } = list;
   const pieces = roundQty(sumOf(chosen, (item) => inPieces(quantityOf(item), item.unit)));
   const costCents = sumOf(chosen, (item) =>
     lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
 
-  const { compose, isReading } = useNewPurchase(chosen.length, async () =>
-    list.lines(await readAgain()),
-  );
+  const { compose, isReading } = useNewPurchase(list, forecast);
 
   return (
     // Over the tabs: until the purchase stands or is given up, nothing else comes next.

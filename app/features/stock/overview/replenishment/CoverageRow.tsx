@@ -12,7 +12,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { formatCoverageDays, formatDayShort } from '#core/stock/texts.ts';
 import { ProductName } from '../../shared/ProductName.tsx';
-import type { BuyList } from './useBuyList.ts';
+import type { BuyList } from '../../shared/useBuyList.ts';
 
 const textColors: Record<CoverageStatus, string> = {
   ruptura: 'text-danger',

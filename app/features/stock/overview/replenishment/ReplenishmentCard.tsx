@@ -24,10 +24,10 @@ import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
 import { useStockCoverage } from '../../api/stock.ts';
 import { cutStatus, forecastText, isSuggested, keyOfItem } from '../../shared/suggestions.ts';
+import { type BuyList, useBuyList } from '../../shared/useBuyList.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
 import { CoverageRow } from './CoverageRow.tsx';
-import { type BuyList, useBuyList } from './useBuyList.ts';
 
 type Tab = 'repor' | CoverageStatus;
 const rowsAtOnce = 30;
@@ -129,9 +129,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           onSave={setParams}
         />
       </Card>
-      {buys && list.chosen.length > 0 && (
-        <BuyBar list={list} readAgain={async () => (await read.refetch()).data?.items} />
-      )}
+      {buys && list.chosen.length > 0 && <BuyBar list={list} forecast={read} />}
     </div>
   );
 }

@@ -1,8 +1,8 @@
 import type { StockCoverageItem } from '@torvi/contracts';
 import { useState } from 'react';
-import { isSuggested, keyOfItem, purchaseLineOf } from '../../shared/suggestions.ts';
+import { isSuggested, keyOfItem, purchaseLineOf } from './suggestions.ts';
 
-/** What someone picks to buy, in the order in which it was picked. */
+/** What someone picks to buy, in the order in which it was picked. It stays so whatever the list shows. */
 export function useBuyList(items: readonly StockCoverageItem[]) {
   const [picked, setPicked] = useState<ReadonlyMap<string, StockCoverageItem>>(new Map());
   /** They stay when an item is taken out, in case it comes back. */
@@ -17,20 +17,25 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
     });
   }
   const chosen = chosenOf(items);
-  const has = (item: StockCoverageItem) =>
-    chosen.some((each) => keyOfItem(each) === keyOfItem(item));
+  const chosenKeys = new Set(chosen.map(keyOfItem));
+  const has = (...rows: readonly StockCoverageItem[]) =>
+    rows.every((item) => chosenKeys.has(keyOfItem(item)));
 
   const quantityOf = (item: StockCoverageItem) =>
-    typed.get(keyOfItem(item)) ?? Math.max(1, item.suggestedQty);
+    typed.get(keyOfItem(item)) ?? (item.suggestedQty || 1);
 
   return {
     chosen,
     quantityOf,
     has,
-    toggle(item: StockCoverageItem) {
+    /** Picks all of them, or takes them out when all are in. */
+    toggle(...rows: readonly StockCoverageItem[]) {
       const next = new Map(picked);
-      if (has(item)) next.delete(keyOfItem(item));
-      else next.set(keyOfItem(item), item);
+      const areIn = has(...rows);
+      for (const item of rows) {
+        if (areIn) next.delete(keyOfItem(item));
+        else next.set(keyOfItem(item), item);
+      }
       setPicked(next);
     },
     pickOnly: (wanted: readonly StockCoverageItem[]) =>
