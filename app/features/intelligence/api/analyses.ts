@@ -25,8 +25,8 @@ export const useRanking = (days: IntelligencePeriod, sort?: RankingOrder) =>
 export const useAffinities = (days: IntelligencePeriod, sort?: PairOrder) =>
   useAnalysis<ProductPairs>('affinities', { days, sort, limit: 30 });
 
-/** What this device plans purchases with. */
-export const useStockCoverageParams = () =>
+/** What this device plans purchases with in these analyses. The stock's own page has days of its own. */
+export const useIntelligenceStockParams = () =>
   usePersistentState('tv.intel.stock-params', stockCoverageDefaults);
 
 /** Of what needs it most, or of one status alone. */

@@ -2,7 +2,7 @@ import { SegmentedControl } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import { cutStatus } from '#features/stock/shared/suggestions.ts';
 import { useBuyList } from '#features/stock/shared/useBuyList.ts';
-import { useCoverage, useStockCoverageParams } from '../api/analyses.ts';
+import { useCoverage, useIntelligenceStockParams } from '../api/analyses.ts';
 import { AnalysisTab } from '../shared/AnalysisTab.tsx';
 import { useIntelligenceParams } from '../useIntelligenceParams.ts';
 import { CoverageView } from './CoverageView.tsx';
@@ -18,7 +18,7 @@ const views = [
 /** What runs out and should be bought again, and what lies on the shelf unsold. */
 export function StockTab() {
   const { params, update } = useIntelligenceParams();
-  const [planning, setPlanning] = useStockCoverageParams();
+  const [planning, setPlanning] = useIntelligenceStockParams();
   const filter = parseStockFilter(params.get('filtro'));
   const most = useCoverage(planning);
   const coverage = useCoverage(planning, most.data && cutStatus(most.data, filter));

@@ -6,14 +6,14 @@ import {
   formatInteger,
 } from '@torvi/contracts';
 import { Swatch } from '#features/statistics/shared/ChartLegend.tsx';
-import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
+import { useCoverage, useIntelligenceStockParams } from '../../api/analyses.ts';
 import { CoverageCountsBar } from '../../shared/CoverageCountsBar.tsx';
 import { coverageStatusStyles, urgentCount } from '../../shared/coverageStatuses.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 import { coverageLink } from './coverageLink.ts';
 
 export function CoverageCell() {
-  const [params] = useStockCoverageParams();
+  const [params] = useIntelligenceStockParams();
   const coverage = useCoverage(params);
   return (
     <AnalysisCell

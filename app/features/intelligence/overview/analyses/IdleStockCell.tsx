@@ -1,11 +1,11 @@
 import { piecesLabel, type StockCoverageReport, sumOf } from '@torvi/contracts';
 import { useMoney } from '#core/money/useMoney.ts';
-import { useCoverage, useStockCoverageParams } from '../../api/analyses.ts';
+import { useCoverage, useIntelligenceStockParams } from '../../api/analyses.ts';
 import { intelligenceHref } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
 
 export function IdleStockCell() {
-  const [params] = useStockCoverageParams();
+  const [params] = useIntelligenceStockParams();
   const coverage = useCoverage(params);
   const idle = coverage.data?.idle;
   return (
