@@ -94,7 +94,7 @@ function Suggestion({ line }: { line: StatementLine }) {
       <p className="self-center text-label text-ink-2">
         {count > 0
           ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
-          : 'Nada com o mesmo valor por perto. Se o dinheiro só mudou de conta (depósito, saque), registre a transferência. Senão, lance (tarifa, juros) ou ignore.'}
+          : 'Nada com o mesmo valor por perto. Lance (transferência, tarifa, juros) ou ignore.'}
       </p>
     );
   }
@@ -124,7 +124,8 @@ interface PendingActionsProps extends Omit<StatementLineRowProps, 'canManage'> {
 function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
   const isDesktop = useIsDesktop();
   const { match, ignore, unmatch } = useStatementMutations();
-  const { autoSuggestion: best } = line;
+  const { autoSuggestion: best, suggestions } = line;
+  const isUnknown = !best && suggestions.length === 0;
   const isDone = match.isSuccess || ignore.isSuccess;
   const disabled =
     match.isPending || ignore.isPending || unmatch.isPending || (isDone && isBeingRead);
@@ -162,7 +163,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
       )}
       <Button
         size="sm"
-        variant={best ? 'outline' : 'soft'}
+        variant={best || isUnknown ? 'outline' : 'soft'}
         disabled={disabled}
         onClick={() => onChoose(line)}
       >
@@ -183,7 +184,12 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         />
       ) : (
         <>
-          <Button size="sm" variant="outline" disabled={disabled} onClick={() => onCreate(line)}>
+          <Button
+            size="sm"
+            variant={isUnknown ? 'soft' : 'outline'}
+            disabled={disabled}
+            onClick={() => onCreate(line)}
+          >
             Lançar
           </Button>
           {ignoreButton}
