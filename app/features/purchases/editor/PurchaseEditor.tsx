@@ -18,7 +18,7 @@ import { EditorButton } from './EditorButton.tsx';
 import { type EditorSheet, EditorSheets } from './EditorSheets.tsx';
 import { type EditorAction, type OfferedAction, offeredActions } from './offeredActions.ts';
 import { PurchaseAttention, PurchaseBanner } from './PurchaseBanner.tsx';
-import { PurchaseHistory } from './PurchaseHistory.tsx';
+import { Payables, StockEntries } from './PurchaseHistory.tsx';
 import { PurchaseMenu } from './PurchaseMenu.tsx';
 import { PurchaseNotes } from './PurchaseNotes.tsx';
 import { PurchaseSummaryCard } from './PurchaseSummaryCard.tsx';
@@ -90,6 +90,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   }
 
   const showsPrices = hasArrived && setsPrices && purchase?.can.pricePreview;
+  const payables = purchase && <Payables payables={purchase.payables} />;
   const columnClasses = 'grid grid-cols-1 gap-3 lg:gap-5';
   return (
     <PageScaffold
@@ -187,8 +188,11 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
             onChange={change}
           />
           <PurchaseNotes notes={draft.notes} isEditable={isEditable} onChange={change} />
-          {purchase && <PurchaseHistory purchase={purchase} timezone={timezone} />}
+          {purchase && <StockEntries movements={purchase.movements} timezone={timezone} />}
+          {!showsPrices && payables}
         </div>
+        {/* Below the prices, the room beside the other cards is free. */}
+        {showsPrices && payables}
       </div>
 
       {!isWide && primary && (

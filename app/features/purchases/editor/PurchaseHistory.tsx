@@ -14,29 +14,15 @@ import { formatDayKey } from '#core/stock/texts.ts';
 
 const shownMovements = 12;
 
-interface PurchaseHistoryProps {
-  purchase: Purchase;
+const rowClasses = 'flex items-center justify-between gap-3 px-4 py-2.5 sm:px-5';
+
+interface StockEntriesProps extends Pick<Purchase, 'movements'> {
   timezone: string;
 }
 
-/** What has come of the purchase so far, and what has to be paid for it. */
-export function PurchaseHistory({ purchase, timezone }: PurchaseHistoryProps) {
-  const { movements, payables } = purchase;
-  if (movements.length === 0 && payables.length === 0) return null;
-  return (
-    <div className="grid grid-cols-1 items-start gap-3 lg:gap-5 2xl:grid-flow-col 2xl:auto-cols-fr">
-      {movements.length > 0 && <StockEntries movements={movements} timezone={timezone} />}
-      {payables.length > 0 && <Payables payables={payables} />}
-    </div>
-  );
-}
-
-const rowClasses = 'flex items-center justify-between gap-3 px-4 py-2.5 sm:px-5';
-
-function StockEntries({
-  movements,
-  timezone,
-}: Pick<Purchase, 'movements'> & Pick<PurchaseHistoryProps, 'timezone'>) {
+/** What has come of the purchase so far. */
+export function StockEntries({ movements, timezone }: StockEntriesProps) {
+  if (movements.length === 0) return null;
   const hidden = movements.length - shownMovements;
   return (
     <Card>
@@ -85,7 +71,9 @@ function Goods({ productId, productName, variantName }: PurchaseMovement) {
   );
 }
 
-function Payables({ payables }: Pick<Purchase, 'payables'>) {
+/** What has to be paid for it. */
+export function Payables({ payables }: Pick<Purchase, 'payables'>) {
+  if (payables.length === 0) return null;
   return (
     <Card>
       <CardHeader
