@@ -80,7 +80,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
           label="A receber (fiado)"
           icon={<Notebook />}
           to={withQuery(paths.customers, { filtro: 'debtors' })}
-          value={<Amount cents={fiadoOutstandingCents} />}
+          value={<Amount cents={fiadoOutstandingCents} from={fiadoOutstandingCents} />}
           hint="Em contas de clientes"
           footer={
             <span className="flex items-center gap-1.5 font-medium text-accent">
@@ -93,12 +93,13 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
   );
 }
 
-function Amount({ cents }: { cents: number }) {
+/** A balance counts from itself: it stands at once. */
+function Amount({ cents, from }: { cents: number; from?: number }) {
   const isHidden = usePrivacyHidden();
   if (isHidden) return MASKED_MONEY;
   return (
     <span style={fitAmount(formatMoney(cents))}>
-      <AnimatedNumber value={cents} format="money" />
+      <AnimatedNumber value={cents} from={from} format="money" />
     </span>
   );
 }

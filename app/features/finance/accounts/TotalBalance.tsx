@@ -20,6 +20,7 @@ export function TotalBalance({ overview, children }: TotalBalanceProps) {
         <Eyebrow>Saldo total hoje</Eyebrow>
         <Amount
           cents={totalBalanceCents}
+          from={totalBalanceCents}
           className={cx(
             'font-figures text-figure-xl font-semibold',
             totalBalanceCents < 0 && 'text-danger',

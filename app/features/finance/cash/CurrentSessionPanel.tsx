@@ -76,7 +76,7 @@ function ExpectedCash({ session, tz }: Pick<CurrentSessionPanelProps, 'session' 
   const { openedAt, openedByName, totals } = session;
   const now = useNow();
   const since = `${formatDate(openedAt, tz)} às ${formatTime(openedAt, tz)}`;
-  const { salesCount } = totals;
+  const { salesCount, expectedCashCents } = totals;
   return (
     <div className="flex flex-col items-start px-4 pt-1.5 pb-4 lg:px-6 lg:py-5">
       <Badge tone="accent">
@@ -88,8 +88,8 @@ function ExpectedCash({ session, tz }: Pick<CurrentSessionPanelProps, 'session' 
       </p>
       <p className="mt-auto pt-3 font-medium lg:pt-5">Dinheiro esperado na gaveta</p>
       <p className="@container self-stretch font-figures text-figure-hero font-semibold">
-        <span style={fitAmount(formatMoney(totals.expectedCashCents))}>
-          <Amount cents={totals.expectedCashCents} />
+        <span style={fitAmount(formatMoney(expectedCashCents))}>
+          <Amount cents={expectedCashCents} from={expectedCashCents} />
         </span>
       </p>
       <p className="text-caption text-ink-2">

@@ -81,7 +81,7 @@ function CashflowReport({ projection, today }: ReportProps) {
       <StatGrid label="Resumo da projeção">
         <KpiCard
           label="Saldo hoje"
-          value={<Amount cents={startingBalanceCents} />}
+          value={<Amount cents={startingBalanceCents} from={startingBalanceCents} />}
           hint="Contas ativas e o que está sem conta"
         />
         <KpiCard

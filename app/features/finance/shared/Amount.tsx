@@ -9,11 +9,13 @@ interface AmountProps {
   plus?: boolean | undefined;
   /** Counts up to its value when it comes into view. */
   ticker?: boolean | undefined;
+  /** Where the first count starts. A balance starts at itself: it stands at once, and only changes count. */
+  from?: number | undefined;
   className?: string | undefined;
 }
 
 /** An amount that privacy mode hides. Losses always have their "−". */
-export function Amount({ cents, plus = false, ticker = true, className }: AmountProps) {
+export function Amount({ cents, plus = false, ticker = true, from, className }: AmountProps) {
   const money = useMoney();
   const isHidden = usePrivacyHidden();
   const write = (value: number) => money(roundHalfUp(value), { signed: plus });
@@ -27,5 +29,5 @@ export function Amount({ cents, plus = false, ticker = true, className }: Amount
     );
   }
   if (!ticker) return <span className={classes}>{write(cents)}</span>;
-  return <AnimatedNumber value={cents} format={write} className={classes} />;
+  return <AnimatedNumber value={cents} from={from} format={write} className={classes} />;
 }

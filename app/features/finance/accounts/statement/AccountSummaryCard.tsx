@@ -23,6 +23,7 @@ export function AccountSummaryCard({ account }: { account: FinanceAccount }) {
         <p className="mt-4 text-label text-ink-2">Saldo hoje</p>
         <Amount
           cents={balanceCents}
+          from={balanceCents}
           className={cx(
             'font-figures text-figure-xl font-semibold',
             balanceCents < 0 && 'text-danger',
