@@ -26,7 +26,7 @@ export function PageIntro({
       <div className="max-w-140">
         <Eyebrow>{eyebrow}</Eyebrow>
         <h2 className={cx('text-heading font-semibold', large && 'lg:text-greeting')}>{title}</h2>
-        <p className="mt-1 text-ink-2">{description}</p>
+        <p className="mt-1 text-pretty text-ink-2">{description}</p>
       </div>
       {children}
     </header>

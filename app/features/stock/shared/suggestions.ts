@@ -40,7 +40,7 @@ const daysText = (days: number) => countLabel(days, 'dia', 'dias');
 
 /** What a suggested purchase counts with. */
 export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
-  `Venda dos últimos ${daysText(days)} · entrega em ${daysText(leadTimeDays)} · estoque para ${daysText(targetDays)}`;
+  `Venda dos últimos ${daysText(days)}\u00a0· entrega em ${daysText(leadTimeDays)}\u00a0· estoque para ${daysText(targetDays)}`;
 
 /** How a suggested purchase is worked out from the sales of so many days. */
 export const suggestionNote = (days: number) =>
