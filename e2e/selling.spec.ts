@@ -57,22 +57,9 @@ async function startSale(page: Page, shop: Shop) {
   return stock;
 }
 
-test('a sale whose answer is a failure of a server in between is booked once', async ({
-  page,
-  shop,
-}) => {
-  const stock = await startSale(page, shop);
-  shop.api.control.play({ on: 'POST /orders', kind: 'lose', status: 502, times: 1 });
-  const isAnswered = page.waitForEvent('requestfinished', isOrder);
-  await conclude(page).click();
-  await isAnswered;
-  await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(bagsSold(shop, stock)).toEqual(once);
-});
-
 for (const { what, kind } of [
   { what: 'whose answer never arrives', kind: 'disconnect-after' },
+  { what: 'whose answer is a failure of a server in between', kind: 'lose' },
   { what: 'that does not reach the server at first', kind: 'disconnect' },
 ] as const) {
   test(`a sale ${what} waits on the device and is booked once, in its own store`, async ({

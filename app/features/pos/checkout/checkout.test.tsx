@@ -97,25 +97,25 @@ test('a sale is booked once, however often the button is pressed, and ends the c
   expect(payment.address().pathname).toBe('/vender');
 });
 
-test.each<{ mishap: Mishap }>([{ mishap: 'lose' }, { mishap: 'disconnect' }, { mishap: 'portal' }])(
-  'after "$mishap" the sale waits on the device, and is booked once',
-  async ({ mishap }) => {
-    server.mishaps = [mishap];
-    const payment = openPayment();
-    await payment.charge();
-    expect(payment.address()).toMatchObject({
-      pathname: '/vender/concluido/offline',
-      state: { receipt: { totalCents: 100_00, changeCents: 20_00, itemsCount: 1 } },
-    });
-    expect(toasts).toEqual([
-      'Sem conexão: venda salva no aparelho e será enviada automaticamente.',
-    ]);
-    expect(cart().lines).toEqual([]);
+test.each<{ mishap: Mishap }>([
+  { mishap: 'lose' },
+  { mishap: 'disconnect' },
+  { mishap: 'portal' },
+  { mishap: 'proxy' },
+])('after "$mishap" the sale waits on the device, and is booked once', async ({ mishap }) => {
+  server.mishaps = [mishap];
+  const payment = openPayment();
+  await payment.charge();
+  expect(payment.address()).toMatchObject({
+    pathname: '/vender/concluido/offline',
+    state: { receipt: { totalCents: 100_00, changeCents: 20_00, itemsCount: 1 } },
+  });
+  expect(toasts).toEqual(['Sem conexão: venda salva no aparelho e será enviada automaticamente.']);
+  expect(cart().lines).toEqual([]);
 
-    await syncOutbox(storeId);
-    expect(server.booked.size).toBe(1);
-  },
-);
+  await syncOutbox(storeId);
+  expect(server.booked.size).toBe(1);
+});
 
 test('a sale made offline keeps its prices and its seller until it is sent', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
@@ -134,11 +134,11 @@ test('a sale made offline keeps its prices and its seller until it is sent', asy
   ]);
 });
 
-test('a sale that was booked behind a 502 is not booked again, not even after a reload', async () => {
-  server.mishaps = ['proxy', 'proxy'];
+test('a sale that was booked although the server failed is not booked again, not even after a reload', async () => {
+  server.mishaps = ['crash', 'crash'];
   const payment = openPayment();
   await payment.charge();
-  expect(toasts).toEqual(['Erro inesperado. Tente novamente.']);
+  expect(toasts).toEqual(['Erro no servidor.']);
   expect(cart().lines).toHaveLength(1);
   await payment.charge();
 
@@ -169,7 +169,7 @@ test.each([
     },
   },
 ])('after an unclear failure, another sale begins with $what', async ({ change }) => {
-  server.mishaps = ['proxy'];
+  server.mishaps = ['crash'];
   const payment = openPayment();
   await payment.charge();
   await payment.charge(change());

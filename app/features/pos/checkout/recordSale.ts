@@ -1,6 +1,6 @@
 import { check, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { ApiError, isRefusal } from '#core/api/errors.ts';
+import { isRefusal, LostAnswer } from '#core/api/errors.ts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
@@ -78,8 +78,7 @@ async function book(request: SaleRequest, { companyId }: Counter): Promise<Order
     // A network that asks for a sign-in answers everything with a page of its own.
     return order?.id ? order : undefined;
   } catch (error) {
-    const isLost = signal.aborted || (error instanceof ApiError && error.status === 0);
-    if (isLost) return undefined;
+    if (signal.aborted || error instanceof LostAnswer) return undefined;
     if (isRefusal(error)) {
       remember(null);
       // Perhaps for its coupon, which may have been switched off since: it is judged anew.

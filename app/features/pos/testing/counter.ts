@@ -34,10 +34,10 @@ export const cash: PaymentEntry = {
 export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
 
 /**
- * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502, `portal`
- * answers with a page of its own.
+ * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502 in its place,
+ * `portal` answers with a page of its own, `crash` is a fault of the server itself, at the worst moment.
  */
-export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'refuse';
+export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'refuse' | 'crash';
 
 export class FakeServer {
   readonly booked = new Map<string, OrderCreateRequest>();
@@ -77,6 +77,9 @@ export class FakeServer {
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
     if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
+    if (mishap === 'crash') {
+      return Response.json({ error: { message: 'Erro no servidor.' } }, { status: 500 });
+    }
     return Response.json(path === '/orders' ? { id: results[0]?.clientRequestId } : { results });
   });
 
