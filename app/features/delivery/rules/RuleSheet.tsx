@@ -1,4 +1,9 @@
-import { type ShippingRule, shippingRuleBadge } from '@torvi/contracts';
+import {
+  type ShippingRule,
+  shippingRuleBadge,
+  shippingRuleEffectLabels,
+  shippingRuleEffects,
+} from '@torvi/contracts';
 import {
   Badge,
   Button,
@@ -35,12 +40,17 @@ const targets = [
   { value: 'shipping', label: 'Correios' },
 ] as const;
 
-const effects = [
-  { value: 'free', label: 'Frete grátis', description: 'O cliente não paga' },
-  { value: 'percent', label: '% de desconto', description: 'Ex.: metade do frete' },
-  { value: 'fixed', label: 'R$ de desconto', description: 'Tira um valor do frete' },
-  { value: 'fixed_price', label: 'Preço fixo', description: 'O frete sai por um valor' },
-] as const;
+const effectTexts = {
+  free: 'O cliente não paga',
+  percent: 'Ex.: metade do frete',
+  fixed: 'Tira um valor do frete',
+  fixed_price: 'O frete sai por um valor',
+};
+const effects = shippingRuleEffects.map((value) => ({
+  value,
+  label: shippingRuleEffectLabels[value],
+  description: effectTexts[value],
+}));
 
 /** Where each effect starts. */
 const usualValues = { free: 0, percent: 50, fixed: 10_00, fixed_price: 10_00 };

@@ -124,9 +124,22 @@ const shippingSettingsSchema = v.object({
   estimate: withDefault(text(80), ''),
 });
 
-const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;
+export const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;
+export const shippingRuleScopeLabels = {
+  all: 'Todo o Brasil',
+  states: 'Estados',
+  cities: 'Cidades',
+  cep_ranges: 'Faixas de CEP',
+  radius: 'Raio da loja',
+};
 const shippingRuleTargets = ['all', 'local', 'shipping'] as const;
-const shippingRuleEffects = ['free', 'percent', 'fixed', 'fixed_price'] as const;
+export const shippingRuleEffects = ['free', 'percent', 'fixed', 'fixed_price'] as const;
+export const shippingRuleEffectLabels = {
+  free: 'Frete grátis',
+  percent: '% de desconto',
+  fixed: 'R$ de desconto',
+  fixed_price: 'Preço fixo',
+};
 
 /** Makes freight free, cheaper or fixed for some customers. */
 const shippingRuleSchema = v.object({

@@ -1,17 +1,9 @@
-import { deliveryLimits } from '@torvi/contracts';
+import { deliveryLimits, shippingRuleScopeLabels, shippingRuleScopes } from '@torvi/contracts';
 import { Chip, DecimalInput, Field } from '@torvi/ui';
 import { CepRanges } from './CepRanges.tsx';
 import { CityPicker } from './CityPicker.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
 import { StatePicker } from './StatePicker.tsx';
-
-const scopes = [
-  { value: 'all', label: 'Todo o Brasil' },
-  { value: 'states', label: 'Estados' },
-  { value: 'cities', label: 'Cidades' },
-  { value: 'cep_ranges', label: 'Faixas de CEP' },
-  { value: 'radius', label: 'Raio da loja' },
-] as const;
 
 /** Which customers a rule is for. What was chosen for another scope stays there. */
 export function RuleScope({ rule, onChange, faults }: ScopeProps) {
@@ -20,14 +12,14 @@ export function RuleScope({ rule, onChange, faults }: ScopeProps) {
     <fieldset className="grid min-w-0 gap-2.5">
       <legend className="mb-2 font-medium text-label">Onde vale</legend>
       <div className="flex flex-wrap gap-2">
-        {scopes.map(({ value, label }) => (
+        {shippingRuleScopes.map((value) => (
           <Chip
             key={value}
             aria-pressed={scope === value}
             selected={scope === value}
             onClick={() => onChange({ scope: value })}
           >
-            {label}
+            {shippingRuleScopeLabels[value]}
           </Chip>
         ))}
       </div>

@@ -10,7 +10,10 @@ import {
   priceRoundingLabels,
   recurrenceFrequencyLabels,
   roleLabels,
+  shippingRuleEffectLabels,
+  shippingRuleScopeLabels,
 } from '@torvi/contracts';
+import { pixKeyTypeLabels } from '../../payment/pixKey.ts';
 
 type Labels = Readonly<Record<string, string>>;
 
@@ -29,7 +32,6 @@ const usual: Labels = {
   zones: 'Por região',
   free: 'Grátis',
   to_agree: 'A combinar',
-  random: 'Chave aleatória',
   percent: 'Percentual',
   free_shipping: 'Frete grátis',
   ...paymentMethodLabels,
@@ -44,7 +46,7 @@ const ofField: Readonly<Record<string, Labels>> = {
   defaultSort: {
     featured: 'Destaques primeiro',
     best_sellers: 'Mais vendidos',
-    recent: 'Novidades',
+    recent: 'Novidades (mais recentes)',
     price_asc: 'Menor preço',
     price_desc: 'Maior preço',
     name: 'Nome (A a Z)',
@@ -52,20 +54,18 @@ const ofField: Readonly<Record<string, Labels>> = {
   deliveryType: deliveryTypeLabels,
   discountType: { fixed: 'Valor fixo' },
   dreGroup: dreGroupLabels,
-  effect: { free: 'Frete grátis', fixed: 'Valor de desconto', fixed_price: 'Preço fixo' },
+  effect: shippingRuleEffectLabels,
   feeMode: { distance: 'Por distância', calculated: 'Calculado' },
   frequency: recurrenceFrequencyLabels,
-  keyType: { cpf: 'CPF', cnpj: 'CNPJ', email: 'E-mail', phone: 'Celular' },
+  keyType: pixKeyTypeLabels,
   marginMode: { sale: 'Sobre a venda', cost: 'Sobre o custo' },
   rounding: priceRoundingLabels,
+  // Coupons have one too, for goods instead of places.
   scope: {
+    ...shippingRuleScopeLabels,
     all: 'Tudo',
     categories: 'Categorias',
     products: 'Produtos',
-    states: 'Estados',
-    cities: 'Cidades',
-    cep_ranges: 'Faixas de CEP',
-    radius: 'Raio da loja',
   },
   services: { pac: 'PAC', sedex: 'SEDEX' },
   status: Object.fromEntries(orderStatuses.map((each) => [each, orderStatusMeta[each].label])),
