@@ -156,9 +156,9 @@ async function followOtherTab(client: QueryClient) {
   const losesWork = hasUnsavedWork();
   await reopenSession(client);
   const nextStore = openStoreId(client);
-  if (losesWork && nextStore && nextStore !== store) {
-    toast.warning('A loja foi trocada em outra aba. O que você digitava não foi salvo.');
-  }
+  if (!store || !nextStore || nextStore === store) return;
+  const loss = losesWork ? ' O que você digitava não foi salvo.' : '';
+  toast.warning(`A loja foi trocada em outra aba.${loss}`);
 }
 
 /** Returns the function that stops listening. */

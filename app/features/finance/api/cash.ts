@@ -6,6 +6,7 @@ import type {
   CashSession,
   PagedList,
 } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -57,6 +58,11 @@ export function useCashMutations() {
   return {
     open: useExclusiveMutation({
       mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
+      // The open drawer may be on screen before the answer is, and the form that asked gone.
+      onSuccess: () =>
+        toast.success('Caixa aberto!', {
+          description: 'As vendas em dinheiro serão somadas até o fechamento.',
+        }),
       meta: { ...drawer, record: openRecord },
     }),
     movement: useExclusiveMutation({

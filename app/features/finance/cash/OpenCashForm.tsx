@@ -9,7 +9,6 @@ import {
   IlloCashRegister,
   MoneyInput,
   Textarea,
-  toast,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -45,15 +44,7 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
   const [notes, setNotes] = useState<string | null>(null);
 
   function send() {
-    open.mutate(
-      { openingAmountCents: amountCents ?? 0, notes: notes?.trim() || null },
-      {
-        onSuccess: () =>
-          toast.success('Caixa aberto!', {
-            description: 'As vendas em dinheiro serão somadas até o fechamento.',
-          }),
-      },
-    );
+    open.mutate({ openingAmountCents: amountCents ?? 0, notes: notes?.trim() || null });
   }
 
   return (

@@ -1,3 +1,4 @@
+import { useIsMutating } from '@tanstack/react-query';
 import { isLent, type Order } from '@torvi/contracts';
 import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
@@ -39,6 +40,8 @@ interface OrderSheetsProps {
 /** All that opens over the page of an order. */
 export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
   const update = useUpdateOrder();
+  // What a sheet has done may reach the order before its answer does: until then it stays.
+  const isSending = useIsMutating() > 0;
   const control = (...names: OrderSheet[]) => ({
     order,
     open: sheet !== null && names.includes(sheet),
@@ -52,8 +55,12 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
         completeByDefault={sheet === 'complete'}
       />
       <CancelOrderSheet {...control('cancel')} />
-      {order.status === 'completed' && <ReturnItemsSheet {...control('return')} />}
-      {isLent(order) && <CloseConditionalSheet {...control('conditional')} />}
+      {(order.status === 'completed' || (isSending && sheet === 'return')) && (
+        <ReturnItemsSheet {...control('return')} />
+      )}
+      {(isLent(order) || (isSending && sheet === 'conditional')) && (
+        <CloseConditionalSheet {...control('conditional')} />
+      )}
       <ShareSheet {...control('share')} />
       <LinkCustomerSheet
         {...control('customer')}
