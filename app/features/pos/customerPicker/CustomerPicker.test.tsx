@@ -21,9 +21,12 @@ const picked = vi.fn();
 const closed = vi.fn();
 /** Whose phone the next new customer gives. */
 let phoneOwner: string | null;
+/** What the server waits for before it answers a write. */
+let turn: Promise<void>;
 
 beforeEach(() => {
   phoneOwner = null;
+  turn = Promise.resolve();
   picked.mockReset();
   closed.mockReset();
   vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) => {
@@ -31,6 +34,7 @@ beforeEach(() => {
       const items = address.includes('q=ru') ? [rui] : [ana, rui];
       return Response.json({ items, page: 1, total: items.length });
     }
+    await turn;
     if (!phoneOwner) {
       return Response.json({ id: 'new', balanceCents: 0, ...JSON.parse(String(body)) });
     }
@@ -82,6 +86,32 @@ test('a new customer joins the sale', async () => {
   await register('Bia');
   await vi.waitFor(() =>
     expect(picked).toHaveBeenCalledWith({ id: 'new', name: 'Bia', phone: null, balanceCents: 0 }),
+  );
+});
+
+test.each([
+  { phone: 'new', owner: null },
+  { phone: 'taken', owner: 'ana' },
+])('who was given up for another customer does not join the sale: phone $phone', async (late) => {
+  let answer = () => {};
+  turn = new Promise((resolve) => {
+    answer = resolve;
+  });
+  phoneOwner = late.owner;
+  await screen.findByRole('button', { name: /Ana/ });
+  await register('Bia');
+  await press('Voltar');
+  await userEvent.type(screen.getByRole('searchbox'), 'Carla');
+  answer();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(picked).not.toHaveBeenCalled();
+  expect(closed).not.toHaveBeenCalled();
+
+  phoneOwner = null;
+  await press('Cadastrar novo cliente');
+  await press('Salvar e usar');
+  await vi.waitFor(() =>
+    expect(picked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: 'Carla' })),
   );
 });
 

@@ -34,7 +34,10 @@ export const CustomerPicker = freshSheet(
     const formId = useId();
 
     function startCreating() {
-      form.restart(draftFromSearch(search, form.values));
+      const draft = draftFromSearch(search, form.values);
+      // Another customer waits for nobody who was given up.
+      if (draft !== form.values) save.reset();
+      form.restart(draft);
       setIsCreating(true);
     }
 
@@ -43,17 +46,19 @@ export const CustomerPicker = freshSheet(
       onOpenChange(false);
     }
 
+    /** Whoever closed the sheet or went back to the search meanwhile may be serving somebody else. */
+    const isStillWanted = () => isStillOpen() && document.getElementById(formId) !== null;
+
     function create({ name, phone }: NewCustomerDraft) {
       save.mutate(
         { name, phone: phone || null },
         {
           onSuccess(customer) {
-            // Whoever closed the sheet meanwhile may be serving the next customer.
-            if (isStillOpen()) pick(customer);
+            if (isStillWanted()) pick(customer);
           },
           onError(failure) {
             const existing = results.data?.items.find(({ id }) => id === existingIdOf(failure));
-            if (existing && isStillOpen()) pick(existing);
+            if (existing && isStillWanted()) pick(existing);
             else form.refuse(failure, 'phone');
           },
         },
