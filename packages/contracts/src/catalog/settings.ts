@@ -99,7 +99,7 @@ const fields = v.object({
   acceptedPaymentMethods: v.pipe(v.array(choice(paymentMethodTypes)), v.maxLength(10)),
 
   /** None: the store always counts as open. */
-  businessHours: v.array(businessHoursSchema),
+  businessHours: v.pipe(v.array(businessHoursSchema), v.maxLength(50)),
   closedMessage: optionalText(200),
 
   customDomain: v.pipe(

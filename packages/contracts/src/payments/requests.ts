@@ -6,6 +6,7 @@ import { credentialFields, gatewayEnvironments } from './gateway.ts';
 const methods = v.pipe(
   v.array(choice(onlineMethods)),
   v.minLength(1, 'Escolha pelo menos uma forma de pagamento.'),
+  v.maxLength(10),
   v.transform((chosen) => [...new Set(chosen)]),
 );
 const terms = {

@@ -26,19 +26,22 @@ interface SchemaParts {
   wrapped?: SchemaParts;
   entries?: Record<string, SchemaParts>;
   item?: SchemaParts;
-  pipe?: readonly { type: string; requirement?: unknown }[];
+  /** First what is limited, then its limits. */
+  pipe?: readonly [SchemaParts, ...SchemaParts[]];
+  requirement?: unknown;
 }
 
 /**
  * Cuts lists that are too long behind their first item too many: they are refused for that one, and nobody has to
  * wait until millions of others have been looked at.
  */
-function cutLists({ wrapped, entries, item, pipe }: SchemaParts, input: unknown): unknown {
-  if (wrapped) return cutLists(wrapped, input);
-  if (item && Array.isArray(input)) {
-    const most = Number(pipe?.find(({ type }) => type === 'max_length')?.requirement ?? Infinity);
-    return input.slice(0, most + 1).map((each) => cutLists(item, each));
+function cutLists({ pipe, wrapped, entries, item }: SchemaParts, input: unknown): unknown {
+  if (pipe) {
+    const most = Number(pipe.find(({ type }) => type === 'max_length')?.requirement ?? Infinity);
+    return cutLists(pipe[0], Array.isArray(input) ? input.slice(0, most + 1) : input);
   }
+  if (wrapped) return cutLists(wrapped, input);
+  if (item && Array.isArray(input)) return input.map((each) => cutLists(item, each));
   if (!entries || typeof input !== 'object' || input === null) return input;
   const lists = Object.entries(input).filter(([, value]) => typeof value === 'object');
   const cut = lists.map(([name, value]) => [name, cutLists(entries[name] ?? plain, value)]);

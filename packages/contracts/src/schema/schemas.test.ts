@@ -5,6 +5,9 @@ import { storeProfileChangeSchema, storeProfileSchema } from '../company/company
 import { parsePricingSettings } from '../company/pricingSettings.ts';
 import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
 import { couponChangeSchema, couponSchema } from '../coupons/coupon.ts';
+import * as contracts from '../index.ts';
+import { orderCreateSchema } from '../orders/requests.ts';
+import { gatewayChangeSchema } from '../payments/requests.ts';
 import {
   categoryChangeSchema,
   productChangeSchema,
@@ -108,10 +111,37 @@ test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
   expect(check(schema, input)).toEqual({ ok: false, fields });
 });
 
-test('of a list that is far too long, no more is looked at than could be right', () => {
-  const checked = check(productImportSchema, { rows: Array(1_000_000).fill(0) });
-  const faults = checked.ok ? {} : checked.fields;
-  expect(Object.keys(faults)).toHaveLength(2_001);
+test.each([
+  ['rows', 2_000, productImportSchema],
+  ['items', 500, orderCreateSchema],
+  ['businessHours', 50, catalogPatchSchema],
+  ['methods', 10, gatewayChangeSchema],
+])('of %s without end, no more than %i and one are looked at', (list, most, schema) => {
+  const faults = faultsIn(schema, { [list]: Array(1_000_000).fill(0) });
+  expect(Object.keys(faults).filter((path) => path.startsWith(list))).toHaveLength(most + 1);
+});
+
+test('every list that can be sent has a limit', () => {
+  interface Parts {
+    type?: string;
+    pipe?: Parts[];
+    wrapped?: Parts;
+    entries?: Record<string, Parts>;
+    item?: Parts;
+  }
+  const endless = (parts: Parts, path: string, isLimited = false): string[] => {
+    const { pipe, wrapped, entries = {}, item } = parts;
+    const inner = pipe?.[0] ?? wrapped;
+    const hasLimit = isLimited || pipe?.some(({ type }) => type === 'max_length');
+    if (inner) return endless(inner, path, hasLimit);
+    if (item) return [...(isLimited ? [] : [path]), ...endless(item, path)];
+    return Object.entries(entries).flatMap(([name, field]) => endless(field, `${path}.${name}`));
+  };
+  const schemas = Object.entries({ ...contracts, ...settingsChanges }).filter(
+    ([, each]) => typeof each === 'object' && 'kind' in each && each.kind === 'schema',
+  );
+  expect(schemas.length).toBeGreaterThan(50);
+  expect(schemas.flatMap(([name, schema]) => endless(schema as Parts, name))).toEqual([]);
 });
 
 test('accepted texts are trimmed, and e-mails lower-cased', () => {
