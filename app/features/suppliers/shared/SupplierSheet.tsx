@@ -73,8 +73,8 @@ function SupplierChoice({
     );
 
   return (
-    // The field must not move while the suppliers under it come and go.
-    <div id={listId} className="grid min-h-[76dvh] grid-cols-1 content-start gap-3">
+    // Always as high: neither the field nor the ways to register one may move while suppliers come and go.
+    <div id={listId} className="flex h-[76dvh] flex-col gap-3">
       <SearchInput
         autoFocus
         aria-label="Buscar fornecedor"
@@ -82,7 +82,47 @@ function SupplierChoice({
         value={typed}
         onChange={setTyped}
       />
-      {/* In its place from the first key on: it must not push a supplier from under the finger. */}
+      <div className="min-h-0 grow overflow-y-auto">
+        <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
+          {() => (
+            <>
+              <ListGroup inset className="empty:hidden">
+                {value && (
+                  <ListItem
+                    leading={<X />}
+                    title="Sem fornecedor"
+                    chevron={false}
+                    onClick={() => onPick(null)}
+                  />
+                )}
+                {suppliers.map((supplier) => (
+                  <ListItem
+                    key={supplier.id}
+                    title={supplier.name}
+                    subtitle={
+                      joined(supplier.documentFormatted, placeOf(supplier)) || 'Sem CNPJ cadastrado'
+                    }
+                    chevron={false}
+                    trailing={
+                      supplier.id === value && (
+                        <Check aria-label="Escolhido" className="size-4 text-primary-strong" />
+                      )
+                    }
+                    onClick={() => onPick(supplier)}
+                  />
+                ))}
+              </ListGroup>
+              {suppliers.length === 0 && (
+                <p className="px-4 py-3 text-center text-label text-ink-2 wrap-anywhere">
+                  {name
+                    ? `Nenhum fornecedor com "${name}".`
+                    : 'Nenhum fornecedor cadastrado ainda.'}
+                </p>
+              )}
+            </>
+          )}
+        </ReadList>
+      </div>
       {canCreate && typed.trim() && (
         <ListGroup inset>
           <ListItem
@@ -99,49 +139,12 @@ function SupplierChoice({
           />
         </ListGroup>
       )}
-      <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
-        {() => (
-          <>
-            <ListGroup inset className="empty:hidden">
-              {value && (
-                <ListItem
-                  leading={<X />}
-                  title="Sem fornecedor"
-                  chevron={false}
-                  onClick={() => onPick(null)}
-                />
-              )}
-              {suppliers.map((supplier) => (
-                <ListItem
-                  key={supplier.id}
-                  title={supplier.name}
-                  subtitle={
-                    joined(supplier.documentFormatted, placeOf(supplier)) || 'Sem CNPJ cadastrado'
-                  }
-                  chevron={false}
-                  trailing={
-                    supplier.id === value && (
-                      <Check aria-label="Escolhido" className="size-4 text-primary-strong" />
-                    )
-                  }
-                  onClick={() => onPick(supplier)}
-                />
-              ))}
-            </ListGroup>
-            {suppliers.length === 0 && (
-              <p className="px-4 py-3 text-center text-label text-ink-2 wrap-anywhere">
-                {name ? `Nenhum fornecedor com "${name}".` : 'Nenhum fornecedor cadastrado ainda.'}
-              </p>
-            )}
-          </>
-        )}
-      </ReadList>
       {canCreate && (
         <>
           <Button
             variant="ghost"
             size="sm"
-            className="justify-self-center"
+            className="self-center"
             leftIcon={<UserPlus />}
             onClick={() => setFormOpen(true)}
           >
