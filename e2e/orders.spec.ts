@@ -157,6 +157,28 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   expect(await status()).toBe('ready');
 });
 
+test('a payment method stays under the finger when its fields appear', async ({ page, shop }) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(1, { complete: false });
+  const cash = page.getByRole('radio', { name: 'Dinheiro' });
+  const top = async () => Math.round((await cash.boundingBox())?.y ?? Number.NaN);
+
+  for (const viewport of [
+    { width: 360, height: 740 },
+    { width: 1366, height: 768 },
+  ]) {
+    await page.setViewportSize(viewport);
+    await shop.open(`/pedidos/${id}`);
+    await page.getByRole('button', { name: 'Registrar pagamento' }).click();
+    // Waits until the sheet has come to rest.
+    await cash.click({ trial: true });
+    const before = await top();
+    await cash.click();
+    await expect(page.getByLabel(/^Valor recebido/)).toBeVisible();
+    expect(await top()).toBe(before);
+  }
+});
+
 test('steps taken by keyboard lead from one order to the next', async ({ page, shop }) => {
   const { book } = await prepare(shop);
   for (const quantity of [1, 2]) await book(quantity, { complete: false });

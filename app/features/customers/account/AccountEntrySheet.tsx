@@ -126,6 +126,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
 
   return (
     <FormSheet
+      isSteady={isPayment}
       open={open}
       onOpenChange={onOpenChange}
       title={title}

@@ -17,6 +17,8 @@ interface DrawerProps {
   hideTitle?: boolean | undefined;
   /** Neither a press outside nor a drag closes it: for unsaved work. */
   modalLocked?: boolean | undefined;
+  /** Nothing in it moves when its content grows: for choices that bring further fields with them. */
+  isSteady?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
   /** What takes the focus as it opens. By itself the sheet does, unless a field has `autoFocus`. */

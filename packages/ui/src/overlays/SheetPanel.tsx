@@ -25,6 +25,7 @@ export function SheetPanel({
   size = 'md',
   hideTitle,
   modalLocked,
+  isSteady,
   className,
   children,
   initialFocus,
@@ -63,12 +64,16 @@ export function SheetPanel({
               isDialog
                 ? `sheet-dialog k:m-auto k:rounded-3xl k:border k:border-line ${widths[size]}`
                 : 'sheet-drawer k:rounded-t-3xl',
+              isDialog && isSteady && 'k:mt-[calc(6vh-1rem)]',
               className,
             )}
           >
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
-              className={cx('flex flex-col', isDialog ? 'max-h-[88vh]' : 'max-h-[92dvh]')}
+              className={cx(
+                'flex flex-col',
+                isDialog ? 'max-h-[88vh]' : isSteady ? 'h-[92dvh]' : 'max-h-[92dvh]',
+              )}
             >
               {!isDialog && (
                 <div className="mx-auto mt-2.5 mb-0.5 h-1.5 w-10 shrink-0 rounded-full bg-line-strong" />
@@ -92,7 +97,7 @@ export function SheetPanel({
                 </Base.Close>
               </header>
               <Base.Content
-                className={cx('min-h-0 overflow-y-auto px-5 pb-5', hideTitle && 'pt-5')}
+                className={cx('min-h-0 grow overflow-y-auto px-5 pb-5', hideTitle && 'pt-5')}
               >
                 {children}
               </Base.Content>

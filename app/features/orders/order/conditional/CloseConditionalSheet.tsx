@@ -51,6 +51,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
 
   return (
     <FormSheet
+      isSteady
       size="lg"
       open={open}
       onOpenChange={onOpenChange}

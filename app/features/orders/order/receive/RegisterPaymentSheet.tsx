@@ -59,6 +59,7 @@ export function RegisterPaymentSheet({
 
   return (
     <FormSheet
+      isSteady
       open={open}
       onOpenChange={onOpenChange}
       title="Registrar pagamento"
