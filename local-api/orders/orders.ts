@@ -38,7 +38,7 @@ export interface StoredOrder
   payments: StoredPayment[];
   /** Its pieces have left the shelf. */
   hasTakenStock: boolean;
-  /** What was given back for returned pieces. */
+  /** What was given back for returned pieces, of the payments in force. */
   refundedCents: number;
   /** What they had been sold for, paid or not. Orders from before it was kept have only the refund. */
   returnedCents?: number;

@@ -12,6 +12,7 @@ import { changeOrder } from '../orders/changeOrder.ts';
 import { numberOf } from '../orders/listOrders.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
+import { returnedCentsOf } from '../orders/returns/soldPieces.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf } from '../server/lists.ts';
@@ -96,7 +97,14 @@ function refund(call: Call, { charge, order, amountCents, reason }: Refund) {
   );
   const message = [formatMoney(amountCents), reason].filter(Boolean).join('. ');
   const happening = { type: 'payment_refunded', message } as const;
-  settleDoublePayment(call, changeOrder(call, order, { payments, paidOnline }, happening));
+  const change = {
+    payments,
+    paidOnline,
+    // What the counter gave back of this payment is no part of those that stay in force.
+    refundedCents: order.refundedCents - keptCents,
+    returnedCents: returnedCentsOf(order),
+  };
+  settleDoublePayment(call, changeOrder(call, order, change, happening));
 }
 
 /** Whichever of two payments went back, the other is no longer one too many. */

@@ -216,10 +216,19 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   const [item] = (await kept.order()).items;
   const rest = { items: [{ orderItemId: item?.id, quantity: 0.75 }], refund: 'cash' };
   const emptied = (await kept.call<Order>(`POST /orders/${kept.id}/returns`, rest)).body;
-  expect(emptied).toMatchObject({ refundedCents: 10_00, dueCents: 0 });
+  expect(emptied).toMatchObject({ refundedCents: 0, dueCents: 0 });
 
   // R$ 40,00 came by Pix; R$ 30,00 went back there, and R$ 10,00 from the drawer.
   for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([0, -10_00, 10_00]);
+
+  // Whoever then pays at the counter pays for the pieces that she keeps, and no more.
+  const paidAnew = await sold();
+  await paidAnew.refund();
+  expect(await paidAnew.order()).toMatchObject({ dueCents: 30_00 });
+  const payments = [{ method: 'cash', amountCents: 30_00 }];
+  await paidAnew.call(`POST /orders/${paidAnew.id}/payments`, { payments });
+  expect(await paidAnew.order()).toMatchObject({ dueCents: 0, paymentStatus: 'paid' });
+  expect(bookedOf(paidAnew.id)).toEqual([30_00, -10_00, 10_00]);
 });
 
 test('nobody can pay for an order of which nothing is due', async () => {

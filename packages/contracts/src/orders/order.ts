@@ -51,7 +51,7 @@ export interface Order {
   owedOnAccountCents?: number;
   /** What the shop owes the customer, for whatever purchase, where the server tells. */
   creditCents?: number;
-  /** What was given back for returned pieces, where the server tells. */
+  /** What was given back for returned pieces, of the payments in force, where the server tells. */
   refundedCents?: number;
   /** What its cancellation gives back, where the server tells. */
   reversal?: OrderReversal;
