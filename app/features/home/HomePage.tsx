@@ -1,20 +1,11 @@
 import type { DashboardSummary } from '@torvi/contracts';
-import {
-  Button,
-  buttonClasses,
-  cx,
-  Highlight,
-  IconButton,
-  ReportSkeleton,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Button, buttonClasses, cx, Highlight, IconButton, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
-import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -32,6 +23,7 @@ import { CatalogLinkCard } from './CatalogLinkCard.tsx';
 import { DayFigures } from './DayFigures.tsx';
 import { greetingFor, longToday } from './greeting.ts';
 import { Highlights } from './Highlights.tsx';
+import { HomeFrame } from './HomeFrame.tsx';
 import { LiveOrdersCard } from './LiveOrdersCard.tsx';
 import { FiadoGuideCard } from './onboarding/FiadoGuideCard.tsx';
 import { FirstStepsCard } from './onboarding/FirstStepsCard.tsx';
@@ -48,34 +40,26 @@ export function HomePage() {
   const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
   const isNew = welcome === '1';
   const stepsComeFirst = isNew || data?.hasSales === false;
-  const isDesktop = useIsDesktop();
+  const hasFailed = error && !data;
   return (
-    <PageScaffold title="Início" width="xl" actions={<PrivacyAction />}>
-      <div className="grid grid-cols-1 gap-3 sm:gap-4">
-        {/* On narrow layouts the ink of the header runs on, down to the figures. */}
-        <div
-          data-theme={isDesktop ? undefined : 'dark'}
-          className="grid grid-cols-1 gap-4 max-lg:-mx-4 max-lg:-mt-4 max-lg:rounded-b-3xl max-lg:bg-dark max-lg:px-4 max-lg:pt-1.5 max-lg:pb-5 sm:max-lg:-mx-6 sm:max-lg:-mt-6 sm:max-lg:px-6 lg:gap-5"
-        >
-          <Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />
-          {data && stepsComeFirst && <FirstStepsCard summary={data} wide />}
-          {data && <DayFigures summary={data} />}
-          {!data && !error && (
-            <div
-              data-theme="dark"
-              className="h-38.5 rounded-2xl bg-dark-2 sm:max-lg:h-120.5 lg:rounded-3xl lg:bg-dark"
-            />
-          )}
-        </div>
-        {isComplete ? (
-          <Content summary={data} stepsComeFirst={stepsComeFirst} />
-        ) : error && !data ? (
-          <LoadError error={error} onRetry={refetch} />
-        ) : (
-          <ReportSkeleton tiles={0} label="Carregando o Início" />
-        )}
-      </div>
-    </PageScaffold>
+    <HomeFrame
+      actions={<PrivacyAction />}
+      greeting={<Greeting isNew={isNew} onCloseWelcome={() => setWelcome('')} />}
+      figures={
+        data ? (
+          <>
+            {stepsComeFirst && <FirstStepsCard summary={data} wide />}
+            <DayFigures summary={data} />
+          </>
+        ) : hasFailed ? null : undefined
+      }
+    >
+      {isComplete ? (
+        <Content summary={data} stepsComeFirst={stepsComeFirst} />
+      ) : hasFailed ? (
+        <LoadError error={error} onRetry={refetch} />
+      ) : undefined}
+    </HomeFrame>
   );
 }
 

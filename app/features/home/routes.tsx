@@ -1,12 +1,6 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
-import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
+import { HomeFrame } from './HomeFrame.tsx';
 
 export const homeRoutes: RouteModule = {
-  routes: [
-    screen(
-      'inicio',
-      async () => (await import('./HomePage.tsx')).HomePage,
-      <RouteSkeleton variant="dashboard" />,
-    ),
-  ],
+  routes: [screen('inicio', async () => (await import('./HomePage.tsx')).HomePage, <HomeFrame />)],
 };
