@@ -34,7 +34,7 @@ export const purchaseEndpoints = [
       companyId: call.storeId,
       supplierId,
       day: wholeDays({ from, to }),
-      words: { has: q },
+      shownTexts: { has: q },
     };
     const byStatus = purchases.groups(call.db, found, { by: ['status'], sum: ['totalCents'] });
     const asked = { ...found, status };

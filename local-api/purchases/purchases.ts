@@ -105,8 +105,7 @@ export const purchases = new Collection('purchases', {
     totalCents: totalsOf(purchase).totalCents,
     invoiceKey: purchase.invoiceKey,
     invoiceNumber: purchase.invoiceNumber && invoiceNumberKey(purchase.invoiceNumber),
-    words: searchText(
-      // As they are shown.
+    shownTexts: searchText(
       `#${purchase.number}`,
       purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
       purchase.supplierName,
@@ -114,7 +113,7 @@ export const purchases = new Collection('purchases', {
     ),
   }),
   indexes: [
-    ['companyId', 'number', 'status', 'supplierId', 'day', 'totalCents', 'words'],
+    ['companyId', 'number', 'status', 'supplierId', 'day', 'totalCents', 'shownTexts'],
     ['companyId', 'status', 'totalCents'],
     ['companyId', 'invoiceKey'],
     ['companyId', 'supplierId', 'number', 'status', 'totalCents', 'day', 'invoiceNumber'],
