@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { rerouted } from './moneyRoutes.ts';
+import { openDatabase } from '../database/database.ts';
+import { moneyRoutes, nameSettledSpans, rerouted, routeReader } from './moneyRoutes.ts';
 
 const today = '2026-03-15';
 const open = [
@@ -26,6 +27,21 @@ test('money that never had an account is that of its first one, also from before
   for (const openingDate of [today, null]) {
     expect(rerouted(allIn(null), { id: 'a', openingDate }, open, today)).toEqual(allIn('a'));
   }
+});
+
+test('money that an older database left without an account is that of the next one', () => {
+  const db = openDatabase('memory');
+  const spans = [
+    { from: null, accountId: 'settled' },
+    { from: '2026-03-01', accountId: 'a' },
+    { from: '2026-03-10', accountId: 'b' },
+  ];
+  moneyRoutes.put(db, { id: 'shop/pix', companyId: 'shop', route: 'pix', spans, before: null });
+  nameSettledSpans(db);
+  const accountOf = routeReader(db, 'shop');
+  const days = ['2026-02-01', '2026-03-05', today];
+  const accounts = days.map((landsOn) => accountOf({ route: 'pix', landsOn, keptIn: null }));
+  expect(accounts).toEqual(['a', 'a', 'b']);
 });
 
 test('an archived account keeps its money, and only new money goes elsewhere', () => {

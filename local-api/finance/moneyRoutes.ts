@@ -154,6 +154,20 @@ export function rerouted(
   return { spans: isSame ? older : [...older, newest], before: null };
 }
 
+/** Older databases say "settled" of money from before an account's first day. It is that account's too. */
+export function nameSettledSpans(db: Db) {
+  const isSettled = ({ accountId }: Span) => accountId === 'settled';
+  const named = (spans: Span[]) =>
+    spans.map((span, index) =>
+      isSettled(span) ? { ...span, accountId: spans[index + 1]?.accountId ?? null } : span,
+    );
+  for (const route of moneyRoutes.all(db)) {
+    const { spans, before } = route;
+    if (![...spans, ...(before ?? [])].some(isSettled)) continue;
+    moneyRoutes.put(db, { ...route, spans: named(spans), before: before && named(before) });
+  }
+}
+
 type Landed = Pick<StoredReceipt, 'route' | 'landsOn' | 'keptIn'>;
 
 /** Tells in which account the money of customers lands. */

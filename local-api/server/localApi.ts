@@ -24,6 +24,7 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
+import { nameSettledSpans } from '../finance/moneyRoutes.ts';
 import { makeDueBills } from '../finance/recurrences/bills.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { inventoryEndpoints } from '../inventory/endpoints.ts';
@@ -141,6 +142,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const db = openDatabase(options.data);
   holdKey(db, options.data, options.secretKey);
   encryptOldSecrets(db);
+  nameSettledSpans(db);
   options.fill?.(db);
 
   const audience = new Audience(db);
