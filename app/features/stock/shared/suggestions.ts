@@ -36,7 +36,7 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
   unitCostCents: item.unitCostCents,
 });
 
-const daysText = (days: number) => countLabel(days, 'dia', 'dias');
+const daysText = (days: number) => countLabel(days, 'dia', 'dias').replace(' ', '\u00a0');
 
 /** What a suggested purchase counts with. */
 export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
