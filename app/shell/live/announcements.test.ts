@@ -13,8 +13,8 @@ vi.mock('#core/navigation/navigateFullPage.ts');
 const toasts: ToastRequest[] = [];
 const activity = vi.fn();
 const money = (cents: number) => formatMoney(cents);
-const aloud = { hasSound: true, money };
-const silent = { hasSound: false, money };
+const aloud = { userId: 'bia', hasSound: true, money };
+const silent = { ...aloud, hasSound: false };
 let stopListening: () => void;
 
 beforeEach(() => {
@@ -69,4 +69,12 @@ test('a payment is heard unless the shop or the payment itself is silent', () =>
   expect(playChime).not.toHaveBeenCalled();
   announcePayment({}, aloud);
   expect(playChime).toHaveBeenCalledOnce();
+});
+
+test('whoever took a payment is not told of it, their screens are', () => {
+  announcePayment({ orderId: 'o1', takenBy: 'bia' }, aloud);
+  expect(toasts).toHaveLength(0);
+  expect(activity).toHaveBeenCalledOnce();
+  announcePayment({ orderId: 'o1', takenBy: 'rui' }, aloud);
+  expect(toasts).toHaveLength(1);
 });

@@ -8,6 +8,7 @@ import { paths } from '#core/navigation/paths.ts';
 
 /** How this device tells its user, as set at the moment something happens. */
 export interface Telling {
+  userId: string;
   hasSound: boolean;
   /** Hides the amounts while the screens do. */
   money: MoneyFormatter;
@@ -27,11 +28,11 @@ export function announceOrder(order: LiveEvents['order.created'], telling: Telli
 }
 
 export function announcePayment(
-  { orderId, number, method, amountCents, sound }: LiveEvents['payment.received'],
+  { orderId, number, method, amountCents, sound, takenBy }: LiveEvents['payment.received'],
   telling: Telling | null,
 ) {
   emitOrderActivity(orderId, 'paid');
-  if (!telling) return;
+  if (!telling || takenBy === telling.userId) return;
 
   const details = [
     entryOf(paymentMethodLabels, method),

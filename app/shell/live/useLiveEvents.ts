@@ -27,7 +27,7 @@ export function useLiveEvents() {
         const hasSound = company.settings.general.soundOnNewOrder !== false;
         const data = parse<LiveEvents[Name]>(text);
         if (!data) return;
-        announce(data, leads ? { hasSound, money } : null);
+        announce(data, leads ? { userId: user.id, hasSound, money } : null);
       }
       for (const queryKey of outdated) readAgain(leads, queryKey);
     },

@@ -32,9 +32,15 @@ export function addPayments(
   bookPayments(call.db, order, payments, call.member.userId);
   for (const { method, amountCents } of payments) {
     if (method === 'store_credit') continue;
-    const received = { orderId: order.id, number: order.number, method, amountCents };
-    // Whoever took it at the counter needs no chime.
-    call.outbox.publish(call.storeId, 'payment.received', { ...received, sound: false });
+    call.outbox.publish(call.storeId, 'payment.received', {
+      orderId: order.id,
+      number: order.number,
+      method,
+      amountCents,
+      // Money taken at the counter needs no chime.
+      sound: false,
+      takenBy: call.member.userId,
+    });
   }
   const names = payments.map(({ label, method }) => label ?? paymentMethodLabels[method]);
   const change = { payments: [...order.payments, ...payments] };

@@ -18,6 +18,8 @@ export interface LiveEvents {
     amountCents?: number;
     /** False for a payment that should not be heard. */
     sound?: boolean;
+    /** The user who took it, and needs no telling. */
+    takenBy?: string;
   };
   'customer.updated': NoData;
   'cash.updated': NoData;
