@@ -35,6 +35,33 @@ test('changed settings are kept or given up, never lost on the way', async ({ pa
   await expect(page).toHaveURL(/pedidos/);
 });
 
+test('whoever wants to leave while settings are saved goes on once they are', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/clientes');
+  await page.getByRole('link', { name: 'Configurações' }).click();
+  await page.getByRole('link', { name: /^Geral/ }).click();
+  const question = page.getByRole('alertdialog', { name: 'Sair sem salvar?' });
+  const save = page.getByRole('button', { name: 'Salvar alterações' });
+  const ways = [
+    { leave: () => page.goBack(), to: /\/configuracoes$/ },
+    { leave: () => page.getByRole('link', { name: 'Clientes' }).click(), to: /\/clientes$/ },
+  ];
+  for (const { leave, to } of ways) {
+    await page.getByRole('switch', { name: 'Ocultar valores por padrão' }).press('Space');
+    const letGo = shop.api.control.hold({ on: 'PATCH /company/settings/general', times: 1 });
+    await save.click();
+    await leave();
+    await expect(question).toBeVisible();
+    letGo();
+    await expect(page).toHaveURL(to);
+    await expect(question).toHaveCount(0);
+    await page.goForward();
+  }
+});
+
 test('who may not change settings sees them, and has the theme', async ({ page, shop }) => {
   await shop.signIn('vendas@loja.example');
   await shop.open('/configuracoes/geral');

@@ -5,14 +5,15 @@ import { holdMoves } from './appHistory.ts';
 
 /**
  * Asks before unsaved work is left behind. Changes within the address of the page pass, and so does
- * `leaveFreely`, for when the page itself goes on.
+ * `leaveFreely`, for when the page itself goes on. Once nothing is left to lose, a question that still stands
+ * lets the user go.
  */
 export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
   const confirm = useConfirm();
   const { pathname } = useLocation();
 
-  const ask = useEffectEvent((next: Location) =>
-    next.pathname === pathname ? undefined : confirm(question),
+  const ask = useEffectEvent((next: Location, settled: Promise<boolean>) =>
+    next.pathname === pathname ? undefined : confirm(question, settled),
   );
 
   useEffect(() => {
@@ -23,10 +24,15 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
       event.returnValue = true;
     }
     addEventListener('beforeunload', hold);
-    const release = holdMoves((next) => ask(next));
+    let settle = (_mayGo: boolean) => {};
+    const settled = new Promise<boolean>((resolve) => {
+      settle = resolve;
+    });
+    const release = holdMoves((next) => ask(next, settled));
     return () => {
       removeEventListener('beforeunload', hold);
-      release();
+      // Where the page itself has gone on, the user stays there.
+      settle(release());
     };
   }, [isActive]);
 }

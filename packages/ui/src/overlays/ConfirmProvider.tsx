@@ -10,8 +10,11 @@ export interface ConfirmRequest {
   tone?: 'danger' | undefined;
 }
 
-/** Asks before something that cannot be undone: resolves to true when the user confirms. */
-type Confirm = (request: ConfirmRequest) => Promise<boolean>;
+/**
+ * Asks before something that cannot be undone: resolves to true when the user confirms. A question that has lost
+ * its reason meanwhile closes, and takes what `settled` resolves to for its answer.
+ */
+type Confirm = (request: ConfirmRequest, settled?: Promise<boolean>) => Promise<boolean>;
 
 const Context = createContext<Confirm | null>(null);
 
@@ -27,7 +30,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   }, []);
 
   const confirm = useCallback<Confirm>(
-    async (request) => {
+    async (request, settled) => {
       try {
         await loadSheets();
       } catch {
@@ -37,6 +40,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
       setAsked({ request, isOpen: true });
       return new Promise((resolve) => {
         settle.current = resolve;
+        void settled?.then((isConfirmed) => settle.current === resolve && answer(isConfirmed));
       });
     },
     [answer],
