@@ -36,9 +36,19 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
       disabled={disabled || loading}
       aria-busy={loading || undefined}
     >
-      {loading ? <Spinner /> : leftIcon}
-      {children}
-      {!loading && rightIcon}
+      {loading && !leftIcon && !rightIcon ? (
+        // Without an icon whose room it could take, it stands in the padding: the width and the text stay.
+        <span className="relative inline-flex min-w-0 items-center gap-[inherit]">
+          <Spinner className="absolute right-full mr-[0.15em] size-[0.8em]" />
+          {children}
+        </span>
+      ) : (
+        <>
+          {loading ? <Spinner /> : leftIcon}
+          {children}
+          {!loading && rightIcon}
+        </>
+      )}
     </button>
   );
 }
