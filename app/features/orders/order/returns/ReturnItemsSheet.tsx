@@ -107,6 +107,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
             <SoldItem
               key={item.id}
               item={item}
+              paidCents={returnRefundCents(order, [{ ...item, quantity: 1 }])}
               returned={returned[item.id] ?? 0}
               onChange={(quantity) => setReturned({ ...returned, [item.id]: quantity })}
             />
@@ -195,11 +196,13 @@ function refundOptions(customerId: string | null, customerName: string | null) {
 
 interface SoldItemProps {
   item: OrderItem;
+  /** For one, after the discounts of the sale. */
+  paidCents: number;
   returned: number;
   onChange: (quantity: number) => void;
 }
 
-function SoldItem({ item, returned, onChange }: SoldItemProps) {
+function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
   const { name, variantName, unit, unitPriceCents } = item;
   const taken = remainingQty(item);
   return (
@@ -208,7 +211,12 @@ function SoldItem({ item, returned, onChange }: SoldItemProps) {
       <div className="min-w-0 grow">
         <p className="font-medium wrap-anywhere">{name}</p>
         <p className="text-caption text-ink-2">
-          {[variantName, formatMoney(unitPriceCents), `levou ${formatQuantity(taken, unit)}`]
+          {[
+            variantName,
+            formatMoney(unitPriceCents),
+            paidCents !== unitPriceCents && `pagou ${formatMoney(paidCents)}`,
+            `levou ${formatQuantity(taken, unit)}`,
+          ]
             .filter(Boolean)
             .join(' · ')}
         </p>
