@@ -33,7 +33,7 @@ export function GoalCard({
   return (
     <Card className="grid content-start gap-4 p-4 sm:p-5">
       {/* As high as with a target: the field stays where it is while one is typed. */}
-      <div className="flex min-h-21.5 items-center gap-4">
+      <div className="flex min-h-21.5 items-start gap-4">
         {share !== null && (
           <ProgressRing
             size={76}
@@ -59,11 +59,6 @@ export function GoalCard({
           )}
         </div>
       </div>
-      {isCurrent && projected !== null && target && !done ? (
-        <p className={cx('text-label', projected >= target ? 'text-success' : 'text-ink-2')}>
-          No ritmo atual: {write(projected)} no fim do mês
-        </p>
-      ) : null}
       {onChange && (
         <Field label={name}>
           {(field) =>
@@ -91,6 +86,11 @@ export function GoalCard({
           }
         </Field>
       )}
+      {isCurrent && projected !== null && target && !done ? (
+        <p className={cx('text-label', projected >= target ? 'text-success' : 'text-ink-2')}>
+          No ritmo atual: {write(projected)} no fim do mês
+        </p>
+      ) : null}
     </Card>
   );
 }
