@@ -103,7 +103,7 @@ function OrderRow({ order }: { order: CatalogOrder }) {
               {money(order.totalCents)}
             </span>
           </span>
-          <span className="flex flex-wrap items-center justify-between gap-x-3 gap-y-0.5 text-caption text-ink-3">
+          <span className="flex items-center justify-between gap-3 text-caption text-ink-3">
             <span className="cut">
               {formatOrderNumber(order.number)} ·{' '}
               <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
