@@ -101,7 +101,7 @@ export function PillTabs<Value extends string>({
             <span className="relative z-2 flex items-center gap-1.5">
               {item.label}{' '}
               {'count' in item && (
-                <span className="min-w-[2ch] text-center text-caption font-normal tabular-nums opacity-80">
+                <span className="text-caption font-normal tabular-nums opacity-80 empty:min-w-[2ch]">
                   {item.count !== undefined && formatInteger(item.count)}
                 </span>
               )}
