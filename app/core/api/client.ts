@@ -124,7 +124,8 @@ async function request<T>(
   const isOurs = isFromServer(response);
   const answer = await readBody(response);
   // A network that asks for a sign-in of its own answers everything with its page.
-  if (response.ok && !isOurs) throw noConnection();
+  const isForeign = !isOurs && (method !== 'GET' || typeof answer === 'string');
+  if (response.ok && isForeign) throw noConnection();
   if (response.ok || response.status === 304) return answer as T;
 
   const told = envelopeError(answer);
