@@ -170,8 +170,11 @@ test('a payment method stays under the finger when its fields appear', async ({ 
     await page.setViewportSize(viewport);
     await shop.open(`/pedidos/${id}`);
     await page.getByRole('button', { name: 'Registrar pagamento' }).click();
-    // Waits until the sheet has come to rest.
+    // The sheet has to come to rest first.
     await cash.click({ trial: true });
+    await page.getByRole('dialog').evaluate(async (dialog) => {
+      await Promise.all(dialog.getAnimations().map(({ finished }) => finished));
+    });
     const before = await top();
     await cash.click();
     await expect(page.getByLabel(/^Valor recebido/)).toBeVisible();

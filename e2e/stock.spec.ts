@@ -16,6 +16,7 @@ const sheet = (page: Page) => page.getByRole('dialog', { name: 'Entrada de estoq
 async function startEntry(page: Page, name: string) {
   await page.getByRole('row', { name }).hover();
   await page.getByRole('button', { name: `Entrada de ${name}` }).click();
+  await expect(sheet(page).getByRole('textbox', { name: 'Quantidade' })).toBeFocused();
 }
 
 test('goods that arrive are entered from the stock tab, and the history tells of them', async ({
