@@ -39,6 +39,7 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
   await otherTab.goto(`${shop.api.url}/inicio`);
   await switchTo(otherTab, 'Compasso Fitness');
   await expect(page.getByText('A loja foi trocada em outra aba.')).toBeVisible();
+  await expect(page).toHaveURL(`${shop.api.url}/inicio`);
 });
 
 test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {

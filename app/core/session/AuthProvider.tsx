@@ -1,18 +1,16 @@
 import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
-import { toast } from '@torvi/ui';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
-import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
+import { tellOtherTabs } from './otherTabs.ts';
 import {
   closeSession,
   dropAllButMe,
   meKey,
   meQuery,
   openSession,
-  openStoreId,
   ownerOf,
   reopenSession,
 } from './sessionCache.ts';
@@ -56,16 +54,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     const close = () => void closeSession(client);
     authEvents.addEventListener('unauthenticated', close);
-    const stopListening = listenToOtherTabs((owner) => {
-      // The same person in the same store goes on with what is on screen.
-      if (owner && owner === ownerOf(client)) void client.invalidateQueries({ queryKey: meKey });
-      // Its failure shows on the screen that follows.
-      else followOtherTab(client).catch(() => {});
-    });
-    return () => {
-      authEvents.removeEventListener('unauthenticated', close);
-      stopListening();
-    };
+    return () => authEvents.removeEventListener('unauthenticated', close);
   }, [client]);
 
   const context = {
@@ -138,33 +127,4 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },
   };
-}
-
-/** Tabs share the server's session. Whoever changes it tells the others whose it is now, if that is known. */
-const channelName = 'tv.session';
-
-function tellOtherTabs(owner?: string) {
-  if (!('BroadcastChannel' in globalThis)) return;
-  const channel = new BroadcastChannel(channelName);
-  channel.postMessage(owner);
-  channel.close();
-}
-
-/** Another tab has signed in, switched the store or signed out: no question could hold what is on screen. */
-async function followOtherTab(client: QueryClient) {
-  const store = openStoreId(client);
-  const losesWork = hasUnsavedWork();
-  await reopenSession(client);
-  const nextStore = openStoreId(client);
-  if (!store || !nextStore || nextStore === store) return;
-  const loss = losesWork ? ' O que você digitava não foi salvo.' : '';
-  toast.warning(`A loja foi trocada em outra aba.${loss}`);
-}
-
-/** Returns the function that stops listening. */
-function listenToOtherTabs(onChange: (owner: string | undefined) => void): () => void {
-  if (!('BroadcastChannel' in globalThis)) return () => {};
-  const channel = new BroadcastChannel(channelName);
-  channel.onmessage = ({ data }: MessageEvent<string | undefined>) => onChange(data);
-  return () => channel.close();
 }

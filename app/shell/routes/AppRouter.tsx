@@ -6,6 +6,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { useOtherTabs } from '#core/session/otherTabs.ts';
 import { legalRoutes } from '#features/legal/routes.tsx';
 import { BootScreen } from '../session/BootScreen.tsx';
 import { signInRoutes } from '../signIn/routes.tsx';
@@ -49,7 +50,10 @@ export function AppRouter() {
   );
 }
 
-const Screens = () => useRoutes(routes) ?? <RouteErrorPage isMissing />;
+function Screens() {
+  useOtherTabs();
+  return useRoutes(routes) ?? <RouteErrorPage isMissing />;
+}
 
 /** Visitors in a browser are shown the public site, where there is one; everyone else the app. */
 function IndexPage() {
