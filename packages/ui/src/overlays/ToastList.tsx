@@ -75,6 +75,20 @@ function Toasts() {
       choice.onClick();
       manager.close(toast.id);
     };
+    const choices = (
+      <>
+        {cancel && (
+          <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
+            {cancel.label}
+          </Button>
+        )}
+        {action && (
+          <Button variant="link" className="text-label" onClick={choose(action)}>
+            {action.label}
+          </Button>
+        )}
+      </>
+    );
     return (
       <Toast.Root
         key={toast.id}
@@ -88,21 +102,24 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          {/* Two lines in all: where the title needs both, what is said further gives way. */}
-          <div className={cx('min-w-0 grow wrap-anywhere', isBrief && 'line-clamp-2')}>
-            <Toast.Title className="font-semibold" />
-            <Toast.Description className="text-caption text-ink-3" />
+          {/* Two lines in all: a title that says more below has one of them. */}
+          <div className="min-w-0 grow wrap-anywhere">
+            <Toast.Title
+              className={cx(
+                'font-semibold',
+                isBrief && (toast.description ? 'truncate' : 'line-clamp-2'),
+              )}
+            />
+            {toast.description && (
+              <div className="flex items-end gap-2.5">
+                <Toast.Description
+                  className={cx('grow text-caption text-ink-3', isBrief && 'truncate')}
+                />
+                {choices}
+              </div>
+            )}
           </div>
-          {cancel && (
-            <Button variant="link" className="text-ink-2" onClick={choose(cancel)}>
-              {cancel.label}
-            </Button>
-          )}
-          {action && (
-            <Button variant="link" className="text-label" onClick={choose(action)}>
-              {action.label}
-            </Button>
-          )}
+          {!toast.description && choices}
           <Toast.Close
             aria-label="Fechar aviso"
             aria-hidden={false} // It is always in sight, while the primitive expects a pile.
