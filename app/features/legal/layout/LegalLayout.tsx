@@ -43,7 +43,7 @@ export function LegalLayout({
     <div ref={page} className="min-h-dvh bg-bg text-ink">
       <WindowTitle>{legalDocuments[current].label}</WindowTitle>
       <LegalHeader current={current} />
-      <div className="mx-auto max-w-page px-4 pt-8 pb-16 sm:px-6 lg:grid lg:grid-cols-[16rem_minmax(0,44rem)] lg:gap-x-16 lg:pt-14">
+      <div className="mx-auto max-w-page px-4 pt-8 pb-16 sm:px-6 lg:grid lg:grid-cols-[17.5rem_minmax(0,44rem)] lg:gap-x-12 lg:pt-14">
         <main className="grid grid-cols-1 gap-8 lg:col-start-2 lg:row-start-1">
           <header>
             <p className="text-caption text-ink-3">{legalVersion}</p>
