@@ -12,8 +12,8 @@ let launched = 0;
  * line in the cart is not kept waiting for that.
  */
 export async function launchFlight(source: Element | null, src: string | null, name: string) {
-  const from = startIn(source);
   await painted();
+  const from = startIn(source);
   useFlightStore.setState(({ target, flights, pulse }) => ({
     pulse: pulse + 1,
     flights:
