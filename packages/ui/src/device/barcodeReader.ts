@@ -16,13 +16,16 @@ let typed = '';
 /** In a row: a reader may end its code with two. */
 let enters = 0;
 
-function note({ key, timeStamp }: KeyboardEvent) {
+function note(event: KeyboardEvent) {
+  const { key, timeStamp } = event;
   isFast = timeStamp - lastKeyAt < readerPauseMs;
   lastKeyAt = timeStamp;
   if (!isFast) typed = '';
   // Browsers that fill a form in send key events without a key.
   if (key?.length === 1) typed = enters > 0 ? key : typed + key;
   enters = key === 'Enter' ? enters + 1 : 0;
+  // A code presses no button that happens to have the focus.
+  if (isReaderEnter() && event.target instanceof HTMLButtonElement) event.preventDefault();
 }
 
 // From the start, so that it comes before whatever asks, and knows a code whole that opens something.

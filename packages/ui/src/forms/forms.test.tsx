@@ -65,6 +65,14 @@ function SettingsPage() {
   );
 }
 
+test('nor does it press a button that has the focus', async () => {
+  render(<SettingsPage />);
+  screen.getByText('Salvar').focus();
+  const user = userEvent.setup({ delay: null });
+  await user.keyboard('7891234567895{Enter}');
+  expect(screen.getByText('Salvar')).toBeTruthy();
+});
+
 test('a page stays where it is when the bar that saves it leaves', async () => {
   render(<SettingsPage />);
   await userEvent.setup({ delay: null }).click(screen.getByText('Salvar'));
