@@ -127,7 +127,7 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
         </p>
       </div>
       <div className="grid grid-cols-2 gap-3">
-        <FormField form={form} name="openingBalanceCents" label="Valor">
+        <FormField form={form} name="openingBalanceCents" label="Valor" hint="No começo do dia.">
           {(control) => <MoneyInput {...control} {...form.value('openingBalanceCents')} />}
         </FormField>
         <FormField form={form} name="openingDate" label="Data do saldo">
