@@ -79,7 +79,7 @@ export function SheetPanel({
                 <div className="mx-auto mt-2.5 mb-0.5 h-1.5 w-10 shrink-0 rounded-full bg-line-strong" />
               )}
               <header
-                className={hideTitle ? 'sr-only' : 'flex items-start gap-4 px-5 pt-4.5 pb-3.5'}
+                className={hideTitle ? 'sr-only' : 'flex items-start gap-4 px-5 pt-4.5 pb-2.5'}
               >
                 <div className="min-w-0 grow">
                   <Base.Title className="text-title font-semibold">{title}</Base.Title>
@@ -96,8 +96,12 @@ export function SheetPanel({
                   <X />
                 </Base.Close>
               </header>
+              {/* With room above for the ring of a field that comes first. */}
               <Base.Content
-                className={cx('min-h-0 grow overflow-y-auto px-5 pb-5', hideTitle && 'pt-5')}
+                className={cx(
+                  'min-h-0 grow overflow-y-auto px-5 pb-5',
+                  hideTitle ? 'pt-5' : 'pt-1',
+                )}
               >
                 {children}
               </Base.Content>
