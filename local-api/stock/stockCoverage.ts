@@ -2,6 +2,7 @@ import {
   addDays,
   type CoverageStatus,
   coverageStatuses,
+  daysBetween,
   expectedCostCents,
   groupedBy,
   isFractionalUnit,
@@ -158,13 +159,18 @@ export function dailyAvgOf(
   const byDay = groupedBy(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
   let balance = stock;
   let daysOnSale = 0;
-  for (let day = to; day >= from; day = addDays(day, -1)) {
+  let after = addDays(to, 1);
+  for (const day of [...byDay.keys()].sort().reverse()) {
+    // Nothing moved between this day and the one that was looked at before.
+    if (balance > 0) daysOnSale += daysBetween(day, after) - 1;
     const onDay = byDay.get(day) ?? [];
     balance = roundQty(balance - sumOf(onDay, ({ quantity }) => quantity));
     // A shop that sells what it doesn't have sold it that day all the same.
     const hadSome = onDay.some(({ type, quantity }) => quantity > 0 || type === 'sale');
     if (balance > 0 || hadSome) daysOnSale += 1;
+    after = day;
   }
+  if (balance > 0) daysOnSale += daysBetween(from, after);
   return roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4);
 }
 
