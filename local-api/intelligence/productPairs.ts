@@ -54,9 +54,11 @@ type CountedPair = Omit<ProductPair, 'a' | 'b'> & { ids: readonly [string, strin
 const pairsIn = outOfSales((sales): CountedPair[] => {
   const ordersWith = new Map<string, number>();
   const together = new Map<string, number>();
+  let salesCount = 0;
   const count = (counts: Map<string, number>, key: string) =>
     counts.set(key, (counts.get(key) ?? 0) + 1);
   for (const { lines } of sales) {
+    salesCount += 1;
     const ids = [...new Set(lines.flatMap(({ productId }) => productId ?? []))].sort();
     for (const [place, id] of ids.entries()) {
       count(ordersWith, id);
@@ -72,7 +74,7 @@ const pairsIn = outOfSales((sales): CountedPair[] => {
         ids: [a, b] as const,
         confidenceAB: roundToDecimals((orders * 100) / withA, 1),
         confidenceBA: roundToDecimals((orders * 100) / withB, 1),
-        lift: roundToDecimals((orders * sales.length) / (withA * withB), 2),
+        lift: roundToDecimals((orders * salesCount) / (withA * withB), 2),
         orders,
       };
     })

@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { shelfKey } from '../products/stockedItems.ts';
 import { lastDays, type Span } from '../server/spanOf.ts';
 import { outOfSales } from './outOfSales.ts';
-import { type SoldLine, soldOn } from './soldOrders.ts';
+import { type SoldLine, type SoldOrder, soldOn } from './soldOrders.ts';
 
 export type KeptPieces = Pick<SoldLine, 'productId' | 'variantId' | 'quantity' | 'unit'>;
 
@@ -21,9 +21,13 @@ export function keptPieces(
   return addedUp([...within({ from, to: addDays(to, -1) }), ...within({ from: to, to })]);
 }
 
-const piecesIn = outOfSales((sales) => addedUp(sales.flatMap(({ lines }) => lines)));
+const piecesIn = outOfSales((sales) => addedUp(linesOf(sales)));
 
-function addedUp(pieces: readonly KeptPieces[]): ReadonlyMap<string, KeptPieces> {
+function* linesOf(sales: Iterable<SoldOrder>) {
+  for (const { lines } of sales) yield* lines;
+}
+
+function addedUp(pieces: Iterable<KeptPieces>): ReadonlyMap<string, KeptPieces> {
   const sum = new Map<string, KeptPieces>();
   for (const { productId, variantId, quantity, unit } of pieces) {
     const key = shelfKey(productId ?? '', variantId);
