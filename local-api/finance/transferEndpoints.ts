@@ -103,8 +103,8 @@ export function addTransfer(
   });
 }
 
-const sidesOf = (call: Call, transferId: string) =>
-  entries.find(call.db, { transferId }).filter(({ companyId }) => companyId === call.storeId);
+const sidesOf = ({ db, storeId }: Call, transferId: string) =>
+  entries.find(db, { transferId }).filter(({ companyId }) => companyId === storeId);
 
 function transferRecord(call: Call, { transferId, ...entry }: StoredEntry): AccountTransfer {
   const sides = sidesOf(call, transferId ?? '');
