@@ -252,6 +252,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   expect(await sumIn('sales', 'Descontos')).toBe(2000);
   expect(await sumIn('sales', 'Total')).toBe(128_000);
   expect(await sumIn('sales', 'Devolvido')).toBe(10_000);
+  expect(await sumIn('sales', 'Custo')).toBe(48_000);
   expect(await sumIn('finance-entries', 'Valor')).toBe(-88_000);
   expect(await sumIn('cash-sessions', 'Esperado')).toBe(40_000 + 30_000);
   expect(await sumIn('fiado', 'Valor')).toBe(-12_000);

@@ -12,7 +12,12 @@ import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
-import { goodsCentsByItem, soldCentsOf, soldQtyOf } from '../orders/returns/soldPieces.ts';
+import {
+  costCentsOf,
+  goodsCentsByItem,
+  soldCentsOf,
+  soldQtyOf,
+} from '../orders/returns/soldPieces.ts';
 import { momentsOf } from '../server/lists.ts';
 import type { Span } from '../server/spanOf.ts';
 
@@ -143,7 +148,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     customerId: order.customerId,
     source: order.source,
     revenueCents,
-    costCents: sumOf(lines, ({ costCents }) => costCents),
+    costCents: costCentsOf(order),
     discountsCents: discountsOf(order),
     lines,
     payments: paymentsInForce(order)

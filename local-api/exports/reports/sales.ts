@@ -8,7 +8,7 @@ import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderList.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
 import { paymentsInForce } from '../../orders/payments/paymentState.ts';
-import { returnedCentsOf } from '../../orders/returns/soldPieces.ts';
+import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 
 export const salesReport = report<StoredOrder>({
@@ -38,10 +38,7 @@ export const salesReport = report<StoredOrder>({
     money('Entrega', ({ deliveryFeeCents }) => deliveryFeeCents, { inSheetsOnly: true }),
     money('Total', ({ totalCents }) => totalCents, { isSummed: true }),
     money('Devolvido', returnedCentsOf, { isSummed: true }),
-    money('Custo', ({ costTotalCents }) => costTotalCents, {
-      right: 'products.view_cost',
-      inSheetsOnly: true,
-    }),
+    money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
   ],
 });
 

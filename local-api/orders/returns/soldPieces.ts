@@ -1,4 +1,4 @@
-import { inWholes, lineTotalCents, roundQty } from '@torvi/contracts';
+import { inWholes, lineTotalCents, roundQty, sumOf } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 
 // What a sale counts for after pieces of it came back, the same in every list, report and statement.
@@ -24,6 +24,10 @@ export const goodsCentsByItem = (order: StoredOrder): number[] =>
     goodsCentsOf(order),
     order.items.map((item) => lineTotalCents(soldQtyOf(item), item.unitPriceCents)),
   );
+
+/** What the goods that she kept had cost, as far as it is known. */
+export const costCentsOf = ({ items }: Pick<StoredOrder, 'items'>): number =>
+  sumOf(items, (item) => lineTotalCents(soldQtyOf(item), item.unitCostCents ?? 0));
 
 /** A sale of which the customer kept nothing is none, though the shop may have kept the delivery fee. */
 export const isUndone = ({ items }: Pick<StoredOrder, 'items'>): boolean =>
