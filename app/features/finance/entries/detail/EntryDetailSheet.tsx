@@ -79,8 +79,13 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
 
   function reopen() {
     unpay.mutate(entry.id, {
-      onSuccess: () => {
-        toast.success('Baixa desfeita', { description: 'O lançamento voltou a ficar em aberto.' });
+      onSuccess: ({ status }) => {
+        toast.success('Baixa desfeita', {
+          description:
+            status === 'canceled'
+              ? 'A compra foi cancelada, e este lançamento com ela.'
+              : 'O lançamento voltou a ficar em aberto.',
+        });
         onClose();
       },
     });
