@@ -22,7 +22,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   const { userId } = call.member;
   const codes = indexCodes(db, storeId, ownCodesOf);
   const barcodes = indexCodes(db, storeId, barcodesOf);
-  const names = indexCodes(db, storeId, nameWithoutCodes);
+  const names = indexCodes(db, storeId, nameKeyOf);
   const categoryIdOf = categoryFinder(call);
   const skipped: ProductImportResult['skipped'] = [];
 
@@ -31,6 +31,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     // "SEM GTIN" and rows of zeros stand for goods without a barcode.
     const barcode = /[1-9]/.test(fields.barcode ?? '') ? fields.barcode : null;
     const hasCodes = fields.code || barcode;
+    // Goods that came without a code may have been given one since.
     const known = hasCodes
       ? (codes.find(fields.code) ?? barcodes.find(barcode))
       : names.find(normalizeSearch(fields.name));
@@ -52,7 +53,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     });
     codes.add(product, ownCodesOf(product));
     barcodes.add(product, barcodesOf(product));
-    names.add(product, nameWithoutCodes(product));
+    names.add(product, nameKeyOf(product));
     if (stock) {
       moveStock(call, { productId: product.id, type: 'initial', quantity: stock, userId });
     }
@@ -60,11 +61,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   return { created: call.body.rows.length - skipped.length, skipped };
 }
 
-/** Goods without any code are told apart by their name alone. */
-function nameWithoutCodes(product: StoredProduct) {
-  const hasCodes = [...ownCodesOf(product), ...barcodesOf(product)].some(Boolean);
-  return hasCodes ? [] : [normalizeSearch(product.name)];
-}
+const nameKeyOf = ({ name }: StoredProduct) => [normalizeSearch(name)];
 
 /** Categories are found whatever their accents and case; a missing one is added. */
 function categoryFinder({ db, storeId }: Call): (name: string) => string {

@@ -39,6 +39,10 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     created: 1,
     skipped: rows.map((_, index) => ({ row: index })),
   });
+
+  const { items } = (await call<PagedList<ProductListItem>>('GET /products?q=touca')).body;
+  await call(`PATCH /products/${items[0]?.id}`, { barcode: '7891000000002' });
+  expect(await send(row('Touca', { stock: 3 }))).toMatchObject({ created: 0 });
 });
 
 test('a stock switches its control on, and categories are found or added', async () => {
