@@ -104,7 +104,9 @@ export function usePayment(mode: PaymentMode) {
   function lend() {
     if (!hasCustomer) return setPickerOpen(true);
     const conditionalDueAt = dueInstant(dueDay);
-    if (!conditionalDueAt) return toast.error('Escolha até quando a cliente pode devolver.');
+    // The screen may have been open since yesterday.
+    const isOver = dueDay < dayAfterToday(0);
+    if (!conditionalDueAt || isOver) return toast.error('Escolha até quando a cliente pode devolver.');
     submit([], { complete: false, totalCents, conditionalDueAt });
   }
 
