@@ -53,12 +53,21 @@ const productOptionSchema = v.object({
   values: optionValues,
 });
 
+const mostOptions = 3;
+
+/** One fault for all of them: thousands of wrong ones would take long to name. */
+const chosenValues = v.custom<Record<string, string>>((input) => {
+  if (typeof input !== 'object' || input === null) return false;
+  const values = Object.values(input);
+  return values.length <= mostOptions && values.every((value) => typeof value === 'string');
+});
+
 const productVariantSchema = v.object({
   /** Present for a variant that exists already. */
   id: v.optional(idField),
   name: requiredText(120),
   /** The chosen value by option name. */
-  options: withDefault(v.record(v.string(), v.string()), {}),
+  options: withDefault(chosenValues, {}),
   sku: optionalText(60),
   barcode: optionalText(60),
   /** Absent or null: the product's price. */
@@ -91,7 +100,7 @@ const productFields = {
   heightCm: v.nullish(numberFrom(0, 1_000)),
   supplierId: optionalId,
   tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
-  options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(3)), []),
+  options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(mostOptions)), []),
   variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(300)), []),
   /** Uploaded images, in the order in which the product shows them. */
   imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(10))),

@@ -43,12 +43,12 @@ function cutLists({ pipe, wrapped, entries, item }: SchemaParts, input: unknown)
   if (wrapped) return cutLists(wrapped, input);
   if (item && Array.isArray(input)) return input.map((each) => cutLists(item, each));
   if (!entries || typeof input !== 'object' || input === null) return input;
-  const lists = Object.entries(input).filter(([, value]) => typeof value === 'object');
-  const cut = lists.map(([name, value]) => [name, cutLists(entries[name] ?? plain, value)]);
-  return cut.length > 0 ? { ...input, ...Object.fromEntries(cut) } : input;
+  // Fields that the schema doesn't know are of no use to anybody, however many they are.
+  const known = Object.entries(entries).filter(([name]) => name in input);
+  return Object.fromEntries(
+    known.map(([name, field]) => [name, cutLists(field, Reflect.get(input, name))]),
+  );
 }
-
-const plain: SchemaParts = { type: 'unknown' };
 
 /** What stands in the way of sending something, by field path. Empty when it can be sent. */
 export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages {

@@ -85,6 +85,12 @@ test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
     { 'options.0.values': 'Adicione pelo menos um valor' },
   ],
   [
+    'a variant of more options than a product has',
+    productCreateSchema,
+    { ...product, variants: [{ name: 'P', options: { a: '1', b: 2, c: '3', d: 4 } }] },
+    { 'variants.0.options': 'Valor inválido' },
+  ],
+  [
     'more than a product can hold',
     productCreateSchema,
     { ...product, priceCents: 1_000_000_001, tags: Array(21).fill('x'), initialStock: -5 },
