@@ -38,14 +38,18 @@ export function accountStatement(
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
   const received = receivedIn(db, companyId, wholeDays({ from, to }))
     .filter(({ accountId }) => accountId === id)
-    .map(({ day, cents, count, receipt }): AccountMovement => {
-      const { route, kind, feeCents } = receipt;
+    .map(({ day, cents, receipt, ...moved }): AccountMovement => {
+      const { route, kind, feeCents, backs } = receipt;
       const label = labels.get(route) ?? route;
-      const what =
-        kind === 'sale'
-          ? countLabel(count, 'venda', 'vendas')
-          : countLabel(count, 'fiado', 'fiados');
-      const description = `${label}: ${what}`;
+      const count = moved.count - backs;
+      const what = [
+        count > 0 &&
+          (kind === 'sale'
+            ? countLabel(count, 'venda', 'vendas')
+            : countLabel(count, 'fiado', 'fiados')),
+        backs > 0 && countLabel(backs, 'estorno', 'estornos'),
+      ];
+      const description = `${label}: ${what.filter(Boolean).join(', ')}`;
       return { date: day, kind, amountCents: cents, description, count, feeCents };
     });
   const booked = entries

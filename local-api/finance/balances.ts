@@ -21,8 +21,8 @@ export interface Moved {
   cents: number;
   /** How many payments or entries it was. */
   count: number;
-  /** How customers paid it; absent for entries. */
-  receipt?: { route: string; kind: 'sale' | 'fiado'; feeCents: number };
+  /** How customers paid it, and how many of these payments went back; absent for entries. */
+  receipt?: { route: string; kind: 'sale' | 'fiado'; feeCents: number; backs: number };
 }
 
 /** Everything that moved money up to a day, the one source of balances, statements and reports. */
@@ -42,14 +42,14 @@ export function receivedIn(
     .groups(
       db,
       { companyId, landsOn },
-      { by: ['landsOn', 'route', 'keptIn', 'kind'], sum: ['netCents', 'feeCents'] },
+      { by: ['landsOn', 'route', 'keptIn', 'kind'], sum: ['netCents', 'feeCents', 'backs'] },
     )
-    .map(({ netCents: cents, count, route, kind, feeCents, ...landed }) => ({
+    .map(({ netCents: cents, count, route, kind, feeCents, backs, ...landed }) => ({
       accountId: accountOf({ route, ...landed }),
       day: landed.landsOn,
       cents,
       count,
-      receipt: { route, kind, feeCents },
+      receipt: { route, kind, feeCents, backs },
     }));
 }
 

@@ -82,7 +82,12 @@ test('every payment lands once, where its way leads, less the fee and on its day
     restock: true,
     refundPayments: true,
   });
-  expect((await call<AccountStatement>(address)).body.closingBalanceCents).toBe(520_000);
+  const after = (await call<AccountStatement>(address)).body;
+  expect(after.closingBalanceCents).toBe(520_000);
+  expect(after.movements[1]).toMatchObject({
+    description: 'Cartão de crédito: 1 venda, 1 estorno',
+    count: 1,
+  });
 
   // Correcting its name changes nothing else, and what has a history can't be deleted.
   await call(`PATCH /finance/accounts/${id}`, { name: 'Banco do bairro' });

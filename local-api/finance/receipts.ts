@@ -63,6 +63,7 @@ export const receipts = new Collection('receipts', {
     amountCents: receipt.amountCents,
     feeCents: receipt.feeCents,
     netCents: receipt.netCents,
+    backs: receipt.amountCents < 0 ? 1 : 0,
   }),
   indexes: [
     [
@@ -75,6 +76,7 @@ export const receipts = new Collection('receipts', {
       'amountCents',
       'feeCents',
       'reconciled',
+      'backs',
     ],
     ['companyId', 'paidAt', 'method', 'kind', 'amountCents', 'feeCents'],
     ['companyId', 'paidOn', 'method', 'kind', 'amountCents', 'feeCents'],

@@ -168,6 +168,7 @@ test.each<[Partial<AccountMovement>, string]>([
   [{ kind: 'sale', count: 2, feeCents: 150 }, '2 vendas · taxa de R$ 1,50 já descontada'],
   [{ kind: 'sale', count: 1, feeCents: 0 }, '1 venda'],
   [{ kind: 'fiado', count: 3 }, 'Fiado recebido · 3 pagamentos'],
+  [{ kind: 'sale', count: 0, amountCents: -100, feeCents: -5 }, 'Estorno'],
   [{ kind: 'entry', amountCents: -1 }, 'Despesa paga'],
 ])('%o reads "%s"', (movement, text) => {
   const plain = { date: today, kind: 'entry', description: '', amountCents: 1 } as const;

@@ -74,6 +74,7 @@ export function detailOf(
   { kind, amountCents, count = 1, feeCents = 0 }: AccountMovement,
   money: (cents: number) => string,
 ): string {
+  if (count === 0) return 'Estorno';
   switch (kind) {
     case 'sale': {
       const sales = countLabel(count, 'venda', 'vendas');
