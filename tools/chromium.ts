@@ -3,7 +3,8 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome'];
+/** The first has no window, and needs half the time for the same tests. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'];
 
 /** Without the first, a browser in a closed network tries to reach its maker's servers all the time. */
 export const chromiumArgs = [
@@ -23,7 +24,7 @@ export function findChromium(): string {
     execFileSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] });
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     run('apt-get', 'update', '-qq');
-    run('apt-get', 'install', '-y', '-qq', 'chromium');
+    run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-liberation');
   } else {
     run('npx', 'playwright', 'install', 'chromium');
   }
