@@ -254,7 +254,9 @@ test('each address of the app opens it, and those for customers say what would b
   const api = await startLocalApi({ data: 'memory', port: 0, app });
   onTestFinished(() => api.close());
   const read = async (address: string) => (await fetch(address)).text();
-  expect(await read(`${api.url}/cupons/%E0%A4%A`)).toBe('Torvi');
+  for (const odd of ['%E0%A4%A', '%00', 'x'.repeat(300)]) {
+    expect(await read(`${api.url}/cupons/${odd}`)).toBe('Torvi');
+  }
 
   const { catalog } = (await (await signedIn())<SessionRecord>('GET /auth/me')).body;
   expect(await read(catalog?.url ?? '')).toContain('Aqui o cliente vê o catálogo da loja.');

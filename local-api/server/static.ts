@@ -51,7 +51,8 @@ export function serveFiles(folder: string, address: string) {
 /** Never a file outside the folder, whatever the address says. The names of ours need no decoding. */
 function fileIn(folder: string, path: string): string | undefined {
   const wanted = join(folder, normalize(`/${path}`));
-  return statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : undefined;
+  // Of a name that no file can have, only this one says so without failing.
+  return existsSync(wanted) && statSync(wanted).isFile() ? wanted : undefined;
 }
 
 async function send(c: Context, path: string | undefined): Promise<Response> {
