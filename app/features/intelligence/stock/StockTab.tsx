@@ -55,7 +55,9 @@ export function StockTab() {
           )
         }
       </AnalysisTab>
-      {buys && !isIdle && list.chosen.length > 0 && <PurchaseBar list={list} forecast={coverage} />}
+      {buys && !isIdle && list.chosen.length > 0 && (
+        <PurchaseBar list={list} forecast={{ planning, refetch: coverage.refetch }} />
+      )}
     </>
   );
 }

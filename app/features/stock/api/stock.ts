@@ -38,6 +38,10 @@ export function useStockCoverage(params: StockCoverageQuery, enabled: boolean) {
   });
 }
 
+/** The newest forecast, as far as the server tells it at once: screens may end before what was picked. */
+export const readStockCoverage = (params: StockCoverageParams) =>
+  api.get<StockCoverageReport>('/intelligence/stock', { ...params, limit: 1000 }, { silent: true });
+
 /** How many things on the shelf are in this state. */
 export function useStockItemsCount(filter: StockItemsQuery['filter']) {
   return useQuery({

@@ -1,22 +1,27 @@
-import type { UseQueryResult } from '@tanstack/react-query';
-import { countLabel, type StockCoverageReport } from '@torvi/contracts';
+import { countLabel, type StockCoverageParams } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.ts';
+import { readStockCoverage } from '../api/stock.ts';
 import type { BuyList } from './useBuyList.ts';
 
-export type Forecast = Pick<UseQueryResult<StockCoverageReport>, 'refetch'>;
+/** What the list was picked from. */
+export interface Forecast {
+  planning: StockCoverageParams;
+  refetch: () => unknown;
+}
 
 /** Leads from what was picked to a purchase of what the newest forecast still asks for: others buy too. */
-export function useNewPurchase(list: BuyList, forecast: Forecast) {
+export function useNewPurchase(list: BuyList, { planning, refetch }: Forecast) {
   const navigate = useNavigate();
   const [isReading, setReading] = useState(false);
   async function compose() {
     setReading(true);
-    const { data } = await forecast.refetch();
-    const lines = list.lines(data?.items);
+    const newest = await readStockCoverage(planning).catch(() => undefined);
+    void refetch();
+    const lines = list.lines(newest?.items);
     setReading(false);
     const ordered = list.chosen.length - lines.length;
     if (ordered > 0) {

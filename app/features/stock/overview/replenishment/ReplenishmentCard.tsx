@@ -129,7 +129,9 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           onSave={setParams}
         />
       </Card>
-      {buys && list.chosen.length > 0 && <BuyBar list={list} forecast={read} />}
+      {buys && list.chosen.length > 0 && (
+        <BuyBar list={list} forecast={{ planning: params, refetch: read.refetch }} />
+      )}
     </div>
   );
 }
