@@ -231,6 +231,26 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   expect(bookedOf(paidAnew.id)).toEqual([30_00, -10_00, 10_00]);
 });
 
+test('a customer whose charge was refunded less her credit keeps the credit when the sale is canceled', async () => {
+  const { call, charge, order, refresh } = await begin();
+  provider.pay(shop.api.db, charge.providerChargeId);
+  await refresh();
+  const { id, items } = await order();
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Rita Paz' })).body;
+  await call(`PATCH /orders/${id}`, { customerId });
+  await call(`POST /orders/${id}/status`, { status: 'completed' });
+  const piece = { orderItemId: items[0]?.id, quantity: 0.25 };
+  await call(`POST /orders/${id}/returns`, { items: [piece], refund: 'credit' });
+  await call('POST /auth/reauth', { password: demoPassword() });
+  await call(`POST /payments/charges/${charge.id}/refund`);
+  expect(await order()).toMatchObject({
+    charges: [{ refundedCents: 30_00 }],
+    reversal: { accountCents: 0 },
+  });
+  await call(`POST /orders/${id}/cancel`);
+  expect((await call<Customer>(`GET /customers/${customerId}`)).body.balanceCents).toBe(10_00);
+});
+
 test('nobody can pay for an order of which nothing is due', async () => {
   const { db } = shop.api;
   const [online, counter] = [await begin(), await begin()];

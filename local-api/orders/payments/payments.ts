@@ -128,11 +128,11 @@ export function reversePayments(
   const { onAccount, paidInShop, paidOnSite, beyondCents } = reversalOf(call.db, order);
   const { userId } = call.member;
   for (const entry of onAccount) reverseEntry(call.db, entry, userId);
-  if (beyondCents > 0 && order.customerId) {
+  if (beyondCents !== 0 && order.customerId) {
     moveBalance(call.db, order.customerId, {
       type: 'adjustment',
       deltaCents: -beyondCents,
-      note: 'Estorno: já devolvido em dinheiro',
+      note: beyondCents > 0 ? 'Estorno: já devolvido em dinheiro' : 'Estorno: já pago pelo site',
       orderId: order.id,
       orderNumber: order.number,
       userId,

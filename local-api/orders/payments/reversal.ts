@@ -25,9 +25,10 @@ export function reversalOf(db: Db, order: StoredOrder) {
     .sort((a, b) => b.amountCents - a.amountCents);
   const isOnSite = ({ reference }: StoredPayment) => charges.get(db, reference) !== undefined;
 
-  let hadBackCents = Math.max(0, -sumOf(entries.find(db, { orderId: order.id }), signedCentsOf));
+  // Below 0 is what stayed of a refunded charge, for pieces whose worth she has as credit.
+  let hadBackCents = 0 - sumOf(entries.find(db, { orderId: order.id }), signedCentsOf);
   const lessCash = (payment: StoredPayment): PaymentBack => {
-    const keptCents = Math.min(hadBackCents, payment.amountCents);
+    const keptCents = Math.min(Math.max(0, hadBackCents), payment.amountCents);
     hadBackCents -= keptCents;
     return { payment, keptCents };
   };
@@ -37,7 +38,7 @@ export function reversalOf(db: Db, order: StoredOrder) {
     ...inShop.filter((payment) => !isCash(payment)),
   ].map(lessCash);
   const paidOnSite = money.filter(isOnSite).map(lessCash);
-  // Cash that she had for goods on her account: there is no payment to keep it from.
+  // There is no payment to settle the rest with: cash that she had for goods on her account, or the credit.
   return { onAccount, paidInShop, paidOnSite, beyondCents: hadBackCents };
 }
 
