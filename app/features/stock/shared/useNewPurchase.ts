@@ -27,8 +27,9 @@ export function useNewPurchase(list: BuyList, { planning, refetch }: Forecast) {
     if (ordered > 0) {
       toast(`${countLabel(ordered, 'item já não precisa', 'itens já não precisam')} de compra.`);
     }
+    if (lines.length === 0) return list.clear();
     const prefill: PurchasePrefill = { lines };
-    if (lines.length > 0) void navigate(paths.newPurchase, { state: { prefill } });
+    void navigate(paths.newPurchase, { state: { prefill } });
   }
   return { compose, isReading };
 }
