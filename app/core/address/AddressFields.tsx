@@ -2,6 +2,7 @@ import { stateCodes } from '@torvi/contracts';
 import { CepInput, cx, Input, Select, Spinner } from '@torvi/ui';
 import { type ReactNode, useRef } from 'react';
 import { FormField } from '../form/FormField.tsx';
+import { TextField } from '../form/TextField.tsx';
 import type { Form } from '../form/useForm.ts';
 import { type CepSearch, type FormWithCep, useCepField } from './useCepField.ts';
 import type { AddressWithCep } from './usePostalCode.ts';
@@ -158,22 +159,13 @@ interface ComplementFieldProps {
 
 export function ComplementField({ form, example }: ComplementFieldProps) {
   return (
-    <FormField
+    <TextField
       form={form}
       name="complement"
       label="Complemento"
+      maxLength={60}
+      placeholder={example}
       className="col-span-4 @min-[36rem]:col-span-3"
-    >
-      {(control) => (
-        <Input
-          {...control}
-          autoComplete="off"
-          maxLength={60}
-          placeholder={example}
-          value={form.values.complement}
-          onChange={(event) => form.set({ complement: event.target.value })}
-        />
-      )}
-    </FormField>
+    />
   );
 }

@@ -145,7 +145,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   });
 
   const context: ProductFormContext = {
-    form: { set, leave: leaveField, errors },
+    form: { values, set, leave: leaveField, errors },
     values,
     isNew,
     product,

@@ -1,6 +1,7 @@
 import { IconButton, Input } from '@torvi/ui';
 import { useState } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
+import { TextField } from '#core/form/TextField.tsx';
 import Barcode from '~icons/ph/barcode';
 import { ProductBarcodeScanner } from '../../scanner/ProductBarcodeScanner.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
@@ -10,19 +11,14 @@ export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
   const [isScanning, setScanning] = useState(false);
   return (
     <>
-      <FormField form={form} name="code" label="Código (SKU)">
-        {(control) => (
-          <Input
-            {...control}
-            maxLength={60}
-            autoComplete="off"
-            placeholder="Ex.: LEG-001"
-            disabled={readOnly}
-            value={values.code}
-            onChange={(event) => form.set({ code: event.target.value })}
-          />
-        )}
-      </FormField>
+      <TextField
+        form={form}
+        name="code"
+        label="Código (SKU)"
+        maxLength={60}
+        placeholder="Ex.: LEG-001"
+        disabled={readOnly}
+      />
       <FormField form={form} name="barcode" label="Código de barras">
         {(control) => (
           <Input

@@ -1,14 +1,14 @@
-import { Button, Textarea } from '@torvi/ui';
-import { FormField } from '#core/form/FormField.tsx';
+import { Button } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import Sparkle from '~icons/ph/sparkle-fill';
 import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 
 export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
-  const { form, values, readOnly, aiFields, describe } = ctx;
+  const { form, readOnly, aiFields, describe } = ctx;
   return (
     <div className="grid grid-cols-1 justify-items-start gap-2 sm:col-span-2">
-      <FormField
+      <TextField
         form={form}
         name="description"
         className="w-full"
@@ -18,21 +18,13 @@ export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
             <AiFieldBadge show={aiFields.has('description')} />
           </>
         }
-      >
-        {(control) => (
-          <Textarea
-            {...control}
-            rows={4}
-            maxLength={5_000}
-            disabled={readOnly}
-            placeholder={
-              readOnly ? 'Sem descrição' : 'Conte os detalhes: tecido, caimento, como usar...'
-            }
-            value={values.description}
-            onChange={(event) => form.set({ description: event.target.value })}
-          />
-        )}
-      </FormField>
+        rows={4}
+        maxLength={5_000}
+        disabled={readOnly}
+        placeholder={
+          readOnly ? 'Sem descrição' : 'Conte os detalhes: tecido, caimento, como usar...'
+        }
+      />
       {!readOnly && (
         <Button
           variant="soft"
