@@ -106,7 +106,8 @@ export function usePayment(mode: PaymentMode) {
     const conditionalDueAt = dueInstant(dueDay);
     // The screen may have been open since yesterday.
     const isOver = dueDay < dayAfterToday(0);
-    if (!conditionalDueAt || isOver) return toast.error('Escolha até quando a cliente pode devolver.');
+    if (!conditionalDueAt || isOver)
+      return toast.error('Escolha até quando a cliente pode devolver.');
     submit([], { complete: false, totalCents, conditionalDueAt });
   }
 
