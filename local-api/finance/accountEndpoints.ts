@@ -7,6 +7,7 @@ import {
   financeAccountUpdateSchema,
   type OutputOf,
   paymentRoutingSchema,
+  todayInZone,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
@@ -85,6 +86,9 @@ function saveAccount(
   sent: Omit<Sent, 'isDefault'> & { isDefault?: boolean | undefined },
 ) {
   const { db, storeId: companyId } = call;
+  if (sent.openingDate && sent.openingDate > todayInZone(openStore(call).timezone)) {
+    throw refuse.fields({ openingDate: 'A data não pode ser no futuro' });
+  }
   const next = changed(account, { ...sent, isDefault: sent.isDefault || undefined });
   if (next.isDefault && !next.isActive) {
     throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');

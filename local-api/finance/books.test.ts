@@ -249,6 +249,9 @@ test('a bank whose first day is corrected counts what it has received since', as
   await owner(`PATCH /finance/accounts/${id}`, { openingDate: addDays(today, -20) });
   const after = await balances();
   expect(after.bank?.balanceCents).toBeGreaterThan(before.bank?.balanceCents ?? 0);
+  // Until that day the account would hold nothing.
+  const mistyped = await owner(`PATCH /finance/accounts/${id}`, { openingDate: addDays(today, 1) });
+  expect(mistyped.body.error.details?.fields).toHaveProperty('openingDate');
   await owner(`PATCH /finance/accounts/${id}`, { openingDate: today });
   const back = await balances();
   expect(back.bank?.balanceCents).toBe(before.bank?.balanceCents);
