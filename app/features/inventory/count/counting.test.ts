@@ -224,10 +224,12 @@ test('the first piece of a line begins its count, and others who count it are fo
   expect(sent.map(({ body }) => body.items)).toEqual([[{ itemId: 'shirt', countedQty: 1 }]]);
 
   const read = (line: CountLine, askedAt: number) => ({ ...line, countedQty: 10, askedAt });
-  counting.follow([read(shirt, 0), read(skirt, 0)]);
+  counting.follow([read(shirt, 0), read(skirt, 0)], 0);
   expect([countedOf(shirt), countedOf(skirt)]).toEqual([1, 10]);
-  counting.follow([read(shirt, performance.now() + 1)]);
-  expect(countedOf(shirt)).toBe(10);
+  // By now somebody has taken the count of the skirts back.
+  const later = performance.now() + 1;
+  counting.follow([read(shirt, later)], later);
+  expect([countedOf(shirt), countedOf(skirt)]).toEqual([10, null]);
 });
 
 test('scans follow what was typed before them, one at a time', async () => {

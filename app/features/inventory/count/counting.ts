@@ -98,9 +98,20 @@ export function createCounting(
     onSummary(summary);
   }
 
-  /** What was read of lines that others may have counted. What was confirmed here since then is newer. */
-  function follow(read: readonly CountLine[]) {
-    const newer = read.filter((line) => line.askedAt > local(line.id).answeredAt);
+  /** A line without what waits here. */
+  const confirmed = (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined });
+
+  /** All lines that others and we have counted, as they were read. What was confirmed here since then is newer. */
+  function follow(read: readonly CountLine[], askedAt: number) {
+    const counted = new Set(read.map(({ id }) => id));
+    const takenBack = lines()
+      .filter((line) => !counted.has(line.id) && line.askedAt < askedAt)
+      .map(confirmed)
+      .filter(({ countedQty }) => countedQty !== null)
+      .map((line) => ({ ...applyLocalCounts(line, null), askedAt }));
+    const newer = [...read, ...takenBack].filter(
+      (line) => line.askedAt > local(line.id).answeredAt,
+    );
     const followed = newer.map((line) => [
       line.id,
       { ...local(line.id), answer: line, answeredAt: line.askedAt },
@@ -285,8 +296,7 @@ export function createCounting(
     },
     clearNotFound: () => store.setState({ notFound: null }),
     isBusy: () => queue.size > 0 || running > 0,
-    /** What was confirmed here is newer than the list. */
-    confirmed: (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined }),
+    confirmed,
     lastAnswerAt: () => lastAnswerAt,
   };
 }

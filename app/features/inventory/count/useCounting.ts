@@ -31,7 +31,11 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
     // Somebody else counts as well. Whatever fails here is read with the next change.
-    void readCounted(id).then(counting.follow, () => {});
+    const askedAt = performance.now();
+    void readCounted(id).then(
+      (read) => counting.follow(read, askedAt),
+      () => {},
+    );
   }, [counting, id, summary]);
 
   useEffect(() => {
