@@ -50,8 +50,9 @@ function CashRegister() {
   const endTask = () => setTask((ended) => ended && { ...ended, isOpen: false });
 
   const session = current.data;
-  // Shown together: what one has begun to read must not be pushed down.
-  if (current.isPending || (!session && closed.isLoading)) return <CashOutline />;
+  // Shown together: what one has begun to read must not be pushed down. The list itself tries again what has failed.
+  const awaitsList = closed.isLoading && !closed.isFetched;
+  if (current.isPending || (!session && awaitsList)) return <CashOutline />;
 
   const isSame = session?.id === task?.session.id;
   const sheet = task && {
