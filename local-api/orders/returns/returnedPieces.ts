@@ -25,6 +25,8 @@ export function takeBack(
     const item = items.get(orderItemId);
     if (!item) throw refuse.notFound('Um dos itens não é desta venda.');
     const left = roundQty(item.quantity - item.returnedQty);
+    // Another device was faster.
+    if (left === 0) throw refuse.unprocessable(`“${item.name}” já voltou para a loja.`);
     if (quantity > left) {
       const amount = formatQuantity(left, item.unit);
       throw refuse.unprocessable(`De “${item.name}” só podem voltar ${amount}.`);
