@@ -68,7 +68,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
     // The counter registers products without a price, which can't be saved here until they have one.
     product && !readOnly ? ['priceCents'] : [],
   );
-  const { values, errors, get, set, leave: leaveField } = form;
+  const { values, errors, get, set } = form;
   const uploader = useProductPhotoUploads({
     get: () => get().values.images,
     set: (images) => set({ images }),
@@ -145,7 +145,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   });
 
   const context: ProductFormContext = {
-    form: { values, set, leave: leaveField, errors },
+    form,
     values,
     isNew,
     product,

@@ -7,7 +7,7 @@ import type { ProductForm } from './state/useProductForm.ts';
 
 /** What both tabs of the product form are given. They keep no record of their own. */
 export interface ProductFormContext {
-  form: Pick<ProductForm, 'values' | 'set' | 'leave' | 'errors'>;
+  form: ProductForm;
   values: ProductFormValues;
   isNew: boolean;
   /** The saved product. */

@@ -7,7 +7,7 @@ import { ProductBarcodeScanner } from '../../scanner/ProductBarcodeScanner.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 
 export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
-  const { form, values, readOnly } = ctx;
+  const { form, readOnly } = ctx;
   const [isScanning, setScanning] = useState(false);
   return (
     <>
@@ -28,8 +28,7 @@ export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
             autoComplete="off"
             placeholder="7891234567890"
             disabled={readOnly}
-            value={values.barcode}
-            onChange={(event) => form.set({ barcode: event.target.value })}
+            {...form.text('barcode')}
             trailing={
               !readOnly && (
                 <IconButton

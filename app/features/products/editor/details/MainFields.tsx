@@ -5,7 +5,7 @@ import type { ProductFormContext } from '../ProductFormContext.ts';
 
 /** All that a product needs. */
 export function MainFields({ ctx }: { ctx: ProductFormContext }) {
-  const { form, values, readOnly, aiFields } = ctx;
+  const { form, readOnly, aiFields } = ctx;
   return (
     <Card>
       <CardBody className="grid grid-cols-1 gap-4 sm:max-lg:grid-cols-[minmax(0,1fr)_12rem] xl:grid-cols-[minmax(0,1fr)_12rem]">
@@ -28,8 +28,7 @@ export function MainFields({ ctx }: { ctx: ProductFormContext }) {
               autoComplete="off"
               placeholder="Ex.: Legging cintura alta preta"
               disabled={readOnly}
-              value={values.name}
-              onChange={(event) => form.set({ name: event.target.value })}
+              {...form.text('name')}
             />
           )}
         </FormField>
@@ -40,8 +39,7 @@ export function MainFields({ ctx }: { ctx: ProductFormContext }) {
               inputSize="lg"
               allowEmpty
               disabled={readOnly}
-              value={values.priceCents}
-              onChange={(priceCents) => form.set({ priceCents })}
+              {...form.value('priceCents')}
             />
           )}
         </FormField>

@@ -40,8 +40,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
           {(control) => (
             <CategorySelect
               {...control}
-              value={values.categoryId}
-              onChange={(categoryId) => form.set({ categoryId })}
+              {...form.value('categoryId')}
               disabled={readOnly}
               canCreate={!readOnly}
               suggestion={ctx.aiCategory}
@@ -72,12 +71,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
         <CodeFields ctx={ctx} />
         <FormField form={form} name="unit" label="Unidade de venda">
           {(control) => (
-            <Select
-              {...control}
-              disabled={readOnly}
-              value={values.unit}
-              onChange={(event) => form.set({ unit: event.target.value })}
-            >
+            <Select {...control} disabled={readOnly} {...form.text('unit')}>
               {!isKnownUnit && <option value={values.unit}>{values.unit}</option>}
               {productUnits.map(({ value, label }) => (
                 <option key={value} value={value}>
@@ -106,8 +100,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
               transform={(tag) => tag.toLowerCase()}
               placeholder="Digite uma tag e toque em +"
               disabled={readOnly}
-              value={values.tags}
-              onChange={(tags) => form.set({ tags })}
+              {...form.value('tags')}
             />
           )}
         </FormField>
