@@ -20,7 +20,7 @@ function note(event: KeyboardEvent) {
   const { key, timeStamp } = event;
   isFast = timeStamp - lastKeyAt < readerPauseMs;
   lastKeyAt = timeStamp;
-  if (!isFast) typed = '';
+  if (!isFast || key === 'Tab') typed = '';
   // Browsers that fill a form in send key events without a key.
   if (key?.length === 1) typed = enters > 0 ? key : typed + key;
   enters = key === 'Enter' ? enters + 1 : 0;
