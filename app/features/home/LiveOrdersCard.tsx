@@ -104,9 +104,12 @@ function OrderRow({ order }: { order: CatalogOrder }) {
             </span>
           </span>
           <span className="flex items-center justify-between gap-3 text-caption text-ink-3">
-            <span className="cut">
-              {formatOrderNumber(order.number)} ·{' '}
-              <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
+            {/* The time is shown whole or not at all: beside long badges it wraps out of sight. */}
+            <span className="h-[1lh] min-w-0 overflow-hidden">
+              {formatOrderNumber(order.number)}{' '}
+              <span className="inline-block">
+                · <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
+              </span>
             </span>
             <span className="flex shrink-0 gap-1">
               <Badge size="sm" tone={status.tone}>
