@@ -3,12 +3,12 @@ import Barcode from '~icons/ph/barcode';
 
 const shortcuts = [
   { keys: ['/', 'F2'], word: 'buscar' },
-  { keys: ['↑', '↓'], word: 'escolher' },
-  { keys: ['Enter'], word: 'adicionar' },
+  { keys: ['↑', '↓'], word: 'escolher', className: 'max-xl:hidden' },
+  { keys: ['Enter'], word: 'adicionar', className: 'max-xl:hidden' },
   { keys: ['F4'], word: 'cliente' },
   { keys: ['F6'], word: 'desconto' },
   { keys: ['F8'], word: 'cobrar' },
-  { keys: ['+', '−'], word: 'quantidade', isWide: true },
+  { keys: ['+', '−'], word: 'quantidade', className: 'max-2xl:hidden' },
 ];
 
 /** What the keyboard does on this screen. */
@@ -18,8 +18,8 @@ export function ShortcutsBar() {
       aria-label="Atalhos de teclado"
       className="flex h-10 shrink-0 items-center gap-4 overflow-hidden border-t border-line bg-bg px-5 text-caption whitespace-nowrap text-ink-3"
     >
-      {shortcuts.map(({ keys, word, isWide }) => (
-        <span key={word} className={cx('flex items-center gap-1', isWide && 'max-2xl:hidden')}>
+      {shortcuts.map(({ keys, word, className }) => (
+        <span key={word} className={cx('flex items-center gap-1', className)}>
           {keys.map((key) => (
             <Kbd key={key}>{key}</Kbd>
           ))}{' '}
