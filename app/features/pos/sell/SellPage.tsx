@@ -178,6 +178,7 @@ function Counter() {
         sheet={saleSheet.sheet}
         setSheet={saleSheet.open}
         subtotalCents={totals.subtotalCents}
+        onCleared={() => isCartOpen && navigate(paths.sell, { replace: true })}
       />
       <CounterSheets
         open={counterSheet !== null}

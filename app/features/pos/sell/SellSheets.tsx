@@ -15,10 +15,12 @@ interface SellSheetsProps {
   sheet: SaleSheetName | null;
   setSheet: (sheet: SaleSheetName | null) => void;
   subtotalCents: number;
+  /** The sale has been emptied as a whole. */
+  onCleared: () => void;
 }
 
 /** Everything about the sale that is not a line. */
-export function SellSheets({ sheet, setSheet, subtotalCents }: SellSheetsProps) {
+export function SellSheets({ sheet, setSheet, subtotalCents, onCleared }: SellSheetsProps) {
   const customer = useCartStore((cart) => cart.customer);
   const setCustomer = useCartStore((cart) => cart.setCustomer);
   const clear = useCartStore((cart) => cart.clear);
@@ -43,7 +45,9 @@ export function SellSheets({ sheet, setSheet, subtotalCents }: SellSheetsProps) 
           confirmLabel: 'Esvaziar',
           tone: 'danger',
         });
-        return isConfirmed && clear();
+        if (!isConfirmed) return;
+        clear();
+        return onCleared();
       }
       default:
         return setSheet(action);
