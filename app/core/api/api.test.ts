@@ -47,6 +47,12 @@ test.each([
   expect(await api.get('/x')).toEqual(result);
 });
 
+test('a page is no answer, not even before the server has ever answered', async () => {
+  const headers = { 'content-type': 'text/html; charset=utf-8' };
+  fetched.mockResolvedValueOnce(new Response('<h1>Wi-Fi do shopping</h1>', { headers }));
+  expect(await failureOf(api.post('/customers', {}))).toMatchObject({ status: 0 });
+});
+
 test('a failure carries status, code, message and field messages', async () => {
   const fields = { email: 'Já existe uma conta com este e-mail' };
   answer(409, { error: { code: 'CONFLICT', message: 'E-mail em uso.', details: { fields } } });

@@ -129,7 +129,8 @@ async function request<T>(
   if (response.ok || response.status === 304) return answer as T;
 
   const told = envelopeError(answer);
-  const isLost = response.status >= 500 && !told;
+  // What stands before the server answers for it while that one starts anew. Files it may refuse by itself.
+  const isLost = !told && (response.status >= 500 || (!isOurs && response.status !== 413));
   const error = new (isLost ? LostAnswer : ApiError)(
     response.status,
     told ?? { message: 'Erro inesperado. Tente novamente.' },

@@ -11,9 +11,9 @@ export const serverHeedsOurs = () => heedsOurs;
 /** The server itself has answered, not something on the way to it. */
 export function isFromServer({ headers }: Response): boolean {
   const isHeeding = headers.has(heedsHeader);
-  const isKnown = isHeeding || !heedsOurs;
   heedsOurs ||= isHeeding;
-  return isKnown;
+  // Before the server has ever answered, a page gives away that it is not the server's.
+  return isHeeding || !(heedsOurs || headers.get('content-type')?.startsWith('text/html'));
 }
 
 /** The session tells here which store is on screen. */

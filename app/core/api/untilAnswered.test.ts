@@ -44,6 +44,7 @@ const silence: typeof fetch = (_url, init) =>
 test.each([
   { loss: 'the connection breaks', lose: async () => Promise.reject(new TypeError('Failed')) },
   { loss: 'a proxy answers', lose: async () => new Response('<h1>502</h1>', { status: 502 }) },
+  { loss: 'a proxy finds no server', lose: async () => new Response('404', { status: 404 }) },
   { loss: 'a network shows its own page', lose: async () => new Response('<h1>Wi-Fi</h1>') },
   { loss: 'nothing is heard', lose: silence },
 ])('when $loss, the same press goes out again, to the same store', async ({ lose }) => {
