@@ -38,7 +38,8 @@ export function usePageForm<Values extends object>(
   });
 
   const keep = useEffectEvent(() => {
-    const isSessionOver = client.getQueryData(meKey) === null;
+    // While another tab's session is looked up, nobody is known either.
+    const isSessionOver = !client.getQueryData(meKey);
     if (isSessionOver && form.hasChanges()) interrupted = { place, draft: form.get() };
   });
   useEffect(() => {
