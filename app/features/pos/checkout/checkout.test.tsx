@@ -146,13 +146,13 @@ test('a sale that was booked although the server failed is not booked again, not
   cart().clear();
   localStorage.setItem('tv.cart', saved);
   await useCartStore.persist.rehydrate();
-  await payment.charge();
+  // The screen has forgotten what the customer handed over.
+  await payment.charge({ ...cash, receivedCents: null });
   expect(server.calls).toHaveLength(3);
   expect(server.booked.size).toBe(1);
 });
 
 test.each([
-  { what: 'the payment', change: () => ({ ...cash, receivedCents: null }) },
   {
     what: 'the cart',
     change() {
@@ -174,6 +174,25 @@ test.each([
   await payment.charge();
   await payment.charge(change());
   expect(server.booked.size).toBe(2);
+});
+
+test('an answer that comes late takes nothing from the next customer', async () => {
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const payment = openPayment();
+  vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => {
+    await arrival;
+    return server.fetch(...call);
+  });
+  payment.press();
+  await payment.goBack();
+  cart().clear();
+  cart().addProduct(legging);
+  arrive();
+  await waitFor(() => expect(payment.address().pathname).toContain('/vender/concluido/'));
+  expect(cart().lines).toHaveLength(1);
 });
 
 test('a refused sale can be corrected and sent again, as a new one', async () => {

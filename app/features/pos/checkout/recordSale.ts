@@ -1,6 +1,6 @@
 import { check, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { isRefusal, LostAnswer } from '#core/api/errors.ts';
+import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
@@ -31,6 +31,8 @@ export async function recordSale(
   counter: Counter,
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
+  // Before it is sent: a page that is closed meanwhile must not sell it a second time.
+  remember(request);
   const connected = navigator.onLine;
   const order = connected ? await book(request, counter) : undefined;
   if (order) return { order };
@@ -39,6 +41,9 @@ export async function recordSale(
   await keepOnDevice(request, sale, receipt, counter);
   return { receipt, connectionLost: connected };
 }
+
+const remember = (unconfirmedRequest: SaleRequest | null) =>
+  useCartStore.setState({ unconfirmedRequest });
 
 /**
  * The same sale, submitted again because nobody knows what became of it, goes out under the same id: the
@@ -55,19 +60,21 @@ function requestOf(
   if (!checked.ok) throw new Error(Object.values(checked.fields)[0]);
 
   const last = sale.unconfirmedRequest;
-  return last && contentOf(last) === contentOf(request) ? last : request;
+  return last && contentOf(last) === contentOf(request)
+    ? { ...request, clientRequestId: last.clientRequestId }
+    : request;
 }
 
+/** However it is paid: after a reload, what the customer hands over is typed anew. */
 const contentOf = (request: SaleRequest) =>
-  JSON.stringify({ ...request, clientRequestId: undefined });
+  JSON.stringify({ ...request, clientRequestId: undefined, payments: undefined });
+
+/** Refused as it is. Whoever is signed out, or asks too often, hears nothing of the sale: it may be booked. */
+const isJudged = (error: unknown) =>
+  isRefusal(error) && !(error instanceof ApiError && [401, 403, 429].includes(error.status));
 
 /** Nothing when the connection took the answer with it. */
 async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
-  const remember = (unconfirmedRequest: SaleRequest | null) =>
-    useCartStore.setState({ unconfirmedRequest });
-
-  // Before it is sent: a page that is closed meanwhile must not sell it a second time.
-  remember(request);
   const signal = AbortSignal.timeout(patienceMs);
   try {
     const order = await api.post<Order | undefined>('/orders', request, {
@@ -79,7 +86,7 @@ async function book(request: SaleRequest, { companyId }: Counter): Promise<Order
     return order?.id ? order : undefined;
   } catch (error) {
     if (signal.aborted || error instanceof LostAnswer) return undefined;
-    if (isRefusal(error)) {
+    if (isJudged(error)) {
       remember(null);
       // Perhaps for its coupon, which may have been switched off since: it is judged anew.
       useCartStore.setState({ couponJudgedFor: null });

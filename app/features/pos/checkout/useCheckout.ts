@@ -27,7 +27,9 @@ export function useCheckout() {
   /** Leaves first: a payment screen whose cart is empty must not be seen. */
   async function confirm(path: string, state: object, sale: Sale) {
     await navigate(paths.saleDone(path), { replace: true, state });
-    useCartStore.getState().finishSale(sale.lines);
+    // Whoever emptied the cart meanwhile is serving the next customer.
+    const { unconfirmedRequest, finishSale } = useCartStore.getState();
+    if (unconfirmedRequest) finishSale(sale.lines);
   }
 
   const { mutate } = useMutation({
