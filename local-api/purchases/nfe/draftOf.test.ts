@@ -118,16 +118,47 @@ const variant = (name: string, barcode: string | null = null) => ({
   barcode,
 });
 
+const polo = product('Camiseta polo');
+const scarpin = product('Scarpin 7120', {
+  variants: [variant('Preto / 35'), variant('Preto / 36')],
+});
 const goods = [
   product('Camiseta básica', {
     variants: [variant('P / Branco', '7890001230017'), variant('M / Branco')],
   }),
-  product('Camiseta polo'),
+  polo,
+  scarpin,
+  product('Sandália rasteira tiras 7120'),
+  product('Vestido Lia', { variants: [variant('P / Preto')] }),
+  product('Parafuso sextavado 5mm'),
   product('Meia cano alto', { unit: 'par', barcode: '7890001230024' }),
   product('Refil de água', { unit: 'cx' }),
   product('Bolsa azul', { barcode: '7890001230031' }),
   product('Bolsa azul grande', { barcode: '7890001230031' }),
 ];
+
+const learntLine = (
+  description: string,
+  product: typeof polo,
+  variantId: string | null = null,
+) => ({
+  description,
+  product,
+  variantId,
+});
+const learnt = new Map([
+  ['K7', [learntLine('POLO', polo)]],
+  // One code for all sizes, and once another one for each of them.
+  [
+    '71',
+    [
+      learntLine('SCARPIN 7120 PRETO 36', scarpin, 'Preto / 36'),
+      learntLine('SCARPIN 7120 PRETO 35', scarpin, 'Preto / 35'),
+    ],
+  ],
+  ['71-35', [learntLine('SCARPIN 7120 PRETO', scarpin, 'Preto / 35')]],
+  ['0', [learntLine('POLO', polo), learntLine('SCARPIN', scarpin)]],
+]);
 
 test.each([
   // By barcode, also when the supplier writes the code of the box with a zero in front.
@@ -138,13 +169,27 @@ test.each([
   // Two products have this one, so that it tells nothing.
   { line: { name: 'X', barcode: '7890001230031' }, found: null },
   { line: { name: 'CALCA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
+  {
+    line: { name: 'SCARPIN 7120 PRETO 35', code: '71' },
+    found: ['Scarpin 7120', 'Preto / 35', 'supplier_code'],
+  },
+  {
+    line: { name: 'SCARPIN 7120 PRETO 37', code: '71' },
+    found: ['Scarpin 7120', null, 'supplier_code'],
+  },
+  {
+    line: { name: 'SCARPIN 7120 PRETO', code: '71-35' },
+    found: ['Scarpin 7120', 'Preto / 35', 'supplier_code'],
+  },
+  { line: { name: 'SCARPIN 7125 PRETO 35', code: '71' }, found: null },
+  { line: { name: 'SAIA', code: '0' }, found: null },
   { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
   { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
   { line: { name: 'CAMISETA' }, found: null },
-  { line: { name: 'PARAFUSO 5MM' }, found: null },
+  { line: { name: 'SANDALIA RASTEIRA TIRAS 7125' }, found: null },
+  { line: { name: 'VESTIDO BIA PRETO P' }, found: null },
+  { line: { name: 'PARAFUSO SEXTAVADO 6MM' }, found: null },
 ])('$line.name $line.code$line.barcode is $found', ({ line, found }) => {
-  const polo = goods[1] ?? product('');
-  const learnt = new Map([['K7', { product: polo, variantId: null }]]);
   const [drafted] = draftOf(
     { lines: [{ ...line, total: '1.00' }], totals: { vNF: '1.00' } },
     goodsFinder(goods, learnt),

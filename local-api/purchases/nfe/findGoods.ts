@@ -15,25 +15,67 @@ export interface FoundGoods extends Goods {
   confidence: number;
 }
 
+/** A line of an earlier invoice, and what the shop took it for. */
+export interface LearntLine extends Goods {
+  description: string;
+}
+
 /** Names that share less than this are of different goods too often. */
 const leastConfidence = 0.6;
 
-/** Finds goods by barcode, then by what the supplier's code stood for last time, then by their name. */
+/**
+ * Finds goods by barcode, then by what the supplier's code stood for before, then by their name. `learnt` has the
+ * earlier lines of each code, the latest first.
+ */
 export function goodsFinder(
   products: readonly StoredProduct[],
-  bySupplierCode: ReadonlyMap<string, Goods>,
+  learnt: ReadonlyMap<string, readonly LearntLine[]>,
 ): (item: InvoiceItem) => FoundGoods | null {
   const byBarcode = indexBarcodes(products);
   const findByName = nameFinder(products);
   return ({ pieces, sold, supplierCode, description }) => {
     const barcodes = [pieces?.barcode, sold.barcode].map(barcodeKey);
     const scanned = barcodes.map((barcode) => byBarcode.get(barcode)).find(Boolean);
-    if (scanned) return { ...scanned, by: 'barcode', confidence: 1 };
-    const learnt = bySupplierCode.get(supplierCode ?? '');
-    if (learnt) return { ...learnt, by: 'supplier_code', confidence: 1 };
+    if (scanned) return { ...withNamedVariant(scanned, description), by: 'barcode', confidence: 1 };
+    const known = goodsOfCode(learnt.get(supplierCode ?? '') ?? [], description);
+    if (known) return { ...known, by: 'supplier_code', confidence: 1 };
     return findByName(description);
   };
 }
+
+/**
+ * Makers often have one code for all sizes: then it tells the product, and the text of the line its variant. Where
+ * the text names none, it has to be a line that was taken for the same variant each time.
+ */
+function goodsOfCode(lines: readonly LearntLine[], text: string): Goods | null {
+  const same = lines.filter(({ description }) => description === text);
+  const near = lines.filter(
+    ({ description, product }) =>
+      !isOther(modelsIn(`${description} ${product.name}`), modelsIn(text)),
+  );
+  const [latest, ...others] = same.length > 0 ? same : near;
+  if (!latest) return null;
+  const { product, variantId } = latest;
+  // Some codes stand for whatever a supplier sells.
+  if (same.length === 0 && others.some((line) => line.product.id !== product.id)) return null;
+  const isSettled = same.length > 0 && others.every((line) => line.variantId === variantId);
+  return { product, variantId: variantIn(product, text) ?? (isSettled ? variantId : null) };
+}
+
+const withNamedVariant = ({ product, variantId }: Goods, text: string): Goods => ({
+  product,
+  variantId: variantId ?? variantIn(product, text),
+});
+
+/** Each has a number that the other lacks: "Scarpin 7120" and "SCARPIN 7125", "Parafuso 5 mm" and "6 mm". */
+const isOther = (one: readonly string[], other: readonly string[]) =>
+  one.some((number) => !other.includes(number)) && other.some((number) => !one.includes(number));
+
+/** Without those of a mixture, such as "100% algodão". */
+const numbersIn = (text: string): string[] => text.match(/\d+(?![\d%])/g) ?? [];
+
+/** Numbers that are no size. */
+const modelsIn = (text: string) => numbersIn(text).filter((number) => number.length > 2);
 
 /** Boxes write the same code with zeros in front. */
 const barcodeKey = (barcode: string | null | undefined) =>
@@ -75,35 +117,46 @@ function nameFinder(products: readonly StoredProduct[]): (text: string) => Found
     const most = Math.max(...new Set(shared.values()));
     const [best, next] = [...shared]
       .filter(([, count]) => count >= most - 1)
-      .map(([name, count]) => ({ ...name, likeness: likeness(count, name.words, words) }))
-      .sort((a, b) => b.likeness - a.likeness)
-      .slice(0, 10)
-      .map((near) => withVariant(near, words))
+      .map(([name, count]) => ({ ...name, confidence: likeness(count, name.words, words) }))
+      .sort((a, b) => b.confidence - a.confidence)
+      .slice(0, 20)
+      .flatMap((near) => compared(near, text))
       .sort((a, b) => b.confidence - a.confidence);
     // Two that are equally near are a guess.
     const isClear = best && best.confidence !== next?.confidence;
-    return isClear && best.confidence >= leastConfidence ? best : null;
+    if (!isClear || best.confidence < leastConfidence) return null;
+    return { ...best, variantId: variantIn(best.product, text) };
   };
 }
 
-interface NearProduct {
+interface NamedProduct {
   product: StoredProduct;
   words: readonly string[];
-  likeness: number;
 }
 
-/** The one variant whose words all stand in the text, and how like the text the product is with them. */
-function withVariant({ product, ...name }: NearProduct, words: readonly string[]): FoundGoods {
+/** How like the text a product is. Colour and size make no two products alike, and numbers tell them apart. */
+function compared({ product, words: name }: NamedProduct, text: string): FoundGoods[] {
+  const variants = product.variants.map((variant) => variant.name).join(' ');
+  const sizes = numbersIn(variants);
+  const numbers = numbersIn(text).filter((number) => !sizes.includes(number));
+  if (isOther(numbersIn(product.name), numbers)) return [];
+  const isIn = (list: readonly string[]) => (word: string) =>
+    list.some((other) => isSameWord(word, other));
+  const isOfVariant = isIn(wordsOf(variants));
+  const words = wordsOf(text).filter((word) => isIn(name)(word) || !isOfVariant(word));
+  const confidence = likeness(name.filter(isIn(words)).length, name, words);
+  return [{ product, variantId: null, by: 'name', confidence }];
+}
+
+/** The one variant whose words all stand in the text. */
+function variantIn({ variants }: StoredProduct, text: string): string | null {
+  const words = wordsOf(text);
   const isInText = (word: string) => words.some((other) => isSameWord(word, other));
-  const [variant, another] = product.variants
-    .map(({ id, name }) => ({ id, words: wordsOf(name) }))
-    .filter((each) => each.words.length > 0 && each.words.every(isInText));
-  if (!variant || another) {
-    return { product, variantId: null, by: 'name', confidence: name.likeness };
-  }
-  const all = [...new Set([...name.words, ...variant.words])];
-  const confidence = likeness(all.filter(isInText).length, all, words);
-  return { product, variantId: variant.id, by: 'name', confidence };
+  const named = variants.filter(({ name }) => {
+    const own = wordsOf(name);
+    return own.length > 0 && own.every(isInText);
+  });
+  return named.length === 1 ? (named[0]?.id ?? null) : null;
 }
 
 const fillers = new Set('a as com da das de do dos e em o os para sem un'.split(' '));

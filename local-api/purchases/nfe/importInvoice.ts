@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  groupedBy,
   joinList,
   type NfeImportResult,
   normalizeTaxId,
@@ -16,7 +17,7 @@ import { purchaseRecord } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
-import { type Goods, goodsFinder } from './findGoods.ts';
+import { goodsFinder, type LearntLine } from './findGoods.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
@@ -98,21 +99,21 @@ function supplierOf(call: Call<UploadedInvoice>): { supplier?: StoredSupplier; i
  * hold guesses by name that nobody has looked at.
  */
 function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined) {
-  const codes = new Map<string, Goods>();
-  if (!supplier) return codes;
+  if (!supplier) return new Map<string, LearntLine[]>();
   const earlier = purchases.find(
     db,
     { companyId: storeId, supplierId: supplier.id, status: ['ordered', 'received'] },
     { order: '-number', limit: 200 },
   );
-  for (const { supplierCode, productId, variantId } of earlier.flatMap(({ items }) => items)) {
-    if (!supplierCode || codes.has(supplierCode)) continue;
-    const product = products.get(db, productId);
-    if (!product || product.deletedAt) continue;
-    const isKept = product.variants.some(({ id }) => id === variantId);
-    codes.set(supplierCode, { product, variantId: isKept ? variantId : null });
-  }
-  return codes;
+  const lines = earlier.flatMap(({ items }) =>
+    items.flatMap(({ supplierCode, description, productId, variantId }) => {
+      const product = products.get(db, productId);
+      if (!supplierCode || !product || product.deletedAt) return [];
+      const isKept = product.variants.some(({ id }) => id === variantId);
+      return [{ supplierCode, description, product, variantId: isKept ? variantId : null }];
+    }),
+  );
+  return groupedBy(lines, ({ supplierCode }) => supplierCode);
 }
 
 /** What the shop should look at before it trusts the draft. */
