@@ -5,6 +5,7 @@ import {
   type ProductImportResult,
   type productImportSchema,
 } from '@torvi/contracts';
+import { searchText } from '../database/where.ts';
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
 import { indexCodes } from './codes.ts';
@@ -15,28 +16,38 @@ type Import = OutputOf<typeof productImportSchema>;
 
 /**
  * Registers the rows of a spreadsheet. Goods that the shop has already are skipped, so that a file can be
- * sent again after a lost connection.
+ * sent again after a lost connection. Codes that these lack yet are taken from it.
  */
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
   const { userId } = call.member;
   const codes = indexCodes(db, storeId, ownCodesOf);
   const barcodes = indexCodes(db, storeId, barcodesOf);
-  const names = indexCodes(db, storeId, nameKeyOf);
   const categoryIdOf = categoryFinder(call);
   const skipped: ProductImportResult['skipped'] = [];
+  const index = (product: StoredProduct) => {
+    codes.add(product, ownCodesOf(product));
+    barcodes.add(product, barcodesOf(product));
+  };
 
   for (const [row, sent] of call.body.rows.entries()) {
     const { category, stock, ...fields } = sent;
     // "SEM GTIN" and rows of zeros stand for goods without a barcode.
     const barcode = /[1-9]/.test(fields.barcode ?? '') ? fields.barcode : null;
-    const hasCodes = fields.code || barcode;
-    // Goods that came without a code may have been given one since.
-    const known = hasCodes
-      ? (codes.find(fields.code) ?? barcodes.find(barcode))
-      : names.find(normalizeSearch(fields.name));
+    const code = fields.code ?? null;
+    const known =
+      codes.find(code) ?? barcodes.find(barcode) ?? findByName(call, fields.name, code, barcode);
     if (known) {
-      skipped.push({ row, reason: `Já cadastrado como “${known.name}”` });
+      // A code of one size or colour is none of the whole product.
+      const takesCodes =
+        known.variants.length === 0 &&
+        ((code && !known.code) || (barcode && !known.barcode && !barcodes.find(barcode)));
+      if (takesCodes) {
+        const taken = { code: known.code ?? code, barcode: known.barcode ?? barcode };
+        index(products.change(db, known.id, taken));
+      }
+      const reason = `Já cadastrado como “${known.name}”`;
+      skipped.push({ row, reason: takesCodes ? `${reason}, que recebeu o código` : reason });
       continue;
     }
     const product = products.put(db, {
@@ -51,9 +62,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       manageStock: stock != null,
       createdAt: new Date().toISOString(),
     });
-    codes.add(product, ownCodesOf(product));
-    barcodes.add(product, barcodesOf(product));
-    names.add(product, nameKeyOf(product));
+    index(product);
     if (stock) {
       moveStock(call, { productId: product.id, type: 'initial', quantity: stock, userId });
     }
@@ -61,7 +70,22 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   return { created: call.body.rows.length - skipped.length, skipped };
 }
 
-const nameKeyOf = ({ name }: StoredProduct) => [normalizeSearch(name)];
+/** Goods of the same name are the same, unless both have a code of one kind: then these would differ. */
+function findByName(
+  { db, storeId }: Call,
+  name: string,
+  code: string | null,
+  barcode: string | null,
+): StoredProduct | undefined {
+  const namesakes = { companyId: storeId, isListed: true, name: searchText(name) };
+  return products
+    .find(db, namesakes)
+    .find(
+      (product) =>
+        !(code && ownCodesOf(product).some(Boolean)) &&
+        !(barcode && barcodesOf(product).some(Boolean)),
+    );
+}
 
 /** Categories are found whatever their accents and case; a missing one is added. */
 function categoryFinder({ db, storeId }: Call): (name: string) => string {

@@ -34,15 +34,25 @@ test('a file that is sent again adds only what the shop lacks', async () => {
       { row: 5, reason: 'Já cadastrado como “Luva”' },
     ],
   });
-  // Only a name tells goods without a code apart, but another code is another product.
-  expect(await send(...rows, row('Luva', { code: 'L-1' }))).toMatchObject({
-    created: 1,
-    skipped: rows.map((_, index) => ({ row: index })),
-  });
+  expect(await send(...rows)).toMatchObject({ created: 0 });
 
-  const { items } = (await call<PagedList<ProductListItem>>('GET /products?q=touca')).body;
-  await call(`PATCH /products/${items[0]?.id}`, { barcode: '7891000000002' });
+  // The same goods have got codes in the file since, and lost them again.
+  const coded = [
+    row('Faixa', { barcode: '7891000000002', stock: 5 }),
+    row('Luva', { code: 'L-1' }),
+    row('Touca', { code: 'T-1', barcode: '7891000000003', stock: 3 }),
+  ];
+  const reason = 'Já cadastrado como “Luva”, que recebeu o código';
+  expect(await send(...coded)).toMatchObject({ created: 0, skipped: [{}, { reason }, {}] });
   expect(await send(row('Touca', { stock: 3 }))).toMatchObject({ created: 0 });
+  const { items } = (await call<PagedList<ProductListItem>>('GET /products?q=touca')).body;
+  expect((await call<Product>(`GET /products/${items[0]?.id}`)).body).toMatchObject({
+    code: 'T-1',
+    barcode: '7891000000003',
+    stock: 0,
+  });
+  // Another code is another product.
+  expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });
 });
 
 test('a stock switches its control on, and categories are found or added', async () => {
