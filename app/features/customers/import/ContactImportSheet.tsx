@@ -13,8 +13,9 @@ import { useRef, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { useImportContacts } from '../api/customers.ts';
-import type { Contact } from './contact.ts';
+import type { Contact, ContactFile } from './contact.ts';
 import { getContactPicker, pickContacts } from './contactPicker.ts';
 import { importInBatches } from './importInBatches.ts';
 import { readContactsFile, withoutRepeats } from './readContacts.ts';
@@ -27,19 +28,21 @@ interface ContactImportSheetProps {
 /** Brings an address book in: chosen, looked through, sent. */
 export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetProps) {
   const [contacts, setContacts] = useState<readonly Contact[]>([]);
+  const [unread, setUnread] = useState<readonly string[]>([]);
   const [selected, setSelected] = useState<ReadonlySet<Contact>>(new Set());
   const [result, setResult] = useState({ created: 0, skipped: 0 });
   const [isDone, setDone] = useState(false);
   const [isSending, setSending] = useState(false);
   const { mutateAsync: send } = useImportContacts();
 
-  function takeIn(read: readonly Contact[]) {
-    const found = withoutRepeats(read);
+  function takeIn(read: ContactFile) {
+    const found = withoutRepeats(read.contacts);
     if (found.length === 0) {
       toast.error('Nenhum contato encontrado no arquivo.');
       return;
     }
     setContacts(found);
+    setUnread(read.unread);
     // Who can't be reached is seldom a customer.
     setSelected(new Set(found.filter(({ phone, email }) => phone || email)));
   }
@@ -101,7 +104,8 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
       {isDone ? (
         <Outcome {...result} />
       ) : isPreview ? (
-        <div inert={isSending}>
+        <div inert={isSending} className="grid grid-cols-1 gap-3">
+          <UnreadColumns titles={unread} />
           <Preview contacts={contacts} selected={selected} onSelect={setSelected} />
         </div>
       ) : (
@@ -111,7 +115,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
   );
 }
 
-function Start({ onContacts }: { onContacts: (contacts: Contact[]) => void }) {
+function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
   const file = useRef<HTMLInputElement>(null);
   const [isReading, setReading] = useState(false);
   const picker = getContactPicker();

@@ -7,6 +7,12 @@ export interface Contact {
   email: string | null;
 }
 
+export interface ContactFile {
+  contacts: Contact[];
+  /** The titles of columns that it has beside them. */
+  unread: string[];
+}
+
 const longestName = 120;
 const longestPhone = 30;
 const longestEmail = 254;

@@ -1,4 +1,4 @@
-import { type Contact, contactOf } from './contact.ts';
+import { type ContactFile, contactOf } from './contact.ts';
 
 /** The device's own address book, which some phones let the browser ask. */
 interface ContactPicker {
@@ -12,9 +12,10 @@ export function getContactPicker(): ContactPicker | undefined {
   return (navigator as Navigator & { contacts?: ContactPicker }).contacts;
 }
 
-export async function pickContacts(picker: ContactPicker): Promise<Contact[]> {
+export async function pickContacts(picker: ContactPicker): Promise<ContactFile> {
   const picked = await picker.select(['name', 'tel', 'email'], { multiple: true });
-  return picked.flatMap(
+  const contacts = picked.flatMap(
     ({ name, tel, email }) => contactOf(name?.[0] ?? '', tel?.[0] ?? '', email?.[0] ?? '') ?? [],
   );
+  return { contacts, unread: [] };
 }

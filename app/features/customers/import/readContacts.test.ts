@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { readContactsFile, withoutRepeats } from './readContacts.ts';
 
 const latin = (text: string) => Uint8Array.from(text, (char) => char.charCodeAt(0));
-const read = (content: string | Uint8Array<ArrayBuffer>, name = 'contatos.csv') =>
+const readFile = (content: string | Uint8Array<ArrayBuffer>, name = 'contatos.csv') =>
   readContactsFile(new File([content], name));
+const read = async (...file: Parameters<typeof readFile>) => (await readFile(...file)).contacts;
 
 const card = (...lines: string[]) => ['BEGIN:VCARD', ...lines, 'END:VCARD', ''].join('\r\n');
 
@@ -46,6 +47,12 @@ test('a table is read by its titles', async () => {
   const excel = latin('Nome;Telefone\nJos\xe9;"11 9";\n');
   expect(await read(excel)).toEqual([{ name: 'José', phone: '119', email: null }]);
   expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
+});
+
+test('columns that become nothing are named, unless they are empty or tell the kind of a number', async () => {
+  const titles = 'Nome;Telefone;Tipo de telefone;Aniversário;Deve;Bairro';
+  const { unread } = await readFile(`${titles}\nAna;1133334444;Casa;12/03;50,00;\nBia;;;;;`);
+  expect(unread).toEqual(['Aniversário', 'Deve']);
 });
 
 test('of several phone columns a mobile counts, else the first that is filled', async () => {

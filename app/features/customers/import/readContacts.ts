@@ -1,13 +1,13 @@
 import { digitsOnly, normalizeWhatsapp } from '@torvi/contracts';
 import { decodeSheetText } from '#core/sheets/csv.ts';
-import type { Contact } from './contact.ts';
+import type { Contact, ContactFile } from './contact.ts';
 import { readContactsCsv } from './readContactsCsv.ts';
 import { readVcards } from './readVcards.ts';
 
-export async function readContactsFile(file: File): Promise<Contact[]> {
+export async function readContactsFile(file: File): Promise<ContactFile> {
   const text = decodeSheetText(new Uint8Array(await file.arrayBuffer()));
   const isVcard = /\.vcf$/i.test(file.name) || /BEGIN:VCARD/i.test(text.slice(0, 2_000));
-  return withoutRepeats(isVcard ? readVcards(text) : readContactsCsv(text));
+  return isVcard ? { contacts: readVcards(text), unread: [] } : readContactsCsv(text);
 }
 
 /** Of several contacts with the same phone or e-mail the first one stays. */

@@ -1,6 +1,7 @@
 import { nationalDigits } from '@torvi/contracts';
 import { parseCsv } from '#core/sheets/csv.ts';
-import { type Contact, contactOf } from './contact.ts';
+import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
+import { type ContactFile, contactOf } from './contact.ts';
 
 const titles = {
   name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
@@ -25,9 +26,9 @@ function delimiterOf(text: string): string {
 }
 
 /** The contacts of a table: by its titles, else name, phone and e-mail in this order. */
-export function readContactsCsv(text: string): Contact[] {
-  const rows = parseCsv(text, delimiterOf(text)).map(({ cells }) => cells);
-  const head = rows[0] ?? [];
+export function readContactsCsv(text: string): ContactFile {
+  const rows = parseCsv(text, delimiterOf(text));
+  const head = rows[0]?.cells ?? [];
   const isTitle = (cell: string) =>
     [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
   const hasTitles = head.some(isTitle);
@@ -43,7 +44,7 @@ export function readContactsCsv(text: string): Contact[] {
       }
     : { name: 0, parts: [], phones: [1], emails: [2] };
 
-  return rows.slice(hasTitles ? 1 : 0).flatMap((cells) => {
+  const contacts = rows.slice(hasTitles ? 1 : 0).flatMap(({ cells }) => {
     const cell = (column: number) => cells[column]?.trim() ?? '';
     // Several values in one cell are kept apart in this way.
     const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
@@ -52,4 +53,8 @@ export function readContactsCsv(text: string): Contact[] {
     const name = cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' ');
     return contactOf(name, phones.find(isMobile) ?? phones[0] ?? '', emails[0] ?? '') ?? [];
   });
+  const read = [columns.name, ...columns.parts, ...columns.phones, ...columns.emails];
+  const isKind = (title: string) => titles.phone.test(title) || titles.email.test(title);
+  const unread = hasTitles ? unreadColumns(rows, read).filter((title) => !isKind(title)) : [];
+  return { contacts, unread };
 }

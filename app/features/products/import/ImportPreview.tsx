@@ -1,5 +1,6 @@
 import { countLabel, formatInteger } from '@torvi/contracts';
 import { Badge } from '@torvi/ui';
+import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { ImportFailure } from './ImportFailure.tsx';
 import { ImportRowsTable } from './ImportRowsTable.tsx';
 import type { ImportOutcome } from './importInBatches.ts';
@@ -30,6 +31,7 @@ export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
         Colunas reconhecidas: {sheet.found.map(({ label }) => label).join(', ')}.
         {hasErrors && ' Linhas com erro serão ignoradas.'}
       </p>
+      <UnreadColumns titles={sheet.unread} />
       {outcome && <ImportFailure {...outcome} />}
       <div>
         <Portions items={[...wrong, ...ready]}>

@@ -53,12 +53,19 @@ describe('a row', () => {
 });
 
 test('notes and totals are no products', async () => {
-  const { rows, found } = await read('produto;nome;valor', 'Saia;x;10', ';;', 'Top;y;', ';total;');
+  const { rows, found, unread } = await read(
+    'produto;nome;valor;Qtd em estoque;Unidade;Obs',
+    'Saia;x;10;4;UN',
+    ';;',
+    'Top;y;;2',
+    ';total;',
+  );
   expect(rows.map(({ line, name }) => [line, name])).toEqual([
     [2, 'Saia'],
     [4, 'Top'],
   ]);
   expect(found.map(({ label }) => label)).toEqual(['Nome', 'Preço']);
+  expect(unread).toEqual(['nome', 'Qtd em estoque', 'Unidade']);
 });
 
 test('commas in names and prices do not hide the columns', async () => {

@@ -1,5 +1,6 @@
 import { readSheet } from '#core/sheets/readSheet.ts';
 import { SheetError } from '#core/sheets/SheetError.ts';
+import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import {
   findColumns,
   type ImportColumn,
@@ -12,6 +13,8 @@ export interface ParsedProductSheet {
   fileName: string;
   /** The columns that were recognised. */
   found: ImportColumn[];
+  /** The titles of the others. */
+  unread: string[];
   rows: ProductImportRow[];
 }
 
@@ -35,5 +38,5 @@ export async function readImportFile(file: File): Promise<ParsedProductSheet> {
 
   const places = findColumns(titles.cells);
   const found = productImportColumns.filter(({ key }) => places.has(key));
-  return { fileName: file.name, found, rows };
+  return { fileName: file.name, found, unread: unreadColumns(sheet, [...places.values()]), rows };
 }

@@ -1,0 +1,21 @@
+import type { SheetRow } from './csv.ts';
+
+/** The titles of the columns that hold something, but at none of the places that are read. */
+export function unreadColumns(
+  [titles, ...rows]: readonly SheetRow[],
+  places: readonly number[],
+): string[] {
+  const isUnread = (title: string, at: number) =>
+    title !== '' && !places.includes(at) && rows.some(({ cells }) => cells[at]);
+  return titles?.cells.filter(isUnread) ?? [];
+}
+
+/** Names what stays behind in the file: nobody should take it for kept. */
+export function UnreadColumns({ titles }: { titles: readonly string[] }) {
+  if (titles.length === 0) return null;
+  return (
+    <p className="text-label wrap-anywhere text-ink-2">
+      Colunas que não lemos: {titles.join(', ')}.
+    </p>
+  );
+}
