@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { formatOrderNumber, laterDay, noonInZone, todayInZone } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { stores } from '../stores/stores.ts';
 import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
@@ -15,19 +16,19 @@ type OrderMoney = Pick<
 >;
 
 function bookOrderMoney(
-  call: Call,
+  db: Db,
   order: StoredOrder,
   money: OrderMoney,
   { paidOn, paidAt } = {
-    paidOn: todayInZone(openStore(call).timezone),
+    paidOn: todayInZone(stores.get(db, order.companyId)?.timezone),
     paidAt: new Date().toISOString(),
   },
 ) {
-  entries.put(call.db, {
+  entries.put(db, {
     ...plainEntry,
     ...money,
     id: randomUUID(),
-    companyId: call.storeId,
+    companyId: order.companyId,
     status: 'paid',
     dueDate: paidOn,
     paidAt,
@@ -43,7 +44,7 @@ function bookOrderMoney(
 /** Cash that a customer gets back for returned pieces leaves the drawer, and the books say why. */
 export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
   const { db, storeId: companyId } = call;
-  bookOrderMoney(call, order, {
+  bookOrderMoney(db, order, {
     type: 'expense',
     description: `Devolução da venda ${formatOrderNumber(order.number)}`,
     amountCents,
@@ -65,15 +66,14 @@ interface Reversal {
  * the way in which it was paid, on the day on which that money moves.
  */
 export function reversePayment(
-  call: Call,
+  db: Db,
   order: StoredOrder,
   payment: StoredPayment,
   { canceledAt, keptCents }: Reversal,
 ): StoredPayment {
-  const receipt = receipts.get(call.db, saleReceiptId(order, order.payments.indexOf(payment)));
+  const receipt = receipts.get(db, saleReceiptId(order, order.payments.indexOf(payment)));
   if (keptCents > 0 && receipt) {
-    const { db, storeId: companyId } = call;
-    const { timezone } = openStore(call);
+    const timezone = stores.get(db, order.companyId)?.timezone;
     const today = todayInZone(timezone);
     const paidOn = laterDay(today, receipt.landsOn);
     const moment = {
@@ -84,11 +84,11 @@ export function reversePayment(
       type: 'income',
       description: `Estorno: Devolução da venda ${formatOrderNumber(order.number)}`,
       amountCents: keptCents,
-      accountId: routeReader(db, companyId)({ ...receipt, landsOn: paidOn, keptIn: null }),
-      categoryId: builtInCategory(db, companyId, 'refundsReversed').id,
+      accountId: routeReader(db, order.companyId)({ ...receipt, landsOn: paidOn, keptIn: null }),
+      categoryId: builtInCategory(db, order.companyId, 'refundsReversed').id,
       paymentMethod: payment.method,
     } as const;
-    bookOrderMoney(call, order, money, moment);
+    bookOrderMoney(db, order, money, moment);
   }
   return { ...payment, canceledAt, keptCents };
 }

@@ -15,6 +15,16 @@ export function newOrderNews(order: StoredOrder): News {
   };
 }
 
+/** Money came that should not stay, or went without the shop's doing. The order says which. */
+export function paymentNews({ id, number, customerName }: StoredOrder): News {
+  return {
+    type: 'order_update',
+    title: `Confira o pagamento do pedido ${formatOrderNumber(number)}`,
+    body: customerName,
+    link: `/pedidos/${id}`,
+  };
+}
+
 type Short = Pick<StoredProduct, 'id' | 'name' | 'stock' | 'minStock' | 'unit'>;
 
 export function lowStockNews({ id, name, stock, minStock, unit }: Short): News {

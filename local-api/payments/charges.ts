@@ -4,6 +4,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
+import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import { gateways } from './gateways.ts';
 import { refundableCents } from './refundableCents.ts';
 
@@ -24,6 +25,7 @@ export const charges = new Collection('charges', {
     method: charge.method,
     provider: charge.provider,
     createdAt: charge.createdAt,
+    providerChargeId: charge.providerChargeId,
     ...keptOf(charge),
     words: searchText(charge.words),
   }),
@@ -40,6 +42,7 @@ export const charges = new Collection('charges', {
       'words',
     ],
     ['status', 'createdAt'],
+    ['providerChargeId'],
   ],
 });
 
@@ -72,9 +75,12 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, checkoutUrl, ...record } = charge;
+  // Nobody misses money that went back once the order needs none.
+  const isSettled = order.status === 'canceled' || paymentStateOf(order).dueCents === 0;
   const backCents = refundableCents(charge, order);
   return {
     ...record,
+    alert: charge.status === 'refunded' && isSettled ? null : charge.alert,
     // The page of the simulator is one of this server.
     checkoutUrl: checkoutUrl && customerUrl(db, checkoutUrl),
     orderNumber: order.number,

@@ -7,12 +7,9 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { demandConfirmation } from '../accounts/endpoints.ts';
-import { reversePayment } from '../finance/bookRefund.ts';
-import { changeOrder } from '../orders/changeOrder.ts';
 import { numberOf } from '../orders/listOrders.ts';
-import { orders, type StoredOrder } from '../orders/orders.ts';
+import { orders } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
-import { returnedCentsOf } from '../orders/returns/soldPieces.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { momentsOf } from '../server/lists.ts';
@@ -29,6 +26,7 @@ import {
 import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';
 import { refundableCents } from './refundableCents.ts';
+import { reverseCharge } from './reverseCharge.ts';
 
 const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 
@@ -62,58 +60,17 @@ export const paymentEndpoints = [
           `Conecte de novo a conta do ${charge.providerLabel} para reembolsar.`,
         );
       }
-      const order = orderOfCharge(call.db, charge);
-      const amountCents = refundableCents(charge, order);
+      const amountCents = refundableCents(charge, orderOfCharge(call.db, charge));
       if (amountCents === 0) {
         throw refuse.unprocessable('A cliente já recebeu tudo de volta na loja.');
       }
       demandConfirmation(call);
-      refund(call, { charge, order, amountCents, reason: call.body.reason });
+      provider.refund(call.db, charge.providerChargeId, amountCents);
+      reverseCharge(call, charge, { amountCents, reason: call.body.reason });
       return { message: `Reembolso de ${formatMoney(amountCents)} enviado à cliente.` };
     },
   ),
 ];
-
-interface Refund {
-  charge: StoredCharge;
-  order: StoredOrder;
-  amountCents: number;
-  reason: string | null;
-}
-
-function refund(call: Call, { charge, order, amountCents, reason }: Refund) {
-  const refundedAt = new Date().toISOString();
-  provider.refund(call.db, charge.providerChargeId, amountCents);
-  const refunded = { status: 'refunded', refundedAt, refundedCents: amountCents } as const;
-  charges.change(call.db, charge.id, { ...refunded, alert: null });
-  const keptCents = charge.amountCents - amountCents;
-  const payments = order.payments.map((payment) =>
-    payment.reference === charge.id && payment.canceledAt === null
-      ? reversePayment(call, order, payment, { canceledAt: refundedAt, keptCents })
-      : payment,
-  );
-  const paidOnline = payments.some(
-    ({ canceledAt, reference }) => !canceledAt && charges.get(call.db, reference) !== undefined,
-  );
-  const message = [formatMoney(amountCents), reason].filter(Boolean).join('. ');
-  const happening = { type: 'payment_refunded', message } as const;
-  const change = {
-    payments,
-    paidOnline,
-    // What the counter gave back of this payment is no part of those that stay in force.
-    refundedCents: order.refundedCents - keptCents,
-    returnedCents: returnedCentsOf(order),
-  };
-  settleDoublePayment(call, changeOrder(call, order, change, happening));
-}
-
-/** Whichever of two payments went back, the other is no longer one too many. */
-function settleDoublePayment({ db }: Call, order: StoredOrder) {
-  if (order.status === 'canceled' || paymentStateOf(order).paidCents > order.totalCents) return;
-  for (const { id, alert } of charges.find(db, { orderId: order.id, status: 'paid' })) {
-    if (alert) charges.change(db, id, { alert: null });
-  }
-}
 
 function openCharge(call: Call): StoredCharge {
   const charge = call.find(charges, call.params['id']);

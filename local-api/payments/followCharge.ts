@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
 import { logByItself } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
+import { paymentNews } from '../notifications/news.ts';
+import { notify } from '../notifications/notify.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { orders, type StoredOrder, type StoredPayment } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -9,49 +11,64 @@ import { takeFromStock } from '../orders/shelf.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { provider } from './provider.ts';
+import { reverseCharge } from './reverseCharge.ts';
 
 interface PaymentHouse {
   db: Db;
   outbox: Outbox;
 }
 
+/** Names a charge that is read anew where it is booked: following another one may have changed it. */
+type Named = Pick<StoredCharge, 'id'>;
+
 /** Asks the provider how a charge stands, and books what the shop did not know yet. */
-export function followCharge(house: PaymentHouse, charge: StoredCharge): StoredCharge {
+export function followCharge(house: PaymentHouse, { id }: Named): StoredCharge {
   const { db } = house;
-  const answer = provider.ask(db, charge.providerChargeId);
-  const { status, paidAt, feeCents, netCents, failureReason } = answer;
   const lastSyncedAt = new Date().toISOString();
-  // What is over stays as it was booked. Only money may still come late.
-  const isNews = charge.paidAt === null && (charge.status === 'pending' || status === 'paid');
-  if (!isNews || status === 'pending') {
-    return charges.change(db, charge.id, { lastSyncedAt });
+  const charge = charges.change(db, id, { lastSyncedAt });
+  const answer = provider.ask(db, charge.providerChargeId);
+  const { status, paidAt, takenBackAt, failureReason } = answer;
+  // What is over stays as it was booked. Only money may still come late, or go again.
+  if (paidAt && charge.paidAt === null) bookPaid(house, charge, { ...answer, paidAt });
+  if (takenBackAt && charge.refundedAt === null) bookTakenBack(house, charge);
+  if (!paidAt && charge.status === 'pending' && status !== 'pending') {
+    charges.change(db, id, { status, canceledAt: lastSyncedAt, failureReason });
+    showPending(house, orderOfCharge(db, charge));
   }
+  return charges.get(db, id) ?? charge;
+}
 
-  const hand = paymentHand(house);
+type Paid = Pick<StoredCharge, 'feeCents' | 'netCents'> & { paidAt: string };
+
+function bookPaid(house: PaymentHouse, charge: StoredCharge, { paidAt, feeCents, netCents }: Paid) {
+  const { db } = house;
+  const { id, method, amountCents } = charge;
   const order = orderOfCharge(db, charge);
-  if (status !== 'paid') {
-    const canceledAt = lastSyncedAt;
-    const over = charges.change(db, charge.id, { status, lastSyncedAt, canceledAt, failureReason });
-    showPending(house, order);
-    return over;
-  }
-
+  const alert = alertFor(order, charge);
   // The books look up its fee there.
-  const paid = charges.change(db, charge.id, {
-    status,
-    lastSyncedAt,
-    paidAt,
-    paidWith: charge.method,
-    feeCents,
-    netCents,
-    alert: alertFor(order, charge),
-  });
-  bookOnlinePayment(hand, order, charge, paidAt ?? lastSyncedAt);
-  const { amountCents } = charge;
+  charges.change(db, id, { status: 'paid', paidAt, paidWith: method, feeCents, netCents, alert });
+  bookOnlinePayment(paymentHand(house), order, charge, paidAt);
   logByItself(db, 'payment.charge_paid', order, { amountCents });
-  if (paid.alert) logByItself(db, 'payment.charge_alert', order, { amountCents });
+  if (alert) {
+    logByItself(db, 'payment.charge_alert', order, { amountCents });
+    notify(house, order.companyId, paymentNews(order));
+  }
   endPaidCharges(house, orderOfCharge(db, charge));
-  return paid;
+}
+
+/** The customer has her money back, though nobody in the shop gave it. */
+function bookTakenBack(house: PaymentHouse, charge: StoredCharge) {
+  const { amountCents, providerLabel } = charge;
+  const order = orderOfCharge(house.db, charge);
+  reverseCharge(paymentHand(house), charge, {
+    amountCents,
+    reason: `Devolvido pelo ${providerLabel}`,
+    alert: {
+      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} à cliente, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.`,
+    },
+  });
+  logByItself(house.db, 'payment.charge_refunded', order, { amountCents });
+  notify(house, order.companyId, paymentNews(order));
 }
 
 /** By whom the order's history says that it was done. */
@@ -121,17 +138,20 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
 /** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */
 export function cancelCharges(
   house: PaymentHouse,
-  open: readonly StoredCharge[],
+  open: readonly Named[],
   failureReason: string,
 ): number {
-  return open.filter((charge) => {
-    if (!provider.cancel(house.db, charge.providerChargeId)) {
+  const { db } = house;
+  return open.filter(({ id }) => {
+    const charge = charges.get(db, id);
+    if (charge?.status !== 'pending') return false;
+    if (!provider.cancel(db, charge.providerChargeId)) {
       followCharge(house, charge);
       return false;
     }
     const canceledAt = new Date().toISOString();
-    charges.change(house.db, charge.id, { status: 'canceled', canceledAt, failureReason });
-    showPending(house, orderOfCharge(house.db, charge));
+    charges.change(db, id, { status: 'canceled', canceledAt, failureReason });
+    showPending(house, orderOfCharge(db, charge));
     return true;
   }).length;
 }

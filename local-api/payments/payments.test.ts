@@ -2,6 +2,7 @@ import {
   type Charge,
   type Customer,
   formatOrderNumber,
+  type NotificationList,
   type Order,
   type PagedList,
   sumOf,
@@ -141,6 +142,47 @@ test('of two payments for one order, one goes back and the other stays in the bo
   });
   const booked = receipts.find(db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(40_00);
+});
+
+test('two payments that arrive between two rounds are booked once each', async () => {
+  const { charge, order } = await begin();
+  const { db } = shop.api;
+  const stored = orders.get(db, charge.orderId) ?? expect.fail();
+  const second = awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  for (const { providerChargeId } of [charge, second]) provider.pay(db, providerChargeId);
+  followPending(db, new Outbox());
+  const { payments, charges } = await order();
+  expect(payments.map(({ amountCents }) => amountCents)).toEqual([40_00, 40_00]);
+  expect(charges.filter(({ alert }) => alert?.message.includes('reembolse um'))).toHaveLength(1);
+});
+
+test('what the provider gives back leaves the books, and the shop hears of it', async () => {
+  const { call, charge, order, refresh } = await begin();
+  const { db } = shop.api;
+  provider.pay(db, charge.providerChargeId);
+  expect((await refresh()).status).toBe('paid');
+  provider.takeBack(db, charge.providerChargeId);
+  for (const _ of [1, 2]) followPending(db, new Outbox());
+
+  expect(await order()).toMatchObject({
+    status: 'confirmed',
+    paidCents: 0,
+    dueCents: 40_00,
+    paymentStatus: 'refunded',
+    charges: [
+      { status: 'refunded', alert: { message: expect.stringContaining('devolveu R$ 40,00') } },
+    ],
+  });
+  const booked = receipts.find(db, { orderId: charge.orderId });
+  expect(booked.map(({ amountCents }) => amountCents)).toEqual([40_00, -40_00]);
+  const inbox = (await call<NotificationList>('GET /notifications')).body.items;
+  const link = `/pedidos/${charge.orderId}`;
+  expect(inbox.filter((news) => news.link === link)).toHaveLength(1);
+
+  // Whoever pays again at the counter settles it.
+  const payments = [{ method: 'cash', amountCents: 40_00 }];
+  await call(`POST /orders/${charge.orderId}/payments`, { payments });
+  expect(await order()).toMatchObject({ dueCents: 0, charges: [{ alert: null }] });
 });
 
 test('money that went back at the counter does not go back twice', async () => {

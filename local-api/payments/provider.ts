@@ -15,13 +15,18 @@ interface ProviderCharge {
   /** When the customer pays; null when she never does. */
   paysAt: string | null;
   refundedCents: number;
+  /** When the money went back without the shop's doing: the customer disputed it, or it was refunded there. */
+  takenBackAt?: string | null;
   /** When the shop took it back. What the customer paid before that counts. */
   canceledAt: string | null;
   /** Why the customer's bank said no. */
   refusal: string | null;
 }
 
-const providerCharges = new Collection<ProviderCharge>('provider_charges');
+const providerCharges = new Collection('provider_charges', {
+  columns: ({ takenBackAt = null }: ProviderCharge) => ({ takenBackAt }),
+  indexes: [['takenBackAt']],
+});
 
 type NewCharge = Pick<ProviderCharge, 'method' | 'amountCents' | 'expiresAt' | 'paysAt'>;
 
@@ -47,6 +52,7 @@ export const provider = {
     const charge = providerCharges.get(db, id);
     if (!charge) throw new Error(`The provider knows no charge ${id}`);
     const { method, paysAt, expiresAt, refundedCents, canceledAt, refusal, amountCents } = charge;
+    const { takenBackAt = null } = charge;
     const isPaid = paysAt !== null && Date.parse(paysAt) <= now;
     const hasExpired = !isPaid && expiresAt !== null && Date.parse(expiresAt) <= now;
     const feeCents = Math.min(feeOf[method](amountCents), amountCents);
@@ -65,6 +71,7 @@ export const provider = {
                   : 'pending',
       failureReason: isPaid ? null : refusal,
       paidAt: isPaid ? paysAt : null,
+      takenBackAt,
       feeCents,
       netCents: amountCents - feeCents,
     } as const;
@@ -86,6 +93,16 @@ export const provider = {
   pay(db: Db, id: string) {
     providerCharges.change(db, id, { paysAt: new Date().toISOString() });
   },
+
+  /** Lets the money go back to the customer, as after a dispute, without the shop's doing. */
+  takeBack(db: Db, id: string) {
+    const refundedCents = providerCharges.get(db, id)?.amountCents;
+    providerCharges.change(db, id, { refundedCents, takenBackAt: new Date().toISOString() });
+  },
+
+  /** The charges whose money went back in that way. */
+  takenBack: (db: Db): string[] =>
+    providerCharges.find(db, { takenBackAt: { not: null } }).map(({ id }) => id),
 
   /** Lets the customer's bank say no. */
   refuse(db: Db, id: string, refusal = 'O banco não autorizou o pagamento.') {

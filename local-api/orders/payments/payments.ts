@@ -146,7 +146,10 @@ export function reversePayments(
     payments: order.payments.map((payment) =>
       payment.canceledAt !== null || waiting.includes(payment)
         ? payment
-        : reversePayment(call, order, payment, { canceledAt, keptCents: kept.get(payment) ?? 0 }),
+        : reversePayment(call.db, order, payment, {
+            canceledAt,
+            keptCents: kept.get(payment) ?? 0,
+          }),
     ),
     refundedCents: sumOf(paidOnSite, ({ keptCents }) => keptCents),
   };
