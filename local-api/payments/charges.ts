@@ -25,6 +25,7 @@ export const charges = new Collection('charges', {
     method: charge.method,
     provider: charge.provider,
     createdAt: charge.createdAt,
+    canceledAt: charge.canceledAt,
     providerChargeId: charge.providerChargeId,
     ...keptOf(charge),
     words: searchText(charge.words),
@@ -41,7 +42,7 @@ export const charges = new Collection('charges', {
       'keptFeeCents',
       'words',
     ],
-    ['status', 'createdAt'],
+    ['status', 'canceledAt', 'method'],
     ['providerChargeId'],
   ],
 });

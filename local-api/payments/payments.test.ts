@@ -16,7 +16,8 @@ import { receipts } from '../finance/receipts.ts';
 import { orders } from '../orders/orders.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { Outbox } from '../server/outbox.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
+import { charges } from './charges.ts';
 import { followPending } from './followPending.ts';
 import { gateways } from './gateways.ts';
 import { provider } from './provider.ts';
@@ -155,6 +156,27 @@ test('two payments that arrive between two rounds are booked once each', async (
   expect(payments.map(({ amountCents }) => amountCents)).toEqual([40_00, 40_00]);
   expect(charges.filter(({ alert }) => alert?.message.includes('reembolse um'))).toHaveLength(1);
 });
+
+test.each([
+  { method: 'boleto', paidAfterDays: 4, isNoticed: true },
+  { method: 'boleto', paidAfterDays: 8, isNoticed: false },
+  { method: 'pix', paidAfterDays: 2, isNoticed: false },
+] as const)(
+  'a $method paid $paidAfterDays days after it ended',
+  async ({ method, paidAfterDays, isNoticed }) => {
+    const { call, charge, order } = await begin();
+    const { db } = shop.api;
+    await call(`POST /orders/${charge.orderId}/cancel`);
+    const [createdAt, canceledAt] = [daysAgo(paidAfterDays + 3), daysAgo(paidAfterDays)];
+    charges.change(db, charge.id, { method, createdAt, canceledAt });
+    provider.pay(db, charge.providerChargeId);
+    followPending(db, new Outbox());
+    const [told] = (await order()).charges;
+    expect([told?.status, told?.alert?.message.includes('Reembolse a cliente')]).toEqual(
+      isNoticed ? ['paid', true] : ['canceled', undefined],
+    );
+  },
+);
 
 test('what the provider gives back leaves the books, and the shop hears of it', async () => {
   const { call, charge, order, refresh } = await begin();
