@@ -65,8 +65,14 @@ export function errorMessage(
   return (isWorded && error.message) || otherwise;
 }
 
-/** Failures that a form shows at its fields: no toast tells them once more. */
-export const shownInForm = new WeakSet<object>();
+/** Failures that their screen has told: no toast tells them once more. */
+export const shownOnScreen = new WeakSet<object>();
+
+/** The text of a failure, for whoever shows it now. */
+export function shown(failure: unknown, otherwise?: string): string {
+  if (failure instanceof Error) shownOnScreen.add(failure);
+  return errorMessage(failure, otherwise);
+}
 
 /** The `error` of a failed answer, or nothing when its body is no envelope. */
 export function envelopeError(body: unknown): ApiErrorEnvelope['error'] | undefined {

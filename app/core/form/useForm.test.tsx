@@ -2,7 +2,7 @@
 import { act, render, renderHook } from '@testing-library/react';
 import { connectToastOutlet, freshSheet } from '@torvi/ui';
 import { expect, test, vi } from 'vitest';
-import { ApiError, shownInForm } from '../api/errors.ts';
+import { ApiError, shownOnScreen } from '../api/errors.ts';
 import { FormField } from './FormField.tsx';
 import { type Form, useForm } from './useForm.ts';
 
@@ -62,7 +62,7 @@ test.each([true, false])('a refusal is told in the sheet itself while that is op
   rerender(<Sheet open={open} />);
   const refusal = new Error('Já cadastrado');
   act(() => void form?.refuse(refusal, 'name'));
-  expect(shownInForm.has(refusal)).toBe(open);
+  expect(shownOnScreen.has(refusal)).toBe(open);
 });
 
 test('a fresh reading changes only what the user has left alone', () => {

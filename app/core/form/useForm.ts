@@ -1,7 +1,7 @@
 import type { FieldMessages } from '@torvi/contracts';
 import { toast, useStillOpen } from '@torvi/ui';
 import { type ChangeEvent, useRef, useState } from 'react';
-import { ApiError, errorMessage, shownInForm } from '../api/errors.ts';
+import { ApiError, errorMessage, shown } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { painted } from '../browser/painted.ts';
 import { withMine } from './withMine.ts';
@@ -122,7 +122,7 @@ export function useForm<Values extends object>(
     const refused = Object.fromEntries(entries.filter(([path]) => isOfForm(path)));
     setHistory((before) => ({ ...before, refused }));
     if (entries.length > 0 && isStillOpen()) {
-      if (failure instanceof Error) shownInForm.add(failure);
+      shown(failure);
       void tellUnseen(Object.values(messages));
     }
     return Object.keys(refused);

@@ -1,35 +1,55 @@
-import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
-import { expect, test } from 'vitest';
-import { ApiError, shownInForm } from '../api/errors.ts';
+// @vitest-environment happy-dom
+import { QueryClientProvider, useMutation } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react';
+import { connectToastOutlet } from '@torvi/ui';
+import { createElement } from 'react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { ApiError, shown } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { createQueryClient } from './queryClient.ts';
 
+const refusal = () => new ApiError(409, { message: 'Já aplicado' });
 test.each([
+  { what: 'a failure that its screen says nothing of', toasts: ['Já aplicado'] },
+  { what: 'one that its screen shows as it hears of it', onError: shown, toasts: [] },
+  { what: 'one that its screen is drawn with', draw: shown, toasts: [] },
   {
-    what: 'a failure nobody else shows',
-    silent: false,
-    failure: new Error('Não salvou'),
-    toasts: 1,
+    what: 'one that comes when its screen is gone',
+    onError: shown,
+    draw: shown,
+    hasLeft: true,
+    toasts: ['Já aplicado'],
   },
-  { what: 'one that its screen shows', silent: true, failure: new Error('Não salvou'), toasts: 0 },
-  { what: 'a change of mind', silent: false, failure: new ReauthCanceled(), toasts: 0 },
-  {
-    what: 'one that its form takes',
-    silent: false,
-    failure: new Error('Não salvou'),
-    isTaken: true,
-    toasts: 0,
+  { what: 'what may fail unheard', silent: true, toasts: [] },
+  { what: 'a change of mind', failure: new ReauthCanceled(), toasts: [] },
+])(
+  '$what raises the toasts $toasts',
+  async ({ failure = refusal(), silent = false, onError, draw, hasLeft, toasts }) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const raised: string[] = [];
+    connectToastOutlet({ show: ({ title }) => raised.push(title), dismiss: () => {} });
+    const client = createQueryClient();
+    const answer = () =>
+      new Promise<never>((_, reject) => {
+        setTimeout(() => reject(failure), 20);
+      });
+    const screen = renderHook(
+      () => {
+        const write = useMutation({ mutationFn: answer, meta: { silent } });
+        if (write.error) draw?.(write.error);
+        return write;
+      },
+      { wrapper: ({ children }) => createElement(QueryClientProvider, { client }, children) },
+    );
+    act(() =>
+      screen.result.current.mutate(undefined, { onError: (thrown) => void onError?.(thrown) }),
+    );
+    if (hasLeft) screen.unmount();
+    await act(() => vi.advanceTimersByTimeAsync(100));
+    expect(raised).toEqual(toasts);
   },
-])('$what raises $toasts toasts', async ({ silent, failure, isTaken, toasts }) => {
-  const shown: ToastRequest[] = [];
-  connectToastOutlet({ show: (toast) => shown.push(toast), dismiss: () => {} });
-  const mutation = createQueryClient()
-    .getMutationCache()
-    .build(createQueryClient(), { mutationFn: () => Promise.reject(failure), meta: { silent } });
-  await mutation.execute(undefined).catch((thrown) => isTaken && shownInForm.add(thrown));
-  await new Promise((resolve) => setTimeout(resolve));
-  expect(shown).toHaveLength(toasts);
-});
+);
 
 const order = { id: 'a', status: 'canceled' };
 test.each([

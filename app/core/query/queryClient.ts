@@ -2,11 +2,12 @@ import {
   type DefaultOptions,
   MutationCache,
   type MutationMeta,
+  notifyManager,
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { ApiError, errorMessage, shownInForm, UnknownOutcome } from '../api/errors.ts';
+import { ApiError, errorMessage, shownOnScreen, UnknownOutcome } from '../api/errors.ts';
 import { followStore } from '../api/headers.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
@@ -16,7 +17,7 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: { persist?: boolean };
     mutationMeta: {
-      /** Its screen shows the failure itself. A form needn't say so: what `refuse` shows is no toast. */
+      /** It may fail unheard. Any other failure is a toast, unless its screen has `shown` it. */
       silent?: boolean;
       /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
       changes?: readonly CacheArea[];
@@ -77,8 +78,9 @@ export function createQueryClient(): QueryClient {
     // The screen that would show it may be gone.
     const isSilent = event.mutation.meta?.silent && !(error instanceof UnknownOutcome);
     if (isSilent || error instanceof ReauthCanceled) return;
-    // The form that sent it hears of the failure at the same time.
-    setTimeout(() => shownInForm.has(error) || toast.error(errorMessage(error)));
+    const tell = () => shownOnScreen.has(error) || toast.error(errorMessage(error));
+    // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
+    notifyManager.schedule(() => setTimeout(tell));
   });
   return client;
 }
