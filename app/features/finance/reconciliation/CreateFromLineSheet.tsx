@@ -1,14 +1,12 @@
 import type { StatementLine } from '@torvi/contracts';
-import { Checkbox, Field, FormSheet, Input, Notice, Select, toast } from '@torvi/ui';
+import { Button, Checkbox, Field, FormSheet, Input, Notice, Select, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
-import { paths, withQuery } from '#core/navigation/paths.ts';
 import { type PickedSupplier, SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import { useFinanceCategories } from '../api/categories.ts';
 import { useStatementMutations } from '../api/statements.ts';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { CompetenceSelect } from '../shared/CompetenceSelect.tsx';
-import { TextLink } from '../shared/TextLink.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import { lineSummary } from './suggestionTexts.ts';
 
@@ -16,10 +14,16 @@ interface CreateFromLineSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   line: StatementLine;
+  onTransfer: () => void;
 }
 
 /** Enters what only the bank knows of so far, such as its fees. For `lateSheet`. */
-export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLineSheetProps) {
+export function CreateFromLineSheet({
+  open,
+  onOpenChange,
+  line,
+  onTransfer,
+}: CreateFromLineSheetProps) {
   const money = useMoney();
   const { create } = useStatementMutations();
   const { data: categories = [] } = useFinanceCategories();
@@ -65,7 +69,9 @@ export function CreateFromLineSheet({ open, onOpenChange, line }: CreateFromLine
       <Notice
         title="O dinheiro só mudou de conta?"
         action={
-          <TextLink to={withQuery(paths.transfers, { nova: 1 })}>Nova transferência</TextLink>
+          <Button variant="link" size="sm" onClick={onTransfer}>
+            Nova transferência
+          </Button>
         }
       >
         Depósito do caixa, saque ou resgate não é receita nem despesa. Registre a transferência, e

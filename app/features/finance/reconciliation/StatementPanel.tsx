@@ -30,6 +30,9 @@ const MatchChooserSheet = lateSheet(
 const CreateFromLineSheet = lateSheet(
   async () => (await import('./CreateFromLineSheet.tsx')).CreateFromLineSheet,
 );
+const TransferSheet = lateSheet(
+  async () => (await import('../transfers/TransferSheet.tsx')).TransferSheet,
+);
 
 /** The statements of one account: its files, and what became of their lines. */
 export function StatementPanel({ account }: { account: FinanceAccount }) {
@@ -103,7 +106,7 @@ function StatementLines({
   counts,
 }: StatementLinesProps) {
   const [line, setLine] = useState<StatementLine | null>(null);
-  const [sheet, setSheet] = useState<'choose' | 'create' | null>(null);
+  const [sheet, setSheet] = useState<'choose' | 'create' | 'transfer' | null>(null);
   const openSheet = (name: 'choose' | 'create') => (chosen: StatementLine) => {
     setLine(chosen);
     setSheet(name);
@@ -184,7 +187,21 @@ function StatementLines({
       {line && (
         <>
           <MatchChooserSheet open={sheet === 'choose'} onOpenChange={close} line={line} />
-          <CreateFromLineSheet open={sheet === 'create'} onOpenChange={close} line={line} />
+          <CreateFromLineSheet
+            open={sheet === 'create'}
+            onOpenChange={close}
+            line={line}
+            onTransfer={() => setSheet('transfer')}
+          />
+          <TransferSheet
+            open={sheet === 'transfer'}
+            onOpenChange={close}
+            start={{
+              [line.amountCents < 0 ? 'fromAccountId' : 'toAccountId']: account.id,
+              amountCents: Math.abs(line.amountCents),
+              date: line.postedAt.slice(0, 10),
+            }}
+          />
         </>
       )}
     </Card>

@@ -21,22 +21,22 @@ import { NotesField } from '../shared/CommonFields.tsx';
 interface TransferSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Where the money is to come from. Empty: not known yet. */
-  fromAccountId: string;
+  /** What is known of it already. */
+  start: Partial<AccountTransferInput>;
 }
 
 /** For `lateSheet`. */
-export function TransferSheet({ open, onOpenChange, fromAccountId }: TransferSheetProps) {
+export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps) {
   const money = useMoney();
   const today = useToday();
   const { create } = useTransferMutations();
   const accounts = useAccountList({ enabled: open }).data?.accounts ?? [];
   const form = useForm(
     () => ({
-      fromAccountId,
-      toAccountId: '',
-      amountCents: 0,
-      date: today,
+      fromAccountId: start.fromAccountId ?? '',
+      toAccountId: start.toAccountId ?? '',
+      amountCents: start.amountCents ?? 0,
+      date: start.date ?? today,
       description: '',
       notes: '',
     }),

@@ -50,7 +50,7 @@ export function TransfersPage() {
       <TransferSheet
         open={origin !== null}
         onOpenChange={() => setOrigin(null)}
-        fromAccountId={origin ?? ''}
+        start={{ fromAccountId: origin ?? '' }}
       />
     </FinanceLayout>
   );
