@@ -19,6 +19,8 @@ export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   paidOn: DayKey | null;
   /** What paying it has changed, as it was. */
   before: EntryPayment | null;
+  /** What it was to cost, where the bank's statement said otherwise. */
+  foreseenCents?: number | null;
   /** The fixed bill that it stands for, and the due day which that bill foresaw. */
   recurrenceId: string | null;
   occurrence: DayKey | null;
@@ -35,6 +37,12 @@ export const paymentFieldsOf = (entry: StoredEntry): EntryPayment => {
   const { status, paidAt, paidOn, accountId, paymentMethod } = entry;
   return { status, paidAt, paidOn, accountId, paymentMethod };
 };
+
+/** What an entry was to cost, whatever the bank says of it. */
+export const foreseenCentsOf = ({
+  foreseenCents,
+  amountCents,
+}: Pick<StoredEntry, 'foreseenCents' | 'amountCents'>): number => foreseenCents ?? amountCents;
 
 export const entries = new Collection('finance_entries', {
   columns: (entry: StoredEntry) => ({

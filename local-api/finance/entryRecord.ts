@@ -19,7 +19,17 @@ export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) =>
   const categories = new Map(
     financeCategories.find(db, { companyId }).map((each) => [each.id, each]),
   );
-  return ({ companyId, paidOn, before, recurrenceId, occurrence, createdAt, ...entry }) => {
+  return (stored) => {
+    const {
+      companyId,
+      paidOn,
+      before,
+      foreseenCents,
+      recurrenceId,
+      occurrence,
+      createdAt,
+      ...entry
+    } = stored;
     const category = categories.get(entry.categoryId ?? '');
     return {
       ...entry,

@@ -13,7 +13,13 @@ import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { accountOfBill } from '../finance/accounts.ts';
 import { builtInCategory } from '../finance/categories.ts';
-import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../finance/entries.ts';
+import {
+  entries,
+  foreseenCentsOf,
+  paymentFieldsOf,
+  plainEntry,
+  type StoredEntry,
+} from '../finance/entries.ts';
 import { unpayEntry } from '../finance/saveEntry.ts';
 import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
@@ -37,10 +43,11 @@ export function currentPlan(db: Db, purchase: StoredPurchase): PurchaseInstallme
   return payablesOf(db, purchase).filter(isInForce).map(installmentOf);
 }
 
-const installmentOf = ({ dueDate, amountCents, status }: StoredEntry): PurchaseInstallment => ({
-  dueDate,
-  amountCents,
-  paid: status === 'paid',
+/** The supplier's terms: late fees that the bank's statement has added are no part of the plan. */
+const installmentOf = (entry: StoredEntry): PurchaseInstallment => ({
+  dueDate: entry.dueDate,
+  amountCents: foreseenCentsOf(entry),
+  paid: entry.status === 'paid',
 });
 
 /**
@@ -80,7 +87,7 @@ export function followPlan(
     entries.put(db, {
       ...entry,
       dueDate,
-      amountCents,
+      amountCents: entry.reconciled ? entry.amountCents : amountCents,
       installment: index + 1,
       installments: plan.length,
       ...(isPaidNow && paymentOf(db, entry, dueDate < today ? dueDate : null, at)),
@@ -102,11 +109,11 @@ export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: s
   } as const;
 }
 
-const isFor = ({ dueDate, amountCents }: StoredEntry, installment: PurchaseInstallment) =>
-  dueDate === installment.dueDate && amountCents === installment.amountCents;
+const isFor = (entry: StoredEntry, { dueDate, amountCents }: PurchaseInstallment) =>
+  entry.dueDate === dueDate && foreseenCentsOf(entry) === amountCents;
 
-const mustStay = ({ amountCents, dueDate }: StoredEntry) =>
-  `A parcela de ${formatMoney(amountCents)} de ${formatDayMonth(dueDate)} já foi paga ou conciliada: mantenha-a no plano de pagamento.`;
+const mustStay = ({ dueDate, ...entry }: StoredEntry) =>
+  `A parcela de ${formatMoney(foreseenCentsOf(entry))} de ${formatDayMonth(dueDate)} já foi paga ou conciliada: mantenha-a no plano de pagamento.`;
 
 /** Without a plan, whatever was not paid yet is due at once. What costs nothing leaves nothing to pay. */
 function planOf(
@@ -125,10 +132,11 @@ function planOf(
       `As parcelas somam ${formatMoney(sumCents)}, e a compra custa ${total}.`,
     );
   }
-  const amountCents = totalCents - sumOf(settled, centsOf);
+  const settledCents = sumOf(settled, foreseenCentsOf);
+  const amountCents = totalCents - settledCents;
   if (amountCents < 0) {
     throw refuse.unprocessable(
-      `Já foram pagos ${formatMoney(sumOf(settled, centsOf))}, e a compra custaria só ${total}.`,
+      `Já foram pagos ${formatMoney(settledCents)}, e a compra custaria só ${total}.`,
     );
   }
   const rest = amountCents > 0 ? [{ dueDate, amountCents, paid: false }] : [];

@@ -5,6 +5,7 @@ import type {
   FinanceEntry,
   Order,
   Product,
+  Purchase,
   StatementImport,
   StatementLine,
   StatementLinePage,
@@ -128,13 +129,20 @@ test.each([
     amountCents: 30_200,
     sent: { paid: true, paidAt: today },
   },
+  {
+    bill: 'one that was foreseen lower',
+    text: 'Água',
+    amountCents: 90_300,
+    paidCents: 95_150,
+    sent: {},
+  },
 ])(
   'a bill that is matched, $bill, is paid as the bank says, until that is undone',
   async (each) => {
-    const { text, amountCents, sent } = each;
+    const { text, amountCents, paidCents = amountCents, sent } = each;
     const bill = await enter({ description: text, amountCents, ...sent });
     const before = await balances();
-    await upload(ofx([yesterday, `-${amountCents / 100}`, text]));
+    await upload(ofx([yesterday, `-${paidCents / 100}`, text]));
     const line = await lineOf(text);
     expect(line.suggestions).toMatchObject([{ kind: 'entry', ref: bill.id }]);
 
@@ -142,6 +150,7 @@ test.each([
     expect(matched.body).toMatchObject({ status: 'matched', entry: { id: bill.id } });
     expect(await read(bill)).toMatchObject({
       status: 'paid',
+      amountCents: paidCents,
       accountName: 'Banco',
       reconciled: true,
     });
@@ -155,6 +164,35 @@ test.each([
     expect(await balances()).toEqual(before);
   },
 );
+
+test('a purchase keeps its plan when the bank says that an installment cost more', async () => {
+  const installments = [yesterday, addDays(today, 30)].map((dueDate) => ({
+    dueDate,
+    amountCents: 500_00,
+  }));
+  const items = [{ description: 'Tecido', quantity: 10, unitCostCents: 100_00 }];
+  const { id } = (await call<Purchase>('POST /purchases', { items, installments })).body;
+  const purchase = (await call<Purchase>(`POST /purchases/${id}/confirm`)).body;
+  const owed = (await call<Purchase>(`GET /purchases/${id}`)).body.payables;
+
+  await upload(ofx([today, '-512.30', 'Boleto']));
+  const line = await lineOf('Boleto');
+  expect(line.autoSuggestion).toMatchObject({ ref: owed[0]?.id, amountCents: 500_00 });
+  await treat(line, 'match', { entryId: owed[0]?.id });
+
+  const plan = purchase.installments.map((each, index) => ({ ...each, paid: index === 0 }));
+  const change = { notes: 'Seda', installments: plan };
+  const changed = await call<Purchase>(`PATCH /purchases/${id}`, change);
+  expect(changed.body).toMatchObject({
+    installments: plan,
+    payables: [
+      { amountCents: 512_30, status: 'paid' },
+      { amountCents: 500_00, status: 'pending' },
+    ],
+  });
+  await treat(line, 'unmatch');
+  expect((await call<Purchase>(`GET /purchases/${id}`)).body.payables).toEqual(owed);
+});
 
 test('a sale that the bank confirms counts once, and only one line can stand for it', async () => {
   const order = await sell(4321, 'pix');

@@ -2,12 +2,15 @@ import {
   addDays,
   countLabel,
   daysBetween,
+  type EntryType,
   earlierDay,
   formatOrderNumber,
   groupedBy,
   laterDay,
   type MatchSuggestion,
   normalizeSearch,
+  roundHalfUp,
+  signedCentsOf,
 } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
@@ -19,10 +22,12 @@ import type { StoredStatementLine } from './statements.ts';
 
 const mostDays = 5;
 const mostSuggestions = 20;
+/** A bill may cost up to twice what was foreseen, or down to half of it. */
+const mostChange = 2;
 
 /** Something in the books that a line of the bank may stand for. */
 interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
-  isIncome: boolean;
+  type: EntryType;
   /** The account in which it stands, if that is not the one of the statement. */
   elsewhere: string | null;
 }
@@ -37,13 +42,14 @@ export function suggestionReader(
   db: Db,
   lines: readonly StoredStatementLine[],
 ): (line: StoredStatementLine) => Suggestions {
-  const byAmount = groupedBy(candidatesFor(db, lines), ({ isIncome, amountCents }) =>
-    String(isIncome ? amountCents : -amountCents),
-  );
+  const candidates = candidatesFor(db, lines);
+  const byAmount = groupedBy(candidates, signedCentsOf);
+  const open = candidates.filter(({ paid }) => !paid);
   return (line) => {
-    const near = (byAmount.get(String(line.amountCents)) ?? []).filter(
-      ({ date }) => Math.abs(daysBetween(line.day, date)) <= mostDays,
-    );
+    const isNear = ({ date }: Candidate) => Math.abs(daysBetween(line.day, date)) <= mostDays;
+    const equal = (byAmount.get(line.amountCents) ?? []).filter(isNear);
+    const near =
+      equal.length > 0 ? equal : open.filter((bill) => isNear(bill) && isLike(bill, line));
     const suggestions = near
       .map((each) => suggestionOf(each, line))
       .sort((a, b) => b.score - a.score)
@@ -56,9 +62,16 @@ export function suggestionReader(
   };
 }
 
+/** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
+function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
+  const change = amountCents / signedCentsOf(bill);
+  const isClose = change <= mostChange && change >= 1 / mostChange;
+  return isClose || (change > 0 && sharesName(description, bill.description));
+}
+
 function suggestionOf(
-  { isIncome, elsewhere, ...candidate }: Candidate,
-  { day, description }: StoredStatementLine,
+  { type, elsewhere, ...candidate }: Candidate,
+  { day, description, amountCents }: StoredStatementLine,
 ): MatchSuggestion {
   const days = daysBetween(day, candidate.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
@@ -66,7 +79,11 @@ function suggestionOf(
   const isNamed = sharesName(description, candidate.description);
   if (isNamed) reasons.push('nome parecido');
   if (elsewhere) reasons.push(`está em ${elsewhere}`);
-  const score = 90 - 10 * Math.abs(days) + (isNamed ? 10 : 0) - (elsewhere ? 20 : 0);
+  const amounts = [candidate.amountCents, Math.abs(amountCents)];
+  const difference = 1 - Math.min(...amounts) / Math.max(...amounts);
+  if (difference > 0) reasons.push('passa a ter o valor do banco');
+  const closeness = 90 - 10 * Math.abs(days) + (isNamed ? 10 : 0) - (elsewhere ? 20 : 0);
+  const score = Math.max(1, closeness - roundHalfUp(50 * difference));
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
@@ -88,11 +105,11 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   };
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
   const amountCents = amounts.map(Math.abs);
-  const free = { companyId, amountCents, reconciled: false };
+  const free = { companyId, reconciled: false };
   return [
     ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
     ...entries
-      .find(db, { ...free, status: 'paid', paidOn: period })
+      .find(db, { ...free, amountCents, status: 'paid', paidOn: period })
       .filter((entry) => !isBoundElsewhere(entry, accountId)),
   ]
     .map((entry) => entryCandidate(db, entry, accountId))
@@ -136,7 +153,7 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     date: (paid && paidOn) || dueDate,
     amountCents,
     paid,
-    isIncome: type === 'income',
+    type,
     elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
   };
 }
@@ -155,7 +172,7 @@ function receiptCandidate(
     date: landsOn,
     amountCents: Math.abs(netCents),
     paid: true,
-    isIncome,
+    type: isIncome ? 'income' : 'expense',
     elsewhere: null,
   };
 }

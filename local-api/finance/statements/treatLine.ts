@@ -7,7 +7,13 @@ import {
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { entries, paymentFieldsOf, plainEntry, type StoredEntry } from '../entries.ts';
+import {
+  entries,
+  foreseenCentsOf,
+  paymentFieldsOf,
+  plainEntry,
+  type StoredEntry,
+} from '../entries.ts';
 import { receipts } from '../receipts.ts';
 import { asBefore, payEntry, saveEntry } from '../saveEntry.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
@@ -30,10 +36,11 @@ export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): St
   return statementLines.put(call.db, { ...line, ...match, status: 'matched' });
 }
 
-/** The bank knows when and from which account a bill was paid. */
+/** The bank knows when and from which account a bill was paid, and what it really cost. */
 function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatementLine, id: string) {
-  const entry = call.find(entries, id);
-  if (!entry) throw refuse.notFound('Este lançamento não existe mais.');
+  const found = call.find(entries, id);
+  if (!found) throw refuse.notFound('Este lançamento não existe mais.');
+  const entry = found.status === 'pending' ? costing(found, amountCents) : found;
   if (entry.reconciled) throw refuse.conflict('Este lançamento já está conciliado.');
   if (entry.status === 'canceled') throw refuse.unprocessable('Este lançamento foi cancelado.');
   if (signedCentsOf(entry) !== amountCents) throw refuse.unprocessable(otherAmount);
@@ -47,6 +54,14 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
   entries.put(call.db, { ...paid, reconciled: true });
   const { paymentMethod, ...before } = paymentFieldsOf(entry);
   return { entryId: id, before };
+}
+
+/** An open bill as large as a line of its direction. What was foreseen is kept for when that is undone. */
+function costing(bill: StoredEntry, lineCents: number): StoredEntry {
+  const isSameWay = lineCents > 0 === signedCentsOf(bill) > 0;
+  const amountCents = Math.abs(lineCents);
+  if (!isSameWay || amountCents === bill.amountCents) return bill;
+  return { ...bill, amountCents, foreseenCents: bill.amountCents };
 }
 
 /** What leaves the account is the same payment given back. */
@@ -98,7 +113,9 @@ export function reopenLine(call: Call): StoredStatementLine {
   const receipt = receipts.get(db, line.receiptId);
   if (line.status === 'created' && entry) entries.remove(db, entry.id);
   if (line.status === 'matched' && entry && line.before) {
-    entries.put(db, { ...asBefore(db, entry, line.before), reconciled: false });
+    const amountCents = foreseenCentsOf(entry);
+    const open = { amountCents, foreseenCents: null, reconciled: false };
+    entries.put(db, { ...asBefore(db, entry, line.before), ...open });
   }
   if (receipt) receipts.put(db, { ...receipt, reconciled: false });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;

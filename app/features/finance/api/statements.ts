@@ -50,7 +50,10 @@ export function useStatementLines(
 /** How far an entry may lie from the line that it is matched with by hand. */
 const reachDays = 45;
 
-/** Entries as large as a line that could be what it tells of, however many others there are around it. */
+/**
+ * Entries that could be what a line tells of, however many others there are around it: those as large as it, and open
+ * ones, whose amount was only foreseen.
+ */
 export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled: boolean) {
   const day = postedAt.slice(0, 10);
   const query = {
@@ -62,8 +65,7 @@ export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled
   };
   const size = Math.abs(amountCents);
   const fits = (entry: FinanceEntry) =>
-    entry.amountCents === size &&
-    entry.status !== 'canceled' &&
+    (entry.status === 'pending' || (entry.status === 'paid' && entry.amountCents === size)) &&
     !entry.reconciled &&
     !entry.transferId;
 

@@ -65,14 +65,12 @@ export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserShee
             </ul>
           )}
         </Section>
-        <Section title={`Outros lançamentos de ${money(Math.abs(line.amountCents))}`}>
-          <OtherEntries
-            line={line}
-            enabled={open}
-            disabled={match.isPending}
-            onChoose={({ id }) => choose({ entryId: id })}
-          />
-        </Section>
+        <OtherEntries
+          line={line}
+          enabled={open}
+          disabled={match.isPending}
+          onChoose={({ id }) => choose({ entryId: id })}
+        />
       </div>
     </Sheet>
   );
@@ -85,24 +83,55 @@ interface OtherEntriesProps {
   onChoose: (entry: FinanceEntry) => void;
 }
 
-function OtherEntries({ line, enabled, disabled, onChoose }: OtherEntriesProps) {
+/** So many open bills of another amount are offered: those that come closest. */
+const mostOfOtherAmount = 10;
+
+function OtherEntries({ line, enabled, ...list }: OtherEntriesProps) {
   const money = useMoney();
   const found = useEntriesLike(line, enabled);
-  if (found.isLoadingError) return <LoadError flush error={found.error} onRetry={found.refetch} />;
-  if (!found.data) return <ListSkeleton rows={2} avatar={false} />;
+  const size = Math.abs(line.amountCents);
+  const others = found.data?.filter(({ id }) => !line.suggestions.some(({ ref }) => ref === id));
+  const equal = others?.filter(({ amountCents }) => amountCents === size);
+  const distance = ({ amountCents }: FinanceEntry) => Math.abs(amountCents - size);
+  const open = (others ?? [])
+    .filter((entry) => distance(entry) > 0)
+    .sort((a, b) => distance(a) - distance(b))
+    .slice(0, mostOfOtherAmount);
+  return (
+    <>
+      <Section title={`Outros lançamentos de ${money(size)}`}>
+        {found.isLoadingError ? (
+          <LoadError flush error={found.error} onRetry={found.refetch} />
+        ) : !equal ? (
+          <ListSkeleton rows={2} avatar={false} />
+        ) : equal.length > 0 ? (
+          <EntryChoice entries={equal} {...list} />
+        ) : (
+          <p className="text-ink-2">
+            Nenhum outro {line.amountCents < 0 ? 'pagamento' : 'recebimento'} com esse valor em 45
+            dias.
+          </p>
+        )}
+      </Section>
+      {open.length > 0 && (
+        <Section title="Em aberto com outro valor">
+          <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>
+          <EntryChoice entries={open} {...list} />
+        </Section>
+      )}
+    </>
+  );
+}
 
-  const others = found.data.filter(({ id }) => !line.suggestions.some(({ ref }) => ref === id));
-  if (others.length === 0) {
-    const kind = line.amountCents < 0 ? 'pagamento' : 'recebimento';
-    return (
-      <p className="text-ink-2">
-        Nenhum outro {kind} com esse valor em 45 dias. Para casar, o valor precisa ser igual.
-      </p>
-    );
-  }
+interface EntryChoiceProps extends Pick<OtherEntriesProps, 'disabled' | 'onChoose'> {
+  entries: readonly FinanceEntry[];
+}
+
+function EntryChoice({ entries, disabled, onChoose }: EntryChoiceProps) {
+  const money = useMoney();
   return (
     <ul className="grid gap-2">
-      {others.map((entry) => {
+      {entries.map((entry) => {
         const { id, description, dueDate, displayStatus, type, accountName, amountCents } = entry;
         const facts = [
           `Vence ${formatDayMonth(dueDate)}`,

@@ -88,12 +88,15 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
 function Suggestion({ line }: { line: StatementLine }) {
   const money = useMoney();
   const { autoSuggestion: best, suggestions } = line;
+  const isEqual = suggestions[0]?.amountCents === Math.abs(line.amountCents);
   if (!best) {
     const count = suggestions.length;
     return (
       <p className="self-center text-label text-ink-2">
         {count > 0
-          ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
+          ? isEqual
+            ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
+            : `${countLabel(count, 'conta', 'contas')} em aberto com outro valor. Veja se é uma delas.`
           : 'Nada com o mesmo valor por perto. Lance (transferência, tarifa, juros) ou ignore.'}
       </p>
     );
@@ -104,7 +107,7 @@ function Suggestion({ line }: { line: StatementLine }) {
         <p className="text-caption text-ink-2">Sugestão · {suggestionKindLabels[best.kind]}</p>
         <Badge
           tone="success"
-          title="Mesmo valor e mesmo sentido. Quanto mais perto a data, mais combina."
+          title={`${isEqual ? 'Mesmo valor' : 'Valor próximo'} e mesmo sentido. Quanto mais perto a data, mais combina.`}
         >
           Combina {fitPercent(best)}%
         </Badge>

@@ -44,6 +44,8 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     entry('Já conciliada', { amountCents: 35_90, reconciled: true }),
     entry('Cancelada', { amountCents: 35_90, status: 'canceled' }),
     entry('Frete de março', { amountCents: 35_90 }),
+    entry('Água', { amountCents: 34_00 }),
+    entry('Água de fevereiro', { amountCents: 34_00, status: 'paid' }),
   ];
   vi.stubGlobal('fetch', async (address: string) => {
     const page = Number(new URL(address, 'http://shop.example').searchParams.get('page'));
@@ -59,7 +61,9 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     />,
   );
   await screen.findByRole('button', { name: /Frete de março/ });
-  expect(screen.queryByRole('button', { name: /conciliada|Cancelada/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: /conciliada|Cancelada|fevereiro/ })).toBeNull();
+  const open = screen.getByText('Em aberto com outro valor').parentElement;
+  expect(open?.querySelector('button')?.textContent).toContain('Água');
 });
 
 test('a line of tomorrow can only be ignored', () => {
