@@ -5,10 +5,11 @@ import {
   shiftMonth,
   todayInZone,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { testShop } from '../../testing/testShop.ts';
 
 const shop = testShop();
+afterEach(() => void vi.useRealTimers());
 
 test('a month has a goal while it has any target, and foresees its end while it runs', async () => {
   const call = await shop.signedIn();
@@ -33,4 +34,18 @@ test('a month has a goal while it has any target, and foresees its end while it 
   expect((await save(none)).body.goal).toBeNull();
   expect((await call<object[]>('GET /finance/goals')).body).toHaveLength(1);
   expect((await save(targets, '2026-13')).status).toBe(422);
+});
+
+test('the profit foreseen on the second day grows by what sales leave, and pays the rent once', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-01-02T10:00:00-03:00') });
+  const call = await shop.newShop();
+  const rent = { description: 'Aluguel', amountCents: 2_400_00, dueDate: '2026-01-05' };
+  await call('POST /finance/entries', { ...rent, type: 'expense' });
+  await call('POST /orders', {
+    items: [{ name: 'Saia', quantity: 1, unitPriceCents: 100_00 }],
+    payments: [{ method: 'cash', methodId: 'cash', amountCents: 100_00 }],
+  });
+  const { revenue, profit } = (await call<MonthlyGoal>('GET /finance/goals/2026-01')).body;
+  expect(revenue.projected).toBe(1_550_00);
+  expect(profit).toEqual({ actual: 100_00 - 2_400_00, projected: 1_550_00 - 2_400_00 });
 });

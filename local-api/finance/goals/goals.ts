@@ -37,14 +37,16 @@ export function monthlyGoal(
   earned: Earned = earnedIn(db, store, monthRange(month)),
 ): MonthlyGoal {
   const { revenueCents, ordersCount, avgTicketCents } = earned.sales;
+  const { netProfitCents } = earned.totals;
   const today = todayInZone(store.timezone);
   const daysInMonth = Number(monthRange(month).to.slice(8));
   const isCurrent = month === monthOf(today);
   const daysElapsed = isCurrent ? Number(today.slice(8)) : month < monthOf(today) ? daysInMonth : 0;
 
-  const atPace = (actual: number): GoalProgress => ({
+  /** Only what comes with each sale grows with the days. `once` is in the books for the whole month. */
+  const atPace = (actual: number, once = 0): GoalProgress => ({
     actual,
-    projected: isCurrent ? roundHalfUp((actual / daysElapsed) * daysInMonth) : null,
+    projected: isCurrent ? once + roundHalfUp(((actual - once) / daysElapsed) * daysInMonth) : null,
   });
   const saved = goals.get(db, goalId(store.id, month));
   return {
@@ -58,7 +60,7 @@ export function monthlyGoal(
         }
       : null,
     revenue: atPace(revenueCents),
-    profit: atPace(earned.totals.netProfitCents),
+    profit: atPace(netProfitCents, netProfitCents - earnedBySelling(earned)),
     // An average does not grow with the days.
     avgTicket: {
       actual: avgTicketCents,
@@ -69,3 +71,7 @@ export function monthlyGoal(
     daysInMonth,
   };
 }
+
+/** What sales leave after goods, taxes and card fees, before any bill. */
+const earnedBySelling = ({ sales, taxes, cardFeesCents }: Earned) =>
+  sales.revenueCents - sales.costCents - taxes.amountCents - cardFeesCents;
