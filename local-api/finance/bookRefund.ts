@@ -12,7 +12,7 @@ import { receipts, saleReceiptId } from './receipts.ts';
 
 type OrderMoney = Pick<
   StoredEntry,
-  'type' | 'description' | 'amountCents' | 'accountId' | 'categoryId' | 'paymentMethod'
+  'type' | 'description' | 'amountCents' | 'accountId' | 'categoryId' | 'paymentMethod' | 'route'
 >;
 
 function bookOrderMoney(
@@ -87,6 +87,7 @@ export function reversePayment(
       accountId: routeReader(db, order.companyId)({ ...receipt, landsOn: paidOn, keptIn: null }),
       categoryId: builtInCategory(db, order.companyId, 'refundsReversed').id,
       paymentMethod: payment.method,
+      route: receipt.route,
     } as const;
     bookOrderMoney(db, order, money, moment);
   }

@@ -99,6 +99,30 @@ test('every payment lands once, where its way leads, less the fee and on its day
   expect((await call(`DELETE /finance/accounts/${id}`)).status).toBe(422);
 });
 
+test('what stayed of a Pix that went back follows Pix into its bank', async () => {
+  const owner = await shop.newShop();
+  const read = async () => {
+    const { accounts, unassigned } = (await owner<AccountOverview>('GET /finance/accounts')).body;
+    return [unassigned.amountCents, ...accounts.map(({ balanceCents }) => balanceCents)];
+  };
+  const { id, items } = (
+    await owner<Order>('POST /orders', {
+      items: [{ name: 'Boné', quantity: 2, unitPriceCents: 100_00 }],
+      payments: [{ method: 'pix', methodId: 'pix', amountCents: 200_00 }],
+    })
+  ).body;
+  const returned = [{ orderItemId: items[0]?.id, quantity: 1 }];
+  await owner(`POST /orders/${id}/returns`, { items: returned, refund: 'cash' });
+  await owner(`POST /orders/${id}/cancel`, { refundPayments: true });
+  expect(await read()).toEqual([100_00, -100_00]);
+
+  const bank = (await owner<FinanceAccount>('POST /finance/accounts', { name: 'Banco' })).body;
+  await owner(`PUT /finance/accounts/${bank.id}/routing`, { methodIds: ['pix'] });
+  expect(await read()).toEqual([0, -100_00, 100_00]);
+  await owner(`PUT /finance/accounts/${bank.id}/routing`, { methodIds: [] });
+  expect(await read()).toEqual([100_00, -100_00, 0]);
+});
+
 test('a bill is paid from an account and opened again, and a transfer changes no total', async () => {
   const bill = { type: 'expense', description: 'Aluguel', amountCents: 3000, dueDate: today };
   const total = (await overview()).totalBalanceCents;

@@ -25,6 +25,7 @@ export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) =>
       paidOn,
       before,
       foreseenCents,
+      route,
       recurrenceId,
       occurrence,
       createdAt,

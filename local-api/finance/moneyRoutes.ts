@@ -12,6 +12,7 @@ import { knownMethods } from '../stores/paymentMethods.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
+import { entries } from './entries.ts';
 import { receipts, type StoredReceipt } from './receipts.ts';
 
 /** From a day on, what comes this way lands here. Null: in no account that the shop has named. */
@@ -82,8 +83,23 @@ export function settleRoutes(db: Db, companyId: string) {
       const spans = [{ from: null, accountId: target?.id ?? null }];
       moneyRoutes.put(db, { id, companyId, route: way.route, spans, before: null });
     } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
-      moneyRoutes.put(db, { ...kept, ...rerouted(kept, target, accounts, today) });
+      changeRoute(db, kept, rerouted(kept, target, accounts, today), accounts);
     }
+  }
+}
+
+/** What the shop kept of payments that went back stands in the books as entries, which go along. */
+function changeRoute(db: Db, kept: StoredRoute, course: Course, accounts: Accounts) {
+  const { companyId, route } = kept;
+  const formerAccountOf = routeReader(db, companyId);
+  moneyRoutes.put(db, { ...kept, ...course });
+  const accountOf = routeReader(db, companyId);
+  for (const entry of entries.find(db, { companyId, origin: 'order', type: 'income' })) {
+    if (entry.route !== route || entry.reconciled || isArchived(entry, accounts)) continue;
+    const landed = { route, landsOn: entry.paidOn ?? entry.dueDate, keptIn: null };
+    // Somebody may have chosen another account for it.
+    if (entry.accountId !== formerAccountOf(landed)) continue;
+    entries.put(db, { ...entry, accountId: accountOf(landed) });
   }
 }
 
@@ -100,7 +116,8 @@ export function followOpeningDate(db: Db, before: StoredAccount, after: StoredAc
     // What it gives up goes back to where it counted before.
     const hasFormer = former && !isArchived(former, accounts);
     const spans = hasFormer ? kept.spans.slice(0, -1) : kept.spans;
-    moneyRoutes.put(db, { ...kept, ...rerouted({ spans, before: null }, after, accounts, today) });
+    const course = rerouted({ spans, before: null }, after, accounts, today);
+    changeRoute(db, kept, course, accounts);
   }
 }
 
@@ -109,7 +126,7 @@ type Accounts = readonly Pick<StoredAccount, 'id' | 'isActive'>[];
 const isKnown = ({ accountId }: Span, accounts: Accounts) =>
   accounts.some(({ id }) => id === accountId);
 
-const isArchived = ({ accountId }: Span, accounts: Accounts) =>
+const isArchived = ({ accountId }: Pick<Span, 'accountId'>, accounts: Accounts) =>
   accounts.some(({ id, isActive }) => id === accountId && !isActive);
 
 /** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
