@@ -78,7 +78,8 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
 
 /**
  * Each line that is known stands for one of the file, so that equal ones of the same day all count. What a line
- * says goes before its number, since some banks number their lines anew for every file.
+ * says goes before its number, since some banks number their lines anew for every file. And the same bank words its
+ * lines in one way for OFX, which numbers them, and in another for CSV.
  */
 function withoutKnown(
   lines: readonly BankLine[],
@@ -88,10 +89,16 @@ function withoutKnown(
     bankId ? [bankId, day, amountCents].join(' ') : '';
   const byWords = ({ day, amountCents, description }: BankLine) =>
     [day, amountCents, normalizeSearch(description)].join(' ');
+  const byKind = (isNumbered: boolean) => (line: BankLine) =>
+    [line.day, line.amountCents, (line.bankId !== null) === isNumbered].join(' ');
 
   let [left, waiting] = [lines, known];
-  for (const keyOf of [byWords, byNumber]) {
-    const found = groupedBy(waiting, keyOf);
+  for (const [keyOf, keyOfKnown] of [
+    [byWords, byWords],
+    [byNumber, byNumber],
+    [byKind(true), byKind(false)],
+  ] as const) {
+    const found = groupedBy(waiting, keyOfKnown);
     const taken = new Set<StoredStatementLine>();
     left = left.filter((line) => {
       const key = keyOf(line);

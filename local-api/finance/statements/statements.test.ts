@@ -79,6 +79,13 @@ test('only what an earlier file had not brought is new, and equal lines of one f
   const again = await call<StatementUploadResult>(`POST ${address}/statements`, asText);
   expect(again.body).toMatchObject({ imported: 0, duplicates: 4 });
 
+  // The bank's table says the same in other words, and knows of one movement more.
+  const table = [yesterday, yesterday, yesterday, yesterday, today].map(
+    (day) => `${day};Pacote mensal;${day === today ? '5,00' : '-12,50'}`,
+  );
+  const asTable = await upload(['Data;Histórico;Valor', ...table].join('\n'));
+  expect(asTable).toMatchObject({ imported: 1, duplicates: 4 });
+
   // What is deleted can come again.
   for (const { id } of await imports()) await call(`DELETE /finance/statements/${id}`);
   expect((await lines()).total).toBe(0);
