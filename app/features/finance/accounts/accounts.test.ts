@@ -111,6 +111,11 @@ test('a corrected name leaves the balance alone, and whatever else somebody may 
   expect(accountRequest(saved)).toMatchObject({ openingBalanceCents: -350_00 });
   const empty = valuesOf({ ...drawer, openingBalanceCents: 0 }, today);
   expect(accountChanges({ ...empty, isNegative: true }, empty)).toEqual({});
+  // That it held nothing this morning is news, although the form had suggested just that.
+  expect(accountChanges({ ...empty, isOpeningTyped: true }, empty)).toEqual({
+    openingBalanceCents: 0,
+    openingDate: today,
+  });
 });
 
 test.each<[StatementPeriod, string, string, string]>([

@@ -117,7 +117,9 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
 }
 
 function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today: string }) {
-  const { type, isNegative } = form.values;
+  const { type, isNegative, openingBalanceCents, openingDate } = form.values;
+  const write = (opening: Partial<AccountFormValues>) =>
+    form.set({ ...opening, isOpeningTyped: true });
   return (
     <section className="grid grid-cols-1 gap-3 rounded-2xl border border-line p-4">
       <div>
@@ -128,11 +130,23 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
       </div>
       <div className="grid grid-cols-2 gap-3">
         <FormField form={form} name="openingBalanceCents" label="Valor" hint="No começo do dia.">
-          {(control) => <MoneyInput {...control} {...form.value('openingBalanceCents')} />}
+          {(control) => (
+            <MoneyInput
+              {...control}
+              value={openingBalanceCents}
+              onChange={(cents) => write({ openingBalanceCents: cents })}
+            />
+          )}
         </FormField>
         <FormField form={form} name="openingDate" label="Data do saldo">
           {(control) => (
-            <DayInput {...control} {...form.value('openingDate')} max={today} today={today} />
+            <DayInput
+              {...control}
+              value={openingDate}
+              onChange={(day) => write({ openingDate: day })}
+              max={today}
+              today={today}
+            />
           )}
         </FormField>
       </div>

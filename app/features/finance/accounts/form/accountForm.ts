@@ -31,6 +31,8 @@ export interface AccountFormValues {
   openingBalanceCents: number;
   isNegative: boolean;
   openingDate: DayKey;
+  /** Somebody has written the opening balance, if only to say what the form suggested. */
+  isOpeningTyped: boolean;
   isDefault: boolean;
 }
 
@@ -45,6 +47,7 @@ export const valuesOf = (
   openingBalanceCents: Math.abs(account?.openingBalanceCents ?? 0),
   isNegative: (account?.openingBalanceCents ?? 0) < 0,
   openingDate: account?.openingDate ?? today,
+  isOpeningTyped: false,
   isDefault: account?.isDefault ?? false,
 });
 
@@ -75,7 +78,8 @@ export function accountChanges(
     accountRequest(began),
   );
   // An account without a date counts everything: the day that the form suggests would wipe its balance.
-  const hasNewOpening = openingBalanceCents !== undefined || openingDate !== undefined;
+  const hasNewOpening =
+    values.isOpeningTyped || openingBalanceCents !== undefined || openingDate !== undefined;
   return {
     ...changes,
     ...(hasNewOpening && {
