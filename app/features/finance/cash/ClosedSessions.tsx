@@ -51,6 +51,9 @@ export function ClosedSessions({ tz }: { tz: string }) {
 function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string }) {
   const money = useMoney();
   const { openedAt, closedAt, openedByName, closedByName, countedCashCents } = session;
+  const dayOf = (instant: string) => shortDay(localDayKey(instant, tz), todayInZone(tz));
+  const opened = dayOf(openedAt);
+  const closed = closedAt && dayOf(closedAt);
   const who = closedByName ?? openedByName ?? 'Equipe';
   const count = countedCashCents === null ? 'sem contagem' : `contou ${money(countedCashCents)}`;
   return (
@@ -61,8 +64,9 @@ function ClosedSessionRow({ session, tz }: { session: CashSession; tz: string })
       <span className="flex min-w-0 grow flex-col items-start gap-x-3 gap-y-1 sm:flex-row sm:items-center sm:justify-between">
         <span className="min-w-0">
           <span className="block font-medium tabular-nums">
-            {shortDay(localDayKey(openedAt, tz), todayInZone(tz))} · {formatTime(openedAt, tz)}
-            {closedAt && ` às ${formatTime(closedAt, tz)}`}
+            {opened} · {formatTime(openedAt, tz)}
+            {closedAt &&
+              (closed === opened ? ' às ' : ` até ${closed} · `) + formatTime(closedAt, tz)}
           </span>
           <span className="block text-caption text-ink-3">
             {who} · <span className="whitespace-nowrap">{count}</span>
