@@ -14,7 +14,7 @@ export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
       <Total label="Saídas">
         <Amount cents={expenseCents} ticker={false} />
       </Total>
-      <Total label="Saldo" leads className={cx(balanceCents < 0 && 'text-danger')}>
+      <Total label="Saldo sem as vendas" leads className={cx(balanceCents < 0 && 'text-danger')}>
         <Amount cents={balanceCents} ticker={false} />
       </Total>
       <div className="px-5 py-3 max-lg:hidden">
