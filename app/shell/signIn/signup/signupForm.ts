@@ -26,6 +26,8 @@ export function signupOf(store: Store, owner: Owner): SignupInput {
   return {
     ...store,
     ...owner,
+    storeName: store.storeName.trim(),
+    name: owner.name.trim(),
     email: owner.email.trim().toLowerCase(),
     phone: owner.phone || null,
     acceptTerms: owner.acceptTerms || undefined,
