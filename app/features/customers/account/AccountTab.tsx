@@ -148,7 +148,7 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
   const isReversed = entry.canceledAt !== null;
   const raisesDebt = deltaCents < 0;
   const detail = entryDetail(entry);
-  const ago = formatRelativeTime(createdAt, now);
+  const ago = formatRelativeTime(createdAt, now, timezone);
   const circumstances = [/^(há|agora|ontem)/.test(ago) && ago, userName && `por ${userName}`]
     .filter(Boolean)
     .join(' · ');

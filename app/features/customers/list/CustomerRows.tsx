@@ -123,7 +123,7 @@ export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
 function LastPurchase({ at, now }: { at: string | null; now: number }) {
   const { timezone } = useMe().company;
   if (!at) return <span className="text-label text-ink-3">Ainda não comprou</span>;
-  const ago = formatRelativeTime(at, now);
+  const ago = formatRelativeTime(at, now, timezone);
   const date = formatDate(at, timezone);
   // Older ones read as a date already.
   if (/^\d/.test(ago)) return <span className="text-label">{date}</span>;

@@ -85,7 +85,7 @@ function ExpectedCash({ session, tz }: Pick<CurrentSessionPanelProps, 'session' 
       </Badge>
       <p className="mt-2.5 text-caption text-ink-2">
         por {openedByName ?? 'equipe'} · {since}{' '}
-        <span className="whitespace-nowrap">({formatRelativeTime(openedAt, now)})</span>
+        <span className="whitespace-nowrap">({formatRelativeTime(openedAt, now, tz)})</span>
       </p>
       <p className="mt-auto pt-3 font-medium lg:pt-5">Dinheiro esperado na gaveta</p>
       <p className="@container self-stretch font-figures text-figure-hero font-semibold">

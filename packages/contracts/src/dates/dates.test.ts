@@ -82,9 +82,11 @@ test.each([
   { ago: 3600, shown: 'há 1 h' },
   { ago: 48 * 3600 - 60, shown: 'ontem' },
   { ago: 48 * 3600, shown: 'há 2 dias' },
-])('$ago seconds ago reads "$shown"', ({ ago, shown }) => {
+  { ago: 33 * 3600 - 60, zone: saoPaulo, shown: 'ontem' },
+  { ago: 33 * 3600 + 60, zone: saoPaulo, shown: 'há 2 dias' },
+])('$ago seconds ago reads "$shown"', ({ ago, zone, shown }) => {
   const now = Date.parse('2024-03-20T12:00Z');
-  expect(formatRelativeTime(now - ago * 1000, now)).toBe(shown);
+  expect(formatRelativeTime(now - ago * 1000, now, zone)).toBe(shown);
 });
 
 test.each<[PeriodPreset, string, string, number, string]>([

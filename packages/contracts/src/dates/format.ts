@@ -1,5 +1,12 @@
 import { roundHalfUp } from '../format/numbers.ts';
-import { type DayKey, defaultTimeZone, type Instant, toTime } from './days.ts';
+import {
+  type DayKey,
+  daysBetween,
+  defaultTimeZone,
+  type Instant,
+  localDayKey,
+  toTime,
+} from './days.ts';
 import { MONTH_NAMES } from './names.ts';
 
 type MaybeInstant = Instant | null | undefined;
@@ -53,20 +60,30 @@ export function formatTime(instant: MaybeInstant, zone = defaultTimeZone): strin
   return formatInstant(instant, zone, time);
 }
 
-/** "agora", "há 5 min", "há 2 h", "ontem", "há 3 dias", then day and month. */
-export function formatRelativeTime(instant: MaybeInstant, now: Instant = Date.now()): string {
+/**
+ * "agora", "há 5 min", "há 2 h", "ontem", "há 3 dias", then day and month. Beside a date, the zone in which that is
+ * written makes them agree: 40 hours ago may have been the day before yesterday.
+ */
+export function formatRelativeTime(
+  instant: MaybeInstant,
+  now: Instant = Date.now(),
+  zone?: string,
+): string {
   if (isEmpty(instant)) return '';
 
   const seconds = (toTime(now) - toTime(instant)) / 1000;
   const minutes = seconds / 60;
   const hours = minutes / 60;
-  const days = hours / 24;
+  const days =
+    zone && hours >= 24
+      ? daysBetween(localDayKey(instant, zone), localDayKey(now, zone))
+      : hours / 24;
   if (seconds < 45) return 'agora';
   if (hours < 1) return `há ${roundHalfUp(minutes)} min`;
   if (days < 1) return `há ${roundHalfUp(hours)} h`;
   if (days < 2) return 'ontem';
   if (days < 7) return `há ${roundHalfUp(days)} dias`;
-  return formatInstant(instant, undefined, { day: '2-digit', month: '2-digit' });
+  return formatInstant(instant, zone, { day: '2-digit', month: '2-digit' });
 }
 
 function formatInstant(
