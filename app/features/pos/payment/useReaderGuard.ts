@@ -10,7 +10,6 @@ export function useReaderGuard<State>(state: State, onCode: (before: State) => v
 
   const watch = useEffectEvent((event: KeyboardEvent) => {
     if (isReaderEnter()) {
-      if (event.ctrlKey || event.metaKey) return;
       event.preventDefault();
       event.stopPropagation();
       onCode(before.current);

@@ -18,12 +18,14 @@ let enters = 0;
 
 function note(event: KeyboardEvent) {
   const { key, timeStamp } = event;
+  // A reader holds no other key down.
+  const isEnter = key === 'Enter' && !event.ctrlKey && !event.metaKey;
   isFast = timeStamp - lastKeyAt < readerPauseMs;
   lastKeyAt = timeStamp;
   if (!isFast || key === 'Tab') typed = '';
   // Browsers that fill a form in send key events without a key.
   if (key?.length === 1) typed = enters > 0 ? key : typed + key;
-  enters = key === 'Enter' ? enters + 1 : 0;
+  enters = isEnter ? enters + 1 : 0;
   // A code presses no button that happens to have the focus.
   if (isReaderEnter() && event.target instanceof HTMLButtonElement) event.preventDefault();
 }
