@@ -5,7 +5,10 @@ import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { QtyInput } from './QtyInput.tsx';
 
-afterEach(cleanup);
+afterEach(() => {
+  vi.useRealTimers();
+  cleanup();
+});
 
 interface StockProps extends Partial<ComponentProps<typeof QtyInput>> {
   initial: number;
@@ -74,9 +77,10 @@ test('what is typed replaces the old quantity, however often the field is presse
 });
 
 test('a barcode is no quantity: the field gets back what it held', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
   render(<Stock initial={7} />);
   await userEvent.click(field());
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  vi.advanceTimersByTime(60);
   await userEvent.setup({ delay: null }).keyboard('78912{Enter}');
   expect(field().value).toBe('7');
 });

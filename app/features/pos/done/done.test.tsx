@@ -33,6 +33,7 @@ beforeEach(() => {
   }));
 });
 afterEach(() => {
+  vi.useRealTimers();
   cleanup();
   vi.unstubAllGlobals();
 });
@@ -118,6 +119,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
 });
 
 test('Enter starts the next sale on a computer, but neither a held key nor a barcode reader does', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
   shop.isWide = true;
   const router = finish({ order: anOrder() });
   const button = screen.getByRole('button', { name: /Nova venda/ });
@@ -130,7 +132,7 @@ test('Enter starts the next sale on a computer, but neither a held key nor a bar
   expect(press('Enter', { repeat: true })).toBe(false);
   expect(press('7')).toBe(true);
   expect(press('Enter')).toBe(false);
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  vi.advanceTimersByTime(60);
   expect(press('Enter')).toBe(true);
 
   act(() => button.click());

@@ -13,7 +13,16 @@ import { PasswordInput } from './PasswordInput.tsx';
 import { PercentInput } from './PercentInput.tsx';
 import { SearchInput } from './SearchInput.tsx';
 
-afterEach(cleanup);
+afterEach(() => {
+  vi.useRealTimers();
+  cleanup();
+});
+
+/** Keys come as fast as a barcode reader's, however busy the machine is, until `pause`. */
+const holdTheClock = () => vi.useFakeTimers({ toFake: ['performance'] });
+const pause = () => vi.advanceTimersByTime(60);
+const reader = userEvent.setup({ delay: null });
+const fingers = userEvent.setup({ delay: 0, advanceTimers: pause });
 
 /** A form that owns the value of one control, and the control's field on screen. */
 function held<Value>(
@@ -75,16 +84,17 @@ describe('MoneyInput', () => {
   });
 
   test('gives back the amount that a scanned barcode has run into', async () => {
+    holdTheClock();
     const { field, last } = held(MoneyInput<number | null>, null);
-    await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
+    await reader.type(field, '7891234567895{Enter}');
     expect(last()).toBeNull();
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    await userEvent.setup({ delay: 60 }).type(field, '50');
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    await userEvent.setup({ delay: null }).type(field, '7891234567895{Enter}');
+    pause();
+    await fingers.type(field, '50');
+    pause();
+    await reader.type(field, '7891234567895{Enter}');
     expect(last()).toBe(50);
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    await userEvent.setup({ delay: 60 }).type(field, '00{Enter}');
+    pause();
+    await fingers.type(field, '00{Enter}');
     expect(last()).toBe(50_00);
   });
 
@@ -96,12 +106,12 @@ describe('MoneyInput', () => {
 });
 
 test('numbers and CEPs give back the value that a scanned barcode has run into', async () => {
-  const reader = userEvent.setup({ delay: null });
+  holdTheClock();
   const distance = held(DecimalInput, 15 as number | null, { max: 300 });
   await reader.type(distance.field, '7891234567895{Enter}');
   expect([distance.field.value, distance.last()]).toEqual(['15', 15]);
   cleanup();
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  pause();
   const cep = held(CepInput, '01310100');
   await reader.type(cep.field, '7891234567895{Enter}');
   expect(cep.last()).toBe('01310100');
@@ -212,7 +222,7 @@ describe('PhoneInput', () => {
     { keys: '0800 123 4567', value: '08001234567' },
   ])('"$keys" is $value, typed or pasted', async ({ keys, value }) => {
     const { field, last } = held(PhoneInput, '' as string | null);
-    await userEvent.setup({ delay: null }).type(field, keys);
+    await reader.type(field, keys);
     expect(last()).toBe(value);
     await userEvent.clear(field);
     paste(field, keys);

@@ -2,12 +2,18 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Field } from '../fields/Field.tsx';
 import { Input } from '../fields/Input.tsx';
 import { Form } from './Form.tsx';
 
-afterEach(cleanup);
+// What passes for a barcode reader hangs on the time between keys, not on how busy the machine is.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }));
+afterEach(() => {
+  vi.useRealTimers();
+  cleanup();
+});
+const fingers = { delay: 0, advanceTimers: () => vi.advanceTimersByTime(60) };
 
 function NameForm({ onSend, isSending = false }: { onSend: () => void; isSending?: boolean }) {
   const [name, setName] = useState('');
@@ -30,7 +36,7 @@ function NameForm({ onSend, isSending = false }: { onSend: () => void; isSending
 
 test('a refused form leads to the field at fault, a form on its way is not sent again', async () => {
   const send = vi.fn();
-  const user = userEvent.setup({ delay: 60 });
+  const user = userEvent.setup(fingers);
   const { rerender } = render(<NameForm onSend={send} />);
   await user.type(screen.getByLabelText('Outro'), 'x{Enter}');
   expect(document.activeElement).toBe(screen.getByLabelText('Nome'));
