@@ -1,7 +1,7 @@
 import { type AuditChanges, entryOf, permissionLabel } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { fieldLabel } from './fieldLabels.ts';
-import { isPlainObject } from './valueText.ts';
+import { isPlainObject, valueText } from './valueText.ts';
 
 /** How far records within records are opened. What differs deeper shows as a whole. */
 const deepest = 3;
@@ -63,32 +63,38 @@ function missingIn(first: readonly unknown[], second: readonly unknown[]): strin
   return [...new Set(second.map(String))].filter((key) => !had.has(key)).map(permissionLabel);
 }
 
-interface ListedRecord extends Record<string, unknown> {
-  id: string;
-}
+type ListedRecord = Record<string, unknown>;
 
 const isRecordList = (value: unknown): value is ListedRecord[] =>
-  Array.isArray(value) &&
-  value.every((item) => isPlainObject(item) && typeof item['id'] === 'string');
+  Array.isArray(value) && value.every(isPlainObject);
 
-const nameOf = ({ id, label, name, description }: ListedRecord) =>
-  String(label || name || description || id);
+/** A record without a name goes by all that it says: "Seg · 09:00 · 18:00". */
+const nameOf = ({ id, label, name, description, ...values }: ListedRecord) =>
+  String(label || name || description || id || wordsOf(values));
+
+const wordsOf = (values: ListedRecord) =>
+  Object.entries(values)
+    .map(([field, value]) => valueText(field, value))
+    .join(' · ');
+
+/** What tells a record from the others of its list. */
+const keyOf = (record: ListedRecord) => record['id'] ?? nameOf(record);
 
 function compareLists(
   label: string,
   { from, to }: { from: readonly ListedRecord[]; to: readonly ListedRecord[] },
   depth: number,
 ): ChangeRow[] {
-  const before = new Map(from.map((record) => [record.id, record]));
-  const after = new Set(to.map(({ id }) => id));
+  const before = new Map(from.map((record) => [keyOf(record), record]));
+  const after = new Set(to.map(keyOf));
   const kept = to.flatMap((record): ChangeRow[] => {
     const name = nameOf(record);
-    const old = before.get(record.id);
+    const old = before.get(keyOf(record));
     if (!old) return [{ kind: 'note', label, note: `Adicionado: ${name}` }];
     const change = { label: `${label} › ${name}`, field: '', from: old, to: record };
     return compare({ kind: 'value', ...change }, depth + 1);
   });
-  const gone = from.filter(({ id }) => !after.has(id));
+  const gone = from.filter((record) => !after.has(keyOf(record)));
   return [
     ...kept,
     ...gone.map(

@@ -1,4 +1,5 @@
 import {
+  businessSegments,
   deliveryTypeLabels,
   dreGroupLabels,
   entryOf,
@@ -67,6 +68,7 @@ const ofField: Readonly<Record<string, Labels>> = {
     categories: 'Categorias',
     products: 'Produtos',
   },
+  segment: Object.fromEntries(businessSegments.map(({ value, label }) => [value, label])),
   services: { pac: 'PAC', sedex: 'SEDEX' },
   status: Object.fromEntries(orderStatuses.map((each) => [each, orderStatusMeta[each].label])),
   theme: { classic: 'Clássico', modern: 'Novo' },

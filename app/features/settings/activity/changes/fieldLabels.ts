@@ -1,7 +1,66 @@
-import { entryOf } from '@torvi/contracts';
+import {
+  type CatalogPatch,
+  type CompanySettings,
+  type CouponRequest,
+  type CustomerChangeInput,
+  type EntryUpdateRequest,
+  entryOf,
+  type FinanceAccountChange,
+  type FinanceCategoryChange,
+  type GatewayChangeRequest,
+  type GoalTargets,
+  type OrderChangeInput,
+  type OrderShippingInput,
+  type ProductChangeInput,
+  type PurchaseSaveRequest,
+  type RecurrenceChange,
+  type StoreProfile,
+  type SupplierInput,
+  type TeamMemberChange,
+} from '@torvi/contracts';
+
+/** What can be changed, and so shows in the log. */
+type Changed =
+  | CatalogPatch
+  | CompanySettings[keyof CompanySettings]
+  | CouponRequest
+  | CustomerChangeInput
+  | FinanceAccountChange
+  | FinanceCategoryChange
+  | EntryUpdateRequest
+  | GatewayChangeRequest
+  | GoalTargets
+  | OrderChangeInput
+  | OrderShippingInput
+  | ProductChangeInput
+  | PurchaseSaveRequest
+  | RecurrenceChange
+  | StoreProfile
+  | SupplierInput
+  | TeamMemberChange;
+
+/** The names of all fields, also of those in records within records. */
+type FieldOf<T> = T extends readonly (infer Item)[]
+  ? FieldOf<Item>
+  : T extends object
+    ? string extends keyof T
+      ? never
+      : { [Name in keyof T & string]-?: Name | FieldOf<T[Name]> }[keyof T & string]
+    : never;
+
+/** Orders to the server and secrets: no record has them under these names. */
+type Unlogged =
+  | 'accessToken'
+  | 'allowDuplicate'
+  | 'apiKey'
+  | 'applyToPending'
+  | 'credentials'
+  | 'id'
+  | 'rotateWebhook'
+  | 'webhookSecret';
 
 /** The fields of the store's records, as its forms call them. */
-const fieldLabels: Readonly<Record<string, string>> = {
+const fieldLabels = {
   name: 'Nome',
   label: 'Nome',
   legalName: 'Razão social',
@@ -122,6 +181,7 @@ const fieldLabels: Readonly<Record<string, string>> = {
   cancelReason: 'Motivo do cancelamento',
 
   imageMediaIds: 'Fotos',
+  aiGenerated: 'Textos da IA',
   options: 'Grade',
   variants: 'Variações',
   weightGrams: 'Peso (g)',
@@ -167,6 +227,9 @@ const fieldLabels: Readonly<Record<string, string>> = {
   requireAddress: 'Exigir endereço',
   acceptedPaymentMethods: 'Formas de pagamento aceitas',
   businessHours: 'Horário de funcionamento',
+  weekday: 'Dia',
+  open: 'Abre às',
+  close: 'Fecha às',
   closedMessage: 'Mensagem de loja fechada',
   customDomain: 'Domínio próprio',
   seoTitle: 'Título no Google',
@@ -230,6 +293,7 @@ const fieldLabels: Readonly<Record<string, string>> = {
   expireUnpaidAfterMinutes: 'Minutos para pagar',
   allowPayLater: 'Aceita pagar na entrega',
   providerAccounts: 'Contas que recebem',
+  publicKey: 'Public Key',
   mercadopago: 'Mercado Pago',
   asaas: 'Asaas',
   pixExpirationMinutes: 'Validade do Pix (minutos)',
@@ -260,6 +324,8 @@ const fieldLabels: Readonly<Record<string, string>> = {
   states: 'Estados',
   cities: 'Cidades',
   cepRanges: 'Faixas de CEP',
+  from: 'De',
+  to: 'Até',
   radiusKm: 'Raio da loja (km)',
   appliesTo: 'Vale para',
   effect: 'O que acontece com o frete',
@@ -267,6 +333,6 @@ const fieldLabels: Readonly<Record<string, string>> = {
   startsOn: 'Começa em',
   endsOn: 'Termina em',
   badge: 'Selo no catálogo',
-};
+} satisfies Record<Exclude<FieldOf<Changed>, Unlogged>, string> & Record<string, string>;
 
 export const fieldLabel = (field: string) => entryOf(fieldLabels, field) ?? field;

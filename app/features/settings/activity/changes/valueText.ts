@@ -3,6 +3,7 @@ import {
   formatMoney,
   formatNumber,
   permissionLabel,
+  WEEKDAY_SHORT,
   withheldValue,
 } from '@torvi/contracts';
 import { choiceLabel } from './choiceLabels.ts';
@@ -23,6 +24,7 @@ export function valueText(field: string, value: unknown): string {
 
 function numberText(field: string, value: number): string {
   if (field.endsWith('Cents')) return formatMoney(value);
+  if (field === 'weekday') return WEEKDAY_SHORT[value] ?? '';
   return formatNumber(value, 3) + (field.endsWith('Percent') ? '%' : '');
 }
 
