@@ -1,15 +1,3 @@
-/** The reasons of a failed call that the app reacts to. Others are shown by their message. */
-const apiErrorCodes = [
-  'INTERNAL',
-  'UNAUTHENTICATED',
-  'SESSION_EXPIRED',
-  'REAUTH_REQUIRED',
-  'CONFLICT',
-  'RATE_LIMITED',
-  'UNPROCESSABLE',
-] as const;
-export type ApiErrorCode = (typeof apiErrorCodes)[number];
-
 /** The body of every failed answer. */
 export interface ApiErrorEnvelope {
   error: {

@@ -44,5 +44,3 @@ export const businessSegments = [
   { value: 'servicos', label: 'Serviços', categories: ['Serviços', 'Pacotes'] },
   { value: 'outro', label: 'Outro', categories: ['Geral'] },
 ] as const;
-
-export type BusinessSegment = (typeof businessSegments)[number]['value'];

@@ -4,16 +4,10 @@ import { decimalText } from '../format/numbers.ts';
  * How far a parcel travels, as the price table counts it: L in one city, E within a state, N between state
  * capitals, P in the interior, I between states.
  */
-const postalFamilies = ['L', 'E', 'N', 'P', 'I'] as const;
-export type PostalFamily = (typeof postalFamilies)[number];
+export type PostalFamily = 'L' | 'E' | 'N' | 'P' | 'I';
 
 const postalLevels = [1, 2, 3, 4] as const;
 export type PostalLevelCode = `${PostalFamily}${(typeof postalLevels)[number]}`;
-
-/** L1, L2 … I4. */
-export const postalLevelCodes: readonly PostalLevelCode[] = postalFamilies.flatMap((family) =>
-  postalLevels.map((level): PostalLevelCode => `${family}${level}`),
-);
 
 const anywhere = Number.POSITIVE_INFINITY;
 

@@ -9,7 +9,6 @@ export const pageQuery = {
 };
 
 export const pageQuerySchema = v.object(pageQuery);
-export type PageQuery = v.InferInput<typeof pageQuerySchema>;
 
 /** The period fields of reports and exports. `to` is the last day, included. */
 export const periodQuery = {
