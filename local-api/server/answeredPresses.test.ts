@@ -1,5 +1,8 @@
-import type { PagedList, Product, SessionRecord } from '@torvi/contracts';
+import { request } from 'node:http';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { AuthAnswer, PagedList, Product, SessionRecord } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { demoPassword } from '../demo/demoShop.ts';
 import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -40,9 +43,27 @@ test('what used up its own proof is told as done, but a sign-in is handed to nob
   }
   // Neither a password nor a way in is written down.
   const { count } = shop.api.db
-    .prepare("select count(*) as count from answered_presses where answer like '%companies%'")
+    .prepare("select count(*) as count from presses where data like '%companies%'")
     .get() as { count: number };
   expect(count).toBe(0);
+});
+
+test('half a call, from a line that broke, holds up nobody', async () => {
+  const phone = { 'x-client-type': 'mobile' };
+  const signIn = { email: 'dona@loja.example', password: demoPassword() };
+  const { token } = (await shop.device(phone)<AuthAnswer>('POST /auth/login', signIn)).body;
+  const headers = { ...phone, ...press('slow line'), authorization: `Bearer ${token}` };
+  const scarf = { name: 'Canga listrada', priceCents: 80_00 };
+
+  const half = request(`${shop.api.url}/api/products`, {
+    method: 'POST',
+    headers: { ...headers, 'x-requested-with': 'fetch', 'content-length': 1_000 },
+  });
+  half.on('error', () => {});
+  half.write(JSON.stringify(scarf));
+  await sleep(200);
+  expect((await shop.device(headers)('POST /products', scarf)).status).toBe(200);
+  half.destroy();
 });
 
 test('a call is done in the store that it names, if its sender works there', async () => {

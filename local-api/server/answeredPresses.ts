@@ -1,4 +1,6 @@
 import { createHash } from 'node:crypto';
+import { askAgainMs } from '@torvi/contracts';
+import { Collection, type Stored } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
 /** One press of a button, which its device sends again until it has heard the answer. */
@@ -9,11 +11,13 @@ export interface Press {
   words: string;
   /** Its words or its answer open something: they are not written down. */
   isSecret: boolean;
+  /** Where it was done, if in a store: it is forgotten with that one. */
+  companyId?: string | null;
 }
 
 interface Answered {
   words: string;
-  answer: unknown;
+  answer?: unknown;
   /** What the answer did to the sign-in of the device. */
   newToken?: string | null | undefined;
 }
@@ -22,32 +26,29 @@ interface Recent extends Answered {
   until: number;
 }
 
-/** As many as ever come in while a device may still ask again. */
-const kept = 20_000;
+interface Written extends Stored, Answered {
+  companyId: string | null;
+  writtenAt: number;
+}
+
+const written = new Collection('presses', {
+  columns: ({ writtenAt }: Written) => ({ writtenAt }),
+  indexes: [['writtenAt']],
+});
 const recentMs = 60_000;
 
 /** What was done, under the keys that devices gave their presses: none is ever done twice. */
 export class AnsweredPresses {
-  readonly #statements;
+  readonly #db: Db;
+  readonly #countChanges;
   /** The answers of the last minute, the oldest first: also those that nobody may write down. */
   readonly #recent = new Map<string, Recent>();
   readonly #underWay = new Map<string, Promise<unknown>>();
 
   constructor(db: Db) {
-    db.exec(`
-      drop table if exists answered_requests;
-      create table if not exists answered_presses (
-        number integer primary key, id text not null unique, words text not null, answer text
-      );
-    `);
-    this.#statements = {
-      find: db.prepare('select words, answer from answered_presses where id = ?'),
-      put: db.prepare('insert into answered_presses (id, words, answer) values (?, ?, ?)'),
-      forget: db.prepare(
-        'delete from answered_presses where number <= (select max(number) from answered_presses) - ?',
-      ),
-      changes: db.prepare('select total_changes() as count'),
-    };
+    this.#db = db;
+    db.exec('drop table if exists answered_presses');
+    this.#countChanges = db.prepare('select total_changes() as count');
   }
 
   /** A press that comes again waits for the call that is still being worked on. */
@@ -65,10 +66,7 @@ export class AnsweredPresses {
   find(id: string): Answered | undefined {
     const recent = this.#recent.get(id);
     if (recent && recent.until > Date.now()) return recent;
-    const row = this.#statements.find.get(id) as
-      | { words: string; answer: string | null }
-      | undefined;
-    return row && { ...row, answer: row.answer === null ? undefined : JSON.parse(row.answer) };
+    return written.get(this.#db, id);
   }
 
   /** Writes down what `act` answers. Belongs into the transaction that it writes in. */
@@ -78,8 +76,8 @@ export class AnsweredPresses {
     const answer = act();
     // What only asked can be asked again.
     if (this.#changes() > changesBefore) {
-      const text = answer === undefined ? null : JSON.stringify(answer);
-      this.#statements.put.run(press.id, press.words, text);
+      const { id, words, companyId = null } = press;
+      written.put(this.#db, { id, words, companyId, answer, writtenAt: Date.now() });
     }
     return answer;
   }
@@ -94,12 +92,16 @@ export class AnsweredPresses {
     this.#recent.set(id, { ...answered, until: now + recentMs });
   }
 
+  /** A last try may begin at the end of that time, and take as long again. */
   forgetOld() {
-    this.#statements.forget.run(kept);
+    const before = Date.now() - 2 * askAgainMs;
+    for (const { id } of written.find(this.#db, { writtenAt: { before } })) {
+      written.remove(this.#db, id);
+    }
   }
 
   #changes(): number {
-    return (this.#statements.changes.get() as { count: number }).count;
+    return (this.#countChanges.get() as { count: number }).count;
   }
 }
 

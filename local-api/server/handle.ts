@@ -55,10 +55,10 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   if (fault?.kind === 'disconnect') return disconnect(c);
   if (fault?.kind === 'refuse') return playedFailure(fault);
 
-  const pressId = pressIdOf(c);
-  const answer = async () =>
-    fault?.kind === 'fail' ? failed(c, 'As it was asked') : answerOf(c, endpoint, house, pressId);
-  const reply = await (pressId ? house.presses.oneAtATime(pressId, answer) : answer());
+  const reply =
+    fault?.kind === 'fail'
+      ? failed(c, 'As it was asked')
+      : await answerOf(c, endpoint, house).catch((failure: unknown) => failed(c, failure));
   if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') {
     reply.headers.set(heedsHeader, `${pressHeader}, ${storeHeader}`);
     return reply;
@@ -68,60 +68,66 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
 }
 
-async function answerOf(
-  c: ApiContext,
-  endpoint: Endpoint,
-  house: House,
-  pressId: string | undefined,
-): Promise<Response> {
-  try {
-    const { method, read, prepare } = endpoint;
-    demandOurs(c);
-    demandModestSize(c, endpoint);
-    // What was done may have ended the session, or used up a code: a press is known before its sender.
-    const known = pressId && house.presses.find(pressId);
-    if (known) {
-      if (known.words !== (await wordsOf(c, endpoint))) {
-        throw refuse.conflict('Este envio já foi usado para outra coisa.');
-      }
-      return replyWith(c, house, known);
-    }
+async function answerOf(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {
+  const { read = readJson } = endpoint;
+  const { presses } = house;
+  demandOurs(c);
+  demandModestSize(c, endpoint);
+  const pressId = pressIdOf(c);
+  // Only those who may ask are listened to. What was done may have ended the session, or used up a code: a press
+  // is known before its sender.
+  if (!pressId || !presses.find(pressId)) openCall(c, endpoint, house);
+  const body = await read(c);
+  if (!pressId) return answerAnew(c, endpoint, house, { body });
 
-    // Only those who may ask are listened to.
-    const call = openCall(c, endpoint, house);
-    const body = await (read ?? readJson)(c);
-    if (house.keepsCalls) {
-      const path = c.req.path.replace(/^\/api/, '');
-      house.control.record({ method, path, query: c.req.query(), body: read ? undefined : body });
+  // Its turn comes once all of it is here: half a call, from a line that broke, would hold up the whole one.
+  const words = await wordsOf(c, endpoint);
+  return presses.oneAtATime(pressId, async () => {
+    const known = presses.find(pressId);
+    if (!known) {
+      const press = { id: pressId, words, isSecret: secret.test(endpoint.path) };
+      return answerAnew(c, endpoint, house, { body, press });
     }
-    if (prepare) readInput(call, c, endpoint, body);
-    const press = pressId
-      ? { id: pressId, words: await wordsOf(c, endpoint), isSecret: secret.test(endpoint.path) }
-      : undefined;
-    return book(c, endpoint, house, { body, prepared: await prepare?.(call), press });
-  } catch (failure) {
-    return failed(c, failure);
-  }
+    if (known.words === words) return replyWith(c, house, known);
+    throw refuse.conflict('Este envio já foi usado para outra coisa.');
+  });
 }
 
 interface Sent {
   body: unknown;
-  prepared: unknown;
-  press: Press | undefined;
+  press?: Press | undefined;
 }
 
-function book(
+async function answerAnew(
   c: ApiContext,
   endpoint: Endpoint,
   house: House,
-  { body, prepared, press }: Sent,
-): Response {
+  { body, press }: Sent,
+): Promise<Response> {
+  const { read, prepare } = endpoint;
+  if (house.keepsCalls) {
+    const path = c.req.path.replace(/^\/api/, '');
+    house.control.record({
+      method: endpoint.method,
+      path,
+      query: c.req.query(),
+      body: read ? undefined : body,
+    });
+  }
+  let prepared: unknown;
+  if (prepare) {
+    const call = openCall(c, endpoint, house);
+    readInput(call, c, endpoint, body);
+    prepared = await prepare(call);
+  }
+
   const { call, answer } = inTransaction(house.db, () => {
     const call = openCall(c, endpoint, house);
     readInput(call, c, endpoint, body);
+    const companyId = call.isSignedIn ? call.companyId : null;
     return {
       call,
-      answer: house.presses.answer(press, () =>
+      answer: house.presses.answer(press && { ...press, companyId }, () =>
         logged(call, endpoint, () => endpoint.answer(call, prepared)),
       ),
     };
@@ -135,7 +141,7 @@ function book(
 }
 
 interface Outcome {
-  answer: unknown;
+  answer?: unknown;
   newToken?: string | null | undefined;
 }
 

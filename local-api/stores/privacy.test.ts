@@ -81,7 +81,7 @@ const notInCopy = {
     'store_locations',
     'catalog_addresses',
   ],
-  'keeps requests from being booked twice': ['answered_presses', 'booked_requests'],
+  'keeps requests from being booked twice': ['presses', 'booked_requests'],
   'pictures, which products and the catalogue name by their addresses': ['media'],
   'told somebody something once': ['notifications', 'announcements', 'feedback'],
   'is proof, and stays here when the shop goes': ['audit_log'],

@@ -1,6 +1,9 @@
 /** One press of a button: sent again under the same key it is done once, and answered as the first time. */
 export const pressHeader = 'idempotency-key';
 
+/** For how long a device sends a press again. */
+export const askAgainMs = 10 * 60_000;
+
 /** The store on the caller's screen, in which the server does what it is asked. */
 export const storeHeader = 'x-store-id';
 
