@@ -13,11 +13,11 @@ vi.mock('./uploadProductImage.ts', () => ({ uploadProductImage: vi.fn() }));
 let photos: ProductFormImage[] = [];
 let toasts: string[] = [];
 let manager: ReturnType<typeof photoUploader>;
-/** Ends the upload of a file, by its name. */
-let arrive: Record<string, () => void> = {};
+/** What ends each upload that has begun, by the name of its file. */
+let underWay: Record<string, () => void> = {};
 
 beforeEach(() => {
-  [photos, toasts, arrive] = [[], [], {}];
+  [photos, toasts, underWay] = [[], [], {}];
   manager = photoUploader();
   manager.follow({
     get: () => photos,
@@ -29,7 +29,7 @@ beforeEach(() => {
   vi.mocked(uploadProductImage).mockImplementation(
     ({ name }) =>
       new Promise((resolve) => {
-        arrive[name] = () => resolve(uploaded(name));
+        underWay[name] = () => resolve(uploaded(name));
       }),
   );
 });
@@ -49,9 +49,15 @@ const saved = (id: string): ProductFormImage => ({
 const mediaIds = () => photos.map((photo) => photo.mediaId);
 const deleted = () => vi.mocked(deleteUpload).mock.calls.flat();
 
+/** One photo goes after the other. */
+async function arrive(name: string) {
+  await vi.waitFor(() => expect(underWay).toHaveProperty(name));
+  underWay[name]?.();
+}
+
 async function send(...names: string[]) {
   manager.uploader.addFiles(names.map(file));
-  for (const name of names) arrive[name]?.();
+  for (const name of names) await arrive(name);
   await vi.waitFor(() => expect(photos.every(({ status }) => status === 'ready')).toBe(true));
 }
 
@@ -76,7 +82,6 @@ test('only as many photos are taken as there is room for', () => {
   photos = Array.from('12345678', saved);
   manager.uploader.addFiles(['a', 'b', 'c', 'd'].map(file));
   expect(photos.slice(8).map(({ status }) => status)).toEqual(['uploading', 'uploading']);
-  expect(Object.keys(arrive)).toEqual(['a', 'b']);
   manager.uploader.addFiles([file('e')]);
   manager.uploader.addFiles([new File([''], 'notas.txt', { type: 'text/plain' })]);
   expect(toasts).toEqual([
@@ -90,7 +95,9 @@ test('photos that are moved while they are sent keep their places', async () => 
   manager.uploader.addFiles(['a', 'b', 'c'].map(file));
   manager.uploader.move(photos[2]?.key ?? '', 0);
   manager.uploader.move(photos[0]?.key ?? '', 3);
-  for (const name of ['b', 'c', 'a']) arrive[name]?.();
+  await arrive('a');
+  expect(Object.keys(underWay)).toEqual(['a']);
+  for (const name of ['b', 'c']) await arrive(name);
   await vi.waitFor(() => expect(mediaIds()).toEqual(['c', 'a', 'b']));
 });
 
@@ -101,7 +108,7 @@ test('a photo that did not arrive can be sent again', async () => {
     expect(photos[0]).toMatchObject({ status: 'error', error: 'Sem conexão' }),
   );
   manager.uploader.retry(photos[0]?.key ?? '');
-  arrive['a']?.();
+  await arrive('a');
   await vi.waitFor(() => expect(photos[0]).toMatchObject({ status: 'ready', error: undefined }));
 });
 
@@ -109,10 +116,11 @@ test('a removed photo is taken back from the server, unless a product has it', a
   photos = [saved('old')];
   await send('a');
   manager.uploader.addFiles([file('late')]);
+  await vi.waitFor(() => expect(underWay).toHaveProperty('late'));
   for (const { key } of photos) manager.uploader.remove(key);
   expect(photos).toEqual([]);
   expect(deleted()).toEqual(['a']);
-  arrive['late']?.();
+  await arrive('late');
   await vi.waitFor(() => expect(deleted()).toEqual(['a', 'late']));
 });
 
@@ -120,10 +128,12 @@ test('leaving takes back what was not saved, also what arrives later', async () 
   await send('a');
   manager.uploader.commit();
   await send('b');
-  manager.uploader.addFiles([file('late')]);
+  manager.uploader.addFiles([file('late'), file('never sent')]);
+  await vi.waitFor(() => expect(underWay).toHaveProperty('late'));
   manager.close();
-  arrive['late']?.();
+  await arrive('late');
   await vi.waitFor(() => expect(deleted()).toEqual(['b', 'late']));
+  expect(underWay).not.toHaveProperty('never sent');
 });
 
 test('the photo of a suggestion becomes the cover, and the tenth one gives way', async () => {

@@ -37,6 +37,8 @@ export function photoUploader() {
   /** On the server, but of no saved product. */
   const uncommitted = new Set<string>();
   let isOpen = false;
+  /** One photo after the other: all at once, none would arrive on a slow line. */
+  let line = Promise.resolve();
 
   const find = (key: string) => list.get().find((photo) => photo.key === key);
 
@@ -44,10 +46,14 @@ export function photoUploader() {
     list.set(list.get().map((photo) => (photo.key === key ? { ...photo, ...changes } : photo)));
   }
 
-  async function send(key: string) {
-    const file = files.get(key);
-    if (!file) return;
+  function send(key: string) {
     change(key, { status: 'uploading', error: undefined });
+    line = line.then(() => upload(key));
+  }
+
+  async function upload(key: string) {
+    const file = files.get(key);
+    if (!file || !isOpen) return;
     try {
       const image = await uploadProductImage(file);
       // Removed meanwhile, or the form was left.
@@ -91,7 +97,7 @@ export function photoUploader() {
         return { key, mediaId: null, url, status: 'uploading' };
       });
       list.set([...list.get(), ...added]);
-      for (const { key } of added) void send(key);
+      for (const { key } of added) send(key);
     },
 
     addUploaded(image) {
@@ -118,7 +124,7 @@ export function photoUploader() {
     },
 
     retry(key) {
-      if (find(key)?.status === 'error') void send(key);
+      if (find(key)?.status === 'error') send(key);
     },
 
     commit: () => uncommitted.clear(),
