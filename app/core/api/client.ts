@@ -1,8 +1,9 @@
 import { pressHeader } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import type { download } from './download.ts';
-import { ApiError, envelopeError, LostAnswer, noConnection } from './errors.ts';
-import { clientHeaders, currentStoreId, isFromServer, serverHeedsOurs } from './headers.ts';
+import { ApiError, noConnection } from './errors.ts';
+import { clientHeaders, currentStoreId, serverHeedsOurs } from './headers.ts';
+import { reach } from './reach.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
@@ -15,7 +16,7 @@ export interface RequestOptions {
   storeId?: string | undefined;
   /**
    * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
-   * its own.
+   * its own. Only such a one can be aborted.
    */
   once?: boolean;
 }
@@ -70,111 +71,73 @@ function callsIn(storeId?: string) {
   };
 }
 
+type Payload = string | FormData | undefined;
+
+const payloadOf = (body: unknown): Payload =>
+  body === undefined || body instanceof FormData ? body : JSON.stringify(body);
+
 function write<T>(
   method: string,
   url: string,
   body: unknown,
   { storeId = currentStoreId(), ...options }: RequestOptions,
 ): Promise<T> {
-  // Settled as it first goes out. Another server would do a repeated press each time.
-  if (!serverHeedsOurs()) return request(method, url, body, options);
+  const payload = payloadOf(body);
+  // Another server would do a repeated press each time.
+  if (!serverHeedsOurs()) return request(method, url, payload, options);
   const headers = { [pressHeader]: newLocalId(), ...options.headers };
   const send = (signal = options.signal) =>
-    request<T>(method, url, body, { ...options, storeId, headers, ...(signal && { signal }) });
-  return options.once
-    ? send()
-    : untilAnswered(() => withPatience(send, patienceFor(body), options.signal));
+    request<T>(method, url, payload, { ...options, storeId, headers, ...(signal && { signal }) });
+  return options.once ? send() : untilAnswered(send, sizeOf(payload));
 }
 
-/** Twenty seconds of silence, and the time that a slow line takes to carry what is sent. */
-function patienceFor(body: unknown): number {
-  const files = body instanceof FormData ? [...body.values()] : [];
-  const bytes = files.reduce((sum, file) => sum + (file instanceof Blob ? file.size : 0), 0);
-  return 20_000 + bytes / 10;
-}
-
-/** Gives up on a call after a while, or when its caller does. */
-async function withPatience<T>(
-  send: (signal: AbortSignal) => Promise<T>,
-  ms: number,
-  callers?: AbortSignal,
-): Promise<T> {
-  const attempt = new AbortController();
-  const giveUp = () => attempt.abort(callers?.reason);
-  const timer = setTimeout(giveUp, ms);
-  callers?.addEventListener('abort', giveUp);
-  try {
-    return await send(attempt.signal);
-  } catch (failure) {
-    throw attempt.signal.aborted && !callers?.aborted ? noConnection() : failure;
-  } finally {
-    clearTimeout(timer);
-    callers?.removeEventListener('abort', giveUp);
-  }
+function sizeOf(payload: Payload): number {
+  if (!(payload instanceof FormData)) return payload?.length ?? 0;
+  return [...payload.values()].reduce(
+    (sum, part) => sum + (part instanceof Blob ? part.size : part.length),
+    0,
+  );
 }
 
 async function request<T>(
   method: string,
   url: string,
-  body: unknown,
-  options: RequestOptions = {},
+  payload: Payload,
+  { storeId, headers, signal, silent }: RequestOptions = {},
 ): Promise<T> {
   const startedIn = sessionNumber;
-  const response = await send(method, url, body, options);
-  const isOurs = isFromServer(response);
-  const answer = await readBody(response);
-  // A network that asks for a sign-in of its own answers everything with its page.
-  const isForeign = !isOurs && (method !== 'GET' || typeof answer === 'string');
-  if (response.ok && isForeign) throw noConnection();
-  if (response.ok || response.status === 304) return answer as T;
-
-  const told = envelopeError(answer);
-  // What stands before the server answers for it while that one starts anew. Files it may refuse by itself.
-  const isLost = !told && (response.status >= 500 || (!isOurs && response.status !== 413));
-  const error = new (isLost ? LostAnswer : ApiError)(
-    response.status,
-    told ?? { message: 'Erro inesperado. Tente novamente.' },
-  );
-  const sessionIsGone = error.code === 'UNAUTHENTICATED' || error.code === 'SESSION_EXPIRED';
-  if (sessionIsGone && !options.silent && startedIn === sessionNumber) {
-    authEvents.dispatchEvent(new Event('unauthenticated'));
-  }
-  throw error;
-}
-
-async function send(method: string, url: string, body: unknown, options: RequestOptions) {
-  const isJson = body !== undefined && !(body instanceof FormData);
-  const { authorization, ...headers } = clientHeaders(options.storeId);
+  const { authorization, ...ours } = clientHeaders(storeId);
+  const init = {
+    method,
+    headers: {
+      ...ours,
+      ...(typeof payload === 'string' && { 'content-type': 'application/json' }),
+      ...headers,
+      ...(authorization && { authorization }),
+    },
+    body: payload ?? null,
+    signal: signal ?? null,
+  };
   try {
-    return await fetch(url, {
-      method,
-      headers: {
-        ...headers,
-        ...(isJson && { 'content-type': 'application/json' }),
-        ...options.headers,
-        ...(authorization && { authorization }),
-      },
-      body: isJson ? JSON.stringify(body) : ((body as FormData | undefined) ?? null),
-      signal: options.signal ?? null,
-      credentials: 'include',
-    });
+    return (await reach(url, init, readBody)) as T;
   } catch (failure) {
-    throw options.signal?.aborted ? failure : noConnection();
+    const sessionIsGone =
+      failure instanceof ApiError && ['UNAUTHENTICATED', 'SESSION_EXPIRED'].includes(failure.code);
+    if (sessionIsGone && !silent && startedIn === sessionNumber) {
+      authEvents.dispatchEvent(new Event('unauthenticated'));
+    }
+    throw failure;
   }
 }
 
 async function readBody(response: Response): Promise<unknown> {
-  if (response.status === 204 || response.status === 304) return undefined;
-  // A connection may also break while the body is on its way.
-  const text = await response.text().catch((failure: unknown) => {
-    throw failure instanceof DOMException && failure.name === 'AbortError'
-      ? failure
-      : noConnection();
-  });
+  const text = await response.text();
   if (text === '') return undefined;
   try {
     return JSON.parse(text);
   } catch {
+    // A network that asks for a sign-in of its own answers everything with its page.
+    if (text.trimStart().startsWith('<')) throw noConnection();
     return text;
   }
 }

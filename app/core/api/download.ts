@@ -1,5 +1,6 @@
-import { ApiError, envelopeError, noConnection } from './errors.ts';
+import { noConnection } from './errors.ts';
 import { clientHeaders } from './headers.ts';
+import { reach } from './reach.ts';
 import { apiUrl } from './url.ts';
 
 /** Saves a file that the server makes, under the name the server gives it. */
@@ -8,24 +9,18 @@ export async function download(
   query?: object,
   fallbackName = 'arquivo',
 ): Promise<void> {
-  const response = await fetch(apiUrl(path, query), {
-    headers: clientHeaders(),
-    credentials: 'include',
-  }).catch(() => {
-    throw noConnection();
-  });
-  if (!response.ok) {
-    const body: unknown = await response.json().catch(() => undefined);
-    throw new ApiError(
-      response.status,
-      envelopeError(body) ?? { message: 'Não foi possível gerar o arquivo.' },
-    );
-  }
-  // A connection may also break while the file is on its way.
-  const file = await response.blob().catch(() => {
-    throw noConnection();
-  });
-  saveFile(file, fileNameFrom(response.headers) ?? fallbackName);
+  const [file, name] = await reach(
+    apiUrl(path, query),
+    { headers: clientHeaders() },
+    async (response) => {
+      const file = await response.blob();
+      // The page of a network that asks for a sign-in.
+      if (file.type.startsWith('text/html')) throw noConnection();
+      return [file, fileNameFrom(response.headers)] as const;
+    },
+    'Não foi possível gerar o arquivo.',
+  );
+  saveFile(file, name ?? fallbackName);
 }
 
 /** Hands data to the browser as a download. */

@@ -8,12 +8,9 @@ let storeOnScreen: () => string | undefined = () => undefined;
 /** Whether the server does a press once, however often it comes, and each call in the store that it names. */
 export const serverHeedsOurs = () => heedsOurs;
 
-/** The server itself has answered, not something on the way to it. */
-export function isFromServer({ headers }: Response): boolean {
-  const isHeeding = headers.has(heedsHeader);
-  heedsOurs ||= isHeeding;
-  // Before the server has ever answered, a page gives away that it is not the server's.
-  return isHeeding || !(heedsOurs || headers.get('content-type')?.startsWith('text/html'));
+/** Each answer tells: the server may be put back to an older version, or another one may answer at its address. */
+export function learnFrom(answer: Headers) {
+  heedsOurs = answer.has(heedsHeader);
 }
 
 /** The session tells here which store is on screen. */

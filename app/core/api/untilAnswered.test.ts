@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { heedsHeader, pressHeader, storeHeader } from '@torvi/contracts';
+import { leavePage } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
@@ -22,7 +23,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   fetched.mockReset();
   store = 'store-1';
-  history.replaceState(null, '', '/produtos');
 });
 afterEach(() => vi.useRealTimers());
 afterAll(() => vi.unstubAllGlobals());
@@ -41,11 +41,12 @@ const silence: typeof fetch = (_url, init) =>
     init?.signal?.addEventListener('abort', () => reject(init.signal?.reason)),
   );
 
+const page = (status: number) => new Response('<h1>Wi-Fi</h1>', { status });
+
 test.each([
   { loss: 'the connection breaks', lose: async () => Promise.reject(new TypeError('Failed')) },
-  { loss: 'a proxy answers', lose: async () => new Response('<h1>502</h1>', { status: 502 }) },
-  { loss: 'a proxy finds no server', lose: async () => new Response('404', { status: 404 }) },
-  { loss: 'a network shows its own page', lose: async () => new Response('<h1>Wi-Fi</h1>') },
+  { loss: 'a proxy answers', lose: async () => page(502) },
+  { loss: 'a network shows its own page', lose: async () => page(200) },
   { loss: 'nothing is heard', lose: silence },
 ])('when $loss, the same press goes out again, to the same store', async ({ lose }) => {
   fetched.mockImplementationOnce(lose).mockImplementationOnce(async (...call) => {
@@ -62,14 +63,16 @@ test.each([
   expect([...sent(storeHeader)]).toEqual(['store-1']);
 });
 
+const error = { code: 'X', message: 'Assim não.' };
+
 test.each([
-  { answer: 'a refusal', status: 422 },
-  { answer: "the server's own fault", status: 500 },
-])('$answer is an answer, and the next press another one', async ({ status }) => {
-  const error = { code: 'X', message: 'Assim não.' };
-  fetched.mockImplementation(async () => fromServer(status, { error }));
+  { answer: 'a refusal', status: 422, give: () => fromServer(422, { error }) },
+  { answer: "the server's own fault", status: 500, give: () => fromServer(500, { error }) },
+  { answer: "a proxy's plain no", status: 403, give: () => page(403) },
+])('$answer is an answer, and the next press another one', async ({ status, give }) => {
+  fetched.mockImplementation(async () => give());
   for (const _press of [1, 2]) {
-    expect(await outcomeOf(api.del('/bills/1'))).toMatchObject({ status, message: 'Assim não.' });
+    expect(await outcomeOf(api.del('/bills/1'))).toMatchObject({ status });
   }
   expect(fetched).toHaveBeenCalledTimes(2);
   expect(sent(pressHeader).size).toBe(2);
@@ -77,13 +80,45 @@ test.each([
 
 test('nothing is done any more for somebody who has left', async () => {
   fetched.mockImplementation(silence);
-  setTimeout(() => history.replaceState(null, '', '/clientes'), 21_000);
+  // Coming back to the same page doesn't help.
+  setTimeout(leavePage, 10_000);
   expect(await outcomeOf(api.patch('/bills/1', {}))).toBeInstanceOf(UnknownOutcome);
-  expect(fetched.mock.calls.length).toBeLessThanOrEqual(2);
+  expect(fetched).toHaveBeenCalledTimes(1);
 
   fetched.mockReset().mockRejectedValue(new TypeError('Failed'));
   expect(await outcomeOf(api.post('/orders', {}, { once: true }))).not.toBeInstanceOf(
     UnknownOutcome,
   );
   expect(fetched).toHaveBeenCalledTimes(1);
+});
+
+test('what takes long on a slow line gets through in the end', async () => {
+  // 300 kB at 4 kB/s.
+  fetched.mockImplementation(
+    (_url, init) =>
+      new Promise((resolve, reject) => {
+        setTimeout(() => resolve(fromServer(200, { id: 'import' })), 75_000);
+        init?.signal?.addEventListener('abort', () => reject(init.signal?.reason));
+      }),
+  );
+  const rows = 'x'.repeat(300_000);
+  expect(await outcomeOf(api.post('/products/import', { rows }))).toEqual({ id: 'import' });
+});
+
+test('a server that no longer knows a press again gets each once', async () => {
+  fetched.mockResolvedValueOnce(new Response('{}'));
+  await api.get('/auth/me');
+  fetched.mockReset().mockRejectedValue(new TypeError('Failed'));
+  expect(await outcomeOf(api.post('/bills', {}))).toMatchObject({ status: 0 });
+  expect(fetched).toHaveBeenCalledTimes(1);
+
+  // Also where it was put back while a press waits.
+  fetched.mockReset().mockResolvedValueOnce(fromServer(200));
+  await api.get('/auth/me');
+  fetched.mockRejectedValueOnce(new TypeError('Failed'));
+  fetched.mockResolvedValueOnce(new Response('{}'));
+  const press = outcomeOf(api.post('/bills', {}));
+  await api.get('/products');
+  expect(await press).toBeInstanceOf(UnknownOutcome);
+  expect(fetched).toHaveBeenCalledTimes(3);
 });

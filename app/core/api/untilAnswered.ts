@@ -1,9 +1,10 @@
-import { toast } from '@torvi/ui';
+import { askAgainMs } from '@torvi/contracts';
+import { placeInFront, toast } from '@torvi/ui';
 import { LostAnswer, UnknownOutcome } from './errors.ts';
+import { serverHeedsOurs } from './headers.ts';
 
-const patienceMs = 10 * 60_000;
+const silenceMs = 20_000;
 const longestPauseMs = 5_000;
-const lookMs = 250;
 
 const toastId = 'waiting-for-server';
 /** How many presses wait and have said so. */
@@ -18,18 +19,21 @@ export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as objec
  * Sends one press of a button again and again until the server has answered it, for as long as the user stays
  * where the button is. Its key lets the server do it once.
  */
-export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-  const isStillThere = placeOfPress();
-  const end = Date.now() + patienceMs;
+export async function untilAnswered<Answer>(
+  send: (signal: AbortSignal) => Promise<Answer>,
+  bytes: number,
+): Promise<Answer> {
+  // What the press itself closes, such as the question before it, is not where it was made.
+  const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
+  const end = Date.now() + askAgainMs;
   let hasTold = false;
   try {
     for (let tries = 1; ; tries++) {
-      try {
-        const answer = await send();
+      // A line that is too slow for one try has longer for the next.
+      const answer = await heard(send, silenceMs + (bytes / 10) * 2 ** (tries - 1));
+      if (answer !== lost) {
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
-      } catch (failure) {
-        if (!(failure instanceof LostAnswer)) throw failure;
       }
       // The first loss may have passed before anybody could read of it.
       if (tries === 2) {
@@ -41,8 +45,9 @@ export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promis
           duration: Number.POSITIVE_INFINITY,
         });
       }
-      await pause(Math.min(250 * 2 ** tries, longestPauseMs), isStillThere);
-      if (!isStillThere() || Date.now() > end) throw new UnknownOutcome();
+      const left = await place;
+      await pause(Math.min(250 * 2 ** tries, longestPauseMs), left);
+      if (left.aborted || Date.now() > end || !serverHeedsOurs()) throw new UnknownOutcome();
     }
   } finally {
     if (hasTold) waiting -= 1;
@@ -50,20 +55,26 @@ export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promis
   }
 }
 
-async function pause(ms: number, isStillThere: () => boolean) {
-  for (let waited = 0; waited < ms && isStillThere(); waited += lookMs) {
-    await new Promise((resolve) => setTimeout(resolve, lookMs));
+const lost = Symbol('lost');
+
+/** The answer to one try, unless it got lost or didn't come in time. */
+async function heard<Answer>(send: (signal: AbortSignal) => Promise<Answer>, ms: number) {
+  const attempt = new AbortController();
+  const timer = setTimeout(() => attempt.abort(), ms);
+  try {
+    return await send(attempt.signal);
+  } catch (failure) {
+    if (failure instanceof LostAnswer || attempt.signal.aborted) return lost;
+    throw failure;
+  } finally {
+    clearTimeout(timer);
   }
 }
 
-/** Tells whether the user is still on the page, and in the sheet, where a button was pressed. */
-function placeOfPress(): () => boolean {
-  let page = location.pathname;
-  let sheet: Element | undefined;
-  // What the press itself closes, such as the question before it, is not where it was made.
-  setTimeout(() => {
-    page = location.pathname;
-    sheet = [...document.querySelectorAll('[role=dialog][data-open]')].at(-1);
+/** Ends early once the user has left. */
+function pause(ms: number, left: AbortSignal) {
+  return new Promise<void>((goOn) => {
+    setTimeout(goOn, ms);
+    left.addEventListener('abort', () => goOn(), { once: true });
   });
-  return () => location.pathname === page && sheet?.isConnected !== false;
 }

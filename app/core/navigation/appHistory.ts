@@ -1,3 +1,4 @@
+import { leavePage } from '@torvi/ui';
 import {
   createPath,
   type Location,
@@ -55,6 +56,7 @@ export function createAppHistory(): AppHistory {
   function show(next: Move) {
     const left = last;
     last = next;
+    if (left.location.pathname !== next.location.pathname) leavePage();
     for (const hear of listeners) hear(left);
   }
 

@@ -49,18 +49,22 @@ export function createQueryClient(): QueryClient {
   const openStore = () =>
     client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
   const recordIn = (answer: unknown, meta: MutationMeta | undefined) =>
-    isLateAnswer(answer) ? undefined : meta?.record?.(answer as never);
+    meta?.record?.(answer as never);
   const mutationCache = new MutationCache({
     async onSuccess(answer, _variables, _result, mutation) {
       const record = recordIn(answer, mutation.meta);
       // Another store may have been opened meanwhile, whose records have the same keys.
       if (!record || sentFrom.get(mutation) !== openStore()) return;
+      if (isLateAnswer(answer)) {
+        void client.invalidateQueries({ queryKey: record[0], exact: true });
+        return;
+      }
       // An answer that is on its way would bring back the record as it was.
       await client.cancelQueries({ queryKey: record[0], exact: true });
       client.setQueryData(...record);
     },
     onSettled(answer, failure, _variables, _result, { meta }) {
-      const record = failure ? undefined : recordIn(answer, meta);
+      const record = failure || isLateAnswer(answer) ? undefined : recordIn(answer, meta);
       refreshAfterWrite(client, meta?.changes ?? [], {
         failure,
         isFresh: record?.[0],

@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
+import { leavePage } from '@torvi/ui';
 import { api, beginSession } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
@@ -100,6 +101,9 @@ async function writeMe(client: QueryClient, me: SessionRecord | null) {
 /** Cache keys name no store: records of another user or store must be gone before `me` changes. */
 function dropOtherStores(client: QueryClient, next: SessionRecord) {
   const last = client.getQueryData<SessionRecord | null>(meKey);
-  const isSameStore = last?.user.id === next.user.id && last.company?.id === next.company?.id;
+  const isSamePerson = last?.user.id === next.user.id;
+  // What still waits for an answer must not be done in a colleague's name.
+  if (!isSamePerson) leavePage();
+  const isSameStore = isSamePerson && last?.company?.id === next.company?.id;
   if (!isSameStore) dropAllButMe(client);
 }

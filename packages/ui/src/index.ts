@@ -111,6 +111,7 @@ export * from './motion/StaggerList.tsx';
 export * from './overlays/ActionMenu.tsx';
 export * from './overlays/ConfirmProvider.tsx';
 export * from './overlays/freshSheet.tsx';
+export { leavePage, placeInFront } from './overlays/places.ts';
 export * from './overlays/Sheet.tsx';
 export * from './overlays/Toaster.tsx';
 export * from './overlays/Tooltip.tsx';

@@ -77,13 +77,7 @@ const isJudged = (error: unknown) =>
 async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
   const signal = AbortSignal.timeout(patienceMs);
   try {
-    const order = await api.post<Order | undefined>('/orders', request, {
-      signal,
-      storeId: companyId,
-      once: true,
-    });
-    // A network that asks for a sign-in answers everything with a page of its own.
-    return order?.id ? order : undefined;
+    return await api.post<Order>('/orders', request, { signal, storeId: companyId, once: true });
   } catch (error) {
     if (signal.aborted || error instanceof LostAnswer) return undefined;
     if (isJudged(error)) {

@@ -1,8 +1,9 @@
 import { Drawer as Base } from '@base-ui/react/drawer';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
+import { enterSheet } from './places.ts';
 import type { SheetProps } from './Sheet.tsx';
 import { useFocusBefore } from './useFocusBefore.ts';
 
@@ -34,6 +35,7 @@ export function SheetPanel({
   // Closed when it first appears, so that it is also seen coming when it was opened before its code came.
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
+  useLayoutEffect(() => (open ? enterSheet() : undefined), [open]);
   const finalFocus = useFocusBefore(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 
