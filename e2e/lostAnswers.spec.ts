@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { CompanySettings, Customer, SessionRecord } from '@torvi/contracts';
+import type { CompanySettings, Customer, PagedList, SessionRecord } from '@torvi/contracts';
 import { expect, type Shop, test } from './shop.ts';
 
 const waiting = 'Estamos tentando de novo. Não precisa repetir.';
@@ -70,4 +70,26 @@ test('what is on its way while another tab opens another store lands in its own'
   expect(JSON.stringify(await receipt())).not.toContain('Bia');
   await shop.call('POST', '/auth/switch-company', { companyId: me.company?.id });
   expect(JSON.stringify(await receipt())).toContain('Volte sempre, Bia!');
+});
+
+test('a customer is there once when her form was left and opened again while the server hung', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/clientes/novo');
+  const lost = { on: 'POST /customers', kind: 'refuse', status: 502, times: 1 } as const;
+  const letGo = shop.api.control.hold(lost);
+  await page.getByLabel('Nome').fill('Rosa Lima');
+  await page.getByRole('button', { name: 'Salvar cliente' }).click();
+  await page.getByRole('link', { name: 'Clientes', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Sair sem salvar' }).click();
+  await page.getByRole('button', { name: 'Novo cliente' }).click();
+  await page.getByLabel('Nome').fill('Rosa Lima');
+  letGo();
+  await page.getByRole('button', { name: 'Salvar cliente' }).click();
+  await expect(page).toHaveURL(/\/clientes\/[^/]{9,}$/);
+  await page.waitForTimeout(2_000);
+  const { total } = await shop.call<PagedList<Customer>>('GET', '/customers?q=Rosa+Lima');
+  expect(total).toBe(1);
 });

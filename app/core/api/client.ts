@@ -71,18 +71,13 @@ function callsIn(storeId?: string) {
   };
 }
 
-type Payload = string | FormData | undefined;
-
-const payloadOf = (body: unknown): Payload =>
-  body === undefined || body instanceof FormData ? body : JSON.stringify(body);
-
 function write<T>(
   method: string,
   url: string,
   body: unknown,
   { storeId = currentStoreId(), ...options }: RequestOptions,
 ): Promise<T> {
-  const payload = payloadOf(body);
+  const payload = body instanceof FormData ? body : JSON.stringify(body);
   // Another server would do a repeated press each time.
   if (!serverHeedsOurs()) return request(method, url, payload, options);
   const headers = { [pressHeader]: newLocalId(), ...options.headers };
@@ -91,18 +86,16 @@ function write<T>(
   return options.once ? send() : untilAnswered(send, sizeOf(payload));
 }
 
-function sizeOf(payload: Payload): number {
-  if (!(payload instanceof FormData)) return payload?.length ?? 0;
-  return [...payload.values()].reduce(
-    (sum, part) => sum + (part instanceof Blob ? part.size : part.length),
-    0,
-  );
+function sizeOf(payload: unknown): number {
+  if (payload instanceof Blob) return payload.size;
+  if (!(payload instanceof FormData)) return String(payload).length;
+  return [...payload.values()].reduce((sum, part) => sum + sizeOf(part), 0);
 }
 
 async function request<T>(
   method: string,
   url: string,
-  payload: Payload,
+  payload: string | FormData | undefined,
   { storeId, headers, signal, silent }: RequestOptions = {},
 ): Promise<T> {
   const startedIn = sessionNumber;
