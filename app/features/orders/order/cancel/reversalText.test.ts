@@ -21,6 +21,11 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
     text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado da cliente.',
   },
   {
+    sale: 'on account, most of which she has paid since',
+    order: { reversal: { ...nothing, accountCents: 90_00 }, owedOnAccountCents: 20_00 },
+    text: 'Abate R$ 20,00 do fiado da cliente. Deixa R$ 70,00 de crédito na conta da cliente.',
+  },
+  {
     sale: 'partly in cash',
     order: { reversal: { ...nothing, moneyCents: 105_00, cashCents: 40_00 } },
     text: 'Tira R$ 40,00 do caixa e R$ 65,00 das finanças.',

@@ -11,6 +11,8 @@ import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 export function reversalText(order: Order): string {
   const { moneyCents, cashCents, siteCents, accountCents } =
     order.reversal ?? likelyReversal(order);
+  // What she took on her account may have been paid there since: then it becomes credit.
+  const settledCents = Math.min(accountCents, order.owedOnAccountCents ?? accountCents);
   const taken = [
     cashCents > 0 && `${formatMoney(cashCents)} do caixa`,
     moneyCents > cashCents && `${formatMoney(moneyCents - cashCents)} das finanças`,
@@ -19,7 +21,9 @@ export function reversalText(order: Order): string {
     taken.length > 0 && `Tira ${taken.join(' e ')}.`,
     siteCents > 0 &&
       `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
-    accountCents > 0 && `Abate ${formatMoney(accountCents)} do fiado da cliente.`,
+    settledCents > 0 && `Abate ${formatMoney(settledCents)} do fiado da cliente.`,
+    accountCents > settledCents &&
+      `Deixa ${formatMoney(accountCents - settledCents)} de crédito na conta da cliente.`,
     accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)} da conta da cliente.`,
   ].filter(Boolean);
   return texts.join(' ') || 'A cliente já recebeu tudo de volta.';
