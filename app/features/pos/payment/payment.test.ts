@@ -7,7 +7,13 @@ import { expect, test, vi } from 'vitest';
 import { dayAfterToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import { methodTexts } from './methodTexts.ts';
-import { amountsOf, emptyDraft, entryOf, type PaymentDraft } from './paymentDraft.ts';
+import {
+  amountsOf,
+  customerAfter,
+  emptyDraft,
+  entryOf,
+  type PaymentDraft,
+} from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
 import { quickCashValues } from './quickCashValues.ts';
 
@@ -130,4 +136,9 @@ test('late in the evening, tomorrow is still the next day of the device', () => 
   vi.useRealTimers();
   expect(dueInstant('2027-01-01')).toBe(new Date(2027, 0, 1, 20).toISOString());
   expect(dueInstant('')).toBeUndefined();
+});
+
+test('credit that pays a part of the sale is not offered for the rest', () => {
+  const payments = [paid('store_credit', 30_00), paid('pix', 5_00)];
+  expect(customerAfter({ balanceCents: 50_00 }, { payments }).balanceCents).toBe(20_00);
 });

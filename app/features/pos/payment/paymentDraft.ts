@@ -1,4 +1,5 @@
-import type { PaymentMethod } from '@torvi/contracts';
+import { type PaymentMethod, sumOf } from '@torvi/contracts';
+import type { CartCustomer } from '../cart/sale.ts';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
 
 /** What is paid so far, and the payment that is being filled in. */
@@ -54,6 +55,16 @@ export function amountsOf(
     changeCents: isCash ? Math.max(receivedCents - amountCents, 0) : 0,
     shortCents: isCash ? Math.max(amountCents - receivedCents, 0) : 0,
   };
+}
+
+/** The customer with what the payments so far leave on her account. */
+export function customerAfter<Customer extends Pick<CartCustomer, 'balanceCents'>>(
+  customer: Customer,
+  { payments }: Pick<PaymentDraft, 'payments'>,
+): Customer {
+  const onAccount = payments.filter(({ method }) => method === 'store_credit');
+  const takenCents = sumOf(onAccount, ({ amountCents }) => amountCents);
+  return { ...customer, balanceCents: customer.balanceCents - takenCents };
 }
 
 /** The payment as it is filled in, or nothing while there is none. */

@@ -16,6 +16,7 @@ import { dayAfterToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import {
   amountsOf,
+  customerAfter,
   emptyDraft,
   entryOf,
   type PaymentDraft,
@@ -115,7 +116,7 @@ export function usePayment(mode: PaymentMode) {
     mode,
     /** Nothing was rung up, or another tab has sold it. This tab leaves before its cart empties. */
     isOver: isCartEmpty && !submitting,
-    customer,
+    customer: customer && customerAfter(customer, draft),
     methods,
     method,
     draft,
