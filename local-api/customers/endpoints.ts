@@ -55,6 +55,12 @@ export const customerEndpoints = [
   endpoint('DELETE /customers/:id', { access }, (call) => {
     const { id, balanceCents } = openCustomer(call);
     if (balanceCents !== 0) throw refuse.unprocessable('Zere o saldo antes de excluir o cadastro.');
+    const bags = { customerId: id, isConditional: true, status: 'open' } as const;
+    if (orders.count(call.db, bags) > 0) {
+      throw refuse.unprocessable(
+        'Há peças com esta cliente. Feche a condicional antes de excluir.',
+      );
+    }
     customers.change(call.db, id, { deletedAt: new Date().toISOString() });
   }),
 

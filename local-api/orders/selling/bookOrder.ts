@@ -48,6 +48,8 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
 
   const order = addOrder(call.db, newOrder(call, draft, price));
   rememberRequest(call, sent.clientRequestId, order.id);
+  // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
+  if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
     const taken = takeFromStock(call, order);
     if (isOver) countWithoutSold(call.db, taken);
