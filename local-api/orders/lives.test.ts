@@ -90,6 +90,33 @@ test('what the customer keeps of a conditional is sold, the rest comes back', as
   expect(await stock()).toBe(9);
 });
 
+test('a conditional keeps its discount, and its customer until it is closed', async () => {
+  const { call, customerId, order, balance } = await begin();
+  const discount = { type: 'percent', value: 10 };
+  const lent = await order(3, { conditional: { dueAt: null }, discount, discountReason: 'Amiga' });
+  expect(lent.totalCents).toBe(135_00);
+  const refused = await call(`DELETE /customers/${customerId}`);
+  expect(refused.body.error.message).toContain('Feche a condicional');
+
+  // Two of three pieces stay. A credit pays what it can.
+  const credit = { type: 'adjustment', amountCents: 50_00, direction: 'credit', note: 'Brinde' };
+  await call(`POST /customers/${customerId}/account`, credit);
+  const closed = await act(call, lent, 'conditional/close', {
+    returned: [{ orderItemId: lent.items[0]?.id, quantity: 1 }],
+    payments: [...paid(50_00, 'store_credit'), ...paid(40_00)],
+  });
+  expect(closed).toMatchObject({
+    totalCents: 90_00,
+    discountCents: 10_00,
+    discountReason: 'Amiga',
+  });
+  expect(await balance()).toBe(0);
+  expect((await call(`DELETE /customers/${customerId}`)).status).toBe(204);
+  // A till that still had her on screen lends to her.
+  await order(1, { conditional: { dueAt: null } });
+  expect((await call(`GET /customers/${customerId}`)).status).toBe(200);
+});
+
 test('returned pieces are worth what was paid for them', async () => {
   const { call, order, stock, balance } = await begin();
   const discount = { type: 'fixed', value: 10_00 };

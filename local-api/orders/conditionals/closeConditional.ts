@@ -3,6 +3,7 @@ import {
   type conditionalCloseSchema,
   formatMoney,
   isLent,
+  keptTotals,
   lineTotalCents,
   type OutputOf,
   roundQty,
@@ -23,18 +24,17 @@ import { movePieces } from '../shelf.ts';
 
 type Closing = OutputOf<typeof conditionalCloseSchema>;
 
-/** Takes back what the customer did not want, and sells her the rest at the prices she took it for. */
+/** Takes back what the customer did not want, and sells her the rest as it was agreed when she took it. */
 export function closeConditional(call: Call, order: StoredOrder, closing: Closing): StoredOrder {
   if (!isLent(order)) throw refuse.conflict('Esta condicional já foi fechada.');
   const { items, pieces } = takeBack(order, closing.returned);
   const { userId } = call.member;
   movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
-  // Discounts for the whole bag do not hold for a part of it.
-  countCoupon(call.db, order, -1);
 
   const kept = remainingPieces({ items });
   const now = new Date().toISOString();
   if (kept.length === 0) {
+    countCoupon(call.db, order, -1);
     const reason = 'Todas as peças voltaram.';
     const ended = { status: 'canceled', canceledAt: now, cancelReason: reason } as const;
     const change = { ...ended, items, hasTakenStock: false };
@@ -43,8 +43,15 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
 
   const { discount, payments: sent } = closing;
   const { deliveryFeeCents } = order;
-  const totals = computeSaleTotals({ lines: kept, discount, deliveryFeeCents });
-  demandDiscount(call, totals);
+  const totals = discount
+    ? computeSaleTotals({ lines: kept, discount, deliveryFeeCents })
+    : keptTotals(order, kept);
+  // A new discount takes the place of what was agreed.
+  const withoutAgreement = { couponCode: null, couponId: null, discountReason: null };
+  if (discount) {
+    demandDiscount(call, totals);
+    countCoupon(call.db, order, -1);
+  }
   demandWholePayment(sumOfPayments(sent), totals.totalCents);
   demandCreditFor(call, order.customerId, sent);
   demandOpenDrawer(call, sent);
@@ -56,9 +63,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
     ...totals,
     ...sold,
     items: items.map(pricedAsKept),
-    couponCode: null,
-    couponId: null,
-    discountReason: null,
+    ...(discount && withoutAgreement),
   };
   return changeOrder(call, order, change, { type: 'conditional_closed', toStatus: 'completed' });
 }

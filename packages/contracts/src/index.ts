@@ -70,6 +70,7 @@ export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';
 export * from './orders/discountLimit.ts';
+export * from './orders/keptTotals.ts';
 export * from './orders/listQuery.ts';
 export * from './orders/order.ts';
 export * from './orders/payments.ts';

@@ -2,7 +2,7 @@ import { percentOf } from '../format/money.ts';
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
 
-interface SaleLine {
+export interface SaleLine {
   /** May be fractional, as in 0.35 kg. */
   quantity: number;
   /** The price before any price change or promotion. */

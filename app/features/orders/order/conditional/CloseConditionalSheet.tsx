@@ -4,12 +4,24 @@ import {
   formatQuantity,
   type Order,
   type OrderItem,
+  type PaymentInput,
+  sumOf,
 } from '@torvi/contracts';
-import { Button, cx, FormSheet, Notice, QuantityStepper, Thumbnail, toast } from '@torvi/ui';
+import {
+  Button,
+  cx,
+  FormSheet,
+  Notice,
+  QuantityStepper,
+  SwitchRow,
+  Thumbnail,
+  toast,
+} from '@torvi/ui';
 import { useState } from 'react';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCloseConditional } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
+import { enabledPaymentMethods, remainingQty } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
@@ -22,12 +34,18 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const [returned, setReturned] = useState<Returned>({});
   const items = openItems(order);
   const { keptPieces, returnedPieces, amountCents } = closingOf(order, returned);
-  const { method, picker, fields, payment, isShort } = usePaymentChoice(amountCents);
   const maySellOnCredit = usePermission('customers.fiado');
+  const [usesCredit, setUsesCredit] = useState(false);
+  const credit = useCreditPayment(order, amountCents);
+  const onCredit = usesCredit && credit ? [credit] : [];
+  const restCents = amountCents - sumOf(onCredit, (each) => each.amountCents);
+  const { method, picker, fields, payment, isShort } = usePaymentChoice(restCents);
   const close = useCloseConditional();
 
   const isAllBack = keptPieces === 0;
-  const canSubmit = isAllBack || (payment !== undefined && amountCents > 0 && !isShort);
+  const isPaidByCredit = onCredit.length > 0 && restCents === 0;
+  const canSubmit =
+    isAllBack || isPaidByCredit || (payment !== undefined && restCents > 0 && !isShort);
 
   function finish({ status, totalCents }: Order) {
     toast.success(
@@ -43,7 +61,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       {
         id: order.id,
         returned: returnedLines(items, returned),
-        payments: isAllBack || !payment ? [] : [payment],
+        payments: isAllBack ? [] : [...onCredit, ...(payment && restCents > 0 ? [payment] : [])],
       },
       { onSuccess: finish },
     );
@@ -59,7 +77,11 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       title="Fechar condicional"
       description={`${formatOrderNumber(order.number)} · ${order.customerName ?? 'Cliente'}`}
       submitLabel={
-        isAllBack ? 'Confirmar devolução de tudo' : `Fechar e receber ${formatMoney(amountCents)}`
+        isAllBack
+          ? 'Confirmar devolução de tudo'
+          : isPaidByCredit
+            ? 'Fechar com o crédito'
+            : `Fechar e receber ${formatMoney(restCents)}`
       }
       canSubmit={canSubmit}
       isSending={close.isPending}
@@ -118,17 +140,45 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       ) : (
         <section className="grid grid-cols-1 gap-3">
           <h3 className="font-semibold">Como ela vai pagar?</h3>
-          <PaymentMethodPicker
-            {...picker}
-            disabledReasons={maySellOnCredit ? {} : creditReasons(picker.methods)}
-            creditCents={order.creditCents}
-          />
-          <PaymentMethodFields {...fields} />
-          {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
+          {credit && maySellOnCredit && (
+            <SwitchRow
+              title={`Usar ${formatMoney(credit.amountCents)} do crédito dela`}
+              description={
+                credit.amountCents < amountCents &&
+                'O restante ela paga da forma que você escolher.'
+              }
+              checked={usesCredit}
+              onCheckedChange={setUsesCredit}
+            />
+          )}
+          {restCents > 0 && (
+            <>
+              <PaymentMethodPicker
+                {...picker}
+                disabledReasons={maySellOnCredit ? {} : creditReasons(picker.methods)}
+              />
+              <PaymentMethodFields {...fields} />
+              {method?.type === 'pix' && (
+                <OrderPixCode orderId={order.id} amountCents={restCents} />
+              )}
+            </>
+          )}
         </section>
       )}
     </FormSheet>
   );
+}
+
+/** What the shop owes the customer pays as much of the sale as it can. */
+function useCreditPayment(
+  { creditCents = 0 }: Order,
+  totalCents: number,
+): PaymentInput | undefined {
+  const methods = enabledPaymentMethods(useMe().company.settings.payment.methods);
+  const method = methods.find(({ type }) => type === 'store_credit');
+  const amountCents = Math.min(creditCents, totalCents);
+  if (!method || amountCents === 0) return undefined;
+  return { method: 'store_credit', methodId: method.id, amountCents };
 }
 
 function creditReasons(methods: readonly { id: string; type: string }[]) {

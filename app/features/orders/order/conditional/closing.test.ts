@@ -24,6 +24,13 @@ test('the customer pays what she keeps, and its delivery', () => {
   });
 });
 
+test('the discount that she has in writing stays with the pieces that she keeps', () => {
+  const items = [anItem({ quantity: 3, returnedQty: 0, unitPriceCents: 90_00 })];
+  const lent = anOrder({ items, subtotalCents: 270_00, discountCents: 27_00 });
+  expect(closingOf(lent, {}).amountCents).toBe(243_00);
+  expect(closingOf(lent, { item: 1 }).amountCents).toBe(162_00);
+});
+
 test('with everything back there is nothing to pay', () => {
   const items = openItems(bag);
   const returned = allReturned(items);

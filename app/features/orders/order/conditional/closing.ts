@@ -1,4 +1,4 @@
-import { computeSaleTotals, type Order, type OrderItem, roundQty } from '@torvi/contracts';
+import { keptTotals, type Order, type OrderItem, roundQty } from '@torvi/contracts';
 import { remainingQty } from '../../shared/orderFacts.ts';
 
 /** How much of each item came back now, by its id. */
@@ -19,17 +19,15 @@ export const returnedLines = (items: readonly OrderItem[], returned: Returned) =
 const sum = (quantities: readonly number[]) => roundQty(quantities.reduce((a, b) => a + b, 0));
 
 /** What the customer keeps of a lent bag, and what she pays for it. */
-export function closingOf(order: Pick<Order, 'items' | 'deliveryFeeCents'>, returned: Returned) {
+export function closingOf(order: Order, returned: Returned) {
   const items = openItems(order);
   const kept = items.flatMap((item) => {
     const quantity = roundQty(remainingQty(item) - (returned[item.id] ?? 0));
     return quantity > 0 ? [{ ...item, quantity }] : [];
   });
-  const { deliveryFeeCents } = order;
   return {
     keptPieces: sum(kept.map(({ quantity }) => quantity)),
     returnedPieces: sum(items.map(({ id }) => returned[id] ?? 0)),
-    amountCents:
-      kept.length === 0 ? 0 : computeSaleTotals({ lines: kept, deliveryFeeCents }).totalCents,
+    amountCents: kept.length === 0 ? 0 : keptTotals(order, kept).totalCents,
   };
 }
