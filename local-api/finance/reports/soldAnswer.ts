@@ -10,7 +10,7 @@ import {
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
-import { accountEntries, isReversible } from '../../customers/account.ts';
+import { accountEntries, isReversible, type StoredAccountEntry } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderList.ts';
@@ -27,7 +27,8 @@ import { receipts } from '../receipts.ts';
 import type { SalesFigures } from './salesFigures.ts';
 
 interface ToCome {
-  method: PaymentMethodType | 'unpaid';
+  /** What was struck off a customer's account never comes. */
+  method: PaymentMethodType | 'unpaid' | 'forgiven';
   amountCents: number;
   until: DayKey | null;
 }
@@ -39,7 +40,9 @@ export function soldAnswer(
   month: string,
   { revenueCents, ordersCount, avgTicketCents, returnedCents }: SalesFigures,
 ): SoldAnswer & { unpaid: { count: number; amountCents: number } } {
-  const toCome = moneyToCome(db, store, month);
+  const missing = moneyToCome(db, store, month);
+  const toCome = missing.filter(({ method }) => method !== 'forgiven');
+  const forgivenCents = sumOfPayments(missing) - sumOfPayments(toCome);
   const toReceiveCents = sumOfPayments(toCome);
   const unpaid = toCome.filter(({ method }) => method === 'unpaid');
   return {
@@ -48,8 +51,9 @@ export function soldAnswer(
     salesCents: revenueCents,
     ordersCount,
     avgTicketCents,
-    receivedCents: revenueCents - toReceiveCents,
+    receivedCents: revenueCents - toReceiveCents - forgivenCents,
     toReceiveCents,
+    forgivenCents,
     reasons: reasonsOf(toCome),
     returnsCents: returnedCents,
     inProgress: ordersInProgress(db, store, month),
@@ -60,6 +64,7 @@ export function soldAnswer(
 function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
   const reasons = new Map<string, SoldAnswer['reasons'][number]>();
   for (const { method, amountCents, until } of toCome) {
+    if (method === 'forgiven') continue;
     const label = method === 'unpaid' ? 'Vendas sem pagamento' : paymentMethodLabels[method];
     const known = reasons.get(method) ?? { key: method, label, until, amountCents: 0 };
     reasons.set(method, {
@@ -119,8 +124,8 @@ function paymentsUnderWay(db: Db, { id: companyId, timezone }: StoredStore) {
 
 /**
  * What is to come of purchases on account. What a customer pays settles her oldest debts first, so that the latest ones
- * are those still open. Goods that she brought back settle them too, but the card that had paid for those may not have
- * paid the shop yet.
+ * are those still open. What she paid by card may not have reached the shop yet, nor the card that had paid for goods
+ * which she brought back.
  */
 function toComeOnAccount(
   db: Db,
@@ -129,18 +134,17 @@ function toComeOnAccount(
   onAccount: ReadonlyMap<string, number>,
   underWay: ReadonlyMap<string | null, ToCome[]>,
 ): ToCome[] {
-  const { before } = momentsOf(monthRange(month), timezone);
+  const { before = '' } = momentsOf(monthRange(month), timezone);
+  const today = todayInZone(timezone);
   return [...onAccount].flatMap(([customerId, chargedCents]) => {
     const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
-    const moved = (createdAt: { from?: string | undefined; before?: string | undefined }) =>
-      accountEntries.find(db, { customerId, createdAt }).filter(isReversible);
-    const later = moved({ from: before }).filter(({ type }) => type === 'charge');
+    const moved = accountEntries.find(db, { customerId }).filter(isReversible);
+    const isLater = ({ createdAt }: StoredAccountEntry) => before <= createdAt;
+    const later = moved.filter((entry) => entry.type === 'charge' && isLater(entry));
     const laterCents = -sumOf(later, ({ deltaCents }) => deltaCents);
     const owedCents = Math.min(chargedCents, Math.max(-balanceCents - laterCents, 0));
 
-    const credits = moved({ before }).filter(
-      ({ type, orderId, deltaCents }) => type === 'adjustment' && orderId && deltaCents > 0,
-    );
+    const credits = moved.filter((entry) => isForGoods(entry) && !isLater(entry));
     const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
     const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
     const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
@@ -157,7 +161,42 @@ function toComeOnAccount(
         return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
       },
     );
-    return [{ method: 'store_credit' as const, amountCents: owedCents, until: null }, ...swapped];
+    // Her latest payments went to later purchases, or are credit still.
+    const elsewhereCents = Math.max(laterCents + balanceCents, 0);
+    const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
+    return [
+      { method: 'store_credit' as const, amountCents: owedCents, until: null },
+      ...swapped,
+      ...settledLater(db, today, moved, { elsewhereCents, settledCents }),
+    ];
+  });
+}
+
+const isForGoods = ({ type, orderId, deltaCents }: StoredAccountEntry) =>
+  type === 'adjustment' && orderId !== null && deltaCents > 0;
+
+/** Of what settled a customer's purchases: cards that pay the shop after today, and debts that were struck off. */
+function settledLater(
+  db: Db,
+  today: DayKey,
+  moved: readonly StoredAccountEntry[],
+  { elsewhereCents, settledCents }: { elsewhereCents: number; settledCents: number },
+): ToCome[] {
+  const passOver = takerOf(elsewhereCents);
+  const take = takerOf(settledCents);
+  // What came back of goods on her account is no longer among the purchases.
+  const isTakenBack = (entry: StoredAccountEntry) =>
+    isForGoods(entry) &&
+    orders.get(db, entry.orderId)?.payments.some(({ method }) => method === 'store_credit');
+  const credits = moved.filter((entry) => entry.deltaCents > 0 && !isTakenBack(entry)).reverse();
+  return credits.flatMap((entry): ToCome[] => {
+    const amountCents = take(entry.deltaCents - passOver(entry.deltaCents));
+    if (entry.type === 'payment') {
+      const receipt = receipts.get(db, `fiado:${entry.id}`);
+      const isUnderWay = receipt !== undefined && receipt.landsOn > today;
+      return isUnderWay ? [{ method: receipt.method, amountCents, until: receipt.landsOn }] : [];
+    }
+    return isForGoods(entry) ? [] : [{ method: 'forgiven', amountCents, until: null }];
   });
 }
 

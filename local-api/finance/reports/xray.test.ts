@@ -228,3 +228,45 @@ test('goods swapped for others leave the card that paid for them still to come',
     reasons: [{ label: 'Cartão de crédito', until: '2025-07-05', amountCents: 10_000 }],
   });
 });
+
+test('a debt paid by card comes when the card pays, and one that was struck off never', async () => {
+  const call = await on('2025-07-07T10:00:00');
+  const { id } = (await call<Customer>('POST /customers', { name: 'Lia', allowCredit: true })).body;
+  const sell = (quantity: number) =>
+    call<Order>('POST /orders', {
+      customerId: id,
+      items: [{ name: 'Saia', quantity, unitPriceCents: 100_00 }],
+      payments: [{ method: 'store_credit', amountCents: quantity * 100_00 }],
+    });
+  const book = (type: string, amountCents: number, more: object) =>
+    call(`POST /customers/${id}/account`, { type, amountCents, ...more });
+  const skirts = (await sell(2)).body;
+  await book('payment', 30_00, { paymentMethod: 'cash' });
+  await book('payment', 40_00, { paymentMethod: 'credit_card' });
+  await book('adjustment', 20_00, { direction: 'credit' });
+  const items = [{ orderItemId: skirts.items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${skirts.id}/returns`, { items, refund: 'credit' });
+  const july = async () => (await call<XrayReport>('GET /finance/xray?month=2025-07')).body.sold;
+  const expected = {
+    salesCents: 100_00,
+    receivedCents: 30_00,
+    toReceiveCents: 50_00,
+    forgivenCents: 20_00,
+    reasons: [
+      { label: 'Cartão de crédito', until: '2025-08-06', amountCents: 40_00 },
+      { label: 'Fiado', until: null, amountCents: 10_00 },
+    ],
+  };
+  expect(await july()).toMatchObject(expected);
+
+  // What she pays in August settles the rest of July first.
+  await on('2025-08-01T10:00:00');
+  await sell(1);
+  await book('payment', 60_00, { paymentMethod: 'cash' });
+  expect(await july()).toMatchObject({
+    ...expected,
+    receivedCents: 40_00,
+    toReceiveCents: 40_00,
+    reasons: [{ label: 'Cartão de crédito' }],
+  });
+});

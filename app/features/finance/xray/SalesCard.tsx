@@ -76,15 +76,20 @@ function Part({ label, dot, cents }: { label: string; dot: string; cents: number
   );
 }
 
-function Asides({ sold: { returnsCents, inProgress } }: { sold: SoldAnswer }) {
+function Asides({ sold: { returnsCents, forgivenCents, inProgress } }: { sold: SoldAnswer }) {
   const money = useMoney();
   const { count, totalCents } = inProgress;
-  if (returnsCents === 0 && count === 0) return null;
+  if (returnsCents === 0 && forgivenCents === 0 && count === 0) return null;
   return (
     <ul className="mt-3 grid gap-1.5 text-caption text-ink-2">
       {returnsCents !== 0 && (
         <li>
           Devoluções já descontadas: <Strong>{money(returnsCents)}</Strong>
+        </li>
+      )}
+      {forgivenCents > 0 && (
+        <li>
+          Abatidos do fiado sem pagamento: <Strong>{money(forgivenCents)}</Strong>
         </li>
       )}
       {count > 0 && (

@@ -54,6 +54,7 @@ test('a month without sales still tells what is under way', () => {
     receivedCents: 0,
     toReceiveCents: 0,
     reasons: [],
+    forgivenCents: 0,
     returnsCents: 0,
     inProgress: { count: 1, totalCents: 90_00 },
   };

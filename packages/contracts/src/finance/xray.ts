@@ -26,6 +26,8 @@ export interface SoldAnswer extends Question {
   avgTicketCents: number;
   receivedCents: number;
   toReceiveCents: number;
+  /** Struck off customers' accounts: it never comes. */
+  forgivenCents: number;
   /** Why some of it is still to come, and until when. */
   reasons: { key: string; label: string; until?: DayKey | null; amountCents: number }[];
   returnsCents: number;
