@@ -5,6 +5,12 @@ import { expect, test } from './shop.ts';
 const line = (day: string, amount: string, text: string) =>
   `<STMTTRN><DTPOSTED>${day.replaceAll('-', '')}<TRNAMT>${amount}<MEMO>${text}</STMTTRN>`;
 
+const fileOf = (...movements: string[]) => ({
+  name: 'extrato.ofx',
+  mimeType: '',
+  buffer: Buffer.from(`<OFX><BANKTRANLIST>${movements.join('')}</BANKTRANLIST></OFX>`),
+});
+
 test('lines of a bank statement find their place in the books, and leave it again', async ({
   page,
   shop,
@@ -15,15 +21,10 @@ test('lines of a bank statement find their place in the books, and leave it agai
   const [bill] = (await shop.call<EntryListPage>('GET', late)).items as [FinanceEntry];
   const statusOfBill = async () =>
     (await shop.call<FinanceEntry>('GET', `/finance/entries/${bill.id}`)).status;
-  const movements = [
+  const statement = fileOf(
     line(bill.dueDate, `-${bill.amountCents / 100}`, 'PAGTO LUZ E FORCA'),
     line(bill.dueDate, '-35.90', 'TARIFA PACOTE SERVICOS'),
-  ];
-  const statement = {
-    name: 'extrato.ofx',
-    mimeType: '',
-    buffer: Buffer.from(`<OFX><BANKTRANLIST>${movements.join('')}</BANKTRANLIST></OFX>`),
-  };
+  );
   const upload = page.getByLabel('Arquivo do extrato', { exact: true });
   const tab = (name: string) => page.getByRole('tab', { name });
   const row = (text: string) => page.getByRole('listitem').filter({ hasText: text });
@@ -55,4 +56,25 @@ test('lines of a bank statement find their place in the books, and leave it agai
   await upload.setInputFiles(statement);
   await expect(page.getByText('Nenhuma linha nova · 2 já importadas')).toBeVisible();
   await expect(tab('A conciliar 1')).toBeVisible();
+});
+
+test('a deposit becomes a transfer of its day, which its line then finds', async ({
+  page,
+  shop,
+}) => {
+  await shop.signUp();
+  await shop.call('POST', '/finance/accounts', { name: 'Banco' });
+  await shop.open('/financas/conciliacao');
+  const deposit = fileOf(line('2026-01-05', '500.00', 'DEPOSITO'));
+  await page.getByLabel('Arquivo do extrato', { exact: true }).setInputFiles(deposit);
+  await page.getByRole('button', { name: 'Lançar' }).click();
+  await page.getByRole('button', { name: 'Nova transferência' }).click();
+
+  const sheet = page.getByRole('dialog', { name: 'Nova transferência' });
+  await expect(sheet.getByLabel('Valor')).toHaveValue('500,00');
+  await expect(sheet.getByLabel('Data')).toHaveValue('2026-01-05');
+  await sheet.getByLabel('Sai de').selectOption({ index: 1 });
+  await sheet.getByRole('button', { name: 'Transferir' }).click();
+  await page.getByRole('button', { name: 'Conciliar', exact: true }).click();
+  await expect(page.getByText('Tudo conciliado')).toBeVisible();
 });

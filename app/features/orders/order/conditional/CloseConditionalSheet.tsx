@@ -33,7 +33,7 @@ import { allReturned, closingOf, openItems, type Returned, returnedLines } from 
 export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [returned, setReturned] = useState<Returned>({});
   const items = openItems(order);
-  const { keptPieces, returnedPieces, amountCents } = closingOf(order, returned);
+  const { keptPieces, returnedPieces, amountCents, discountCents } = closingOf(order, returned);
   const maySellOnCredit = usePermission('customers.fiado');
   const [usesCredit, setUsesCredit] = useState(false);
   const credit = useCreditPayment(order, amountCents);
@@ -125,6 +125,11 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
             {formatMoney(amountCents)}
           </span>
         </p>
+        {discountCents > 0 && (
+          <p className="text-caption text-ink-2">
+            Já com o desconto de {formatMoney(discountCents)}
+          </p>
+        )}
         {order.deliveryFeeCents > 0 && !isAllBack && (
           <p className="text-caption text-ink-2">
             Inclui entrega de {formatMoney(order.deliveryFeeCents)}

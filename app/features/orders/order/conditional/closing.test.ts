@@ -12,7 +12,7 @@ const bag = anOrder({
 });
 
 test('the customer pays what she keeps, and its delivery', () => {
-  expect(closingOf(bag, {})).toEqual({
+  expect(closingOf(bag, {})).toMatchObject({
     keptPieces: 3,
     returnedPieces: 0,
     amountCents: 2 * 49_90 + 100_00 + 8_00,
@@ -27,14 +27,18 @@ test('the customer pays what she keeps, and its delivery', () => {
 test('the discount that she has in writing stays with the pieces that she keeps', () => {
   const items = [anItem({ quantity: 3, returnedQty: 0, unitPriceCents: 90_00 })];
   const lent = anOrder({ items, subtotalCents: 270_00, discountCents: 27_00 });
-  expect(closingOf(lent, {}).amountCents).toBe(243_00);
-  expect(closingOf(lent, { item: 1 }).amountCents).toBe(162_00);
+  expect(closingOf(lent, {})).toMatchObject({ amountCents: 243_00, discountCents: 27_00 });
+  expect(closingOf(lent, { item: 1 })).toMatchObject({ amountCents: 162_00, discountCents: 18_00 });
 });
 
 test('with everything back there is nothing to pay', () => {
   const items = openItems(bag);
   const returned = allReturned(items);
-  expect(closingOf(bag, returned)).toEqual({ keptPieces: 0, returnedPieces: 3, amountCents: 0 });
+  expect(closingOf(bag, returned)).toMatchObject({
+    keptPieces: 0,
+    returnedPieces: 3,
+    amountCents: 0,
+  });
   expect(returnedLines(items, returned)).toEqual([
     { orderItemId: 'top', quantity: 2 },
     { orderItemId: 'saia', quantity: 1 },

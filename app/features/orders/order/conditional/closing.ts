@@ -25,9 +25,11 @@ export function closingOf(order: Order, returned: Returned) {
     const quantity = roundQty(remainingQty(item) - (returned[item.id] ?? 0));
     return quantity > 0 ? [{ ...item, quantity }] : [];
   });
+  const { totalCents, discountCents, couponDiscountCents } = keptTotals(order, kept);
   return {
     keptPieces: sum(kept.map(({ quantity }) => quantity)),
     returnedPieces: sum(items.map(({ id }) => returned[id] ?? 0)),
-    amountCents: kept.length === 0 ? 0 : keptTotals(order, kept).totalCents,
+    amountCents: kept.length === 0 ? 0 : totalCents,
+    discountCents: discountCents + couponDiscountCents,
   };
 }
