@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type PermissionKey, permissionKeys, type Role } from '@torvi/contracts';
+import { hasAllPermissions, type PermissionKey, permissionKeys, type Role } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
@@ -16,6 +16,8 @@ export interface StoredMember {
   isActive: boolean;
   /** Who was removed stays on record: their sales name them. */
   removedAt: string | null;
+  /** When they could last sell. Absent for those who can, and for those who never could. */
+  soldUntil?: string | undefined;
   /** When they last used the app in this store. */
   lastAccessAt: string | null;
   createdAt: string;
@@ -43,9 +45,14 @@ export function noteAccess(db: Db, userId: string, companyId: string | null, now
 
 /** Adds or changes a membership, and tells the member's open pages. */
 export function putMember(call: Call, member: StoredMember) {
-  members.put(call.db, member);
+  const before = members.get(call.db, member.id);
+  const soldUntil = maySell(before) ? new Date().toISOString() : before?.soldUntil;
+  members.put(call.db, { ...member, soldUntil: maySell(member) ? undefined : soldUntil });
   call.outbox.publish(member.companyId, 'member.updated', {}, member.userId);
 }
+
+const maySell = (member: StoredMember | undefined) =>
+  member !== undefined && hasAllPermissions(member.permissions, 'sales.create');
 
 /** A place in the store for somebody who starts today. */
 export function newMember(

@@ -1,14 +1,12 @@
 import {
   type OrderCounts,
   type OrderStatus,
-  type OrderSyncResult,
   orderCreateSchema,
   orderListQuerySchema,
   orderSyncSchema,
 } from '@torvi/contracts';
-import type { Access, Call } from '../server/call.ts';
+import type { Access } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { Refusal } from '../server/refusal.ts';
 import { listOrders } from './listOrders.ts';
 import { openOrder } from './openOrder.ts';
 import { inProgress, visibleTo } from './orderList.ts';
@@ -16,7 +14,7 @@ import { orderRecord } from './orderRecord.ts';
 import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
 import { bookOrder } from './selling/bookOrder.ts';
-import type { SentOrder } from './selling/draft.ts';
+import { syncOrders } from './selling/syncOrders.ts';
 
 const access: Access = { anyOf: ['orders.manage', 'sales.create', 'sales.view_all'] };
 const mayCreate: Access = 'sales.create';
@@ -46,25 +44,8 @@ export const orderEndpoints = [
     orderRecord(call.db, bookOrder(call, call.body)),
   ),
 
-  endpoint('POST /orders/sync', { access: mayCreate, body: orderSyncSchema }, (call) => ({
-    results: call.body.orders.map((sent) => syncResult(call, sent)),
-  })),
+  endpoint('POST /orders/sync', { access: 'member', body: orderSyncSchema }, syncOrders),
 
   endpoint('GET /orders/:id', { access }, (call) => orderRecord(call.db, openOrder(call))),
   endpoint('GET /orders/:id/receipt', { access }, receiptOf),
 ];
-
-/** One sale that cannot be booked keeps none of the others on the device. */
-function syncResult(call: Call, sent: SentOrder & { clientRequestId: string }): OrderSyncResult {
-  const { clientRequestId, createdOfflineAt = new Date().toISOString() } = sent;
-  try {
-    call.attempt(() => bookOrder(call, { ...sent, createdOfflineAt }));
-    return { clientRequestId, ok: true };
-  } catch (failure) {
-    if (failure instanceof Refusal) {
-      return { clientRequestId, ok: false, error: failure.message };
-    }
-    console.error(clientRequestId, failure);
-    return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };
-  }
-}

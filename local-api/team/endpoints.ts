@@ -105,7 +105,7 @@ function saveMember(call: Call, member: StoredMember): StoredMember {
 }
 
 function memberRecord(call: Call, { userId, companyId, isActive, ...member }: StoredMember) {
-  const { removedAt, ...shown } = member;
+  const { removedAt, soldUntil, ...shown } = member;
   const { name = '', email = '' } = users.get(call.db, userId) ?? {};
   const status = isActive ? 'active' : 'disabled';
   return { ...shown, name, email, status, isYou: userId === call.user.id } satisfies TeamMember;

@@ -1,6 +1,7 @@
 import {
   type Customer,
   computeSaleTotals,
+  type NotificationRecord,
   type Order,
   type PagedList,
   type TeamSeller,
@@ -173,4 +174,31 @@ test('a queued sale dated before the store existed gets the time of its arrival'
   await sync(call, sale(product, 50_00, { createdOfflineAt }));
   const [booked] = orders.all(shop.api.db).slice(-1);
   expect(booked?.createdAt).toSatisfy((moment: string) => moment >= before);
+});
+
+test('a sale without a connection falls at its hour, however wrong the clock of its device is', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call);
+  const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+  // Sold 20 minutes ago, by a clock that is 5 hours slow.
+  const sold = sale(cap, 50_00, { createdOfflineAt: hoursAgo(5 + 1 / 3) });
+  await call('POST /orders/sync', { orders: [sold], sentAt: hoursAgo(5) });
+  const [booked] = orders.all(shop.api.db).slice(-1);
+  expect(Date.parse(booked?.createdAt ?? '')).toBeCloseTo(Date.parse(hoursAgo(1 / 3)), -4);
+});
+
+test('what was sold before its seller lost the right is booked, what came after is told', async () => {
+  const owner = await shop.signedIn();
+  const cap = await register(owner);
+  const before = sale(cap, 50_00, { createdOfflineAt: new Date().toISOString() });
+  const seller = await shop.signedInWith(['products.manage']);
+  const after = sale(cap, 50_00, { createdOfflineAt: new Date(Date.now() + 5).toISOString() });
+  for (const _time of [1, 2]) {
+    expect(await sync(seller, before, after)).toMatchObject([
+      { ok: true },
+      { ok: false, error: 'Você não pode mais vender nesta loja. Avise quem cuida da equipe.' },
+    ]);
+  }
+  const { items } = (await owner<PagedList<NotificationRecord>>('GET /notifications')).body;
+  expect(items.filter(({ title }) => title.includes('ficou no aparelho'))).toHaveLength(1);
 });

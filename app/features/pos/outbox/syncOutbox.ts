@@ -73,7 +73,7 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
     const signal = AbortSignal.timeout(patienceMs);
     ({ results } = await api.post<SyncReply>(
       '/orders/sync',
-      { orders },
+      { orders, sentAt: new Date().toISOString() },
       { silent: true, signal, storeId: sales[0]?.companyId, once: true },
     ));
   } catch (error) {

@@ -42,6 +42,8 @@ export function useOutboxSync() {
     if (failed > 0 && failed !== refusalsTold.current) {
       toast.error(
         `${failed} venda(s) offline não puderam ser sincronizadas. Veja em Vender › Pendentes.`,
+        // Who may no longer sell can't look there.
+        { description: reasonFor(storeId) },
       );
     }
     refusalsTold.current = failed;
@@ -63,3 +65,8 @@ export function useOutboxSync() {
     };
   }, [companyId]);
 }
+
+const reasonFor = (storeId: string) =>
+  useOutboxStore
+    .getState()
+    .items.find(({ companyId, lastError }) => companyId === storeId && lastError)?.lastError;

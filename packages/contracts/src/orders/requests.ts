@@ -132,6 +132,8 @@ export type OrderCreateRequest = v.InferInput<typeof orderCreateSchema>;
 export const maxSyncedOrders = 100;
 
 export const orderSyncSchema = v.object({
+  /** By the clock of the device, which may be wrong: the sales' own times are by the same one. */
+  sentAt: v.optional(momentField),
   orders: v.pipe(
     v.array(v.object({ ...orderFields, clientRequestId })),
     v.minLength(1),

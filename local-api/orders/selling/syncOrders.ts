@@ -1,0 +1,69 @@
+import {
+  formatDateTime,
+  type OrderSyncResult,
+  type OutputOf,
+  type orderSyncSchema,
+} from '@torvi/contracts';
+import { users } from '../../accounts/users.ts';
+import { notifications } from '../../notifications/notifications.ts';
+import { notify } from '../../notifications/notify.ts';
+import type { Call } from '../../server/call.ts';
+import { Refusal, refuse } from '../../server/refusal.ts';
+import { openStore } from '../../stores/openStore.ts';
+import { bookOrder } from './bookOrder.ts';
+
+type Sent = OutputOf<typeof orderSyncSchema>;
+
+/** What a sale takes on its way is no fault of the clock. */
+const wayMs = 60_000;
+
+/** Books the sales that waited on a device. One that cannot be booked keeps none of the others there. */
+export function syncOrders(call: Call<Sent>): { results: OrderSyncResult[] } {
+  if (!call.can('sales.create') && !call.member.soldUntil) throw refuse.forbidden();
+  const { orders, sentAt } = call.body;
+  const behindMs = sentAt ? Date.now() - Date.parse(sentAt) : 0;
+  const lateMs = Math.abs(behindMs) > wayMs ? behindMs : 0;
+  return {
+    results: orders.map((sent) => {
+      const madeAt = sent.createdOfflineAt ? Date.parse(sent.createdOfflineAt) : Date.now();
+      const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
+      return resultOf(call, { ...sent, createdOfflineAt });
+    }),
+  };
+}
+
+function resultOf(
+  call: Call,
+  sent: Sent['orders'][number] & { createdOfflineAt: string },
+): OrderSyncResult {
+  const { clientRequestId } = sent;
+  try {
+    demandSellerThen(call, sent.createdOfflineAt);
+    call.attempt(() => bookOrder(call, sent));
+    return { clientRequestId, ok: true };
+  } catch (failure) {
+    if (failure instanceof Refusal) {
+      return { clientRequestId, ok: false, error: failure.message };
+    }
+    console.error(clientRequestId, failure);
+    return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };
+  }
+}
+
+/** A device without a connection doesn't hear that its user may no longer sell. What was sold before counts. */
+function demandSellerThen(call: Call, soldAt: string) {
+  const { member, storeId, db } = call;
+  if (call.can('sales.create') || soldAt <= (member.soldUntil ?? '')) return;
+
+  const body = `Venda de ${formatDateTime(soldAt, openStore(call).timezone)}. Para registrar, entre no aparelho com um usuário que vende.`;
+  // It is sent again every minute.
+  if (!notifications.find(db, { companyId: storeId }).some((news) => news.body === body)) {
+    const { name = '' } = users.get(db, member.userId) ?? {};
+    notify(call, storeId, {
+      type: 'order_update',
+      title: `Uma venda de ${name} ficou no aparelho`,
+      body,
+    });
+  }
+  throw refuse.forbidden('Você não pode mais vender nesta loja. Avise quem cuida da equipe.');
+}
