@@ -172,6 +172,15 @@ test.each([
   },
 );
 
+test('a bill is offered for a line of another amount only while no line has its own', async () => {
+  const { id } = await enter({ description: 'Gás', amountCents: 110_00 });
+  await upload(ofx([yesterday, '-120.00', 'Pagamento']));
+  expect((await lineOf('Pagamento')).autoSuggestion?.ref).toBe(id);
+  await upload(ofx([yesterday, '-110.00', 'Botijão']));
+  expect((await lineOf('Pagamento')).suggestions).toEqual([]);
+  expect((await lineOf('Botijão')).autoSuggestion?.ref).toBe(id);
+});
+
 test('a purchase keeps its plan when the bank says that an installment cost more', async () => {
   const installments = [yesterday, addDays(today, 30)].map((dueDate) => ({
     dueDate,

@@ -44,12 +44,14 @@ export function suggestionReader(
 ): (line: StoredStatementLine) => Suggestions {
   const candidates = candidatesFor(db, lines);
   const byAmount = groupedBy(candidates, signedCentsOf);
-  const open = candidates.filter(({ paid }) => !paid);
+  const isExactly = (bill: Candidate) => (line: StoredStatementLine) =>
+    line.amountCents === signedCentsOf(bill) && isNear(bill, line);
+  // A bill whose own line is there is no other's.
+  const open = candidates.filter((bill) => !bill.paid && !lines.some(isExactly(bill)));
   return (line) => {
-    const isNear = ({ date }: Candidate) => Math.abs(daysBetween(line.day, date)) <= mostDays;
-    const equal = (byAmount.get(line.amountCents) ?? []).filter(isNear);
+    const equal = (byAmount.get(line.amountCents) ?? []).filter((each) => isNear(each, line));
     const near =
-      equal.length > 0 ? equal : open.filter((bill) => isNear(bill) && isLike(bill, line));
+      equal.length > 0 ? equal : open.filter((bill) => isNear(bill, line) && isLike(bill, line));
     const suggestions = near
       .map((each) => suggestionOf(each, line))
       .sort((a, b) => b.score - a.score)
@@ -61,6 +63,9 @@ export function suggestionReader(
     return { autoSuggestion: isClear && isHere ? best : null, suggestions };
   };
 }
+
+const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
+  Math.abs(daysBetween(day, date)) <= mostDays;
 
 /** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
 function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
