@@ -47,9 +47,10 @@ export const customerEndpoints = [
 
   endpoint('GET /customers/:id', {}, (call) => customerRecord(openCustomer(call))),
 
-  endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) =>
-    customerRecord(saveCustomer(call, openCustomer(call), call.body)),
-  ),
+  endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) => {
+    call.outbox.publish(call.storeId, 'customer.updated', {});
+    return customerRecord(saveCustomer(call, openCustomer(call), call.body));
+  }),
 
   // Sales and account entries keep who it was.
   endpoint('DELETE /customers/:id', { access }, (call) => {

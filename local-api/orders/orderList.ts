@@ -3,7 +3,7 @@ import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { orderUrl } from './orderRecord.ts';
+import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
@@ -50,7 +50,7 @@ export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): O
     completedAt: order.completedAt,
     cancelReason: order.cancelReason,
     customerName: order.customerName,
-    customerPhone: order.customerPhone,
+    customerPhone: contactOf(db, order).customerPhone,
     sellerName: order.sellerName,
     itemsPreview: itemsPreview(order),
     itemsCount: order.itemsCount,

@@ -28,6 +28,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
   const { paidCents, dueCents, paymentStatus } = paymentStateOf(stored);
   return {
     ...order,
+    ...contactOf(db, stored),
     publicUrl: orderUrl(db, store, order.id),
     items: order.items.map(itemRecord),
     payments: order.payments.map(paymentRecord),
@@ -40,6 +41,15 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
     charges: chargesOf(db, stored),
   };
+}
+
+/** Where the shop reaches the customer now: a number may have been mistyped when she ordered. */
+export function contactOf(db: Db, { customerId, customerPhone, customerEmail }: StoredOrder) {
+  const { phone, email } = customers.get(db, customerId) ?? {
+    phone: customerPhone,
+    email: customerEmail,
+  };
+  return { customerPhone: phone, customerEmail: email };
 }
 
 /** Where the customer follows an order. */

@@ -62,6 +62,25 @@ test('whoever concludes the order or the bag of a colleague sees it to its recei
   expect((await seller(`GET /orders/${sale}/receipt`)).status).toBe(403);
 });
 
+test('an order tells the number that the customer has now, and keeps that of a stranger', async () => {
+  const call = await shop.signedIn();
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 50_00 }];
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Neide Prado' }))
+    .body;
+  const { id } = (await call<Order>('POST /orders', { items, customerId, complete: false })).body;
+  for (const [phone, kept] of [
+    ['11 98888-0001', '5511988880001'],
+    ['11 98888-0002', '5511988880002'],
+    [null, null],
+  ]) {
+    await call(`PATCH /customers/${customerId}`, { phone });
+    expect((await call<Order>(`GET /orders/${id}`)).body.customerPhone).toBe(kept);
+    expect((await find('q=neide')).items).toMatchObject([{ customerPhone: kept }]);
+  }
+  orders.change(shop.api.db, id, { customerId: null, customerPhone: '5511977770000' });
+  expect((await call<Order>(`GET /orders/${id}`)).body.customerPhone).toBe('5511977770000');
+});
+
 test('the demo shop is the same at any time of the day', () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const [atNight, inTheEvening] = ['00:20', '19:45'].map((time) => {

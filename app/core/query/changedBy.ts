@@ -32,7 +32,8 @@ export const changedBy = {
   /** A sale, and everything that is done with an order later. */
   sale: ['orders', 'customers', 'payments', 'finance', 'coupons', ...goods, ...figures],
   product: [...goods, ...figures],
-  customer: ['customers', ...figures],
+  /** Her orders tell where she is reached. */
+  customer: ['customers', 'orders', ...figures],
   /** A debt, a payment or a correction in a customer's account. Her orders tell what is still open there. */
   fiado: ['customers', 'orders', 'finance', ...figures],
   supplier: ['suppliers'],

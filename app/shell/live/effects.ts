@@ -31,7 +31,7 @@ export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> }
     outdated: [orders, payments, dashboard, finance],
     announce: announcePayment,
   },
-  'customer.updated': { outdated: [customers] },
+  'customer.updated': { outdated: [customers, orders] },
   'cash.updated': { outdated: [cashRegister] },
   'stock.low': { outdated: [['products'], ['stock']] },
   'notification.created': { outdated: [['notifications'], meKey] },
