@@ -1,10 +1,11 @@
 import type { OutputOf, orderChangeSchema, orderShippingSchema } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import { renameCharges } from '../payments/charges.ts';
+import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
-import type { StoredOrder } from './orders.ts';
+import { orders, type StoredOrder } from './orders.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
 type Change = OutputOf<typeof orderChangeSchema>;
@@ -13,6 +14,12 @@ export function updateOrder(call: Call, order: StoredOrder, sent: Change): Store
   if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
   const { customerId, ...fields } = sent;
   const { deliveryFeeCents = order.deliveryFeeCents } = fields;
+  const open = deliveryFeeCents === order.deliveryFeeCents ? [] : openChargesOf(call, order.id);
+  if (open.length > 0) {
+    cancelCharges(call, open, 'O valor do pedido mudou.');
+    // A customer who was faster has paid the old amount: that is booked now.
+    return updateOrder(call, orders.get(call.db, order.id) ?? order, sent);
+  }
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
   if (paymentStateOf(order).paidCents > totalCents) {
     throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
@@ -20,6 +27,13 @@ export function updateOrder(call: Call, order: StoredOrder, sent: Change): Store
   const updated = changeOrder(call, order, {
     ...fields,
     ...(customerId !== undefined && customerFields(call, order, customerId)),
+    ...(fields.deliveryFeeCents !== undefined && {
+      shippingQuote: order.shippingQuote && {
+        ...order.shippingQuote,
+        chargedCents: deliveryFeeCents,
+        toAgree: false,
+      },
+    }),
     totalCents,
   });
   renameCharges(call.db, updated);

@@ -11,11 +11,13 @@ import { expect, test } from 'vitest';
 import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { awaitPix } from '../demo/onlinePayments.ts';
+import { ownDeliveryQuote } from '../demo/orderQuote.ts';
 import { entries } from '../finance/entries.ts';
 import { receipts } from '../finance/receipts.ts';
 import { orders } from '../orders/orders.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { Outbox } from '../server/outbox.ts';
+import { stores } from '../stores/stores.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
 import { charges } from './charges.ts';
 import { followPending } from './followPending.ts';
@@ -313,6 +315,35 @@ test('a customer whose charge was refunded less her credit keeps the credit when
   });
   await call(`POST /orders/${id}/cancel`);
   expect((await call<Customer>(`GET /customers/${customerId}`)).body.balanceCents).toBe(10_00);
+});
+
+test('a freight that is agreed on later ends the charge of the old amount', async () => {
+  const { db } = shop.api;
+  const [waiting, faster] = [await begin(), await begin()];
+  provider.pay(db, faster.charge.providerChargeId);
+  for (const { call, charge } of [waiting, faster]) {
+    const shippingQuote = ownDeliveryQuote(stores.get(db, charge.companyId) ?? expect.fail(), {
+      zipCode: null,
+      zoneId: null,
+      goodsCents: 40_00,
+    });
+    orders.change(db, charge.orderId, {
+      deliveryType: 'shipping',
+      shippingQuote: shippingQuote && { ...shippingQuote, toAgree: true },
+    });
+    expect(
+      (await call(`PATCH /orders/${charge.orderId}`, { deliveryFeeCents: 25_00 })).status,
+    ).toBe(200);
+  }
+  expect(await waiting.order()).toMatchObject({
+    totalCents: 65_00,
+    dueCents: 65_00,
+    pendingCharge: null,
+    shippingQuote: { toAgree: false, chargedCents: 25_00 },
+    charges: [{ status: 'canceled', failureReason: 'O valor do pedido mudou.' }],
+  });
+  // Whoever had just paid owes the freight alone.
+  expect(await faster.order()).toMatchObject({ paidCents: 40_00, dueCents: 25_00 });
 });
 
 test('nobody can pay for an order of which nothing is due', async () => {

@@ -12,7 +12,7 @@ export interface OrderSheetProps {
 
 /** `pay` and `complete` open the same sheet; the second one means to finish the order with it. */
 export type OrderSheet =
-  'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer';
+  'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer' | 'freight';
 
 const RegisterPaymentSheet = lateSheet(
   async () => (await import('./receive/RegisterPaymentSheet.tsx')).RegisterPaymentSheet,
@@ -30,6 +30,8 @@ const ShareSheet = lateSheet(async () => (await import('./ShareSheet.tsx')).Shar
 const LinkCustomerSheet = lateSheet(
   async () => (await import('./customer/LinkCustomerSheet.tsx')).LinkCustomerSheet,
 );
+
+const FreightSheet = lateSheet(async () => (await import('./items/FreightSheet.tsx')).FreightSheet);
 
 interface OrderSheetsProps {
   order: Order;
@@ -61,6 +63,7 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
       {(isLent(order) || (isSending && sheet === 'conditional')) && (
         <CloseConditionalSheet {...control('conditional')} />
       )}
+      <FreightSheet {...control('freight')} />
       <ShareSheet {...control('share')} />
       <LinkCustomerSheet
         {...control('customer')}

@@ -81,7 +81,13 @@ export function OrderView({ order }: { order: Order }) {
   const summary = (
     <SummaryCard order={order} rights={rights} now={now} actions={isDesktop && buttons} />
   );
-  const items = <ItemsCard order={order} due={rights.due} />;
+  const items = (
+    <ItemsCard
+      order={order}
+      due={rights.due}
+      onAgreeFreight={rights.mayAgreeFreight ? () => setSheet('freight') : undefined}
+    />
+  );
   const payments = (
     <PaymentsCard
       order={order}

@@ -9,6 +9,9 @@ const activeStatuses: readonly OrderStatus[] = [
   'shipped',
 ];
 
+const isFreightAgreed = ({ shippingQuote: quote }: Order) =>
+  quote !== null && (quote.toAgree || quote.breakdown.method === 'to_agree');
+
 export interface OrderKeys {
   managesOrders: boolean;
   sells: boolean;
@@ -42,6 +45,8 @@ export function orderRights(
       status === 'completed' && cancels && order.items.some((item) => remainingQty(item) > 0),
     mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
+    /** Also to mend what was agreed. */
+    mayAgreeFreight: (sells || managesOrders) && isActive && isFreightAgreed(order),
     mayAskProvider: asksProviders,
     mayDeliver: managesOrders,
   };

@@ -3,9 +3,10 @@ import { Badge, Card, CardBody, CardHeader, cx, Thumbnail } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { VariantBadge } from '#features/products/shared/VariantBadge.tsx';
 import { remainingQty } from '../../shared/orderFacts.ts';
-import { OrderTotals } from './OrderTotals.tsx';
+import { OrderTotals, type OrderTotalsProps } from './OrderTotals.tsx';
 
-export function ItemsCard({ order, due }: { order: Order; due: number }) {
+export function ItemsCard(props: OrderTotalsProps) {
+  const { order } = props;
   return (
     <Card>
       <CardHeader title={`Itens (${formatQuantity(order.itemsCount)})`} />
@@ -15,7 +16,7 @@ export function ItemsCard({ order, due }: { order: Order; due: number }) {
             <OrderItemRow key={item.id} item={item} order={order} />
           ))}
         </ul>
-        <OrderTotals order={order} due={due} />
+        <OrderTotals {...props} />
       </CardBody>
     </Card>
   );

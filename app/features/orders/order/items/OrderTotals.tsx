@@ -1,15 +1,22 @@
 import { countLabel, type Order } from '@torvi/contracts';
-import { cx } from '@torvi/ui';
+import { Button, cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { freightRows } from './freightRows.ts';
+import { freightAction, freightRows } from './freightRows.ts';
 
 /** What the server calls the discount of a customer who pays by Pix on the order's page. */
 const pixDiscountReason = 'Desconto no Pix';
 
+export interface OrderTotalsProps {
+  order: Order;
+  due: number;
+  /** Absent when there is none left to agree on, or without the right to it. */
+  onAgreeFreight: (() => void) | undefined;
+}
+
 /** What makes up the total of an order, and what of it is paid. */
-export function OrderTotals({ order, due }: { order: Order; due: number }) {
+export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
   return (
@@ -32,7 +39,15 @@ export function OrderTotals({ order, due }: { order: Order; due: number }) {
         <TotalsRow
           key={label}
           label={label}
-          hint={hint}
+          hint={
+            onAgreeFreight ? (
+              <Button variant="link" className="text-label" onClick={onAgreeFreight}>
+                {freightAction(order)}
+              </Button>
+            ) : (
+              hint
+            )
+          }
           tone={kind === 'minus' ? 'discount' : kind === 'quiet' ? 'muted' : undefined}
         >
           {typeof value === 'string' ? (

@@ -51,3 +51,7 @@ function freightLabel({ shippingQuote, shippingMethod, deliveryType }: Freight):
   if (option === 'local' || deliveryType === 'delivery') return 'Entrega (motoboy)';
   return deliveryType === 'shipping' ? 'Frete' : 'Entrega';
 }
+
+/** What the shop does with a freight that it agrees on with the customer. */
+export const freightAction = ({ shippingQuote }: Freight) =>
+  shippingQuote?.toAgree ? 'Informar frete' : 'Alterar frete';

@@ -1,0 +1,50 @@
+import { formatMoney } from '@torvi/contracts';
+import { Field, FormSheet, MoneyInput, toast } from '@torvi/ui';
+import { useState } from 'react';
+import { useUpdateOrder } from '../../api/orderActions.ts';
+import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { freightAction } from './freightRows.ts';
+
+/** What was agreed with the customer after she ordered. */
+export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents);
+  const update = useUpdateOrder();
+  const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
+
+  function save() {
+    update.mutate(
+      { id: order.id, deliveryFeeCents },
+      {
+        onSuccess({ totalCents }) {
+          toast.success(`Frete informado. O total agora é ${formatMoney(totalCents)}.`);
+          onOpenChange(false);
+        },
+      },
+    );
+  }
+
+  return (
+    <FormSheet
+      size="sm"
+      open={open}
+      onOpenChange={onOpenChange}
+      title={freightAction(order)}
+      description="O valor que você combinou com a cliente entra no total do pedido."
+      submitLabel={deliveryFeeCents > 0 ? `Cobrar ${formatMoney(deliveryFeeCents)}` : 'Não cobrar'}
+      isSending={update.isPending}
+      onSubmit={save}
+    >
+      <Field
+        label="Frete"
+        hint={
+          awaitsOldAmount &&
+          'A cobrança em aberto, sem o frete, é cancelada. Envie de novo o link do pedido.'
+        }
+      >
+        {(control) => (
+          <MoneyInput {...control} autoFocus value={deliveryFeeCents} onChange={setFeeCents} />
+        )}
+      </Field>
+    </FormSheet>
+  );
+}
