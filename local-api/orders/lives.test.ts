@@ -6,6 +6,7 @@ import {
   type OrderListItem,
   type PagedList,
   type Product,
+  type StockCoverageReport,
   signedCentsOf,
   sumOf,
 } from '@torvi/contracts';
@@ -15,6 +16,7 @@ import { entries } from '../finance/entries.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongAccounts } from '../testing/wrongAccounts.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
+import { orders } from './orders.ts';
 
 const shop = testShop();
 afterEach(() => {
@@ -68,6 +70,39 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
     'payment_added',
     'completed',
   ]);
+});
+
+test('what was promised to two customers is missing from the latter, and to be bought', async () => {
+  const { call, order } = await begin();
+  const [first, second] = [
+    await order(6, { complete: false }),
+    await order(6, { complete: false }),
+  ];
+  const missing = async () => {
+    const { items } = (await call<PagedList<OrderListItem>>('GET /orders?view=orders')).body;
+    return [first, second].map(({ id }) => items.find((each) => each.id === id)?.missing);
+  };
+  const toBuy = async () => {
+    const { items } = (await call<StockCoverageReport>('GET /intelligence/stock?limit=1000')).body;
+    const cap = items.find(({ productId }) => productId === productOf(first));
+    return [cap?.status, cap?.missingQty, cap?.suggestedQty];
+  };
+  const productOf = ({ id }: Order) => orders.get(shop.api.db, id)?.items[0]?.productId;
+  const two = [{ name: 'Boné', variantName: null, unit: 'un', quantity: 2 }];
+
+  expect(await missing()).toEqual([[], []]);
+  expect(await toBuy()).toEqual(['ruptura', 2, 2]);
+  await act(call, first, 'status', { status: 'confirmed' });
+  expect(await missing()).toEqual([[], two]);
+  expect(await act(call, second, 'status', { status: 'confirmed' })).toMatchObject({
+    missing: two,
+  });
+  expect(await missing()).toEqual([[], two]);
+  expect(await toBuy()).toEqual(['ruptura', 2, 2]);
+
+  await act(call, first, 'cancel');
+  expect(await missing()).toEqual([undefined, []]);
+  expect(await toBuy()).toEqual(['excesso', 0, 0]);
 });
 
 test('what the customer keeps of a conditional is sold, the rest comes back', async () => {

@@ -6,6 +6,7 @@ import type { StoredStore } from '../stores/stores.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
+import { missingPieces } from './promisedPieces.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
@@ -54,6 +55,7 @@ export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): O
     sellerName: order.sellerName,
     itemsPreview: itemsPreview(order),
     itemsCount: order.itemsCount,
+    missing: missingPieces(db, order),
     totalCents: order.totalCents,
     returnedCents: returnedCentsOf(order),
     isUndone: isUndone(order),

@@ -8,6 +8,7 @@ import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 import { reversalRecord } from './payments/reversal.ts';
+import { missingPieces } from './promisedPieces.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
@@ -31,6 +32,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     ...contactOf(db, stored),
     publicUrl: orderUrl(db, store, order.id),
     items: order.items.map(itemRecord),
+    missing: missingPieces(db, stored),
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,

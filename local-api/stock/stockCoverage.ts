@@ -17,6 +17,7 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
+import { promisedPieces } from '../orders/promisedPieces.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
 import {
   countableItems,
@@ -44,6 +45,7 @@ export interface CoveredShop {
   timezone: string;
   /** Pieces that are ordered from suppliers and not yet here, by `shelfKey`. */
   onOrder: ReadonlyMap<string, number>;
+  promised: ReturnType<typeof promisedPieces>;
   showsCosts: boolean;
   /** Of one piece: whoever buys for the shop sees them on the purchase anyway. */
   showsUnitCosts: boolean;
@@ -57,6 +59,7 @@ export function coveredShop(call: StoreCall): CoveredShop {
     companyId,
     timezone,
     onOrder: onOrder(call.db, companyId),
+    promised: promisedPieces(call.db, companyId),
     showsCosts,
     showsUnitCosts: showsCosts || call.can('purchases.manage'),
   };
@@ -75,6 +78,7 @@ export interface CoveredItem
     | 'onOrderQty'
     | 'suggestedQty'
   > {
+  missingQty: number;
   item: StockedItem;
 }
 
@@ -83,7 +87,7 @@ export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageRep
   const stocked = countableItems(shop.db, shop.companyId);
   const covered = coveredItems(shop, stocked, asked)
     // Whatever nobody wants and nobody has says nothing.
-    .filter(({ stock, soldQty }) => stock > 0 || soldQty > 0)
+    .filter(({ stock, soldQty, missingQty }) => stock > 0 || soldQty > 0 || missingQty > 0)
     .sort(mostUrgentFirst);
   const counts = Object.fromEntries(
     coverageStatuses.map((status) => [
@@ -112,7 +116,7 @@ export function coveredItems(
   stocked: readonly StockedItem[],
   asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
 ): CoveredItem[] {
-  const { db, companyId, timezone, onOrder } = shop;
+  const { db, companyId, timezone, onOrder, promised } = shop;
   const span = lastDays(asked.days, timezone);
   const sold = keptPieces(shop, asked.days);
   const createdAt = momentsOf(span, timezone);
@@ -131,18 +135,23 @@ export function coveredItems(
     // Where more was sold than there was, none is left.
     const stock = Math.max(0, item.stock);
     const onOrderQty = onOrder.get(key) ?? 0;
+    const { quantity: promisedQty, takenQty } = promised.get(key) ?? { quantity: 0, takenQty: 0 };
+    // Orders come first: what they leave can be sold, and what they lack is to be bought.
+    const freeQty = Math.max(0, item.stock + takenQty) - promisedQty;
+    const missingQty = roundQty(Math.max(0, -freeQty));
     const needed = dailyAvg * (asked.leadTimeDays + asked.targetDays);
     const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
     return {
       item,
-      status: statusOf(stock, coverageDays),
+      status: missingQty > 0 ? 'ruptura' : statusOf(stock, coverageDays),
       coverageDays,
       stockoutDate: coverageDays === null ? null : addDays(span.to, Math.floor(coverageDays)),
       soldQty,
       dailyAvg,
       stock,
       onOrderQty,
-      suggestedQty: Math.max(0, piecesToBuy(needed - stock - onOrderQty, item.product.unit)),
+      missingQty,
+      suggestedQty: Math.max(0, piecesToBuy(needed - freeQty - onOrderQty, item.product.unit)),
     };
   });
 }

@@ -1,4 +1,5 @@
 import { formatOrderNumber, formatRelativeTime } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
@@ -6,6 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
+import { missingText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx';
@@ -13,6 +15,7 @@ import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx
 /** An order of the board on wide screens. */
 export function OrderTableRow(props: BoardOrderProps) {
   const { order, now, activity } = props;
+  const missing = missingText(order);
   return (
     <tr
       onClick={followRowLink}
@@ -37,7 +40,9 @@ export function OrderTableRow(props: BoardOrderProps) {
           <CustomerName order={order} />
           <span className="flex min-w-0 items-center gap-1 text-caption text-ink-2">
             <DeliveryLine order={order} now={now} />
-            <span className="cut">· {itemsText(order)}</span>
+            <span className={cx('cut', missing && 'font-medium text-warning')}>
+              · {missing ?? itemsText(order)}
+            </span>
           </span>
         </div>
       </td>

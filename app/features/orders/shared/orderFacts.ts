@@ -1,5 +1,6 @@
 import {
   formatDate,
+  formatQuantity,
   type Order,
   type OrderItem,
   type OrderListItem,
@@ -24,6 +25,18 @@ export const askedFor = (order: Parameters<typeof amountDue>[0] & Pick<Order, 'p
 /** What a sale still comes to after pieces of it came back. */
 export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
   totalCents - returnedCents;
+
+/** "Falta 1 Bolsa de palha", where the shelf lacks something for an order. */
+export function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {
+  if (missing.length === 0) return undefined;
+  const pieces = missing.map(({ name, variantName, unit, quantity }) =>
+    [formatQuantity(quantity, unit), name, variantName && `(${variantName})`]
+      .filter(Boolean)
+      .join(' '),
+  );
+  const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity <= 1);
+  return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;
+}
 
 /** What people call it: a sale stays one when it is canceled. */
 export function orderKindLabel({

@@ -31,6 +31,8 @@ export interface Order {
   /** Who is credited with the sale. */
   sellerName: string | null;
   items: OrderItem[];
+  /** What the shelf lacks for it while it is in progress, where the server tells. */
+  missing?: MissingPiece[];
   /** The summed quantities. */
   itemsCount: number;
   subtotalCents: number;
@@ -93,6 +95,8 @@ export interface OrderItem {
   totalCents: number;
   notes: string | null;
 }
+
+export type MissingPiece = Pick<OrderItem, 'name' | 'variantName' | 'unit' | 'quantity'>;
 
 export interface OrderPayment {
   id: string;

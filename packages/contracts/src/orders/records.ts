@@ -1,4 +1,5 @@
 import type { DeliveryType } from './delivery.ts';
+import type { MissingPiece } from './order.ts';
 import type { OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
 import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
 
@@ -20,6 +21,8 @@ export interface OrderListItem {
   /** "2x Top nadador preto (M), Garrafa térmica". */
   itemsPreview: string;
   itemsCount: number;
+  /** What the shelf lacks for it while it is in progress, where the server tells. */
+  missing?: MissingPiece[];
   totalCents: number;
   /** What returned pieces had been sold for, where the server tells. Swapped ones stay sold. */
   returnedCents?: number;

@@ -62,6 +62,8 @@ export interface StockCoverageItem {
   stock: number;
   /** Ordered from suppliers and not yet received. */
   onOrderQty: number;
+  /** Promised to customers beyond what is there, where the server tells. */
+  missingQty?: number;
   /** 0: no purchase is needed. */
   suggestedQty: number;
   unitCostCents: number | null;

@@ -9,7 +9,7 @@ import { OrderDeliveryBadge } from '../../shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
 import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
-import { orderKindLabel } from '../../shared/orderFacts.ts';
+import { missingText, orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderRights } from '../orderRights.ts';
 import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
@@ -29,6 +29,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
   const isDesktop = useIsDesktop();
   const money = useMoney();
   const { isConditional, status, deliveryType, paidCents } = order;
+  const missing = missingText(order);
   const isCanceled = status === 'canceled';
   const showsProgress =
     !isConditional && !isCanceled && (status !== 'completed' || deliveryType !== 'none');
@@ -80,6 +81,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         {rights.awaitsOnline && (
           <Notice tone="warning">{deadlineText(order, now, timezone)}</Notice>
         )}
+        {missing && <Notice tone="warning">{missing} no estoque.</Notice>}
         <ChargeAlert order={order} />
         {isCanceled && (
           <Notice tone="danger">

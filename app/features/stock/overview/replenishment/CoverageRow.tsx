@@ -126,9 +126,11 @@ function Suggestion({ item: { suggestedQty, stock, unit } }: Pick<CoverageRowPro
 }
 
 /** "tem 3 · vende 0,6/dia · 6 a caminho" */
-function paceText({ stock, dailyAvg, onOrderQty }: StockCoverageItem): string {
+function paceText({ stock, missingQty = 0, dailyAvg, onOrderQty }: StockCoverageItem): string {
   return [
     `tem ${formatQuantity(stock)}`,
+    missingQty > 0 &&
+      `${missingQty === 1 ? 'falta' : 'faltam'} ${formatQuantity(missingQty)} para pedidos`,
     `vende ${formatNumber(dailyAvg, 2)}/dia`,
     onOrderQty > 0 && `${formatQuantity(onOrderQty)} a caminho`,
   ]

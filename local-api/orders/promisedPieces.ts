@@ -1,0 +1,61 @@
+import { groupedBy, type MissingPiece, roundQty, sumOf } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { products } from '../products/products.ts';
+import { shelfKey, stockedItemsOf } from '../products/stockedItems.ts';
+import { inProgress, isInProgress } from './orderList.ts';
+import { orders, type StoredOrder, type StoredOrderItem } from './orders.ts';
+import { remainingPieces } from './returns/returnedPieces.ts';
+
+const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId ?? '', variantId);
+
+/** The orders of customers who still wait for their goods. What was lent is with them already. */
+const ordersToFill = (db: Db, companyId: string) =>
+  orders.find(db, { companyId, status: inProgress, isConditional: false });
+
+/** Pieces that the shop owes its customers, by `shelfKey`, and how many of them its stock is already without. */
+export function promisedPieces(db: Db, companyId: string) {
+  const promised = new Map<string, { quantity: number; takenQty: number }>();
+  for (const order of ordersToFill(db, companyId)) {
+    for (const item of remainingPieces(order)) {
+      const { quantity = 0, takenQty = 0 } = promised.get(keyOf(item)) ?? {};
+      promised.set(keyOf(item), {
+        quantity: roundQty(quantity + item.quantity),
+        takenQty: roundQty(takenQty + (order.hasTakenStock ? item.quantity : 0)),
+      });
+    }
+  }
+  return promised;
+}
+
+/** What an order needs and the shelf doesn't have. Of orders that were taken on, the latest goes without. */
+export function missingPieces(db: Db, order: StoredOrder): MissingPiece[] {
+  if (!isInProgress(order) || order.isConditional) return [];
+  return [...groupedBy(remainingPieces(order), keyOf)].flatMap(([key, items]) => {
+    const [first] = items;
+    const product = products.get(db, first?.productId);
+    const shelf =
+      product &&
+      stockedItemsOf(product).find(
+        ({ variant }) => shelfKey(product.id, variant?.id ?? null) === key,
+      );
+    if (!first || !shelf?.manageStock) return [];
+    const needed = sumOf(items, ({ quantity }) => quantity);
+    const short = order.hasTakenStock
+      ? shelf.stock < 0 && -shelf.stock - takenAfter(db, order, key)
+      : needed - Math.max(0, shelf.stock);
+    const quantity = roundQty(Math.min(needed, Number(short)));
+    const { name, variantName, unit } = first;
+    return quantity > 0 ? [{ name, variantName, unit, quantity }] : [];
+  });
+}
+
+function takenAfter(db: Db, order: StoredOrder, key: string): number {
+  const later = ordersToFill(db, order.companyId).filter(
+    (each) => each.hasTakenStock && takenOnAt(each) > takenOnAt(order),
+  );
+  const pieces = later.flatMap(remainingPieces).filter((item) => keyOf(item) === key);
+  return sumOf(pieces, ({ quantity }) => quantity);
+}
+
+const takenOnAt = ({ events, createdAt }: StoredOrder): string =>
+  events.find(({ toStatus }) => toStatus !== null && toStatus !== 'open')?.createdAt ?? createdAt;
