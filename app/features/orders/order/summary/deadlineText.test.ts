@@ -11,6 +11,11 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
   { order: 'a partly paid one', change: { paidCents: 10_00 }, ends: 'receba o resto ou cancele.' },
   { order: 'one with a boleto', change: { charges: [boleto] }, ends: 'que vence em 07/03/2024.' },
   {
+    order: 'one that has none',
+    change: { paymentExpiresAt: null },
+    ends: 'pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.',
+  },
+  {
     order: 'one with a Pix code',
     change: { charges: [{ ...boleto, method: 'pix' }] },
     ends: 'cancelado sozinho em instantes e o estoque volta.',

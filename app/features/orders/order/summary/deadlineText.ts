@@ -8,8 +8,12 @@ export function deadlineText(
   timezone: string,
 ): string {
   const isPartlyPaid = paidCents > 0;
-  const leftMs = paymentExpiresAt ? Date.parse(paymentExpiresAt) - now : 0;
-  if (paymentExpiresAt && leftMs > 0) {
+  if (!paymentExpiresAt) {
+    const what = isPartlyPaid ? 'pagar o resto' : 'pagar';
+    return `A cliente pode ${what} pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.`;
+  }
+  const leftMs = Date.parse(paymentExpiresAt) - now;
+  if (leftMs > 0) {
     const until = `${formatTime(paymentExpiresAt, timezone)} (${formatDuration(leftMs)})`;
     return isPartlyPaid
       ? `A cliente tem até ${until} para pagar o resto pelo site. Quando o pagamento cair, o pedido se confirma sozinho.`
