@@ -1,7 +1,9 @@
 import type { Locator } from '@playwright/test';
 import type { Customer, Order, Product } from '@torvi/contracts';
+import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
+import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 /** Rosa, who owes nothing, and ten caps at R$ 50,00. */
@@ -191,4 +193,32 @@ test('steps taken by keyboard lead from one order to the next', async ({ page, s
   await rows.first().getByRole('button', { name: 'Confirmar' }).press('Enter');
   await expect(rows).toHaveCount(1);
   await expect(rows.getByRole('button', { name: 'Confirmar' })).toBeFocused();
+});
+
+test('a freight that is agreed on later is paid with the order', async ({ page, shop }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const { book } = await prepare(shop);
+  const { id } = await book(1, { complete: false });
+  const { db } = shop.api;
+  const store = stores.get(db, orders.get(db, id)?.companyId);
+  const sent = { zipCode: null, zoneId: null, goodsCents: 50_00 };
+  const quote = store ? ownDeliveryQuote(store, sent) : null;
+  const shippingQuote = quote && { ...quote, originalPriceCents: null, toAgree: true };
+  orders.change(db, id, { deliveryType: 'shipping', shippingQuote });
+
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Informar frete' }).click();
+  await page.getByLabel('Frete', { exact: true }).fill('25,00');
+  shop.api.control.play({ on: `PATCH /orders/${id}`, kind: 'disconnect-after', times: 1 });
+  await page.getByRole('button', { name: 'Cobrar R$ 25,00' }).click();
+  const told = page.getByText('Frete informado. O total agora é R$ 75,00.');
+  await expect(told).toBeVisible();
+
+  // What was told leaves the ways to pay in sight.
+  await page.waitForTimeout(600);
+  await page.getByRole('button', { name: 'Registrar pagamento' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await expect(told).toBeHidden({ timeout: 1_000 });
+  await page.getByRole('button', { name: 'Registrar R$ 75,00' }).click();
+  await expect(page.getByText('Pagamento registrado!')).toBeVisible();
 });

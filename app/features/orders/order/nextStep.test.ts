@@ -1,6 +1,6 @@
 import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { anItem, anOrder } from '../shared/testing.ts';
+import { anItem, anOrder, aQuote } from '../shared/testing.ts';
 import { nextSteps } from './nextStep.ts';
 import { type OrderKeys, orderRights } from './orderRights.ts';
 
@@ -75,4 +75,21 @@ test('who may cancel and take back depends on how far the order is', () => {
   const allBack = { items: [anItem({ quantity: 2, returnedQty: 2 })] };
   expect(rights(allBack, { cancels: true }).mayReturn).toBe(false);
   expect(rights({ status: 'canceled' }, { cancels: true }).mayCancel).toBe(false);
+});
+
+test('a freight that was left to agree on is told, and mended, until the order is over', () => {
+  const may = (change: Partial<Order>, keys: Partial<OrderKeys> = { sells: true }) => {
+    const order = anOrder({ status: 'ready', shippingQuote: aQuote({ toAgree: true }), ...change });
+    return orderRights(order, { ...nothing, ...keys }).mayAgreeFreight;
+  };
+  const { breakdown } = aQuote();
+  const told = aQuote({ breakdown: { ...breakdown, method: 'to_agree' } });
+  expect([may({}), may({}, { managesOrders: true }), may({ shippingQuote: told })]).not.toContain(
+    false,
+  );
+  expect([
+    may({}, { cancels: true, asksProviders: true }),
+    may({ status: 'completed' }),
+    may({ shippingQuote: aQuote() }),
+  ]).not.toContain(true);
 });

@@ -1,4 +1,4 @@
-import type { Charge, Order, OrderItem, OrderPayment } from '@torvi/contracts';
+import type { Charge, Order, OrderItem, OrderPayment, ShippingQuote } from '@torvi/contracts';
 
 /** An order for tests: a counter sale of two leggings, paid in cash, unless told otherwise. */
 export function anOrder(change: Partial<Order> = {}): Order {
@@ -116,6 +116,32 @@ export function aCharge(change: Partial<Charge> = {}): Charge {
     canRefund: false,
     pixCopyPaste: null,
     checkoutUrl: null,
+    ...change,
+  };
+}
+
+/** A parcel that a regional rule and a coupon made cheaper, unless told otherwise. */
+export function aQuote(change: Partial<ShippingQuote> = {}): ShippingQuote {
+  return {
+    optionId: 'sedex',
+    label: 'SEDEX',
+    chargedCents: 10_00,
+    originalPriceCents: 35_00,
+    ruleDiscountCents: 5_00,
+    rule: { name: 'Sul', discountCents: 5_00 },
+    couponFreeShipping: true,
+    couponShippingDiscountCents: 20_00,
+    toAgree: false,
+    etaDays: null,
+    destination: { city: null, state: null, zipCode: null, precision: 'none' },
+    breakdown: {
+      method: 'calculated',
+      distanceKm: null,
+      roadKm: null,
+      billedWeightG: null,
+      tableCents: null,
+      notes: [],
+    },
     ...change,
   };
 }

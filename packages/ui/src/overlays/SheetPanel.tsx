@@ -5,6 +5,7 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { enterSheet } from './places.ts';
 import type { SheetProps } from './Sheet.tsx';
+import { clearTold } from './toast.ts';
 import { useFocusBefore } from './useFocusBefore.ts';
 
 const widths = {
@@ -36,6 +37,9 @@ export function SheetPanel({
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
   useLayoutEffect(() => (open ? enterSheet() : undefined), [open]);
+  useEffect(() => {
+    if (open && !isDialog) clearTold();
+  }, [open, isDialog]);
   const finalFocus = useFocusBefore(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 

@@ -27,9 +27,15 @@ let waiting: ToastRequest[] = [];
 const listeners = new Set<() => void>();
 let count = 0;
 
+/** What went well, which nobody has to answer. */
+let told: { id: string; at: number }[] = [];
+/** A toast and a sheet that one press brings belong together. */
+const samePressMs = 500;
+
 function raise(kind: ToastKind, title: string, options: ToastOptions = {}): string {
   const id = options.id ?? `toast-${++count}`;
   const request = { ...options, id, kind, title };
+  if (kind === 'success' && !options.action) told.push({ id, at: Date.now() });
   if (outlet) outlet.show(request);
   else {
     waiting.push(request);
@@ -53,6 +59,13 @@ export const toast = Object.assign(
     },
   },
 );
+
+/** Whoever has gone on to a sheet has read what went well before: on a phone it would cover what is there to choose. */
+export function clearTold() {
+  const latest = Date.now() - samePressMs;
+  for (const { id, at } of told) if (at < latest) toast.dismiss(id);
+  told = told.filter(({ at }) => at >= latest);
+}
 
 export function connectToastOutlet(next: ToastOutlet | null) {
   outlet = next;

@@ -1,29 +1,9 @@
-import type { Order, ShippingQuote } from '@torvi/contracts';
+import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { anOrder } from '../../shared/testing.ts';
+import { anOrder, aQuote } from '../../shared/testing.ts';
 import { freightRows } from './freightRows.ts';
 
-const quote: ShippingQuote = {
-  optionId: 'sedex',
-  label: 'SEDEX',
-  chargedCents: 10_00,
-  originalPriceCents: 35_00,
-  ruleDiscountCents: 5_00,
-  rule: { name: 'Sul', discountCents: 5_00 },
-  couponFreeShipping: true,
-  couponShippingDiscountCents: 20_00,
-  toAgree: false,
-  etaDays: null,
-  destination: { city: null, state: null, zipCode: null, precision: 'none' },
-  breakdown: {
-    method: 'calculated',
-    distanceKm: null,
-    roadKm: null,
-    billedWeightG: null,
-    tableCents: null,
-    notes: [],
-  },
-};
+const quote = aQuote();
 const sent = { deliveryType: 'shipping', deliveryFeeCents: 10_00 } as const;
 
 test.each<{ freight: string; order: Partial<Order>; rows: string[] }>([
