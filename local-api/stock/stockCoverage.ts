@@ -214,11 +214,12 @@ export function statusOf(stock: number, coverageDays: number | null): CoverageSt
   return coverageDays <= 90 ? 'ok' : 'excesso';
 }
 
-type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'soldQty'>;
+type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'soldQty' | 'missingQty'>;
 
-/** What sold most comes first among what is sold out. */
+/** What customers wait for comes first, then what sold most among what is sold out. */
 export function mostUrgentFirst(a: Urgency, b: Urgency): number {
+  const byPromise = Number(Boolean(b.missingQty)) - Number(Boolean(a.missingQty));
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
   const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
-  return byStatus || byDays || b.soldQty - a.soldQty;
+  return byPromise || byStatus || byDays || b.soldQty - a.soldQty;
 }
