@@ -151,7 +151,7 @@ test('sessions and links that nobody can use any more are removed', async () => 
   expect([...sessions.all(db), ...links.all(db)]).toEqual([]);
 });
 
-test('pages of the named origins may call, and mails lead to the app', async () => {
+test('pages of the named origins may call, and whatever leads to the app has its address', async () => {
   const app = 'https://app.loja.example';
   const api = await startLocalApi({
     data: 'memory',
@@ -195,6 +195,19 @@ test('a password reset ends every session and works once', async () => {
   expect((await call('POST /auth/forgot-password', { email: 'ninguem@loja.example' })).status).toBe(
     204,
   );
+
+  // The proxy that speaks HTTPS with everybody else speaks HTTP with the server.
+  const login = await fetch(`${api.url}/api/auth/login`, {
+    method: 'POST',
+    headers: { 'x-requested-with': 'fetch' },
+    body: JSON.stringify({ email: 'dona@loja.example', password }),
+  });
+  const cookies = login.headers.getSetCookie();
+  expect(cookies).toHaveLength(2);
+  for (const cookie of cookies) expect(cookie).toContain('; Secure');
+  const headers = { cookie: cookies.map((cookie) => cookie.split(';')[0]).join('; ') };
+  const { banners } = await (await fetch(`${api.url}/api/catalog`, { headers })).json();
+  expect(banners[0].imageUrl).toMatch(`${app}/media/`);
   await call('POST /auth/forgot-password', { email });
   const token = new URL(shop.api.control.mails.at(-1)?.link ?? '').searchParams.get('token');
   const reset = { token, password: 'uma senha nova' };

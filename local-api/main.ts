@@ -21,7 +21,7 @@ const api = await startLocalApi({
   port: isDevelopment ? 0 : port,
   host: env['HOST'],
   app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,
-  appOrigin: env['TORVI_APP_ORIGIN'] || `http://localhost:${port}`,
+  appOrigin: env['TORVI_APP_ORIGIN'] || (isDevelopment ? `http://localhost:${port}` : undefined),
   otherOrigins: originsOf(env['TORVI_OTHER_ORIGINS']),
   proxies: Number(env['TORVI_PROXIES'] || 0),
   withControl: isDevelopment,

@@ -38,6 +38,8 @@ export interface House {
   presses: AnsweredPresses;
   /** The public address of the app, for links in mails. */
   appOrigin: string;
+  /** The same where somebody has named it: behind a proxy, requests don't tell how people reach the server. */
+  namedOrigin: string | undefined;
   /** Tests look at what arrived. Otherwise nobody's words are kept. */
   keepsCalls: boolean;
   /** Sends what a booked request has put into its outbox. */
@@ -136,7 +138,7 @@ async function answerAnew(
   const { newToken } = call;
   if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
   house.deliver(call.outbox);
-  writeCookie(c, deviceCookie, call.newDevice, rememberedMs / 1000);
+  writeCookie(c, house, deviceCookie, call.newDevice, rememberedMs / 1000);
   return replyWith(c, house, { answer, newToken });
 }
 
@@ -146,7 +148,8 @@ interface Outcome {
 }
 
 function replyWith(c: ApiContext, house: House, { answer, newToken }: Outcome): Response {
-  if (clientOf(c, house).type !== 'mobile') writeCookie(c, cookieName, newToken, cookieSeconds);
+  if (clientOf(c, house).type !== 'mobile')
+    writeCookie(c, house, cookieName, newToken, cookieSeconds);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
@@ -192,7 +195,7 @@ function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
     client,
     token: tokenOf(c, client),
     appOrigin,
-    origin: new URL(c.req.url).origin,
+    origin: originOf(c, house),
     storeId: c.req.header(storeHeader),
     outbox: new Outbox(),
     services: control.services,
@@ -201,6 +204,9 @@ function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
   demandNoSupport(call, endpoint);
   return call;
 }
+
+const originOf = (c: ApiContext, { namedOrigin }: House) =>
+  namedOrigin ?? new URL(c.req.url).origin;
 
 function readInput(call: Call, c: ApiContext, endpoint: Endpoint, body: unknown) {
   call.body = checkedInput(endpoint.body, body);
@@ -252,6 +258,7 @@ function tokenOf(c: ApiContext, client: Client): string | null {
 
 function writeCookie(
   c: ApiContext,
+  house: House,
   name: string,
   value: string | null | undefined,
   maxAge: number,
@@ -261,7 +268,7 @@ function writeCookie(
   setCookie(c, name, value, {
     httpOnly: true,
     sameSite: 'Lax',
-    secure: new URL(c.req.url).protocol === 'https:',
+    secure: originOf(c, house).startsWith('https:'),
     maxAge,
   });
 }

@@ -112,7 +112,7 @@ interface LocalApiOptions {
   host?: string | undefined;
   /** The built app, served on the same origin. */
   app?: string | undefined;
-  /** The public address of the app, for links in mails; this server's own when absent. */
+  /** The public address of the app; this server's own when absent. */
   appOrigin?: string | undefined;
   /** Where else the app may be served: its pages may call with their cookies. */
   otherOrigins?: string[] | undefined;
@@ -147,12 +147,14 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
 
   const audience = new Audience(db);
   const control = new Control(audience);
+  const namedOrigin = options.appOrigin && new URL(options.appOrigin).origin;
   const house: House = {
     db,
     control,
     audience,
     presses: new AnsweredPresses(db),
-    appOrigin: options.appOrigin ?? '',
+    appOrigin: namedOrigin ?? '',
+    namedOrigin,
     keepsCalls: options.keepsCalls ?? false,
     proxies: options.proxies ?? 0,
     deliver(outbox) {
