@@ -114,6 +114,12 @@ test('strangers who guess keep nobody out, and a device that was signed in befor
   expect((await from('10.0.0.2', password)).status).toBe(429);
   expect((await from('10.0.0.3', password)).status).toBe(200);
   expect((await from('10.0.0.2', password, device)).status).toBe(200);
+
+  // One connection has all addresses with the same first half, however they are written.
+  for (const end of [':1', ':2', 'a:b:c:d', ':ffff:0:1', '0:0:0:9'])
+    await from(`2001:db8:0:7:${end}`, 'errada');
+  expect((await from('2001:db8:0:7::6', password)).status).toBe(429);
+  expect((await from('2001:db8:0:8::6', password)).status).toBe(200);
 });
 
 test('guessing many at once, or at many accounts, gets no further', async () => {
@@ -133,6 +139,20 @@ test('guessing many at once, or at many accounts, gets no further', async () => 
     Array.from({ length: 40 }, (_, n) => guess(`${n}@loja.example`)),
   );
   expect(atMany.filter((status) => status === 422)).toHaveLength(25);
+});
+
+test('one address opens few stores', async () => {
+  const api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop });
+  onTestFinished(() => api.close());
+  const account = { name: 'Eva', email: 'dona@loja.example', password, storeName: 'Eva' };
+  const body = JSON.stringify({ ...account, acceptTerms: true });
+  const statuses = [];
+  for (let request = 0; request < 11; request++) {
+    const headers = { 'x-requested-with': 'fetch' };
+    const { status } = await fetch(`${api.url}/api/auth/signup`, { method: 'POST', headers, body });
+    statuses.push(status);
+  }
+  expect(statuses).toEqual([...Array(10).fill(409), 429]);
 });
 
 test('sessions and links that nobody can use any more are removed', async () => {
@@ -175,6 +195,19 @@ test('pages of the named origins may call, and whatever leads to the app has its
   expect(await ask(app)).toEqual([app, 'true']);
   expect((await ask('https://outro.example'))[0]).toBeNull();
   expect(api.control.mails[0]?.link).toMatch(`${app}/redefinir-senha`);
+
+  // The proxy that speaks HTTPS with everybody else speaks HTTP with the server.
+  const login = await fetch(`${api.url}/api/auth/login`, {
+    method: 'POST',
+    headers: { 'x-requested-with': 'fetch' },
+    body: JSON.stringify({ email: 'dona@loja.example', password }),
+  });
+  const cookies = login.headers.getSetCookie();
+  expect(cookies).toHaveLength(2);
+  for (const cookie of cookies) expect(cookie).toContain('; Secure');
+  const headers = { cookie: cookies.map((cookie) => cookie.split(';')[0]).join('; ') };
+  const { banners } = await (await fetch(`${api.url}/api/catalog`, { headers })).json();
+  expect(banners[0].imageUrl).toMatch(`${app}/media/`);
   expect(api.control.received).toEqual([]);
 });
 
@@ -195,19 +228,6 @@ test('a password reset ends every session and works once', async () => {
   expect((await call('POST /auth/forgot-password', { email: 'ninguem@loja.example' })).status).toBe(
     204,
   );
-
-  // The proxy that speaks HTTPS with everybody else speaks HTTP with the server.
-  const login = await fetch(`${api.url}/api/auth/login`, {
-    method: 'POST',
-    headers: { 'x-requested-with': 'fetch' },
-    body: JSON.stringify({ email: 'dona@loja.example', password }),
-  });
-  const cookies = login.headers.getSetCookie();
-  expect(cookies).toHaveLength(2);
-  for (const cookie of cookies) expect(cookie).toContain('; Secure');
-  const headers = { cookie: cookies.map((cookie) => cookie.split(';')[0]).join('; ') };
-  const { banners } = await (await fetch(`${api.url}/api/catalog`, { headers })).json();
-  expect(banners[0].imageUrl).toMatch(`${app}/media/`);
   await call('POST /auth/forgot-password', { email });
   const token = new URL(shop.api.control.mails.at(-1)?.link ?? '').searchParams.get('token');
   const reset = { token, password: 'uma senha nova' };

@@ -25,17 +25,16 @@ import { createLink, findLink, links, type StoredLink, useUp } from './links.ts'
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
 import { hashPassword, isPassword } from './passwords.ts';
-import { demandFewMails, guess } from './patience.ts';
+import { demandFewMails, demandFewStores, guess } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { isRunning, sessions } from './sessions.ts';
 import { signIn } from './signIn.ts';
-import { useSecondStep } from './twoStep.ts';
+import { useSecondStep, withoutSecondStep } from './twoStep.ts';
 import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
 const supportMs = 30 * 60_000;
 const nobodysHash = hashPassword(randomUUID());
-const prepare = ({ body }: Call<{ password: string }>) => hashPassword(body.password);
 
 export const accountEndpoints = [
   endpoint('GET /auth/me', { access: 'user' }, (call) =>
@@ -57,12 +56,8 @@ export const accountEndpoints = [
       },
     },
     (call, { id }) => {
-      const user = knownUser(call, id);
-      if (user.mfaSecret !== null) {
-        const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
-        return { mfaRequired: true, challengeToken };
-      }
-      return signIn(call, user, { deviceName: call.body.deviceName });
+      const { deviceName } = call.body;
+      return passFirstStep(call, knownUser(call, id), { deviceName });
     },
   ),
 
@@ -86,10 +81,25 @@ export const accountEndpoints = [
 
   endpoint(
     'POST /auth/signup',
-    { access: 'anyone', body: signupSchema, prepare },
-    (call, passwordHash) => {
+    {
+      access: 'anyone',
+      body: signupSchema,
+      async prepare(call) {
+        const { email, password } = call.body;
+        demandFewStores(call);
+        const known = userWithEmail(call.db, email);
+        if (!known) return { passwordHash: await hashPassword(password) };
+        demandNoStore(call, known);
+        if (await knowsPassword(call, email, password, known)) return { known };
+        throw refuse.fields({ password: 'Você já tem uma conta: use a senha dela.' });
+      },
+    },
+    (call, { known, passwordHash }) => {
       const { name, email, phone, storeName, segment } = call.body;
-      const user = addUser(call, { name, email, passwordHash, phone });
+      const user = known
+        ? knownUser(call, known.id)
+        : addUser(call, { name, email, passwordHash, phone });
+      demandNoStore(call, user);
       const store = createStore(call.db, {
         name: storeName,
         segment,
@@ -101,8 +111,8 @@ export const accountEndpoints = [
       const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
       for (const category of starting) addCategory(call.db, store.id, category);
       log(call, 'company.created', { by: { user, companyId: store.id }, of: store });
-      mailVerification(call, user);
-      return signIn(call, user, { companyId: store.id });
+      if (!user.emailVerified) mailVerification(call, user);
+      return passFirstStep(call, user, { companyId: store.id });
     },
   ),
 
@@ -145,7 +155,14 @@ export const accountEndpoints = [
 
   endpoint(
     'POST /auth/reset-password',
-    { access: 'anyone', body: resetPasswordSchema, prepare },
+    {
+      access: 'anyone',
+      body: resetPasswordSchema,
+      prepare({ db, body }) {
+        findLink(db, 'reset-password', body.token);
+        return hashPassword(body.password);
+      },
+    },
     (call, passwordHash) => {
       const link = findLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
@@ -264,21 +281,34 @@ interface NewUser {
 function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUser): StoredUser {
   if (!name) throw refuse.fields({ name: 'Informe seu nome' });
   if (!passwordHash) throw refuse.fields({ password: 'Crie uma senha' });
-  if (userWithEmail(call.db, email)) {
-    const message = 'Já existe uma conta com este e-mail.';
-    throw refuse.conflict(message, { fields: { email: message } });
-  }
+  if (userWithEmail(call.db, email)) throw emailIsTaken();
   return users.put(call.db, {
     id: randomUUID(),
     name,
     email,
     phone,
     passwordHash,
+    ...withoutSecondStep,
     emailVerified: false,
-    mfaSecret: null,
-    recoveryCodes: [],
     lastCompanyId: null,
   });
+}
+
+/** Who has left every team, or whose store was deleted, may open a new one. */
+function demandNoStore(call: Call, { id }: StoredUser) {
+  if (storesOf(call.db, id).length > 0) throw emailIsTaken();
+}
+
+function emailIsTaken(): Refusal {
+  const message = 'Já existe uma conta com este e-mail.';
+  return refuse.conflict(message, { fields: { email: message } });
+}
+
+/** The password was right. Where the account asks for a second step, nobody is signed in before that. */
+function passFirstStep(call: Call, user: StoredUser, session: Parameters<typeof signIn>[2]) {
+  if (user.mfaSecret === null) return signIn(call, user, session);
+  const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
+  return { mfaRequired: true, challengeToken };
 }
 
 export async function demandPassword(

@@ -1,13 +1,22 @@
 import { createHash, randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
-const deriveKey = promisify<string, Buffer, number, Buffer>(scrypt);
+const scryptBeside = promisify<string, Buffer, number, Buffer>(scrypt);
 const keyLength = 32;
+
+let lastHash: Promise<unknown> = Promise.resolve();
+
+/** One after another: hashing shares its few threads with the reading of files, for which pages wait. */
+function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
+  const key = lastHash.then(() => scryptBeside(plain(password), salt, keyLength));
+  lastHash = key.catch(() => {});
+  return key;
+}
 
 /** A slow hash, made beside the main thread: others are served meanwhile. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
-  return written(salt, await deriveKey(plain(password), salt, keyLength));
+  return written(salt, await deriveKey(password, salt));
 }
 
 /** For shops that are filled before anybody is served. */
@@ -18,7 +27,7 @@ export function hashPasswordSync(password: string): string {
 
 export async function isPassword(password: string, hash: string): Promise<boolean> {
   const [salt = '', key = ''] = hash.split(':').map((part) => Buffer.from(part, 'base64'));
-  const derived = await deriveKey(plain(password), Buffer.from(salt), keyLength);
+  const derived = await deriveKey(password, Buffer.from(salt));
   return timingSafeEqual(derived, Buffer.from(key));
 }
 

@@ -1,3 +1,4 @@
+import { isIPv6 } from 'node:net';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
@@ -64,8 +65,18 @@ export function patienceOf(db: Db): Patience {
   return patience;
 }
 
+/**
+ * Whoever has an IPv6 connection has all addresses that begin with the same 64 bits. IPv4 may come written as IPv6.
+ */
+function networkOf({ client: { ip } }: Call): string {
+  if (!isIPv6(ip) || /^::ffff:/i.test(ip)) return ip;
+  const [start = [], end = []] = ip.split('::').map((part) => part.split(':').filter(Boolean));
+  const zeros = Array(8 - start.length - end.length).fill('0');
+  return [...start, ...zeros, ...end].slice(0, 4).join(':');
+}
+
 /** Many people may sit behind one address. */
-const ofAddress = ({ client }: Call): Limit => [`from ${client.ip}`, 30];
+const ofNetwork = (call: Call): Limit => [`from ${networkOf(call)}`, 30];
 
 /**
  * Takes a guess at a password or a code. Strangers who guess keep nobody out but themselves: each address has its own
@@ -76,11 +87,16 @@ export function guess(call: Call, account: string, userId: string | undefined): 
   const device = userId && knownDeviceOf(call, userId);
   const patience = patienceOf(call.db);
   if (device) return patience.attempt([`${account} on ${device}`, 5]);
-  const { ip } = call.client;
-  return patience.attempt([`${account} from ${ip}`, 5], ofAddress(call), [account, 100]);
+  const network = networkOf(call);
+  return patience.attempt([`${account} from ${network}`, 5], ofNetwork(call), [account, 100]);
 }
 
 /** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
 export function demandFewMails(call: Call, email: string) {
-  patienceOf(call.db).attempt([`mail to ${email}`, 5], ofAddress(call));
+  patienceOf(call.db).attempt([`mail to ${email}`, 5], ofNetwork(call));
+}
+
+/** Nor does anybody fill the house with stores. */
+export function demandFewStores(call: Call) {
+  patienceOf(call.db).attempt([`stores of ${networkOf(call)}`, 10]);
 }

@@ -12,6 +12,7 @@ import type {
 import { expect, onTestFinished, test } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
+import { stores } from '../stores/stores.ts';
 import { testShop } from '../testing/testShop.ts';
 import { newTotpSecret, totpCode } from './totp.ts';
 import { demandAppCode } from './twoStep.ts';
@@ -111,6 +112,27 @@ test('a new password signs out all other devices, which their list shows', async
   const { items } = (await owner<PagedList<AuditEntry>>('GET /audit?action=auth.')).body;
   const told = items.map(({ action }) => action);
   expect(told).toEqual(expect.arrayContaining(['auth.password_changed', 'auth.session_revoked']));
+});
+
+test('who has no store left opens a new one with the same account', async () => {
+  const { db } = shop.api;
+  const account = { name: 'Ivo', email: 'ivo@loja.example', password, acceptTerms: true };
+  const open = (storeName: string, change = {}) =>
+    shop.device()<AuthAnswer>('POST /auth/signup', { ...account, storeName, ...change });
+  const { me } = (await open('Primeira')).body;
+  expect((await open('Segunda')).status).toBe(409);
+
+  stores.remove(db, me?.company?.id ?? '');
+  const fields = { password: expect.stringContaining('use a senha dela') };
+  expect((await open('Segunda', { password: 'adivinhada' })).body.error.details).toEqual({
+    fields,
+  });
+  const { body } = await open('Segunda');
+  expect(body.me).toMatchObject({ user: { id: me?.user.id }, company: { name: 'Segunda' } });
+
+  stores.remove(db, body.me?.company?.id ?? '');
+  users.change(db, me?.user.id ?? '', { mfaSecret: newTotpSecret() });
+  expect((await open('Terceira')).body).toMatchObject({ mfaRequired: true });
 });
 
 test('a profile keeps what was not sent', async () => {

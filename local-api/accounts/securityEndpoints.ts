@@ -21,6 +21,7 @@ import {
   newRecoveryCodes,
   otpauthUrl,
   useSecondStep,
+  withoutSecondStep,
 } from './twoStep.ts';
 import { users } from './users.ts';
 
@@ -96,7 +97,7 @@ export const securityEndpoints = [
       const succeeded = guess(call, user.id, user.id);
       useSecondStep(call.db, user, call.body.code);
       succeeded();
-      users.change(call.db, user.id, { mfaSecret: null, recoveryCodes: [] });
+      users.change(call.db, user.id, withoutSecondStep);
     },
   ),
 

@@ -9,6 +9,8 @@ import { type StoredUser, users } from './users.ts';
 
 const recoveryCodeCount = 10;
 
+export const withoutSecondStep = { mfaSecret: null, nextMfaSecret: null, recoveryCodes: [] };
+
 /** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
 export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
   const step = user.mfaSecret === null ? undefined : stepOfAppCode(db, code, user.mfaSecret);
