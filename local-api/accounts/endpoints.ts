@@ -167,8 +167,10 @@ export const accountEndpoints = [
       const link = findLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
       changePassword(call, user, passwordHash);
-      // Whoever could read the link can read the mailbox.
-      users.change(call.db, user.id, { emailVerified: true });
+      // Whoever could read the link can read the mailbox. Until then, a stranger may have used its address.
+      if (!user.emailVerified) {
+        users.change(call.db, user.id, { ...withoutSecondStep, emailVerified: true });
+      }
       logOf(call, user, 'auth.password_reset');
     },
   ),

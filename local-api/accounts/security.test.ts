@@ -114,6 +114,32 @@ test('a new password signs out all other devices, which their list shows', async
   expect(told).toEqual(expect.arrayContaining(['auth.password_changed', 'auth.session_revoked']));
 });
 
+test('who reads the mailbox gets into an account that a stranger made with its address', async () => {
+  const { db, control } = shop.api;
+  const signUp = { name: 'Eva', password, storeName: 'Loja da Eva', acceptTerms: true };
+  const signedUp = async (email: string, isConfirmed: boolean) => {
+    const stranger = shop.device();
+    await stranger('POST /auth/signup', { ...signUp, email });
+    await stranger('POST /auth/reauth', { password });
+    const { secret } = (await stranger<MfaSetup>('POST /auth/mfa/setup')).body;
+    expect((await stranger('POST /auth/mfa/enable', { code: totpCode(secret) })).status).toBe(200);
+    const id = userWithEmail(db, email)?.id ?? '';
+    if (isConfirmed) users.change(db, id, { emailVerified: true });
+
+    await shop.device()('POST /auth/forgot-password', { email });
+    const token = new URL(control.mails.at(-1)?.link ?? '').searchParams.get('token');
+    const newPassword = 'a senha da dona';
+    await shop.device()('POST /auth/reset-password', { token, password: newPassword });
+    expect((await stranger('GET /auth/me')).status).toBe(401);
+    return (await shop.device()<AuthAnswer>('POST /auth/login', { email, password: newPassword }))
+      .body;
+  };
+  const { me } = await signedUp('lia@loja.example', false);
+  expect(me?.user).toMatchObject({ emailVerified: true, mfaEnabled: false });
+  // A mailbox alone opens no account whose owner wanted two steps.
+  expect(await signedUp('rosa@loja.example', true)).toMatchObject({ mfaRequired: true });
+});
+
 test('who has no store left opens a new one with the same account', async () => {
   const { db } = shop.api;
   const account = { name: 'Ivo', email: 'ivo@loja.example', password, acceptTerms: true };
