@@ -33,3 +33,30 @@ test('a suggestion becomes a template, is changed and deleted', async ({ page, s
   await expect(page.getByText('Modelo excluído')).toBeVisible();
   await expect(suggestion).toBeVisible();
 });
+
+test('two devices that edit one template leave each other their work', async ({
+  page,
+  shop,
+  context,
+}) => {
+  await shop.signIn();
+  await shop.call('POST', '/variation-templates', { name: 'Letras', values: ['P', 'M', 'G'] });
+  const other = await context.newPage();
+  for (const [device, size] of [
+    [page, 'GG'],
+    [other, 'PP'],
+  ] as const) {
+    await device.goto(`${shop.api.url}/produtos/variacoes`);
+    await device.getByRole('button', { name: /^Letras/ }).click();
+    await device.getByLabel('Valores').fill(size);
+    await device.getByLabel('Valores').press('Enter');
+  }
+  await other.getByLabel('Nome do modelo').fill('Letras da estação');
+  for (const device of [other, page]) {
+    await device.getByRole('button', { name: 'Salvar modelo' }).click();
+    await expect(device.getByText('Modelo atualizado')).toBeVisible();
+  }
+  expect(await shop.call('GET', '/variation-templates')).toContainEqual(
+    expect.objectContaining({ name: 'Letras da estação', values: ['P', 'M', 'G', 'PP', 'GG'] }),
+  );
+});

@@ -65,6 +65,25 @@ test.each([true, false])('a refusal is told in the sheet itself while that is op
   expect(shownOnScreen.has(refusal)).toBe(open);
 });
 
+test('a save sends what was changed, on top of what others have made of a list', () => {
+  const saved = { name: 'Tamanhos', notes: '', values: ['P', 'M', 'G'] };
+  const form = renderHook(() => useForm(() => saved)).result;
+  const requestOf = ({ name, notes, values }: typeof saved) => ({
+    name: name.trim(),
+    notes: notes.trim() || null,
+    values,
+  });
+  act(() => form.current.set({ name: 'Tamanhos ', notes: 'Verão' }));
+  expect(form.current.changes(requestOf)).toEqual({ notes: 'Verão' });
+
+  act(() => form.current.set({ values: ['M', 'G', 'GG'] }));
+  const stored = { name: 'Letras', notes: '', values: ['PP', 'P', 'M', 'G'] };
+  expect(form.current.changes(requestOf, stored)).toEqual({
+    notes: 'Verão',
+    values: ['PP', 'M', 'G', 'GG'],
+  });
+});
+
 test('a fresh reading changes only what the user has left alone', () => {
   const form = openForm();
   act(() => form.current.set({ name: 'Rita' }));

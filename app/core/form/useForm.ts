@@ -4,6 +4,7 @@ import { type ChangeEvent, useRef, useState } from 'react';
 import { ApiError, errorMessage, shown } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { painted } from '../browser/painted.ts';
+import { changesOf } from './changesOf.ts';
 import { withMine } from './withMine.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
@@ -137,6 +138,20 @@ export function useForm<Values extends object>(
     if (!deepEqual(fresh, saved)) replace({ values: withMine(values, saved, fresh), saved: fresh });
   }
 
+  /**
+   * For a save of what exists already: what the user has changed, as `requestOf` makes it, and nothing else, since
+   * somebody may be at work on the rest. Lists are sent whole: `stored`, the record as it is at this moment, has
+   * what others have done to them.
+   */
+  function changes<Request extends object>(
+    requestOf: (values: Values) => Request,
+    stored = latest.current.saved,
+  ): Partial<Request> {
+    const { values, saved } = latest.current;
+    const now = requestOf(stored);
+    return changesOf(withMine(requestOf(values), requestOf(saved), now), now);
+  }
+
   /** Starts afresh with what is saved now. */
   function restart(saved: Values) {
     replace({ values: saved, saved });
@@ -156,6 +171,7 @@ export function useForm<Values extends object>(
     refuse,
     tellFaults,
     follow,
+    changes,
     replace,
     restart,
     hasChanges: () => !deepEqual(latest.current.values, latest.current.saved),

@@ -15,12 +15,7 @@ import { useSaveCustomer } from '../api/customers.ts';
 import { AddressCard } from './AddressCard.tsx';
 import { ContactCard } from './ContactCard.tsx';
 import { CreditCard, DocumentCard, MoreCard } from './cards.tsx';
-import {
-  type CustomerFormValues,
-  checkCustomer,
-  customerChanges,
-  customerPayload,
-} from './customerForm.ts';
+import { type CustomerFormValues, checkCustomer, customerPayload } from './customerForm.ts';
 import { useDuplicatePhone } from './useDuplicatePhone.ts';
 
 interface CustomerFormProps {
@@ -65,7 +60,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
 
   function send(values: CustomerFormValues) {
     setConflict(null);
-    save.mutate(customer ? customerChanges(form.saved, values) : customerPayload(values), {
+    save.mutate(customer ? form.changes(customerPayload) : customerPayload(values), {
       onSuccess(saved) {
         toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
         leaveFreely(() => {

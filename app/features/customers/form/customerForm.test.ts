@@ -3,7 +3,6 @@ import { expect, test } from 'vitest';
 import {
   type CustomerFormValues,
   checkCustomer,
-  customerChanges,
   customerPayload,
   customerToForm,
 } from './customerForm.ts';
@@ -36,12 +35,6 @@ test.each<{ typed: Partial<CustomerFormValues>; faults: object }>([
   { typed: { phone: '', document: '52998224725' }, faults: {} },
 ])('$typed', ({ typed, faults }) => {
   expect(checkCustomer({ ...empty, name: 'Ana', ...typed })).toEqual(faults);
-});
-
-test('of a saved customer only what was changed is sent', () => {
-  const saved = { ...empty, name: 'Ana', phone: '11987654321', tags: ['VIP'], notes: 'Tamanho M' };
-  const typed = { ...saved, name: 'Ana ', tags: ['VIP'], notes: '', city: 'Santos' };
-  expect(customerChanges(saved, typed)).toEqual({ notes: null, city: 'Santos' });
 });
 
 test('empty fields are sent as none, and a limit of nothing is none', () => {

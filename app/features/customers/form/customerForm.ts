@@ -1,6 +1,5 @@
 import {
   type Customer,
-  type CustomerChangeInput,
   type CustomerInput,
   customerSchema,
   type FieldMessages,
@@ -8,7 +7,6 @@ import {
   isValidCpfOrCnpj,
   nationalDigits,
 } from '@torvi/contracts';
-import { deepEqual } from '#core/browser/deepEqual.ts';
 
 /** What the form holds: one text for each field that is one, digits only where only they count. */
 export interface CustomerFormValues {
@@ -70,19 +68,6 @@ export function customerPayload(values: CustomerFormValues): CustomerInput {
     name: values.name.trim(),
     creditLimitCents: values.creditLimitCents || null,
   };
-}
-
-/** What the user has changed, and nothing else: somebody may be at work on the rest. */
-export function customerChanges(
-  saved: CustomerFormValues,
-  values: CustomerFormValues,
-): CustomerChangeInput {
-  const before = new Map(Object.entries(customerPayload(saved)));
-  return Object.fromEntries(
-    Object.entries(customerPayload(values)).filter(
-      ([name, value]) => !deepEqual(value, before.get(name)),
-    ),
-  );
 }
 
 export function checkCustomer(values: CustomerFormValues): FieldMessages {

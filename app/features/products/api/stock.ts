@@ -12,7 +12,6 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { productKeys, type StockFilters } from './keys.ts';
-import { fetchProduct } from './products.ts';
 
 /** Every variant is an item of its own. */
 export const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
@@ -67,33 +66,19 @@ export function useMoveStock(onMoved: (balance: number, move: StockMove) => void
   });
 }
 
-type StockSettings = Pick<Product, 'manageStock' | 'minStock'>;
+export type StockSettings = Pick<Product, 'manageStock' | 'minStock'>;
 
-const saveSettings = ({ productId, ...settings }: StockSettings & { productId: string }) =>
-  api.patch<StockSettings>(apiPath`/products/${productId}/stock-settings`, settings);
-
-/** Whether the stock of a product is counted, and when to warn. The balances stay. */
+/** Whether the stock of a product is counted, and when to warn. The balances stay, and so does what is not sent. */
 export function useSaveStockSettings() {
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: saveSettings,
+    mutationFn: ({ productId, ...changes }: Partial<StockSettings> & { productId: string }) =>
+      api.patch<StockSettings>(apiPath`/products/${productId}/stock-settings`, changes),
     onSuccess: ({ manageStock, minStock }, { productId }) => {
       cache.setQueryData<Product>(
         productKeys.product(productId),
         (product) => product && { ...product, manageStock, minStock },
       );
-    },
-    meta: { changes: changedBy.product },
-  });
-}
-
-/** Begins to count the stock of a product, by its id. The minimum stays, whatever its variants have. */
-export function useStartCounting() {
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: async (productId: string) => {
-      const { minStock } = await fetchProduct(cache, productId);
-      return saveSettings({ productId, manageStock: true, minStock });
     },
     meta: { changes: changedBy.product },
   });

@@ -15,16 +15,27 @@ export function useVariationTemplates(enabled = true) {
   });
 }
 
+type TemplateRequest = Omit<VariationTemplate, 'id'>;
+
+interface TemplateChange {
+  id: string;
+  /** What is to be sent, after a look at what is stored: all values are sent at once. */
+  changesOn: (stored: VariationTemplate | undefined) => Partial<TemplateRequest>;
+}
+
 export function useVariationTemplateMutations() {
   const meta = { changes: changedBy.product };
 
-  /** A template without an id is a new one. */
-  const save = useExclusiveMutation({
-    mutationFn: ({ id, name, values }: Omit<VariationTemplate, 'id'> & { id?: string }) => {
-      const template = { name: name.trim(), values };
-      return id
-        ? api.patch<void>(apiPath`/variation-templates/${id}`, template)
-        : api.post<void>('/variation-templates', template);
+  const create = useExclusiveMutation({
+    mutationFn: (template: TemplateRequest) => api.post<void>('/variation-templates', template),
+    meta,
+  });
+  const update = useExclusiveMutation({
+    async mutationFn({ id, changesOn }: TemplateChange) {
+      const shop = api.here();
+      const templates = await shop.get<VariationTemplate[]>('/variation-templates');
+      const stored = templates.find((template) => template.id === id);
+      return shop.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored));
     },
     meta,
   });
@@ -33,5 +44,5 @@ export function useVariationTemplateMutations() {
     meta,
   });
 
-  return { save, remove };
+  return { create, update, remove };
 }

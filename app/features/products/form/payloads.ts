@@ -1,4 +1,5 @@
 import type { ProductChangeInput, ProductCreateInput } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 import type { ProductFormImage, ProductFormValues, ProductFormVariant } from './productForm.ts';
 import { joinVariantValues } from './variantGrid.ts';
 
@@ -26,20 +27,22 @@ export function productCreatePayload(
 }
 
 interface UpdateOptions extends CostRights {
-  /** As it is saved: the form does not switch the stock control of a saved product. */
-  manageStock: boolean;
+  /** What the form began with. It does not switch the stock control of a saved product. */
+  saved: ProductFormValues;
   variantsChanged: boolean;
   imagesChanged: boolean;
   /** The AI has written in the form since the last save. */
   usedAi: boolean;
 }
 
+/** What the user has changed, and nothing else. */
 export function productUpdatePayload(
   values: ProductFormValues,
-  { canViewCost, manageStock, variantsChanged, imagesChanged, usedAi }: UpdateOptions,
+  { canViewCost, saved, variantsChanged, imagesChanged, usedAi }: UpdateOptions,
 ): ProductChangeInput {
+  const { manageStock } = saved;
   return {
-    ...productBasePayload(values, canViewCost),
+    ...changesOf(productBasePayload(values, canViewCost), productBasePayload(saved, canViewCost)),
     ...(variantsChanged && variantsPayload(values, { canViewCost, manageStock })),
     ...(imagesChanged && { imageMediaIds: readyMediaIds(values.images) }),
     ...(usedAi && { aiGenerated: true }),

@@ -30,7 +30,7 @@ const withRow: Partial<ProductFormValues> = {
 };
 const update = {
   canViewCost: true,
-  manageStock: true,
+  saved: { ...emptyProductForm(), manageStock: true },
   variantsChanged: false,
   imagesChanged: false,
   usedAi: false,
@@ -89,13 +89,13 @@ describe('a new product', () => {
 });
 
 describe('a saved product', () => {
-  test('sends grid and photos only when they changed, and no saved balance', () => {
-    const form = productToForm(inSizes([savedVariant('P', { id: uuid, stock: 7 })]));
-    expect(productUpdatePayload(form, update)).not.toHaveProperty('variants');
-    expect(productUpdatePayload(form, update)).not.toHaveProperty('imageMediaIds');
+  test('sends nothing but what was changed, and no saved balance', () => {
+    const saved = productToForm(inSizes([savedVariant('P', { id: uuid, stock: 7 })]));
+    const renamed = { ...saved, name: 'Top ', description: ' ' };
+    expect(productUpdatePayload(renamed, { ...update, saved })).toEqual({ name: 'Top' });
 
-    const grown = { ...form, variants: [...form.variants, newFormVariant(['M'])] };
-    const body = productUpdatePayload(grown, { ...update, variantsChanged: true });
+    const grown = { ...saved, variants: [...saved.variants, newFormVariant(['M'])] };
+    const body = productUpdatePayload(grown, { ...update, saved, variantsChanged: true });
     expect(body.variants?.map(({ id, stock }) => ({ id, stock }))).toEqual([
       { id: uuid, stock: undefined },
       { id: undefined, stock: 0 },

@@ -2,7 +2,7 @@ import type { StockItem } from '@torvi/contracts';
 import { toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { idOfItem, useStartCounting, type useStockItems } from '../api/stock.ts';
+import { idOfItem, useSaveStockSettings, type useStockItems } from '../api/stock.ts';
 import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
 import { StockMovementSheet } from '../shared/movements/StockMovementSheet.tsx';
 import { NothingInStock } from './NothingInStock.tsx';
@@ -19,7 +19,7 @@ interface FoundStockProps {
 export function FoundStock({ list, filters }: FoundStockProps) {
   'use memo';
   const isDesktop = useIsDesktop();
-  const { mutate: startCounting } = useStartCounting();
+  const { mutate: saveSettings } = useSaveStockSettings();
   const [moved, setMoved] = useState<{ item: StockItem; type: ManualMovementKind } | null>(null);
   const [isMoving, setIsMoving] = useState(false);
 
@@ -40,7 +40,7 @@ export function FoundStock({ list, filters }: FoundStockProps) {
               setIsMoving(true);
             }}
             onStartCounting={({ productId }) =>
-              startCounting(productId, { onSuccess: tellOfStart })
+              saveSettings({ productId, manageStock: true }, { onSuccess: tellOfStart })
             }
           />
         )}

@@ -12,22 +12,27 @@ interface TemplateSheetProps {
   onClose: () => void;
 }
 
+const requestOf = ({ name, values }: TemplateDraft) => ({ name: name.trim(), values });
+
 export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSheetProps) => {
-  const { save } = useVariationTemplateMutations();
+  const { create, update } = useVariationTemplateMutations();
   const form = useForm(
     () => template,
     (typed) => faultsIn(variationTemplateSchema, typed),
   );
   const { id, name, values } = form.values;
 
-  const send = (typed: TemplateDraft) =>
-    save.mutate(typed, {
+  function send(typed: TemplateDraft) {
+    const outcome = {
       onSuccess: () => {
         toast.success(id ? 'Modelo atualizado' : 'Modelo criado. Use no cadastro com 1 toque.');
         onClose();
       },
-      onError: (failure) => form.refuse(failure),
-    });
+      onError: (failure: Error) => void form.refuse(failure),
+    };
+    if (!id) return create.mutate(requestOf(typed), outcome);
+    update.mutate({ id, changesOn: (stored) => form.changes(requestOf, stored) }, outcome);
+  }
 
   return (
     <FormSheet
@@ -37,7 +42,7 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
       description="Os valores aparecem na ordem em que você digitar."
       submitLabel="Salvar modelo"
       canSubmit={name.trim() !== '' && values.length > 0}
-      isSending={save.isPending}
+      isSending={create.isPending || update.isPending}
       onSubmit={form.submit(send)}
     >
       <TextField

@@ -25,13 +25,13 @@ export function OptionEditor({
   onRemove,
 }: OptionEditorProps) {
   const valuesId = useId();
-  const { save } = useVariationTemplateMutations();
+  const { create } = useVariationTemplateMutations();
   const { name, values } = option;
   const shownName = name || 'variação';
 
   function saveAsTemplate() {
-    save.mutate(
-      { name, values },
+    create.mutate(
+      { name: name.trim(), values },
       {
         onSuccess: () => toast.success('Modelo salvo! Use-o com 1 toque nos próximos produtos.'),
       },

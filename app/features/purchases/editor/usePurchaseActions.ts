@@ -13,7 +13,7 @@ import {
   useDeletePurchase,
 } from '../api/purchaseActions.ts';
 import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
-import { changesOfDraft, draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
+import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 import type { PurchaseForm } from './usePurchaseDraft.ts';
 
 type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
@@ -21,7 +21,7 @@ type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
 /** What can be done with the purchase as a whole, one thing at a time. */
 export function usePurchaseActions(
   purchase: Purchase | undefined,
-  { get, follow, restart }: PurchaseForm,
+  { get, follow, changes, restart }: PurchaseForm,
 ) {
   const navigate = useNavigate();
   const ask = useConfirm();
@@ -73,7 +73,7 @@ export function usePurchaseActions(
 
   function changesOn(fresh: Purchase) {
     follow(fresh);
-    return changesOfDraft(get());
+    return changes(draftToPayload);
   }
 
   const save = () =>

@@ -58,7 +58,8 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     if (purchase) follow(purchase);
   }, [purchase, follow]);
 
-  return { draft, isDirty, ...sums, change, get, today, follow, restart: form.restart };
+  const { changes, restart } = form;
+  return { draft, isDirty, ...sums, change, get, today, follow, changes, restart };
 }
 
 export type PurchaseForm = ReturnType<typeof usePurchaseDraft>;

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import {
-  changesOfDraft,
   computeDraftTotals,
   draftFingerprint,
   draftFromPrefill,
@@ -71,7 +70,6 @@ test('spaces and dots make no difference between two drafts, an amount does', ()
   expect(draftFingerprint(typed)).toBe(draftFingerprint(draft));
   const changed = { ...typed, freightCents: 1 };
   expect(draftFingerprint(changed)).not.toBe(draftFingerprint(draft));
-  expect(changesOfDraft({ values: changed, saved: draft })).toEqual({ freightCents: 1 });
 });
 
 test('the totals of a draft are those that the invoice will have', () => {

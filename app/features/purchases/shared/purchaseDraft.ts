@@ -16,8 +16,6 @@ import {
   roundQty,
   sumPurchaseTotals,
 } from '@torvi/contracts';
-import { deepEqual } from '#core/browser/deepEqual.ts';
-import type { FormDraft } from '#core/form/useForm.ts';
 
 /** A purchase while it is being written. The server knows it as it was last saved. */
 export interface PurchaseDraft {
@@ -204,15 +202,6 @@ function itemOf(line: PurchaseDraftLine) {
     discountCents: Math.max(0, roundHalfUp(line.discountCents)),
     grossCents: consistentGrossCents(line),
   };
-}
-
-/** Only what differs: the rest may have been changed on another device meanwhile, and stays as it is there. */
-export function changesOfDraft({ values, saved }: FormDraft<PurchaseDraft>): PurchaseSaveRequest {
-  const before: PurchaseSaveRequest = draftToPayload(saved);
-  const changes = Object.entries(draftToPayload(values)).filter(
-    ([name, value]) => !deepEqual(value, before[name as keyof PurchaseSaveRequest]),
-  );
-  return Object.fromEntries(changes);
 }
 
 export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftToPayload(draft));

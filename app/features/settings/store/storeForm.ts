@@ -10,6 +10,7 @@ import {
   shaped,
   storeProfileSchema,
 } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 
 /** One text for each field, empty for what the store has not told. */
 export type StoreForm = Record<keyof StoreProfile, string>;
@@ -63,9 +64,5 @@ function faultOfDocument(digits: string): string | false {
 
 /** What a save sends. What is as this device knows it may have changed elsewhere since, and is left alone. */
 export function storeChanges(values: StoreForm, company: Company): Partial<StoreProfile> {
-  const profile = shaped(storeProfileSchema, values);
-  const names = Object.keys(profile) as (keyof StoreProfile)[];
-  return Object.fromEntries(
-    names.filter((name) => profile[name] !== company[name]).map((name) => [name, profile[name]]),
-  );
+  return changesOf(shaped(storeProfileSchema, values), company);
 }

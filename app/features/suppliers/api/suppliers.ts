@@ -1,5 +1,10 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import type { Supplier, SupplierDetails, SupplierInput } from '@torvi/contracts';
+import type {
+  Supplier,
+  SupplierChangeInput,
+  SupplierDetails,
+  SupplierInput,
+} from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -45,7 +50,7 @@ export function useSupplier(id: string | undefined) {
 /** Creates a supplier, or changes the one with this id. Its screen shows the failure. */
 export function useSaveSupplier(id?: string) {
   return useExclusiveMutation({
-    mutationFn: (supplier: SupplierInput) =>
+    mutationFn: (supplier: SupplierInput | SupplierChangeInput) =>
       id === undefined
         ? api.post<Supplier>('/suppliers', supplier)
         : api.patch<Supplier>(apiPath`/suppliers/${id}`, supplier),

@@ -43,9 +43,10 @@ export function SupplierFormSheet({
   const [conflict, setConflict] = useState<{ document: string; others: Others } | null>(null);
   const others = conflict?.document === form.values.document ? conflict.others : undefined;
 
-  const send = (values: SupplierFormValues, allowDuplicate?: true) =>
+  function send(values: SupplierFormValues, allowDuplicate?: true) {
+    const sent = supplier ? form.changes(supplierPayload) : supplierPayload(values);
     save.mutate(
-      { ...supplierPayload(values), ...(allowDuplicate && { allowDuplicate }) },
+      { ...sent, ...(allowDuplicate && { allowDuplicate }) },
       {
         onSuccess(saved) {
           toast.success(supplier ? 'Fornecedor atualizado' : `"${saved.name}" cadastrado`);
@@ -59,6 +60,7 @@ export function SupplierFormSheet({
         },
       },
     );
+  }
 
   return (
     <FormSheet

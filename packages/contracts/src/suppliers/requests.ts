@@ -38,6 +38,7 @@ export type SupplierInput = v.InferInput<typeof supplierSchema>;
 
 /** Fields that are not sent keep what is stored. */
 export const supplierChangeSchema = v.partial(supplierSchema);
+export type SupplierChangeInput = v.InferInput<typeof supplierChangeSchema>;
 
 export const supplierListQuerySchema = v.object({
   ...pageQuery,

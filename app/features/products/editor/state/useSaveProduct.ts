@@ -48,13 +48,13 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
 
   function change({ id }: Product) {
     async function prepare() {
-      // All fields are sent: what others have changed meanwhile must be among them.
+      // Photos, tags and the grid are sent whole: what others have changed meanwhile must be among them.
       form.follow(await fetchProduct(cache, id));
       const draft = form.get();
       const changes = changesIn(draft);
       return productUpdatePayload(draft.values, {
         canViewCost,
-        manageStock: draft.saved.manageStock,
+        saved: draft.saved,
         variantsChanged: changes.variants,
         imagesChanged: changes.images,
         usedAi,

@@ -9,8 +9,8 @@ interface MinStockSheetProps {
   onOpenChange: (open: boolean) => void;
   value: number | null;
   unit: string;
-  /** Gets null for no warning at all. */
-  onSave: (minimum: number | null) => void;
+  /** Gets null for no warning at all, and nothing when the minimum was only looked at. */
+  onSave: (changes: { minStock?: number | null }) => void;
 }
 
 export const MinStockSheet = freshSheet(
@@ -25,7 +25,9 @@ export const MinStockSheet = freshSheet(
         title="Estoque mínimo"
         description="Quando o saldo chegar nesse número, o produto aparece como “Estoque baixo” e você recebe um aviso."
         submitLabel="Salvar"
-        onSubmit={form.submit(() => onSave(minimum || null))}
+        onSubmit={form.submit(() =>
+          onSave(form.changes((typed) => ({ minStock: typed.minimum || null }))),
+        )}
       >
         <div className="grid justify-items-center gap-2">
           <QtyInput

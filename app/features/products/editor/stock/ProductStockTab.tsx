@@ -1,6 +1,6 @@
 import { cx, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
-import { useSaveStockSettings } from '../../api/stock.ts';
+import { type StockSettings, useSaveStockSettings } from '../../api/stock.ts';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 import { stockOf } from './balances.ts';
 import { CurrentStock } from './CurrentStock.tsx';
@@ -9,11 +9,6 @@ import { StockIsOff } from './StockIsOff.tsx';
 import { StockLinks } from './StockLinks.tsx';
 import { StockSwitch } from './StockSwitch.tsx';
 import { VariantBalances } from './VariantBalances.tsx';
-
-interface StockSettings {
-  manageStock: boolean;
-  minStock: number | null;
-}
 
 /** What is on the shelf. A saved product changes at once, a new one when its form is saved. */
 export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
@@ -25,24 +20,15 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
   const { manageStock, minStock, unit } = stock;
   const canChange = product ? canStock : !readOnly;
 
-  function change(next: StockSettings) {
-    if (!product) {
-      form.set(next);
-      return;
-    }
-    const isSwitched = next.manageStock !== manageStock;
-    settings.mutate(
-      { productId: product.id, ...next },
-      {
-        onSuccess(saved) {
-          const state = saved.manageStock ? 'ativado' : 'desativado';
-          toast.success(isSwitched ? `Controle de estoque ${state}` : 'Estoque mínimo atualizado');
-        },
-      },
-    );
+  function change(changes: Partial<StockSettings>, done: string) {
+    if (product) {
+      const onSuccess = () => toast.success(done);
+      settings.mutate({ productId: product.id, ...changes }, { onSuccess });
+    } else form.set(changes);
   }
 
-  const switchTo = (isOn: boolean) => change({ manageStock: isOn, minStock });
+  const switchTo = (isOn: boolean) =>
+    change({ manageStock: isOn }, `Controle de estoque ${isOn ? 'ativado' : 'desativado'}`);
   const balances = manageStock && stock.hasVariants && (
     <VariantBalances ctx={ctx} canMove={canChange} />
   );
@@ -85,8 +71,8 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
         onOpenChange={setMinOpen}
         value={minStock}
         unit={unit}
-        onSave={(minimum) => {
-          change({ manageStock, minStock: minimum });
+        onSave={(changes) => {
+          change(changes, 'Estoque mínimo atualizado');
           setMinOpen(false);
         }}
       />
