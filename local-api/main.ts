@@ -30,6 +30,13 @@ const api = await startLocalApi({
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 });
 
+for (const signal of ['SIGINT', 'SIGTERM']) {
+  process.once(signal, async () => {
+    await api.close();
+    process.exit();
+  });
+}
+
 if (isDevelopment) {
   const { createServer } = await import('vite');
   const proxy = Object.fromEntries(

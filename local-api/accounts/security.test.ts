@@ -9,7 +9,7 @@ import type {
   PagedList,
   SessionRecord,
 } from '@torvi/contracts';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
 import { stores } from '../stores/stores.ts';
@@ -183,11 +183,22 @@ test('the secrets of authenticator apps can be read with the key alone, also tho
   await before.close();
 
   const { db, close } = await startLocalApi({ data, port: 0 });
-  onTestFinished(close);
   for (const file of readdirSync(data)) {
     expect(readFileSync(join(data, file)).includes(secret), file).toBe(false);
   }
   expect(statSync(join(data, 'torvi.key')).mode & 0o077).toBe(0);
   const kept = userWithEmail(db, 'dona@loja.example')?.mfaSecret ?? '';
   expect(demandAppCode(db, totpCode(secret), kept)).toBeGreaterThan(0);
+  await close();
+
+  // The database alone is all there is to copy. Without the key it says so, and makes no other one.
+  for (const name of readdirSync(data)) if (name !== 'torvi.db') rmSync(join(data, name));
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => told.mockRestore());
+  const without = await startLocalApi({ data, port: 0 });
+  onTestFinished(without.close);
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('são de outra chave'));
+  expect(readdirSync(data)).not.toContain('torvi.key');
+  expect(userWithEmail(without.db, 'dona@loja.example')?.mfaSecret).toBe(kept);
+  expect(() => demandAppCode(without.db, totpCode(secret), kept)).toThrow('código de recuperação');
 });

@@ -13,25 +13,32 @@ export const withoutSecondStep = { mfaSecret: null, nextMfaSecret: null, recover
 
 /** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
 export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
-  const step = user.mfaSecret === null ? undefined : stepOfAppCode(db, code, user.mfaSecret);
-  if (step !== undefined) {
-    // Whoever looked over the user's shoulder has the same half minute.
-    if (step <= (user.lastCodeStep ?? 0)) {
-      throw refuse.fields({ code: 'Este código já foi usado. Espere o app mostrar o próximo.' });
-    }
-    users.change(db, user.id, { lastCodeStep: step });
-    return 'app';
-  }
   const used = hashRecoveryCode(code);
-  if (!user.recoveryCodes.includes(used)) throw wrongCode();
-  const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
-  users.change(db, user.id, { recoveryCodes });
-  return 'recovery';
+  if (user.recoveryCodes.includes(used)) {
+    const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
+    users.change(db, user.id, { recoveryCodes });
+    return 'recovery';
+  }
+  if (user.mfaSecret === null) throw wrongCode();
+  const step = demandAppCode(db, code, user.mfaSecret);
+  // Whoever looked over the user's shoulder has the same half minute.
+  if (step <= (user.lastCodeStep ?? 0)) {
+    throw refuse.fields({ code: 'Este código já foi usado. Espere o app mostrar o próximo.' });
+  }
+  users.change(db, user.id, { lastCodeStep: step });
+  return 'app';
 }
 
 /** Returns the step of the clock that the code belongs to. */
 export function demandAppCode(db: Db, code: string, mfaSecret: string): number {
-  const step = stepOfAppCode(db, code, mfaSecret);
+  const secret = decrypt(db, mfaSecret);
+  if (secret === undefined) {
+    const message =
+      'O servidor não consegue conferir códigos do app. Use um código de recuperação.';
+    throw refuse.fields({ code: message });
+  }
+  // Apps show their codes in two groups.
+  const step = stepOfCode(code.replace(/\s/g, ''), secret);
   if (step === undefined) throw wrongCode();
   return step;
 }
@@ -56,15 +63,18 @@ export function otpauthUrl({ email }: StoredUser, secret: string): string {
   return `otpauth://totp/${issuer}:${encodeURIComponent(email)}?secret=${secret}&issuer=${issuer}`;
 }
 
-/** Apps show their codes in two groups. */
-function stepOfAppCode(db: Db, code: string, mfaSecret: string): number | undefined {
-  const secret = decrypt(db, mfaSecret);
-  return secret === undefined ? undefined : stepOfCode(code.replace(/\s/g, ''), secret);
+/** What only the key of the server opens. */
+export function appSecrets(db: Db): string[] {
+  return users
+    .all(db)
+    .flatMap(({ mfaSecret }) => (mfaSecret && !isOld(mfaSecret) ? mfaSecret : []));
 }
+
+const isOld = (secret: string) => /^[A-Z2-7]+$/.test(secret);
 
 /** They were once kept as the apps have them. */
 export function encryptOldSecrets(db: Db) {
-  const old = users.all(db).filter(({ mfaSecret }) => mfaSecret && /^[A-Z2-7]+$/.test(mfaSecret));
+  const old = users.all(db).filter(({ mfaSecret }) => mfaSecret && isOld(mfaSecret));
   if (old.length === 0) return;
   for (const { id, mfaSecret } of old) {
     users.change(db, id, { mfaSecret: encrypt(db, mfaSecret ?? ''), nextMfaSecret: null });

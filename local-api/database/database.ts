@@ -12,6 +12,12 @@ export function openDatabase(place: string): Db {
   return db;
 }
 
+/** Afterwards the file has everything: what was written last stands in another one beside it until then. */
+export function closeDatabase(db: Db) {
+  db.exec('pragma wal_checkpoint(truncate)');
+  db.close();
+}
+
 /** Goes up when records that were kept earlier no longer make sense. */
 const recordsVersion = 2;
 

@@ -1,6 +1,7 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { refuse } from '../server/refusal.ts';
 import type { Db } from './database.ts';
 
 const algorithm = 'aes-256-gcm';
@@ -8,18 +9,30 @@ const keys = new WeakMap<Db, Buffer>();
 
 /**
  * Chooses the key of what must be read again, such as the secrets of authenticator apps. It is never in the
- * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it.
+ * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it, unless it has
+ * secrets already: these need the key that is missing.
  */
-export function holdKey(db: Db, place: string, ownKey: string | undefined) {
-  const key = ownKey || (place === 'memory' ? randomBytes(32) : keyIn(place));
-  keys.set(db, createHash('sha256').update(key).digest());
+export function holdKey(
+  db: Db,
+  place: string,
+  ownKey: string | undefined,
+  secrets: readonly string[],
+) {
+  const key = ownKey || (place === 'memory' ? randomBytes(32) : keyIn(place, secrets.length === 0));
+  if (key) keys.set(db, createHash('sha256').update(key).digest());
+  if (secrets.every((secret) => decrypt(db, secret) !== undefined)) return;
+  console.error(`
+Os segredos da verificação em duas etapas em ${place} são de outra chave, e os códigos dos apps não podem ser conferidos.
+Devolva o torvi.key de antes a essa pasta, ou a chave de antes a TORVI_SECRET_KEY.`);
 }
 
-function keyIn(folder: string): string {
+function keyIn(folder: string, mayBeNew: boolean): string | undefined {
   const file = join(folder, 'torvi.key');
-  if (!existsSync(file))
-    writeFileSync(file, randomBytes(32).toString('base64url'), { mode: 0o600 });
-  return readFileSync(file, 'utf8');
+  if (existsSync(file)) return readFileSync(file, 'utf8');
+  if (!mayBeNew) return undefined;
+  const key = randomBytes(32).toString('base64url');
+  writeFileSync(file, key, { mode: 0o600 });
+  return key;
 }
 
 export function encrypt(db: Db, secret: string): string {
@@ -44,6 +57,6 @@ export function decrypt(db: Db, text: string): string | undefined {
 
 function keyOf(db: Db): Buffer {
   const key = keys.get(db);
-  if (!key) throw new Error('No key was chosen for this database');
+  if (!key) throw refuse.unprocessable('Falta a chave do servidor. Avise quem cuida dele.');
   return key;
 }

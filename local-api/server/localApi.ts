@@ -8,7 +8,7 @@ import { cors } from 'hono/cors';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { securityEndpoints } from '../accounts/securityEndpoints.ts';
-import { encryptOldSecrets } from '../accounts/twoStep.ts';
+import { appSecrets, encryptOldSecrets } from '../accounts/twoStep.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
 import { customerPages, publishAt } from '../catalog/addresses.ts';
@@ -17,7 +17,7 @@ import { catalogEndpoints } from '../catalog/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
-import { type Db, inTransaction, openDatabase } from '../database/database.ts';
+import { closeDatabase, type Db, inTransaction, openDatabase } from '../database/database.ts';
 import { holdKey } from '../database/secrets.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
@@ -140,7 +140,7 @@ export interface LocalApi {
 /** The stand-in of the remote API: starts listening and resolves to its address. */
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
   const db = openDatabase(options.data);
-  holdKey(db, options.data, options.secretKey);
+  holdKey(db, options.data, options.secretKey, appSecrets(db));
   encryptOldSecrets(db);
   nameSettledSpans(db);
   options.fill?.(db);
@@ -206,7 +206,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       clearInterval(hourly);
       clearInterval(rounds);
       await stop(server);
-      db.close();
+      closeDatabase(db);
     },
   };
 }
