@@ -222,3 +222,17 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
   await page.getByRole('button', { name: 'Registrar R$ 75,00' }).click();
   await expect(page.getByText('Pagamento registrado!')).toBeVisible();
 });
+
+test('on an order too, the keyboard stays with its steps, also when their toast is closed', async ({
+  page,
+  shop,
+}) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(1, { complete: false });
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Confirmar pedido' }).press('Enter');
+  const next = page.getByRole('button', { name: 'Iniciar preparação' });
+  await expect(next).toBeFocused();
+  await page.getByRole('button', { name: 'Fechar aviso' }).click();
+  await expect(next).toBeFocused();
+});

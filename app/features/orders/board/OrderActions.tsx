@@ -6,9 +6,9 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
+import { useFocusAfterStep } from '../shared/useFocusAfterStep.ts';
 import { useHeldStep } from '../shared/useHeldStep.ts';
 import { nextAction } from './nextAction.ts';
-import { useFocusAfterStep } from './useFocusAfterStep.ts';
 import type { Activity } from './useOrderActivity.ts';
 
 /** What every card and row of the board is given. */

@@ -38,6 +38,7 @@ import { type ChargeActions, useChargeActions } from '../shared/charges/useCharg
 import { orderKindLabel } from '../shared/orderFacts.ts';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
+import { useFocusAfterStep } from '../shared/useFocusAfterStep.ts';
 import { useHeldStep } from '../shared/useHeldStep.ts';
 import { CustomerCard } from './customer/CustomerCard.tsx';
 import { DeliveryCard } from './delivery/DeliveryCard.tsx';
@@ -218,13 +219,17 @@ interface StepActionProps {
 function StepAction({ button: { label, step }, order, busy, onAct, isMain }: StepActionProps) {
   // What can't be done any more is only looked at.
   const isQuiet = !isMain || order.status === 'canceled';
+  const keepFocus = useFocusAfterStep(busy);
   return (
     <Button
       size="lg"
       variant={isQuiet ? 'outline' : 'primary'}
       loading={busy}
       rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
-      onClick={() => onAct(step)}
+      onClick={(event) => {
+        keepFocus(event);
+        onAct(step);
+      }}
       className={
         // The longest names of the next step take from the button beside them.
         isMain

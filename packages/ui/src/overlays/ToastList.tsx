@@ -1,5 +1,5 @@
 import { Toast } from '@base-ui/react/toast';
-import { type ReactNode, useEffect } from 'react';
+import { type FocusEvent, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Info from '~icons/ph/info-fill';
 import Warning from '~icons/ph/warning-fill';
@@ -22,9 +22,11 @@ const icons: Record<ToastKind, ReactNode> = {
   info: <Info className="text-info" />,
 };
 
-// They begin under a page's header, tabs and search, which stay in use.
+// They begin under a page's header, tabs and search, which stay in use. On phones they leave sheets free, and on
+// low screens what little there is.
 const places: Record<ToastPosition, string> = {
-  'top-center': 'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto',
+  'top-center':
+    'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto [html:has([data-scrim])_&]:top-2 short:top-2',
   'top-right': 'top-49 right-4',
 };
 
@@ -34,11 +36,22 @@ export function ToastList({ position }: { position: ToastPosition }) {
     return () => connectToastOutlet(null);
   }, []);
 
+  // Whoever presses a button of a toast, which then goes, goes on where they were.
+  const before = useRef<HTMLElement>(null);
+  const remember = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (!currentTarget.contains(relatedTarget)) before.current = relatedTarget as HTMLElement;
+  };
+  const goBack = ({ target }: MouseEvent) => {
+    if ((target as Element).closest('button')) before.current?.focus({ preventScroll: true });
+  };
+
   return (
     <Toast.Provider toastManager={manager} limit={4} timeout={defaultMs}>
       <Toast.Portal>
         <Toast.Viewport
           aria-label="Avisos"
+          onFocusCapture={remember}
+          onClickCapture={goBack}
           className={cx(
             'fixed z-toast flex w-[min(22.25rem,calc(100vw-2rem))] flex-col gap-2 outline-none print:hidden',
             places[position],

@@ -5,11 +5,14 @@ import { type MouseEvent, useEffect, useLayoutEffect, useRef } from 'react';
  * goes on in the same place, or with the order that has moved up to it. Call the result with the click.
  */
 export function useFocusAfterStep(isResting: boolean) {
+  const pressed = useRef<HTMLElement | null>(null);
   /** Around the button, which may be another one by then. */
   const place = useRef<Element | null>(null);
 
   useEffect(() => {
-    if (!isResting && place.current) focusActionIn(place.current);
+    if (isResting || !place.current) return;
+    if (pressed.current?.isConnected) focusFree(pressed.current);
+    else focusActionIn(place.current);
   }, [isResting]);
 
   useLayoutEffect(
@@ -23,14 +26,16 @@ export function useFocusAfterStep(isResting: boolean) {
     [],
   );
 
-  return ({ detail, currentTarget }: MouseEvent) => {
+  return ({ detail, currentTarget }: MouseEvent<HTMLElement>) => {
     const isByKeyboard = detail === 0;
+    pressed.current = currentTarget;
     place.current = isByKeyboard ? currentTarget.parentElement : null;
   };
 }
 
-function focusActionIn(place: Element) {
-  if (document.activeElement !== document.body) return;
-  const actions = place.querySelectorAll<HTMLElement>('a, button');
-  actions.item(actions.length - 1)?.focus({ preventScroll: true });
+const focusActionIn = (place: Element) =>
+  focusFree([...place.querySelectorAll<HTMLElement>('a, button')].at(-1));
+
+function focusFree(action: HTMLElement | undefined) {
+  if (document.activeElement === document.body) action?.focus({ preventScroll: true });
 }
