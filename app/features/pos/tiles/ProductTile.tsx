@@ -69,7 +69,7 @@ export const ProductTile = memo(function ProductTile({
         {isActive && <Kbd className="absolute right-1.5 bottom-1.5">Enter</Kbd>}
       </span>
       <span className="block h-19">
-        <span className="line-clamp-2 h-9 text-caption text-ink-2">{product.name}</span>
+        <span className="line-clamp-2 text-caption text-ink-2">{product.name}</span>
         {/* An old price that finds no room goes below, out of sight. */}
         <span className="block h-5.5 overflow-hidden">
           <span
