@@ -52,7 +52,7 @@ test.each<{ payment: Payment; says: [string, string?] }>([
   { payment: unknown, says: ['Pagamento recebido'] },
   {
     payment: { orderId: 'o1', number: 7, method: 'pix', amountCents: 89_90 },
-    says: ['Pagamento recebido: pedido #0007', 'Pix · R$ 89,90'],
+    says: ['Pedido #0007: pagamento recebido', 'Pix · R$ 89,90'],
   },
   { payment: { method: 'boleto' }, says: ['Pagamento recebido', 'Boleto'] },
   { payment: { amountCents: 0 }, says: ['Pagamento recebido', 'R$ 0,00'] },

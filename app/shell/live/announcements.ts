@@ -38,7 +38,11 @@ export function announcePayment(
     entryOf(paymentMethodLabels, method),
     typeof amountCents === 'number' && telling.money(amountCents),
   ];
-  toast.success(`Pagamento recebido${number ? `: pedido ${formatOrderNumber(number)}` : ''}`, {
+  // The number comes first: a phone cuts the end.
+  const title = number
+    ? `Pedido ${formatOrderNumber(number)}: pagamento recebido`
+    : 'Pagamento recebido';
+  toast.success(title, {
     description: details.filter(Boolean).join(' · ') || undefined,
     action: { label: 'Ver pedido', onClick: () => openOrder(orderId) },
   });
