@@ -62,7 +62,7 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
             {ways.map(({ key, label, isCash, provider }) => (
               <li
                 key={key}
-                className="grid grid-cols-[minmax(0,1fr)_minmax(0,1.2fr)] items-center gap-3"
+                className="grid grid-cols-1 items-center gap-x-3 gap-y-1 sm:grid-cols-[minmax(0,1fr)_minmax(0,1.2fr)]"
               >
                 <label htmlFor={`${name}-${key}`} className="text-label font-medium">
                   {label}
