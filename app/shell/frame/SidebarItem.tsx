@@ -1,5 +1,5 @@
 import { cx, NewBadge, SlidingHighlight, Tooltip } from '@torvi/ui';
-import type { RefObject } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { Link } from 'react-router';
 import type { NavItem } from '#core/navigation/navItems.ts';
 import { CountPill } from './CountPill.tsx';
@@ -16,13 +16,19 @@ interface SidebarItemProps {
 
 export function SidebarItem({ item, active, lastItem, collapsed, badge }: SidebarItemProps) {
   const Icon = active || item.emphasis ? item.activeIcon : item.icon;
+  const line = useRef<HTMLAnchorElement>(null);
+  // The menu of a small PC is longer than its window.
+  useEffect(() => {
+    if (active) line.current?.scrollIntoView({ block: 'nearest' });
+  }, [active]);
   const link = (
     <Link
+      ref={line}
       to={item.to}
       aria-current={active ? 'page' : undefined}
       aria-label={collapsed || badge > 0 ? nameWithCount(item.label, badge) : undefined}
       className={cx(
-        'group relative flex h-9 items-center gap-2.75 rounded-md text-body pointer-coarse:h-11',
+        'group relative flex h-9 scroll-my-4 items-center gap-2.75 rounded-md text-body pointer-coarse:h-11',
         collapsed ? 'w-11 justify-center' : 'px-2.5',
         active
           ? 'bg-surface font-semibold text-ink shadow-card ring-1 ring-line'
