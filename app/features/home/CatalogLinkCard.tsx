@@ -52,7 +52,10 @@ export function CatalogLinkCard() {
           </Button>
         </div>
         {canManage && (
-          <Link to={paths.catalog} className="mt-auto self-start font-semibold text-primary-strong">
+          <Link
+            to={paths.catalog}
+            className="touch-area mt-auto self-start font-semibold text-primary-strong"
+          >
             Personalizar catálogo
           </Link>
         )}

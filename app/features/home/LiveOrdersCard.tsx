@@ -40,7 +40,10 @@ export function LiveOrdersCard({ className }: { className?: string }) {
             : state
         }
         action={
-          <Link to={paths.orders} className="font-semibold text-label text-primary-strong">
+          <Link
+            to={paths.orders}
+            className="touch-area font-semibold text-label text-primary-strong"
+          >
             Pedidos
           </Link>
         }

@@ -29,7 +29,7 @@ export function ComputerUse({ hasSupport }: { hasSupport: boolean }) {
             link de instalação{' '}
             <SectionLink
               to={hasSupport ? 'contato' : 'sugestao'}
-              className="text-primary-strong underline"
+              className="touch-area text-primary-strong underline"
             >
               {hasSupport ? 'ao suporte' : 'pelo formulário no fim da página'}
             </SectionLink>

@@ -165,7 +165,7 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
             {orderId && orderNumber !== null && (
               <Link
                 to={paths.order(orderId)}
-                className="text-label font-medium text-primary-strong underline-offset-3 hover:underline"
+                className="touch-area text-label font-medium text-primary-strong underline-offset-3 hover:underline"
               >
                 Venda {formatOrderNumber(orderNumber)}
               </Link>

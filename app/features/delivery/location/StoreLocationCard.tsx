@@ -90,7 +90,10 @@ export function StoreLocationCard({ origin, isLoading, onLocated }: StoreLocatio
             <p>{address || 'Endereço sem rua cadastrada'}</p>
             <p className="text-ink-3">
               CEP {formatCep(zipCode)} ·{' '}
-              <Link to={paths.storeSettings} className="font-semibold text-primary-strong">
+              <Link
+                to={paths.storeSettings}
+                className="touch-area font-semibold text-primary-strong"
+              >
                 Editar endereço
               </Link>
             </p>

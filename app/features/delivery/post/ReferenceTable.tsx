@@ -151,7 +151,7 @@ function TableViewer({ data }: { data: ShippingReferenceTable }) {
                 href={url}
                 target="_blank"
                 rel="noreferrer"
-                className="text-primary-strong underline"
+                className="touch-area text-primary-strong underline"
               >
                 {label}
               </a>

@@ -84,7 +84,7 @@ function Charges() {
               Nenhuma conta conectada agora.{' '}
               <Link
                 to={paths.onlinePaymentSettings}
-                className="font-medium text-primary-strong underline"
+                className="touch-area font-medium text-primary-strong underline"
               >
                 Conectar Mercado Pago ou Asaas
               </Link>

@@ -67,7 +67,10 @@ export function SettingsHome() {
 
         <p className="text-label text-ink-2">
           Precisa de ajuda? Veja as{' '}
-          <Link to={paths.help} className="font-semibold text-primary-strong hover:underline">
+          <Link
+            to={paths.help}
+            className="touch-area font-semibold text-primary-strong hover:underline"
+          >
             perguntas frequentes
           </Link>
           .

@@ -28,7 +28,7 @@ export function CashSection({ period }: { period: PeriodValue }) {
         footer={
           <Link
             to={paths.finance}
-            className="inline-flex items-center gap-1.5 font-semibold text-primary-strong hover:underline"
+            className="touch-area inline-flex items-center gap-1.5 font-semibold text-primary-strong hover:underline"
           >
             Abrir Finanças <ArrowRight aria-hidden="true" className="size-3.5" />
           </Link>

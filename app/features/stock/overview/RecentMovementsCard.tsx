@@ -46,7 +46,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
   const { icon: Icon, label, link, tone } = stockMovementKinds[movement.type];
   const origin = link?.(movement);
   const goods = <ProductName name={productName} variant={variantName} />;
-  const nameClasses = 'block wrap-anywhere text-label font-medium';
+  const nameClasses = 'touch-area block wrap-anywhere text-label font-medium';
   return (
     <li className="flex items-center gap-3 px-4 py-2 sm:px-5">
       <IconTile tone={tone} className="size-8 rounded-lg [&_svg]:size-4">
