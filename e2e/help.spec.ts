@@ -78,3 +78,21 @@ test('the app can be installed although the browser made its offer on another sc
   await expect(page.getByText('App instalado!')).toBeVisible();
   await expect(install).toHaveCount(0);
 });
+
+test('a small window shows where one is, and a low one leaves the height to the page', async ({
+  page,
+  shop,
+}) => {
+  await shop.open('/ajuda');
+  const menu = page.getByRole('navigation', { name: 'Menu principal' });
+  await expect(menu.getByRole('link', { name: 'Ajuda' })).toBeInViewport({ ratio: 1 });
+
+  await page.setViewportSize({ width: 740, height: 360 });
+  await shop.open('/clientes/novo');
+  const save = page.getByRole('button', { name: 'Salvar cliente' });
+  const title = page.getByRole('heading', { level: 1 });
+  await expect(title).toBeInViewport();
+  await expect(save).not.toBeInViewport();
+  await save.scrollIntoViewIfNeeded();
+  await expect(title).not.toBeInViewport();
+});

@@ -24,7 +24,8 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
   return (
     <div
       ref={box}
-      className="grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
+      // Nothing beside them scrolls, so no place is kept for a scroll bar.
+      className="[html:has(&)]:[scrollbar-gutter:auto] grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
     >
       <div className="flex min-h-0 min-w-0 flex-col">{products}</div>
       {cart}

@@ -45,7 +45,10 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
   return (
     <Dialog.Root open={isOpen} onOpenChange={request}>
       <Dialog.Portal>
-        <Dialog.Backdrop className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-fast ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0" />
+        <Dialog.Backdrop
+          data-scrim
+          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-fast ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0"
+        />
         <Dialog.Popup
           initialFocus={searchField}
           onMouseDown={keepFocusInField}

@@ -1,6 +1,8 @@
+import { cx } from '../lib/cx.ts';
+
 const heights = { md: 'h-24', lg: 'h-32' };
 
 /** Ends a page whose last lines a `BottomBar` would cover. */
 export function BottomSpacer({ size = 'md' }: { size?: keyof typeof heights | undefined }) {
-  return <div aria-hidden="true" className={heights[size]} />;
+  return <div aria-hidden="true" className={cx(heights[size], 'short:hidden')} />;
 }

@@ -58,6 +58,7 @@ export function SheetPanel({
             a button that has closed the sheet: it is not meant for what lies below. */}
         <Base.Backdrop
           forceRender
+          data-scrim
           className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:pointer-events-auto! data-ending-style:opacity-0 data-starting-style:opacity-0"
         />
         <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>
@@ -77,7 +78,7 @@ export function SheetPanel({
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
               className={cx(
-                'flex flex-col',
+                'flex flex-col short:overflow-y-auto short:rounded-[inherit]',
                 isDialog ? 'max-h-[88vh]' : isSteady ? 'h-[92dvh]' : 'max-h-[92dvh]',
               )}
             >
@@ -105,7 +106,7 @@ export function SheetPanel({
               {/* With room above for the ring of a field that comes first. */}
               <Base.Content
                 className={cx(
-                  'min-h-0 grow overflow-y-auto px-5 pb-5',
+                  'min-h-0 grow overflow-y-auto px-5 pb-5 short:shrink-0 short:overflow-visible',
                   hideTitle ? 'pt-5' : 'pt-1',
                 )}
               >

@@ -25,7 +25,7 @@ export function NarrowHeader({
   const multiplier = useCartStore((cart) => cart.multiplier);
   const { menuButton } = useHeaderTools();
   return (
-    <div className="sticky top-0 z-header">
+    <div className="sticky top-0 z-header short:relative">
       <header
         data-theme="dark"
         className="space-y-2 bg-dark pt-[calc(0.5rem+env(safe-area-inset-top))] pb-2.5"
