@@ -5,6 +5,7 @@ import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
+import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
 import { missingPieces } from './promisedPieces.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
@@ -60,6 +61,7 @@ export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): O
     returnedCents: returnedCentsOf(order),
     isUndone: isUndone(order),
     ...paymentStateOf(order),
+    owedOnAccountCents: owedOnAccountCents(db, order),
     payOnline: order.payOnline,
     paidOnline: order.paidOnline,
     pendingCharge: order.pendingCharge,

@@ -112,7 +112,7 @@ function SalesHistory() {
               title="Nenhuma venda encontrada"
               description={
                 isNarrowed
-                  ? 'Tente outro período ou limpe os filtros.'
+                  ? `Tente outro período ou limpe os filtros.${seesAll ? '' : ' Aqui só aparecem as suas vendas.'}`
                   : 'As vendas concluídas aparecem aqui.'
               }
               actions={

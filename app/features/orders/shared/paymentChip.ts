@@ -23,6 +23,7 @@ export type PaidOrder = Pick<
   | 'paymentStatus'
   | 'payOnline'
   | 'paidOnline'
+  | 'owedOnAccountCents'
   | 'pendingCharge'
   | 'paymentExpiresAt'
 >;
@@ -40,7 +41,8 @@ export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChi
   if (paymentStatus === 'refunded') return chip('neutral', 'Estornado');
   if (status === 'canceled') return undefined;
   if (paymentStatus === 'paid') {
-    return order.paidOnline ? onlineChip('success', 'Pago online') : chip('success', 'Pago');
+    if (order.paidOnline) return onlineChip('success', 'Pago online');
+    return order.owedOnAccountCents ? chip('info', 'Pago no fiado') : chip('success', 'Pago');
   }
   if (order.payOnline) return awaitedChip(order, now);
   return paymentStatus === 'partial'

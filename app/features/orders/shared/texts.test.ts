@@ -17,6 +17,7 @@ test.each<{ order: Partial<Order>; chip: string | undefined; tone?: string }>([
   { order: { status: 'canceled' }, chip: undefined },
   { order: { status: 'canceled', paymentStatus: 'refunded' }, chip: 'Estornado', tone: 'neutral' },
   { order: {}, chip: 'Pago', tone: 'success' },
+  { order: { owedOnAccountCents: 80_00 }, chip: 'Pago no fiado', tone: 'info' },
   { order: { paidOnline: true }, chip: 'Pago online', tone: 'success' },
   { order: { paymentStatus: 'partial' }, chip: 'Pago parcialmente', tone: 'info' },
   { order: { paymentStatus: 'unpaid' }, chip: 'A receber', tone: 'warning' },

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import type { PosProduct } from '@torvi/contracts';
 import { beforeEach, expect, test } from 'vitest';
-import { type CartLine, cartSnapshot } from './sale.ts';
+import { linesAsNow } from './lines.ts';
+import { type CartLine, cartSnapshot, destinationOf } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
 const legging: PosProduct = {
@@ -135,4 +136,34 @@ test('the cart follows what another tab did to it', () => {
   localStorage.setItem('tv.cart', JSON.stringify(saved));
   window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
   expect(keys()).toEqual([]);
+});
+
+test('at the payment the lines have the prices of today, unless they were changed by hand', () => {
+  const { key } = cart().addProduct(legging, 'p', 2);
+  cart().setUnitPrice(key, 50_00);
+  cart().addProduct(coffee);
+  cart().addCustom('Bainha', 15_00);
+  const today = [legging, coffee].map((each) => ({ ...each, promoPriceCents: 90_00, stock: 1 }));
+  expect(linesAsNow(cart().lines, today)).toMatchObject([
+    { quantity: 2, unitPriceCents: 50_00, defaultPriceCents: 90_00 },
+    { unitPriceCents: 90_00 },
+    { unitPriceCents: 15_00 },
+  ]);
+});
+
+test('goods go home with the customer of the sale, unless another address was written down', () => {
+  const home = (street: string) => ({
+    ...{ zipCode: null, number: '10', complement: null, district: null, city: null, state: null },
+    ...{ street, reference: null, zoneId: null },
+  });
+  const streets = () => destinationOf(cart())?.street;
+  cart().setCustomer({ ...ana, address: home('Rua das Flores') });
+  expect(streets()).toBe('Rua das Flores');
+  // As the sheet suggests it.
+  cart().setDelivery('delivery', 8_00, { ...home('Rua das Flores'), zoneId: 'centro' });
+  cart().setCustomer({ ...ana, id: 'bia', address: home('Rua do Sol') });
+  expect(streets()).toBe('Rua do Sol');
+  cart().setDelivery('delivery', 8_00, home('Praça da Sé'));
+  cart().setCustomer({ ...ana, address: home('Rua das Flores') });
+  expect(streets()).toBe('Praça da Sé');
 });

@@ -16,6 +16,21 @@ export function addedLine(
     : { ...line, quantity: added };
 }
 
+/** The lines as the catalogue has their products now. A price that was changed by hand stays. */
+export function linesAsNow(
+  lines: readonly CartLine[],
+  products: readonly PosProduct[],
+): CartLine[] {
+  return lines.map((line) => {
+    const product = products.find(({ id }) => id === line.productId);
+    const now = product && newLine(product, line.variantId);
+    if (now?.key !== line.key) return line;
+    const { quantity, notes, unitPriceCents } = line;
+    const isRepriced = unitPriceCents !== line.defaultPriceCents;
+    return { ...now, quantity, notes, ...(isRepriced && { unitPriceCents }) };
+  });
+}
+
 function newLine(product: PosProduct, variantId: string | null): CartLine {
   const variant = product.variants.find(({ id }) => id === variantId);
   const startingPriceCents = variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;

@@ -37,6 +37,8 @@ export interface CartCustomer {
   phone: string | null;
   /** Below zero the customer owes the shop. */
   balanceCents: number;
+  /** Nothing in it when she never told. */
+  address?: DeliveryAddress;
 }
 
 /** What belongs to the sale as a whole. */
@@ -106,6 +108,28 @@ export function cartSnapshot(sale: SaleDetails): SaleDetails {
     notes: sale.notes,
     sellerId: sale.sellerId,
   };
+}
+
+/** Only what is brought to the customer has a fee and an address. */
+export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
+
+/** Where the goods go: to the customer's own address, unless another one was written down. */
+export function destinationOf({
+  deliveryAddress,
+  customer,
+}: Pick<SaleDetails, 'deliveryAddress' | 'customer'>): DeliveryAddress | null {
+  const isWritten = Boolean(deliveryAddress?.street || deliveryAddress?.zipCode);
+  return !isWritten && customer?.address
+    ? { ...customer.address, zoneId: deliveryAddress?.zoneId ?? null }
+    : deliveryAddress;
+}
+
+/** What was to go to the last customer's home goes to that of the next one. */
+export function withCustomer(sale: SaleDetails, customer: CartCustomer | null): Partial<Sale> {
+  const home = sale.customer?.address;
+  const { street, number } = sale.deliveryAddress ?? {};
+  const goesHome = home?.street && home.street === street && home.number === number;
+  return { customer, ...(goesHome && { deliveryAddress: null }) };
 }
 
 /** The cart keeps its fee under a coupon for free shipping; the customer does not pay it. */

@@ -25,6 +25,7 @@ import {
   emptySale,
   type Sale,
   type SaleDetails,
+  withCustomer,
 } from './sale.ts';
 
 export type PosView = SalesSettings['defaultPosView'];
@@ -103,7 +104,7 @@ export const useCartStore = create<CartState & CartActions>()(
       restoreLine: (line, index, details) =>
         set((sale) => withLineRestored(sale, line, index, details)),
 
-      setCustomer: (customer) => set({ customer }),
+      setCustomer: (customer) => set((sale) => withCustomer(sale, customer)),
       setDiscount: (discount, discountReason = null) => set({ discount, discountReason }),
       setCoupon: (couponCode, couponDiscountCents = 0, couponFreeShipping = false) =>
         set({ couponCode, couponDiscountCents, couponFreeShipping }),

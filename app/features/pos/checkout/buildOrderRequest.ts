@@ -1,5 +1,12 @@
 import type { OrderItemInput, PaymentInput } from '@torvi/contracts';
-import { type CartLine, chargedDeliveryFee, type Sale, type SaleRequest } from '../cart/sale.ts';
+import {
+  type CartLine,
+  chargedDeliveryFee,
+  destinationOf,
+  isBrought,
+  type Sale,
+  type SaleRequest,
+} from '../cart/sale.ts';
 
 export interface PaymentEntry extends PaymentInput {
   /** The store's name of the method, for the screen. */
@@ -32,7 +39,7 @@ export function buildOrderRequest(
     couponCode: sale.couponCode,
     deliveryType: sale.deliveryType,
     deliveryFeeCents: chargedDeliveryFee(sale),
-    deliveryAddress: sale.deliveryAddress,
+    deliveryAddress: isBrought(sale.deliveryType) ? destinationOf(sale) : null,
     notes: sale.notes,
     payments: [...payments],
     conditional: conditionalDueAt === undefined ? null : { dueAt: conditionalDueAt },

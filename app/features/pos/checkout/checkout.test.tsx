@@ -147,9 +147,10 @@ test('a sale that was booked although the server failed is not booked again, not
   localStorage.setItem('tv.cart', saved);
   await useCartStore.persist.rehydrate();
   // The screen has forgotten what the customer handed over.
-  await payment.charge({ ...cash, receivedCents: null });
+  await payment.charge({ ...cash, method: 'pix', methodId: 'pix', receivedCents: null });
   expect(server.calls).toHaveLength(3);
   expect(server.booked.size).toBe(1);
+  expect(toasts.at(-1)).toBe('A venda já estava registrada em Dinheiro.');
 });
 
 test.each([

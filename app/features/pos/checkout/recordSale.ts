@@ -1,4 +1,4 @@
-import { check, type Order, orderCreateSchema } from '@torvi/contracts';
+import { check, type Order, orderCreateSchema, paymentMethodLabels } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
@@ -14,7 +14,11 @@ export interface Counter {
 }
 
 export type RecordedSale =
-  | { order: Order }
+  | {
+      order: Order;
+      /** The ways of payment under which it was booked before, where they are other ones now. */
+      paidBefore?: string | undefined;
+    }
   /** Safe on this device. `connectionLost` when the server was tried first. */
   | { receipt: OfflineReceipt; connectionLost: boolean };
 
@@ -35,11 +39,20 @@ export async function recordSale(
   remember(request);
   const connected = navigator.onLine;
   const order = connected ? await book(request, counter) : undefined;
-  if (order) return { order };
+  if (order) return { order, paidBefore: paidBefore(order, request) };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
   await keepOnDevice(request, sale, receipt, counter);
   return { receipt, connectionLost: connected };
+}
+
+/** Booked before a reload, it keeps the payments that it was booked with. */
+function paidBefore({ payments = [] }: Order, request: SaleRequest): string | undefined {
+  const methods = new Set(request.payments?.map(({ method }) => method));
+  const others = payments.filter(({ method }) => !methods.has(method));
+  return (
+    others.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ') || undefined
+  );
 }
 
 const remember = (unconfirmedRequest: SaleRequest | null) =>

@@ -42,6 +42,13 @@ export function useCheckout() {
       if ('order' in recorded) {
         const { order } = recorded;
         await confirm(order.id, { order }, sale);
+        if (recorded.paidBefore) {
+          const { paidBefore } = recorded;
+          toast.warning(`A venda já estava registrada em ${paidBefore}.`, {
+            description: 'Se ela foi paga de outro jeito, cancele nos detalhes e registre de novo.',
+            duration: 10_000,
+          });
+        }
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
@@ -56,8 +63,8 @@ export function useCheckout() {
     onError(error) {
       toast.error(errorMessage(error), { id: failureToast });
       if (!isRefusal(error)) return;
-      // A price, a size or the extra charge may have changed: who goes back to the counter finds it as it is.
-      refreshAfterWrite(cache, ['products', 'me']);
+      // A price, a size, the extra charge or what the customer owes may have changed: who goes back to the counter finds it as it is.
+      refreshAfterWrite(cache, ['products', 'me', 'customers']);
       void cache.prefetchQuery(posProductsQuery);
     },
   });

@@ -4,6 +4,7 @@ import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import type { CartCustomer } from '../cart/sale.ts';
 import { CustomerPicker } from './CustomerPicker.tsx';
 import { draftFromSearch, emptyDraft } from './newCustomerDraft.ts';
 
@@ -11,11 +12,12 @@ vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }))
 
 const ana = { id: 'ana', name: 'Ana', phone: '5511987654321', email: null, balanceCents: -45_00 };
 const rui = { id: 'rui', name: 'Rui', phone: null, email: 'rui@loja.example', balanceCents: 10_00 };
-const onSale = ({ id, name, phone, balanceCents }: typeof ana | typeof rui) => ({
+const onSale = ({ id, name, phone, balanceCents }: CartCustomer) => ({
   id,
   name,
   phone,
   balanceCents,
+  address: expect.anything(),
 });
 const picked = vi.fn();
 const closed = vi.fn();
@@ -85,7 +87,9 @@ test('Enter takes the only customer that was found', async () => {
 test('a new customer joins the sale', async () => {
   await register('Bia');
   await vi.waitFor(() =>
-    expect(picked).toHaveBeenCalledWith({ id: 'new', name: 'Bia', phone: null, balanceCents: 0 }),
+    expect(picked).toHaveBeenCalledWith(
+      onSale({ id: 'new', name: 'Bia', phone: null, balanceCents: 0 }),
+    ),
   );
 });
 

@@ -41,8 +41,11 @@ export const CustomerPicker = freshSheet(
       setIsCreating(true);
     }
 
-    function pick({ id, name, phone, balanceCents }: Customer) {
-      onSelect({ id, name, phone, balanceCents });
+    function pick({ id, name, phone, balanceCents, ...customer }: Customer) {
+      const { zipCode, street, number, complement, district, city, state } = customer;
+      const home = { zipCode, street, number, complement, district, city, state };
+      const address = { ...home, reference: null, zoneId: null };
+      onSelect({ id, name, phone, balanceCents, address });
       onOpenChange(false);
     }
 

@@ -3,6 +3,7 @@ import { toast, vibrate } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useCustomer } from '#features/customers/api/customers.ts';
 import { enabledPaymentMethods } from '#features/orders/shared/orderFacts.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
@@ -24,6 +25,7 @@ import {
   withPayment,
 } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
+import { useLinesAsNow } from './useLinesAsNow.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
@@ -41,6 +43,10 @@ export function usePayment(mode: PaymentMode) {
   const shortfall = takesStock && !sales.allowNegativeStock ? stockShortfallOf(lines) : undefined;
   const isTotalOpen = useRevalidatedCoupon();
   const { submit, submitting } = useCheckout();
+  useLinesAsNow(submitting);
+  // She may have paid or bought since she was chosen.
+  const { data: customerNow = customer } = useCustomer(customer?.id);
+  const balanceCents = customerNow?.balanceCents ?? 0;
 
   const [draft, setDraft] = useState(emptyDraft);
   const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
@@ -116,7 +122,7 @@ export function usePayment(mode: PaymentMode) {
     mode,
     /** Nothing was rung up, or another tab has sold it. This tab leaves before its cart empties. */
     isOver: isCartEmpty && !submitting,
-    customer: customer && customerAfter(customer, draft),
+    customer: customer && customerAfter({ ...customer, balanceCents }, draft),
     methods,
     method,
     draft,

@@ -3,10 +3,11 @@ import { Field, FormSheet, freshSheet, MoneyInput, OptionCards, Select } from '@
 import { usePostalCode } from '#core/address/usePostalCode.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { isBrought } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 import { DeliveryAddressFields } from './DeliveryAddressFields.tsx';
-import { addressOf, deliveryFormOf, deliveryOptions, isBrought } from './deliveryForm.ts';
+import { addressOf, deliveryFormOf, deliveryOptions } from './deliveryForm.ts';
 import { FeeByRules } from './FeeByRules.tsx';
 
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());

@@ -1,7 +1,7 @@
 import type { DeliveryAddress, DeliverySettings, DeliveryType } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
 import type { AddressWithCep } from '#core/address/usePostalCode.ts';
-import type { SaleDetails } from '../cart/sale.ts';
+import { destinationOf, type SaleDetails } from '../cart/sale.ts';
 
 /** City and state have no field: they follow from the CEP, or from the address that was there. */
 export interface TypedAddress extends AddressWithCep {
@@ -17,10 +17,13 @@ interface DeliveryForm {
   address: TypedAddress;
 }
 
-type SaleDelivery = Pick<SaleDetails, 'deliveryType' | 'deliveryFeeCents' | 'deliveryAddress'>;
+type SaleDelivery = Pick<
+  SaleDetails,
+  'deliveryType' | 'deliveryFeeCents' | 'deliveryAddress' | 'customer'
+>;
 
 export function deliveryFormOf(sale: SaleDelivery): DeliveryForm {
-  const address = sale.deliveryAddress;
+  const address = destinationOf(sale);
   return {
     type: sale.deliveryType,
     feeCents: sale.deliveryFeeCents,
@@ -36,9 +39,6 @@ export function deliveryFormOf(sale: SaleDelivery): DeliveryForm {
     },
   };
 }
-
-/** Only what is brought to the customer has a fee and an address. */
-export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
 
 export function addressOf({ address, zoneId }: DeliveryForm): DeliveryAddress {
   const text = (typed: string) => typed.trim() || null;

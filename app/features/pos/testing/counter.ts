@@ -80,7 +80,9 @@ export class FakeServer {
     if (mishap === 'crash') {
       return Response.json({ error: { message: 'Erro no servidor.' } }, { status: 500 });
     }
-    return Response.json(path === '/orders' ? { id: results[0]?.clientRequestId } : { results });
+    if (path !== '/orders') return Response.json({ results });
+    const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);
+    return Response.json({ id, payments: this.booked.get(id)?.payments });
   });
 
   #book(order: OrderCreateRequest) {

@@ -31,6 +31,8 @@ export interface OrderListItem {
   paidCents: number;
   /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
   dueCents?: number;
+  /** What she took on her account and has not paid there yet, where the server tells. */
+  owedOnAccountCents?: number;
   paymentStatus: PaymentStatus;
   /** Of the payments in force. */
   paymentMethods: PaymentMethodType[];

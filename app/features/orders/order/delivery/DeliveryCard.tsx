@@ -44,6 +44,9 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const mayTrack = canManage && isSent && order.status !== 'canceled';
   const showsTracking = deliveryType === 'shipping' || trackingCode !== null;
   const pickupAddress = settings.delivery.pickup.address;
+  const zone = settings.delivery.localDelivery.zones.find(
+    ({ id }) => id === order.deliveryAddress?.zoneId,
+  );
   const notes = ownNotes(order);
   const edit = mayTrack ? () => setTracking(true) : undefined;
   const eta = etaText(order.shippingQuote?.etaDays ?? null);
@@ -58,7 +61,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
         {deliveryType === 'pickup' ? (
           <p>{pickupAddress ? `Retirada em: ${pickupAddress}` : 'Retirada na loja.'}</p>
         ) : (
-          <Address address={order.deliveryAddress} />
+          <Address address={order.deliveryAddress} zone={zone?.name} />
         )}
         {scheduledFor && <p>Agendado para {formatDateTime(scheduledFor, timezone)}</p>}
         {notes && <p className="whitespace-pre-line text-ink-2 wrap-anywhere">{notes}</p>}
@@ -78,8 +81,15 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   );
 }
 
-function Address({ address }: { address: Order['deliveryAddress'] }) {
-  const [first, ...rest] = addressLines(address);
+interface AddressProps {
+  address: Order['deliveryAddress'];
+  /** The neighbourhood by which the fee was found. */
+  zone: string | undefined;
+}
+
+function Address({ address, zone }: AddressProps) {
+  const lines = addressLines(address);
+  const [first, ...rest] = zone && !address?.district?.includes(zone) ? [...lines, zone] : lines;
   const map = mapSearchLink(address);
   if (!first) return null;
   return (

@@ -1,0 +1,32 @@
+import { formatMoney } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
+import { useEffect } from 'react';
+import { usePosProducts } from '../api/catalog.ts';
+import { linesAsNow } from '../cart/lines.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
+
+/**
+ * Brings prices and stock of the cart up to date before money is taken: a catalogue that is older than a minute is
+ * read again as the payment opens.
+ */
+export function useLinesAsNow(isSending: boolean) {
+  const { data: products } = usePosProducts();
+  useEffect(() => {
+    if (!products || isSending) return;
+    const { lines } = useCartStore.getState();
+    const now = linesAsNow(lines, products);
+    const repriced = now.filter(
+      (line, index) => line.unitPriceCents !== lines[index]?.unitPriceCents,
+    );
+    useCartStore.setState({ lines: now });
+    if (repriced.length === 0) return;
+    toast.warning('O preço mudou. O total já é o de agora.', {
+      id: 'repriced',
+      description: repriced
+        .map((line) => `${nameWithVariant(line)}: ${formatMoney(line.unitPriceCents)}`)
+        .join(' · '),
+      duration: 8_000,
+    });
+  }, [products, isSending]);
+}
