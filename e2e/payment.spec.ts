@@ -323,3 +323,20 @@ test('the counter offers what the shop has set, and its new Pix key', async ({
   await shop.call('PATCH', '/company/settings/payment', { pix: { enabled: false } });
   await expect(page.getByText('Cadastre a chave Pix em')).toBeVisible();
 });
+
+test('a price that changed at another device is charged, and told before money is taken', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const goods = { name: 'Boné', priceCents: 50_00 };
+  const { id } = await shop.call<{ id: string }>('POST', '/products', goods);
+  const old = { listPriceCents: 40_00, defaultPriceCents: 40_00, unitPriceCents: 40_00 };
+  const line = { key: `${id}:`, productId: id, variantId: null, name: 'Boné', unit: 'un', ...old };
+  await openPayment(page, shop, { cart: { lines: [{ ...line, quantity: 2, notes: null }] } });
+  await expect(page.getByText('O preço mudou. O total já é o de agora.')).toBeVisible();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+  expect(orders.all(shop.api.db).at(-1)).toMatchObject({ totalCents: 100_00 });
+});
