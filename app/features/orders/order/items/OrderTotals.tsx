@@ -19,6 +19,7 @@ export interface OrderTotalsProps {
 export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
+  const owedCents = Math.min(order.owedOnAccountCents ?? 0, paidCents);
   return (
     <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 pt-3.5">
       <TotalsRow label={`Subtotal (${countLabel(order.itemsCount, 'item', 'itens')})`}>
@@ -62,9 +63,14 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
       <TotalsRow strong label="Total">
         <Money cents={order.totalCents} size="lg" />
       </TotalsRow>
-      {paidCents > 0 && (
+      {paidCents > owedCents && (
         <TotalsRow tone="success" label="Pago">
-          <Money cents={paidCents} />
+          <Money cents={paidCents - owedCents} />
+        </TotalsRow>
+      )}
+      {owedCents > 0 && (
+        <TotalsRow label="Pago no fiado">
+          <Money cents={owedCents} />
         </TotalsRow>
       )}
       {due > 0 && (
