@@ -8,6 +8,8 @@ import { changeOrder } from './changeOrder.ts';
 import { orders, type StoredOrder } from './orders.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 
+const dayMs = 24 * 60 * 60_000;
+
 type Change = OutputOf<typeof orderChangeSchema>;
 
 export function updateOrder(call: Call, order: StoredOrder, sent: Change): StoredOrder {
@@ -27,17 +29,22 @@ export function updateOrder(call: Call, order: StoredOrder, sent: Change): Store
   const updated = changeOrder(call, order, {
     ...fields,
     ...(customerId !== undefined && customerFields(call, order, customerId)),
-    ...(fields.deliveryFeeCents !== undefined && {
-      shippingQuote: order.shippingQuote && {
-        ...order.shippingQuote,
-        chargedCents: deliveryFeeCents,
-        toAgree: false,
-      },
-    }),
+    ...(fields.deliveryFeeCents !== undefined && freightFields(order, deliveryFeeCents)),
     totalCents,
   });
   renameCharges(call.db, updated);
   return updated;
+}
+
+/** Who was to pay on the site has to hear of the new amount first: the order waits a day for that. */
+function freightFields(order: StoredOrder, chargedCents: number) {
+  const { shippingQuote: quote, paymentExpiresAt, deliveryFeeCents } = order;
+  const tomorrow = new Date(Date.now() + dayMs).toISOString();
+  const isTooShort = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
+  return {
+    shippingQuote: quote && { ...quote, chargedCents, toAgree: false },
+    ...(isTooShort && chargedCents !== deliveryFeeCents && { paymentExpiresAt: tomorrow }),
+  };
 }
 
 function customerFields(call: Call, order: StoredOrder, customerId: string | null) {

@@ -342,6 +342,9 @@ test('a freight that is agreed on later ends the charge of the old amount', asyn
     shippingQuote: { toAgree: false, chargedCents: 25_00 },
     charges: [{ status: 'canceled', failureReason: 'O valor do pedido mudou.' }],
   });
+  // She has time to hear of it.
+  expireUnpaid(db, new Outbox(), new Date(Date.now() + 3_600_000).toISOString());
+  expect((await waiting.order()).status).toBe('open');
   // Whoever had just paid owes the freight alone.
   expect(await faster.order()).toMatchObject({ paidCents: 40_00, dueCents: 25_00 });
 });
