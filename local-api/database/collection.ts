@@ -59,7 +59,7 @@ export type ConditionOf<Records> =
     : never;
 
 const openings: ((db: Db) => void)[] = [];
-const tablesOfStores: string[] = [];
+const removals: ((db: Db, companyId: string) => Generator<void>)[] = [];
 
 /**
  * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
@@ -69,12 +69,13 @@ export function openCollections(db: Db) {
   for (const open of openings) open(db);
 }
 
-/** Forgets whatever belongs to a store and doesn't outlive it. */
-export function removeRecordsOf(db: Db, companyId: string) {
-  for (const table of tablesOfStores) {
-    db.prepare(`delete from ${table} where data ->> 'companyId' = ?`).run(companyId);
-  }
+/** Forgets whatever belongs to a store and doesn't outlive it, piece by piece. */
+export function* removeRecordsOf(db: Db, companyId: string): Generator<void> {
+  for (const remove of removals) yield* remove(db, companyId);
 }
+
+/** So many at once keep nobody waiting. */
+const removedAtOnce = 100;
 
 /**
  * Records of one kind, each kept as JSON under its id. The database finds, sorts, counts and adds them up,
@@ -92,6 +93,8 @@ export class Collection<
   readonly #indexes: readonly (readonly string[])[];
   readonly #names: readonly string[];
   readonly #asked: ReadonlySet<string>;
+  /** What names the store of a record, with an index. */
+  readonly #ofStore: string;
   readonly #statements = new WeakMap<Db, Map<string, Statement>>();
 
   /** `table` is a name written in this program, never input. */
@@ -102,7 +105,9 @@ export class Collection<
     this.#names = [...new Set(this.#indexes.flat())];
     this.#asked = new Set(['id', 'position', ...this.#names]);
     openings.push((db) => this.#open(db));
-    if (!options?.outlivesStore) tablesOfStores.push(table);
+    const isListedByStore = this.#indexes.some(([first]) => first === 'companyId');
+    this.#ofStore = isListedByStore ? '"companyId"' : "data ->> 'companyId'";
+    if (!options?.outlivesStore) removals.push((db, companyId) => this.removeOf(db, companyId));
   }
 
   get(db: Db, id: string | null | undefined): Row | undefined {
@@ -238,6 +243,17 @@ export class Collection<
     this.#statement(db, `delete from ${this.#table} where id = ?`).run(id);
   }
 
+  /** The records of a store, some at a time. */
+  *removeOf(db: Db, companyId: string): Generator<void> {
+    const some = this.#statement(
+      db,
+      `delete from ${this.#table} where position in (
+        select position from ${this.#table} where ${this.#ofStore} = ? limit ${removedAtOnce}
+      )`,
+    );
+    while (some.run(companyId).changes > 0) yield;
+  }
+
   #where(where: Where<Asked<Kept, Name>>): Sql {
     const { text, values } = sqlOf(where, this.#asked);
     // Such as { userId: undefined }, which would find the records of everyone.
@@ -280,6 +296,10 @@ export class Collection<
       db.exec(
         `create index if not exists "${this.#table} ${index.join(' ')}" on ${this.#table} (${list})`,
       );
+    }
+    if (this.#ofStore !== '"companyId"') {
+      const name = `"${this.#table} of store"`;
+      db.exec(`create index if not exists ${name} on ${this.#table} (${this.#ofStore})`);
     }
     for (const row of rows) this.put(db, row);
   }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { UploadedImage } from '@torvi/contracts';
 import type { Context } from 'hono';
-import type { Db } from '../database/database.ts';
+import { type Db, inTransaction } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { getFile, putFile, removeFile } from './files.ts';
@@ -39,9 +39,11 @@ export function putPicture(
   return { id, url, thumbUrl };
 }
 
-/** All pictures of a store. */
-export function removePictures(db: Db, companyId: string) {
-  for (const { id } of media.find(db, { companyId })) removePicture(db, id);
+/** All pictures of a store, one by one. */
+export function* removePictures(db: Db, companyId: string): Generator<void> {
+  for (const { id } of media.find(db, { companyId })) {
+    yield inTransaction(db, () => removePicture(db, id));
+  }
 }
 
 function removePicture(db: Db, id: string) {

@@ -175,10 +175,10 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     inTransaction(db, () => {
       forgetExpired(db);
       makeDueBills(db);
-      deleteStores(db);
       checkGateways(db, control.services);
       house.presses.forgetOld();
     });
+    deleteStores(db).catch(console.error);
   }
   everyHour();
   const hourly = setInterval(() => goOn(everyHour), hourMs).unref();

@@ -1,14 +1,27 @@
+import { members } from '../accounts/members.ts';
 import { removeRecordsOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { removePictures } from '../media/endpoints.ts';
+import { orders } from '../orders/orders.ts';
+import { charges } from '../payments/charges.ts';
+import { inTurns } from '../server/inTurns.ts';
 import { stores } from './stores.ts';
 
-/** Deletes the stores whose owners wanted it and have let the days to think it over pass. */
-export function deleteStores(db: Db, now = new Date().toISOString()) {
+/**
+ * Deletes the stores whose owners wanted it and have let the days to think it over pass. Others are answered
+ * meanwhile, and what the end of the server interrupts goes on after its start.
+ */
+export async function deleteStores(db: Db, now = new Date().toISOString()) {
   for (const { id, deletionScheduledFor } of stores.all(db)) {
     if (deletionScheduledFor === null || deletionScheduledFor > now) continue;
-    removePictures(db, id);
-    removeRecordsOf(db, id);
-    stores.remove(db, id);
+    for await (const _ of inTurns(remove(db, id))) if (!db.open) return;
   }
+}
+
+function* remove(db: Db, id: string): Generator<void> {
+  // First those who work there, and what goes on by itself.
+  for (const records of [members, charges, orders]) yield* records.removeOf(db, id);
+  yield* removePictures(db, id);
+  yield* removeRecordsOf(db, id);
+  stores.remove(db, id);
 }

@@ -122,13 +122,13 @@ test('a shop goes off the air at once, and is deleted when its owner has not com
   expect(shop.api.control.mails.at(-1)?.to).toBe('dona@loja.example');
   const dueAt = company?.deletionScheduledFor ?? '';
   await owner('DELETE /company/deletion');
-  deleteStores(db, dueAt);
+  await deleteStores(db, dueAt);
   expect((await owner<Company>('GET /company')).body.deletionScheduledFor).toBeNull();
 
   await owner('POST /company/deletion', wish);
-  deleteStores(db);
+  await deleteStores(db);
   expect((await owner('GET /company')).status).toBe(200);
-  deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
+  await deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
   expect(orders.find(db, { companyId: company?.id ?? '' })).toEqual([]);
   expect(auditLog.find(db, { companyId: company?.id ?? '' }).at(-1)?.action).toBe(
     'company.deletion_scheduled',

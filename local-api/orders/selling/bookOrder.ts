@@ -24,7 +24,9 @@ import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
 
 /** Which order came of a device's request. Its id is the store's and the request's. */
-const bookedRequests = new Collection<{ id: string; orderId: string }>('booked_requests');
+const bookedRequests = new Collection<{ id: string; orderId: string; companyId?: string }>(
+  'booked_requests',
+);
 
 /**
  * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
@@ -142,5 +144,6 @@ function orderOfRequest(call: Call, requestId: string | undefined): StoredOrder 
 }
 
 function rememberRequest(call: Call, requestId: string | undefined, orderId: string) {
-  if (requestId) bookedRequests.put(call.db, { id: idOf(call, requestId), orderId });
+  if (!requestId) return;
+  bookedRequests.put(call.db, { id: idOf(call, requestId), orderId, companyId: call.storeId });
 }
