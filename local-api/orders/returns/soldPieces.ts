@@ -1,4 +1,4 @@
-import { inWholes, lineTotalCents, roundQty, sumOf } from '@torvi/contracts';
+import { inWholes, lineTotalCents, returnRefundCents, roundQty, sumOf } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 
 // What a sale counts for after pieces of it came back, the same in every list, report and statement.
@@ -18,11 +18,11 @@ export const soldCentsOf = (order: StoredOrder): number =>
 export const goodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
-/** The same line by line: each bears its share of the sale's discounts, and together they are the whole. */
+/** The same line by line: each bears its share of the discounts, and together they are the whole. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>
   inWholes(
     goodsCentsOf(order),
-    order.items.map((item) => lineTotalCents(soldQtyOf(item), item.unitPriceCents)),
+    order.items.map((item) => returnRefundCents(order, [{ ...item, quantity: soldQtyOf(item) }])),
   );
 
 /** What the goods that she kept had cost, as far as it is known. */

@@ -19,7 +19,7 @@ import { bookPayments, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
-import { type PricedSale, priceSale } from './priceSale.ts';
+import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
 
@@ -71,17 +71,23 @@ export function bookingDeed({ isConditional, status }: StoredOrder) {
   return status === 'completed' ? 'sale.completed' : 'order.created';
 }
 
-function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
+function newOrder(
+  call: Call,
+  draft: Draft,
+  { totals: priced, coupon: judged }: PricedSale,
+): NewOrder {
   const { sent, items, customer, isOver } = draft;
   const createdAt = momentOf(call, sent);
   const status = isSale(draft) ? 'completed' : 'open';
   const payments = newPayments(call, sent.payments, createdAt);
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
+  const totals =
+    isOver && isSale(draft)
+      ? totalsAsCharged(priced, sumOfPayments(payments), sent.couponCode !== null)
+      : priced;
   return {
     ...plainOrder,
-    ...(isOver && isSale(draft)
-      ? totalsAsCharged(totals, sumOfPayments(payments), sent.couponCode !== null)
-      : totals),
+    ...totals,
     id: randomUUID(),
     companyId: call.storeId,
     source: sent.source,
@@ -97,7 +103,7 @@ function newOrder(call: Call, draft: Draft, { totals }: PricedSale): NewOrder {
     customerEmail: customer?.email ?? null,
     ...sellerOf(call, sent.sellerId),
     recordedById: call.member.userId,
-    items,
+    items: withCouponShares(items, judged, totals.couponDiscountCents),
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,

@@ -7,6 +7,7 @@ import {
 import { couponWithCode } from '../../coupons/coupons.ts';
 import { judgeCoupon } from '../../coupons/judgeCoupon.ts';
 import type { Call } from '../../server/call.ts';
+import type { StoredOrderItem } from '../orders.ts';
 import type { Draft } from './draft.ts';
 
 export interface PricedSale {
@@ -28,6 +29,19 @@ export function priceSale(call: Call, draft: Draft): PricedSale {
     surchargePercent: sales.surchargeEnabled ? sales.surchargePercent : 0,
   });
   return { totals, coupon };
+}
+
+/** Notes on the lines what a coupon for some of the goods took off each: nobody paid less for the others. */
+export function withCouponShares(
+  items: readonly StoredOrderItem[],
+  coupon: CouponEvaluation | undefined,
+  couponDiscountCents: number,
+): StoredOrderItem[] {
+  if (!coupon?.ok || couponDiscountCents === 0 || coupon.eligibleLines.every(Boolean)) {
+    return [...items];
+  }
+  const share = couponDiscountCents / coupon.eligibleSubtotalCents;
+  return items.map((item, at) => ({ ...item, couponShare: coupon.eligibleLines[at] ? share : 0 }));
 }
 
 function evaluationOf(call: Call, { sent, items, customer }: Draft): CouponEvaluation | undefined {

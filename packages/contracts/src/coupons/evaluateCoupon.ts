@@ -24,6 +24,8 @@ export type CouponEvaluation =
       freeShipping: boolean;
       /** Of the products that the coupon is for. */
       eligibleSubtotalCents: number;
+      /** Line by line, whether the coupon is for it. */
+      eligibleLines: boolean[];
       message: string;
     };
 
@@ -46,7 +48,8 @@ export function evaluateCoupon(
   now: Date = new Date(),
 ): CouponEvaluation {
   const subtotalCents = sumOf(lines);
-  const eligibleSubtotalCents = sumOf(lines.filter((line) => isEligible(coupon, line)));
+  const eligibleLines = lines.map((line) => isEligible(coupon, line));
+  const eligibleSubtotalCents = sumOf(lines.filter((_, at) => eligibleLines[at]));
   const obstacle = obstacleTo(coupon, channel, now, subtotalCents);
   if (obstacle) return refused(obstacle);
 
@@ -64,6 +67,7 @@ export function evaluateCoupon(
     discountCents: Math.min(discountCents, maxDiscountCents ?? discountCents),
     freeShipping: isFreeShipping && deliveryFeeCents >= 0,
     eligibleSubtotalCents,
+    eligibleLines,
     message: {
       percent: `${discountValue}% de desconto`,
       fixed: 'Desconto aplicado',

@@ -95,6 +95,10 @@ export interface OrderItem {
   totalCents: number;
   notes: string | null;
 }
+  /** The part of its price that a coupon for some of the goods took off. Any other is spread over all. */
+  couponShare?: number;
+  /** Its pieces can't go back to the shelf by themselves: the product has got other sizes and colours since. */
+  lacksShelf?: boolean;
 
 export type MissingPiece = Pick<OrderItem, 'name' | 'variantName' | 'unit' | 'quantity'>;
 

@@ -1,4 +1,5 @@
 import { roundHalfUp } from '../format/numbers.ts';
+import { sumOf } from '../lists/sumOf.ts';
 import { lineTotalCents } from '../sales/totals.ts';
 
 interface DiscountedSale {
@@ -10,17 +11,21 @@ interface DiscountedSale {
 interface ReturnedLine {
   quantity: number;
   unitPriceCents: number;
+  couponShare?: number | undefined;
 }
 
 /**
- * What returned pieces are worth: each line less its share of the sale's discounts. Service charge and
- * delivery are not given back.
+ * What returned pieces are worth: each line less its share of the sale's discounts, and what a coupon took off
+ * that very line. Service charge and delivery are not given back.
  */
 export function returnRefundCents(sale: DiscountedSale, returned: readonly ReturnedLine[]): number {
   const { subtotalCents, discountCents, couponDiscountCents } = sale;
-  const share = subtotalCents > 0 ? 1 - (discountCents + couponDiscountCents) / subtotalCents : 1;
-  return returned.reduce(
-    (sum, line) => sum + roundHalfUp(lineTotalCents(line.quantity, line.unitPriceCents) * share),
-    0,
-  );
+  const shareOf = (cents: number) => (subtotalCents > 0 ? cents / subtotalCents : 0);
+  return sumOf(returned, ({ quantity, unitPriceCents, couponShare }) => {
+    const taken =
+      couponShare === undefined
+        ? shareOf(discountCents + couponDiscountCents)
+        : Math.min(1, shareOf(discountCents) + couponShare);
+    return roundHalfUp(lineTotalCents(quantity, unitPriceCents) * (1 - taken));
+  });
 }
