@@ -7,8 +7,9 @@ import { type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
-import { reversalRecord } from './payments/reversal.ts';
+import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingPieces } from './promisedPieces.ts';
+import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
@@ -31,12 +32,16 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     ...order,
     ...contactOf(db, stored),
     publicUrl: orderUrl(db, store, order.id),
-    items: order.items.map(itemRecord),
+    items: order.items.map((item) => ({
+      ...itemRecord(item),
+      ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
+    })),
     missing: missingPieces(db, stored),
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,
     owedOnAccountCents: owedOnAccountCents(db, stored),
+    refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
     creditCents: Math.max(0, customers.get(db, stored.customerId)?.balanceCents ?? 0),
     paymentStatus,
     ...(stored.status !== 'canceled' && { reversal: reversalRecord(db, stored) }),

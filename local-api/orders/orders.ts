@@ -19,6 +19,7 @@ export interface StoredOrder
       | 'paidCents'
       | 'dueCents'
       | 'owedOnAccountCents'
+      | 'refundedCashCents'
       | 'creditCents'
       | 'reversal'
       | 'changeCents'

@@ -1,3 +1,4 @@
+import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
 import type { StoredOrder, StoredOrderItem } from './orders.ts';
@@ -30,6 +31,12 @@ export function movePieces(
     if (!product?.manageStock || !hasBalance(product, variantId)) return [];
     return [moveStock(keeper, { ...occasion, productId: product.id, variantId, quantity })];
   });
+}
+
+/** Whether pieces would go uncounted, though the shop counts their product. */
+export function lacksShelf(db: Db, { productId, variantId }: Omit<Piece, 'quantity'>): boolean {
+  const product = products.get(db, productId);
+  return product?.manageStock === true && !hasBalance(product, variantId);
 }
 
 /** A variant may be gone by the time its pieces are sold or given back, or there are variants now. */

@@ -15,6 +15,13 @@ interface PaymentBack {
 }
 
 /**
+ * What the customer had back in cash for returned pieces. Below 0 is what stayed of a refunded charge, for pieces whose
+ * worth she has as credit.
+ */
+export const cashBackCents = (db: Db, { id }: StoredOrder): number =>
+  0 - sumOf(entries.find(db, { orderId: id }), signedCentsOf);
+
+/**
  * What a cancellation undoes of an order's money: the sheet that asks for one tells it, and `reversePayments` does
  * it. What was paid on the site stays in force until its charge is refunded.
  */
@@ -25,8 +32,7 @@ export function reversalOf(db: Db, order: StoredOrder) {
     .sort((a, b) => b.amountCents - a.amountCents);
   const isOnSite = ({ reference }: StoredPayment) => charges.get(db, reference) !== undefined;
 
-  // Below 0 is what stayed of a refunded charge, for pieces whose worth she has as credit.
-  let hadBackCents = 0 - sumOf(entries.find(db, { orderId: order.id }), signedCentsOf);
+  let hadBackCents = cashBackCents(db, order);
   const lessCash = (payment: StoredPayment): PaymentBack => {
     const keptCents = Math.min(Math.max(0, hadBackCents), payment.amountCents);
     hadBackCents -= keptCents;

@@ -55,6 +55,8 @@ export interface Order {
   creditCents?: number;
   /** What was given back for returned pieces, of the payments in force, where the server tells. */
   refundedCents?: number;
+  /** The part of it that went back in cash. The rest is on her account. */
+  refundedCashCents?: number;
   /** What its cancellation gives back, where the server tells. */
   reversal?: OrderReversal;
   changeCents: number;
@@ -93,12 +95,12 @@ export interface OrderItem {
   unitPriceCents: number;
   listPriceCents: number;
   totalCents: number;
-  notes: string | null;
-}
   /** The part of its price that a coupon for some of the goods took off. Any other is spread over all. */
   couponShare?: number;
   /** Its pieces can't go back to the shelf by themselves: the product has got other sizes and colours since. */
   lacksShelf?: boolean;
+  notes: string | null;
+}
 
 export type MissingPiece = Pick<OrderItem, 'name' | 'variantName' | 'unit' | 'quantity'>;
 

@@ -4,7 +4,9 @@ import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import { paymentsInForce } from '../../shared/paymentsInForce.ts';
+import { openItems } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { reversalText } from './reversalText.ts';
 
 const reasonPresets = [
@@ -88,6 +90,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           />
         )}
       </div>
+      {restock && <UncountedNotice items={openItems(order)} />}
     </FormSheet>
   );
 }

@@ -20,6 +20,11 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
   const owedCents = Math.min(order.owedOnAccountCents ?? 0, paidCents);
+  const { refundedCents = 0, refundedCashCents = 0 } = order;
+  const refunds = [
+    { label: 'Devolvido em dinheiro', cents: refundedCashCents },
+    { label: 'Devolvido na conta da cliente', cents: refundedCents - refundedCashCents },
+  ];
   return (
     <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 pt-3.5">
       <TotalsRow label={`Subtotal (${countLabel(order.itemsCount, 'item', 'itens')})`}>
@@ -72,6 +77,14 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
         <TotalsRow label="Pago no fiado">
           <Money cents={owedCents} />
         </TotalsRow>
+      )}
+      {refunds.map(
+        ({ label, cents }) =>
+          cents > 0 && (
+            <TotalsRow key={label} label={label}>
+              <MinusMoney cents={cents} />
+            </TotalsRow>
+          ),
       )}
       {due > 0 && (
         <TotalsRow
