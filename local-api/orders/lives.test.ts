@@ -13,6 +13,8 @@ import {
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { entries } from '../finance/entries.ts';
+import { soldOrders } from '../reports/soldOrders.ts';
+import { setHouseRules } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongAccounts } from '../testing/wrongAccounts.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
@@ -33,6 +35,7 @@ async function begin() {
   return {
     call,
     customerId: id,
+    productId: cap.id,
     async order(quantity: number, more: object = {}): Promise<Order> {
       const items = [{ productId: cap.id, quantity }];
       return (await call<Order>('POST /orders', { customerId: id, items, ...more })).body;
@@ -169,6 +172,79 @@ test('returned pieces are worth what was paid for them', async () => {
   expect((await call(`POST /orders/${sold.id}/returns`, { items: [piece] })).status).toBe(422);
 });
 
+test('in a swap one piece comes and another one goes, for the same money', async () => {
+  const { call, order, stock, balance } = await begin();
+  const bag = { name: 'Bolsa', priceCents: 70_00, costCents: 30_00, initialStock: 1 };
+  const { id } = (await call<Product>('POST /products', { ...bag, manageStock: true })).body;
+  const bags = async () => (await call<Product>(`GET /products/${id}`)).body.stock;
+  await setHouseRules(call, { allowNegativeStock: false });
+
+  const sold = await order(2, { payments: paid(100_00) });
+  const returned = { items: [{ orderItemId: sold.items[0]?.id, quantity: 1 }], refund: 'none' };
+  const swapFor = (quantity: number) =>
+    [
+      `POST /orders/${sold.id}/returns`,
+      { ...returned, taken: [{ productId: id, quantity }] },
+    ] as const;
+  expect((await call(...swapFor(2))).body.error.message).toBe('Só há 1 de “Bolsa” no estoque.');
+  expect([await stock(), await bags()]).toEqual([8, 1]);
+
+  const swapped = (await call<Order>(...swapFor(1))).body;
+  expect(swapped).toMatchObject({ totalCents: 100_00, refundedCents: 0, dueCents: 0 });
+  expect(swapped.items[1]).toMatchObject({ name: 'Bolsa', quantity: 1, totalCents: 50_00 });
+  expect(swapped.events.at(-1)?.message).toBe('Boné. Levou Bolsa');
+  expect([await stock(), await bags()]).toEqual([9, 0]);
+  // Profit counts what left the shop in the end.
+  expect(soldOrders.get(shop.api.db, sold.id)).toMatchObject({
+    revenueCents: 100_00,
+    costCents: 30_00,
+    lines: [
+      { name: 'Boné', quantity: 1 },
+      { name: 'Bolsa', quantity: 1 },
+    ],
+  });
+
+  // She brings the bag back too, and then the sale is canceled.
+  const last = { items: [{ orderItemId: swapped.items[1]?.id, quantity: 1 }], refund: 'cash' };
+  const after = await act(call, sold, 'returns', last);
+  expect(after).toMatchObject({ refundedCents: 50_00, refundedCashCents: 50_00 });
+  await act(call, sold, 'cancel');
+  expect([await stock(), await bags(), await balance()]).toEqual([10, 1, 0]);
+});
+
+test('a coupon for one of the products is given back with that one alone', async () => {
+  const { call, order } = await begin();
+  const dress = { name: 'Vestido', priceCents: 100_00 };
+  const { id } = (await call<Product>('POST /products', dress)).body;
+  const half = { code: 'METADE', discountType: 'percent', discountValue: 50 };
+  await call('POST /coupons', { ...half, scope: 'products', productIds: [id] });
+  const items = [
+    { productId: id, quantity: 1 },
+    { name: 'Cinto', unitPriceCents: 100_00, quantity: 1 },
+  ];
+  const sold = await order(0, { items, couponCode: 'METADE', payments: paid(150_00) });
+  const giveBack = (at: number) => ({
+    items: [{ orderItemId: sold.items[at]?.id, quantity: 1 }],
+    refund: 'cash',
+  });
+  expect(soldOrders.get(shop.api.db, sold.id)?.lines).toMatchObject([
+    { name: 'Vestido', revenueCents: 50_00 },
+    { name: 'Cinto', revenueCents: 100_00 },
+  ]);
+  expect(await act(call, sold, 'returns', giveBack(0))).toMatchObject({ refundedCents: 50_00 });
+  expect(await act(call, sold, 'returns', giveBack(1))).toMatchObject({ refundedCents: 150_00 });
+});
+
+test('pieces lent before their product got sizes are said to stay uncounted', async () => {
+  const { call, productId, order } = await begin();
+  const lent = await order(1, { conditional: {} });
+  const sizes = { options: [{ name: 'Tamanho', values: ['P', 'M'] }] };
+  const variants = ['P', 'M'].map((size) => ({ name: size, options: { Tamanho: size } }));
+  await call(`PATCH /products/${productId}`, { ...sizes, variants });
+  const { body } = await call<Order>(`GET /orders/${lent.id}`);
+  expect(body.items).toMatchObject([{ lacksShelf: true }]);
+});
+
 test('only the pieces that a customer keeps are still to be paid', async () => {
   const { call, order, balance } = await begin();
   const sold = await order(3, { complete: false });
@@ -275,7 +351,7 @@ test.each([
 });
 
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {
-  const { call, order, stock, balance } = await begin();
+  const { call, productId, order, stock, balance } = await begin();
   const chance = new Chance();
   for (let round = 0; round < 40; round++) {
     const quantity = chance.upTo(4);
@@ -294,6 +370,7 @@ test('whatever became of an order, its cancellation leaves the books as they wer
         ['status', { status: 'confirmed' }],
         ['payments', { payments: paid(chance.upTo(60_00), 'store_credit'), complete: true }],
         ['returns', { items: [piece] }],
+        ['returns', { items: [piece], refund: 'none', taken: [{ productId, quantity: 1 }] }],
         ['conditional/close', { returned: [piece], payments: paid(50_00, 'store_credit') }],
       ]) ?? ['status', {}];
       await act(call, booked, action, body);

@@ -11,20 +11,23 @@ import { refundPieces } from '../payments/payments.ts';
 import { movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, isUndone, returnedCentsOf } from './soldPieces.ts';
+import { handOver } from './takenPieces.ts';
 
 /** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
 export function returnPieces(
   call: Call,
   order: StoredOrder,
-  { items: returned, refund, restock, reason }: OutputOf<typeof orderReturnSchema>,
+  { items: returned, refund, taken, restock, reason }: OutputOf<typeof orderReturnSchema>,
 ): StoredOrder {
   if (order.status !== 'completed') {
     throw refuse.unprocessable('Só uma venda concluída aceita troca ou devolução.');
   }
   const isSwap = refund === 'none';
-  const { items, pieces } = takeBack(order, returned, { isSwap });
+  // Apps from before it was asked do not say what she takes: it counts as the same again.
+  const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });
   const { userId } = call.member;
   if (restock) movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
+  const handedOver = isSwap ? handOver(call, order.id, pieces, taken) : [];
 
   // Rounding adds up: the last pieces are worth whatever is left of what the goods were sold for.
   const leftCents = goodsCentsOf(order);
@@ -37,9 +40,15 @@ export function returnPieces(
     refund === 'cash' ? Math.min(amountCents, owedOnAccountCents(call.db, order)) : amountCents;
   const cashCents = amountCents - creditCents;
   refundPieces(call, order, { refund, creditCents, cashCents, reason });
-  const message = [itemsPreview({ items: pieces }), reason].filter(Boolean).join('. ');
+  const message = [
+    itemsPreview({ items: pieces }),
+    handedOver.length > 0 && `Levou ${itemsPreview({ items: handedOver })}`,
+    reason,
+  ]
+    .filter(Boolean)
+    .join('. ');
   const change = {
-    items,
+    items: [...items, ...handedOver],
     payments: withRefund(
       withRefund(order.payments, 'store_credit', creditCents),
       'cash',

@@ -172,12 +172,16 @@ export const orderCancelSchema = v.object({
 
 const returnedItem = v.object({ orderItemId: idField, quantity: soldQuantity });
 
+const takenItem = v.pick(orderItemSchema, ['productId', 'variantId', 'name', 'quantity']);
+
 const refundModes = ['credit', 'cash', 'none'] as const;
 export type RefundMode = (typeof refundModes)[number];
 
 export const orderReturnSchema = v.object({
   items: v.pipe(v.array(returnedItem), v.minLength(1), v.maxLength(200)),
   refund: withDefault(choice(refundModes), 'credit'),
+  /** What the customer takes instead, where pieces are only swapped. */
+  taken: v.optional(v.pipe(v.array(takenItem), v.maxLength(200)), []),
   restock: flag(true),
   reason: optionalText(300),
 });

@@ -7,16 +7,7 @@ import {
   type PaymentInput,
   sumOf,
 } from '@torvi/contracts';
-import {
-  Button,
-  cx,
-  FormSheet,
-  Notice,
-  QuantityStepper,
-  SwitchRow,
-  Thumbnail,
-  toast,
-} from '@torvi/ui';
+import { Button, cx, FormSheet, Notice, SwitchRow, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -27,6 +18,8 @@ import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { PiecesField } from '../returns/PiecesField.tsx';
+import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { allReturned, closingOf, openItems, type Returned, returnedLines } from './closing.ts';
 
 /** The customer brings back what she does not want, and pays for the rest. */
@@ -50,7 +43,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   function finish({ status, totalCents }: Order) {
     toast.success(
       status === 'canceled'
-        ? 'Condicional devolvida. As peças voltaram ao estoque.'
+        ? `Condicional devolvida.${items.some(({ lacksShelf }) => lacksShelf) ? '' : ' As peças voltaram ao estoque.'}`
         : `Condicional fechada: venda de ${formatMoney(totalCents)}.`,
     );
     onOpenChange(false);
@@ -110,6 +103,8 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           ))}
         </ul>
       </section>
+
+      <UncountedNotice items={items.filter(({ id }) => returned[id])} />
 
       <section
         data-theme="dark"
@@ -220,8 +215,9 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
       </div>
       <div className="grid shrink-0 justify-items-center gap-0.5">
         <span className="text-caption text-ink-3">Devolveu</span>
-        <QuantityStepper
+        <PiecesField
           label={`Devolvidas de ${name}`}
+          unit={unit}
           value={returned}
           max={taken}
           onChange={onChange}

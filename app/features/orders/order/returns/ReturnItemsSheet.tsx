@@ -13,7 +13,6 @@ import {
   Field,
   FormSheet,
   OptionCards,
-  QuantityStepper,
   SwitchRow,
   Textarea,
   Thumbnail,
@@ -24,18 +23,25 @@ import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { amountDue, remainingQty } from '../../shared/orderFacts.ts';
 import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
+import { PiecesField } from './PiecesField.tsx';
+import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
+import { UncountedNotice } from './UncountedNotice.tsx';
 
 /** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { id, customerId, customerName } = order;
   const [returned, setReturned] = useState<Returned>({});
   const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
+  const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
 
   const items = openItems(order);
   const lines = returnedLines(items, returned);
+  const isSwap = refund === 'none';
+  const swappedFor = isSwap ? takenLines(taken) : [];
+  const firstBack = items.find(({ id }) => id === lines[0]?.orderItemId);
   const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
   const worthCents = returnRefundCents(
     order,
@@ -76,7 +82,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
 
   function submit() {
     send.mutate(
-      { id, items: lines, refund, restock, reason: reason.trim() || null },
+      { id, items: lines, refund, taken: swappedFor, restock, reason: reason.trim() || null },
       { onSuccess: finish },
     );
   }
@@ -90,8 +96,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       description={[`Venda ${formatOrderNumber(order.number)}`, customerName]
         .filter(Boolean)
         .join(' · ')}
-      submitLabel={submitLabel(pieces, refund, refundCents)}
-      canSubmit={lines.length > 0}
+      submitLabel={
+        isSwap && pieces > 0 && swappedFor.length === 0
+          ? 'Escolha a peça que ela leva'
+          : submitLabel(pieces, refund, refundCents)
+      }
+      canSubmit={lines.length > 0 && (!isSwap || swappedFor.length > 0)}
       isSending={send.isPending}
       onSubmit={submit}
     >
@@ -113,6 +123,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
             />
           ))}
         </ul>
+        {restock && <UncountedNotice items={items.filter(({ id }) => returned[id])} />}
       </section>
       <section className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold">Reembolso</h3>
@@ -124,6 +135,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           options={refundOptions(customerId, customerName)}
         />
       </section>
+      {isSwap && firstBack && (
+        <TakenPieces taken={taken} onChange={setTaken} returnedName={firstBack.name} />
+      )}
       <SwitchRow
         title="Voltar as peças para o estoque"
         description="Desligue se a peça voltou com defeito."
@@ -142,7 +156,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           />
         )}
       </Field>
-      {lines.length > 0 && refund !== 'none' && (
+      {lines.length > 0 && !isSwap && (
         <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
           {offAccountCents > 0 && (
             <p className="flex items-baseline justify-between gap-4">
@@ -221,8 +235,9 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
             .join(' · ')}
         </p>
       </div>
-      <QuantityStepper
+      <PiecesField
         label={`Devolver ${name}`}
+        unit={unit}
         value={returned}
         max={taken}
         onChange={onChange}

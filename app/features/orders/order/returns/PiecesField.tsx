@@ -1,0 +1,27 @@
+import { isFractionalUnit } from '@torvi/contracts';
+import { QuantityStepper } from '@torvi/ui';
+import { QtyInput } from '#core/quantity/QtyInput.tsx';
+
+interface PiecesFieldProps {
+  label: string;
+  unit: string;
+  value: number;
+  max?: number | undefined;
+  onChange: (quantity: number) => void;
+}
+
+/** How many pieces come or go. Weights and lengths are typed, as at the counter. */
+export function PiecesField({ unit, label, max = Infinity, onChange, ...field }: PiecesFieldProps) {
+  if (!isFractionalUnit(unit)) {
+    return <QuantityStepper {...field} label={label} max={max} onChange={onChange} />;
+  }
+  return (
+    <QtyInput
+      {...field}
+      size="sm"
+      fractional
+      aria-label={label}
+      onChange={(quantity) => onChange(Math.min(quantity, max))}
+    />
+  );
+}

@@ -1,0 +1,171 @@
+import { isFractionalUnit, type StockItem } from '@torvi/contracts';
+import { cx, ListSkeleton, SearchInput, Thumbnail, useDebouncedValue } from '@torvi/ui';
+import { useState } from 'react';
+import { ReadList } from '#core/page/ReadList.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
+import { useStockItems } from '#features/products/api/stock.ts';
+import { PiecesField } from './PiecesField.tsx';
+
+type Goods = Pick<
+  StockItem,
+  'name' | 'variantName' | 'thumbUrl' | 'unit' | 'manageStock' | 'stock'
+> & {
+  /** None of goods that the shop has not registered. */
+  productId: string | null;
+  variantId: string | null;
+};
+
+/** What the customer takes for the pieces that she brought back. */
+export type TakenPiece = Goods & { quantity: number };
+
+export const takenLines = (taken: readonly TakenPiece[]) =>
+  taken
+    .filter(({ quantity }) => quantity > 0)
+    .map(({ productId, variantId, name, quantity }) => ({ productId, variantId, name, quantity }));
+
+const unregistered = (name: string): Goods => ({
+  productId: null,
+  variantId: null,
+  name,
+  variantName: null,
+  thumbUrl: null,
+  unit: 'un',
+  manageStock: false,
+  stock: 0,
+});
+
+interface TakenPiecesProps {
+  taken: readonly TakenPiece[];
+  onChange: (taken: TakenPiece[]) => void;
+  /** The goods that came back: mostly she takes another size of the same. */
+  returnedName: string;
+}
+
+/** Asks which pieces leave the shop in a swap. */
+export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps) {
+  const [typed, setTyped] = useState('');
+  const search = useDebouncedValue(typed.trim(), 250);
+  const isAsked = taken.length === 0 || typed !== '';
+  const list = useStockItems({ q: search || returnedName, filter: 'all', sort: 'name' }, isAsked);
+
+  function add(goods: Goods) {
+    const isKnown = taken.some((piece) => isSame(piece, goods));
+    if (!isKnown) onChange([...taken, { ...goods, quantity: 1 }]);
+    setTyped('');
+  }
+
+  return (
+    <section className="grid grid-cols-1 gap-2">
+      <h3 className="font-semibold">Que peça ela leva?</h3>
+      <ul className="divide-y divide-line empty:hidden">
+        {taken.map((piece) => (
+          <li
+            key={`${piece.productId}/${piece.variantId}/${piece.name}`}
+            className="flex items-center gap-3 py-2"
+          >
+            <GoodsText goods={piece} quantity={piece.quantity} />
+            <PiecesField
+              label={`Levar ${piece.name}`}
+              unit={piece.unit}
+              value={piece.quantity}
+              onChange={(quantity) =>
+                onChange(
+                  taken
+                    .map((each) => (each === piece ? { ...piece, quantity } : each))
+                    // A typed "0,5" begins with a zero.
+                    .filter((each) => each.quantity > 0 || isFractionalUnit(each.unit)),
+                )
+              }
+            />
+          </li>
+        ))}
+      </ul>
+      <SearchInput
+        aria-label="Buscar a peça que ela leva"
+        placeholder="Nome, código ou código de barras"
+        value={typed}
+        onChange={setTyped}
+        // A barcode reader ends with Enter, which would send the form.
+        onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
+      />
+      {isAsked && (
+        <div className="max-h-64 overflow-y-auto rounded-xl border border-line">
+          <ReadList
+            flush
+            list={list}
+            what="os produtos"
+            skeleton={<ListSkeleton rows={2} />}
+            pagesByButton
+            empty={
+              search && (
+                <GoodsButton goods={unregistered(search)} onPress={add} note="Sem cadastro" />
+              )
+            }
+          >
+            {(items) =>
+              items.map((item) => (
+                <GoodsButton
+                  key={`${item.productId}/${item.variantId}`}
+                  goods={item}
+                  onPress={add}
+                />
+              ))
+            }
+          </ReadList>
+        </div>
+      )}
+    </section>
+  );
+}
+
+const isSame = (one: Goods, other: Goods) =>
+  one.productId === other.productId &&
+  one.variantId === other.variantId &&
+  (one.productId !== null || one.name === other.name);
+
+interface GoodsButtonProps {
+  goods: Goods;
+  onPress: (goods: Goods) => void;
+  note?: string;
+}
+
+function GoodsButton({ goods, onPress, note }: GoodsButtonProps) {
+  return (
+    <button
+      type="button"
+      onClick={() => onPress(goods)}
+      className="flex min-h-14 w-full items-center gap-3 px-3 py-2 text-left -outline-offset-2 hover:bg-surface-2"
+    >
+      <GoodsText goods={goods} note={note} />
+    </button>
+  );
+}
+
+interface GoodsTextProps {
+  goods: Goods;
+  /** How many leave. */
+  quantity?: number;
+  note?: string | undefined;
+}
+
+function GoodsText({ goods, quantity = 1, note }: GoodsTextProps) {
+  const { name, variantName, thumbUrl, unit, manageStock, stock } = goods;
+  const isShort = manageStock && quantity > stock;
+  return (
+    <>
+      <Thumbnail name={name} src={thumbUrl} size={40} />
+      <span className="min-w-0 grow">
+        <span className="block font-medium wrap-anywhere">{name}</span>
+        <span className="block text-caption text-ink-2">
+          {[variantName, note].filter(Boolean).join(' · ')}
+          {variantName && manageStock && ' · '}
+          {manageStock && (
+            <span className={cx(isShort && 'text-danger')}>
+              {formatStockQty(stock, unit)} no estoque
+            </span>
+          )}
+        </span>
+      </span>
+    </>
+  );
+}
