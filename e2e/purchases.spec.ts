@@ -170,3 +170,29 @@ test('a new purchase is not left unsaved by accident, and its draft can be throw
   await expect(page.getByText(/^Rascunho da compra #\d+ excluído/)).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/estoque/compras`);
 });
+
+test('who has left hears of it all the same when the server refuses new prices', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const hat = await sellOut(shop, 'Chapéu de palha', 20_00);
+  const { id, items } = await shop.call<Purchase>('POST', '/purchases', {
+    items: [{ productId: hat.id, description: hat.name, quantity: 5, unitCostCents: 36_00 }],
+  });
+  await shop.call('POST', `/purchases/${id}/confirm`);
+  await shop.call('POST', `/purchases/${id}/receive`, {
+    items: items.map((item) => ({ itemId: item.id, receivedQty: 5 })),
+  });
+  await shop.open(`/estoque/compras/${id}`);
+  await page.getByRole('textbox', { name: `Novo preço de ${hat.name}` }).fill('89,90');
+  const letGo = shop.api.control.hold({
+    on: `POST /purchases/${id}/apply-prices`,
+    kind: 'fail',
+  });
+  await page.getByRole('button', { name: 'Aplicar preços' }).click();
+  await page.getByRole('link', { name: 'Início' }).click();
+  await expect(page).toHaveURL(/\/inicio/);
+  letGo();
+  await expect(page.getByText('Erro inesperado no servidor.')).toHaveCount(1);
+});

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { PageLoader } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from './AuthLayout.tsx';
@@ -18,7 +18,6 @@ export function ImpersonatePage() {
       await applySession(await publicCalls.openSupportAccess(params.get('token') ?? ''));
       await navigate(paths.home, { replace: true });
     },
-    meta: { silent: true },
   });
   useOnOpen(entry.mutate);
 
@@ -26,7 +25,7 @@ export function ImpersonatePage() {
     <AuthLayout title="Acesso de suporte">
       {entry.isError ? (
         <p role="alert" className="font-medium text-danger">
-          {errorMessage(entry.error)}
+          {shown(entry.error)}
         </p>
       ) : (
         <PageLoader label="Abrindo a conta do cliente..." className="min-h-32" />

@@ -75,14 +75,14 @@ export function useCustomerOrders(id: string) {
 export const customerRecord = (customer: Customer) =>
   [customerKeys.detail(customer.id), customer] as const;
 
-/** Creates a customer, or changes the one with this id. The form shows the failure. */
+/** Creates a customer, or changes the one with this id. */
 export function useSaveCustomer(id?: string) {
   return useMutation({
     mutationFn: (customer: CustomerInput | CustomerChangeInput) =>
       id === undefined
         ? api.post<Customer>('/customers', customer)
         : api.patch<Customer>(apiPath`/customers/${id}`, customer),
-    meta: { silent: true, changes: changedBy.customer, record: customerRecord },
+    meta: { changes: changedBy.customer, record: customerRecord },
   });
 }
 
@@ -95,12 +95,11 @@ export function useDeleteCustomer() {
   });
 }
 
-/** The dialog shows the failure. */
 export function useImportContacts() {
   const shop = useShop();
   return useMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
       shop.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
-    meta: { silent: true, changes: changedBy.customer },
+    meta: { changes: changedBy.customer },
   });
 }

@@ -2,7 +2,7 @@ import type { Customer } from '@torvi/contracts';
 import { Button, Form, toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import type { Form as FormState } from '#core/form/useForm.ts';
@@ -72,12 +72,10 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
         const { existingId, existingName } = detailsOf(failure);
         if (existingId) {
           setConflict({ id: existingId, name: existingName ?? 'cliente', phone: values.phone });
-          form.tellFaults({ phone: 'Telefone já cadastrado' });
-          return;
+          form.tellFaults({ phone: 'Telefone já cadastrado' }, failure);
+        } else if (form.refuse(failure).length === 0) {
+          toast.error(shown(failure, 'Não foi possível salvar. Tente de novo.'));
         }
-        if (form.refuse(failure).length > 0) return;
-        const isKnown = failure instanceof ApiError;
-        toast.error(isKnown ? errorMessage(failure) : 'Não foi possível salvar. Tente de novo.');
       },
     });
   }

@@ -10,7 +10,6 @@ import {
   toast,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
@@ -51,7 +50,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
     if (isSending) return;
     setSending(true);
     const wanted = contacts.filter((contact) => selected.has(contact));
-    const { created, skipped, left, failure } = await importInBatches(wanted, send);
+    const { created, skipped, left } = await importInBatches(wanted, send);
     setSending(false);
     setResult({ created: result.created + created, skipped: result.skipped + skipped });
     if (left.length === 0) {
@@ -62,7 +61,6 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
     const remaining = new Set(left);
     setContacts(contacts.filter((each) => remaining.has(each) || !selected.has(each)));
     setSelected(remaining);
-    toast.error(errorMessage(failure));
   }
 
   const isPreview = contacts.length > 0 && !isDone;

@@ -21,13 +21,11 @@ export function useAiSummary() {
   });
 }
 
-/** Its failure is told on the card. */
 export function useGenerateAiSummary() {
   const { mutate } = useMutation({
     mutationKey,
     mutationFn: () => api.post<AiSummary>('/intelligence/ai-summary'),
     meta: {
-      silent: true,
       record: (summary: AiSummary) => [queryKey, summary] as const,
       changes: changedBy.account,
     },

@@ -1,7 +1,7 @@
 import { useIsMutating, useMutation } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { retryWaitSeconds, startWait, useWaitSeconds } from './refreshWait.ts';
@@ -22,10 +22,10 @@ export function useRecalculation() {
     onError(error) {
       if (error instanceof ApiError && error.code === 'RATE_LIMITED') {
         startWait(storeId, retryWaitSeconds(error.message) || usualWaitSeconds);
-        toast(error.message);
-      } else toast.error(errorMessage(error));
+        toast(shown(error));
+      }
     },
-    meta: { silent: true, changes: changedBy.analyses },
+    meta: { changes: changedBy.analyses },
   });
   // Whichever tab it was asked for in.
   const isRunning = useIsMutating({ mutationKey }) > 0;

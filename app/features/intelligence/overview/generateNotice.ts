@@ -1,4 +1,4 @@
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 
 interface GenerateNotice {
   tone: 'info' | 'warning';
@@ -8,17 +8,13 @@ interface GenerateNotice {
 /** Tells why there is no new analysis. Having to wait or to sell more first is no fault. */
 export function generateNotice(error: Error | null): GenerateNotice | null {
   if (!error) return null;
-  if (!(error instanceof ApiError)) {
-    return {
-      tone: 'warning',
-      text: 'Não foi possível gerar a análise agora. Tente de novo em instantes.',
-    };
-  }
-  if (error.code === 'RATE_LIMITED') {
+  const text = shown(error, 'Não foi possível gerar a análise agora. Tente de novo em instantes.');
+  const code = error instanceof ApiError && error.code;
+  if (code === 'RATE_LIMITED') {
     return {
       tone: 'info',
       text: 'Você já pediu várias análises agora há pouco. Tente de novo em alguns minutos.',
     };
   }
-  return { tone: error.code === 'UNPROCESSABLE' ? 'info' : 'warning', text: error.message };
+  return { tone: code === 'UNPROCESSABLE' ? 'info' : 'warning', text };
 }

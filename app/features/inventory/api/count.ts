@@ -143,8 +143,7 @@ export function useCountMutations(id: string) {
   const client = useQueryClient();
   const apply = useExclusiveMutation({
     mutationFn: () => api.post<InventoryApplyResult>(apiPath`/inventory/${id}/apply`),
-    // Silent: what refused it is said beside the question.
-    meta: { silent: true, changes: changedBy.countApplied },
+    meta: { changes: changedBy.countApplied },
   });
   const cancel = useExclusiveMutation({
     mutationFn: () => api.post(apiPath`/inventory/${id}/cancel`),

@@ -27,11 +27,10 @@ export function useInventoryList(status: InventoryCountStatus | 'all', enabled =
   });
 }
 
-/** The sheet shows the failure itself. */
 export function useStartCount() {
   return useExclusiveMutation({
     mutationFn: (count: InventoryCountCreateRequest) =>
       api.post<InventoryCount>('/inventory', count),
-    meta: { silent: true, changes: changedBy.count },
+    meta: { changes: changedBy.count },
   });
 }

@@ -7,7 +7,6 @@ import {
 } from '@torvi/contracts';
 import { Button, ignoreReader, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCountMutations } from '../api/count.ts';
 import { AppliedSheet } from './AppliedSheet.tsx';
@@ -44,7 +43,6 @@ export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyC
             : 'Contagem aplicada sem diferenças',
         );
       },
-      onError: (failure) => toast.error(errorMessage(failure)),
     });
   }
 

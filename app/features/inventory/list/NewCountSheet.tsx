@@ -10,7 +10,7 @@ import {
 import { Button, Chip, FormSheet, Notice, OptionCards, Skeleton, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -63,7 +63,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
         goTo(id);
       },
       onError(failure) {
-        if (!overlapIn(failure)) toast.error(errorMessage(failure));
+        if (overlapIn(failure)) form.refuse(failure, '');
       },
     });
 
@@ -88,7 +88,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
             </Button>
           }
         >
-          {errorMessage(start.error)}
+          {form.errors['']}
         </Notice>
       )}
       <TextField

@@ -1,7 +1,7 @@
 import type { CatalogSettings } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, Notice, Spinner, toast } from '@torvi/ui';
+import { Button, Field, FormSheet, Input, Notice, Spinner, toast, useStillOpen } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useUpdateCatalog } from '../api/catalog.ts';
@@ -27,7 +27,8 @@ export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddr
   const [refusal, setRefusal] = useState<Refusal | null>(null);
   const slug = typed ?? catalog.slug;
   const check = useSlugCheck(slug, catalog.slug);
-  const update = useUpdateCatalog({ silent: true });
+  const update = useUpdateCatalog();
+  const isStillOpen = useStillOpen();
   const suggestion = check.taken ? check.taken.suggestion : refusal?.suggestion;
 
   function type(next: string) {
@@ -46,7 +47,7 @@ export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddr
           });
           onOpenChange(false);
         },
-        onError: (failure) => setRefusal(refusalOf(failure)),
+        onError: (failure) => isStillOpen() && setRefusal(refusalOf(failure)),
       },
     );
   }
@@ -147,13 +148,12 @@ function statusOf(check: ReturnType<typeof useSlugCheck>): ReactNode {
 
 /** Of an address that another store has just taken, the failure itself speaks best. */
 function refusalOf(failure: unknown): Refusal {
-  if (!(failure instanceof ApiError)) {
-    return { message: 'Não foi possível salvar. Tente de novo.', suggestion: undefined };
-  }
+  const message = shown(failure, 'Não foi possível salvar. Tente de novo.');
+  if (!(failure instanceof ApiError)) return { message, suggestion: undefined };
   const { code, fields, details } = failure;
   const suggestion = details?.['suggestion'];
   return {
-    message: (code !== 'CONFLICT' && fields['slug']) || errorMessage(failure),
+    message: (code !== 'CONFLICT' && fields['slug']) || message,
     suggestion: typeof suggestion === 'string' ? suggestion : undefined,
   };
 }

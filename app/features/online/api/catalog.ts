@@ -29,8 +29,8 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'logoUrl',
 ];
 
-/** Changes what it is given, and nothing else. `silent`: its screen shows the failure. */
-export function useUpdateCatalog({ silent = false } = {}) {
+/** Changes what it is given, and nothing else. */
+export function useUpdateCatalog() {
   const client = useQueryClient();
   const shop = useShop();
   return useMutation({
@@ -39,7 +39,7 @@ export function useUpdateCatalog({ silent = false } = {}) {
       const isShownElsewhere = shownElsewhere.some((name) => name in changes);
       if (isShownElsewhere) refreshAfterWrite(client, changedBy.company, { failure });
     },
-    meta: { silent, changes: changedBy.catalog, record: catalogRecord },
+    meta: { changes: changedBy.catalog, record: catalogRecord },
   });
 }
 

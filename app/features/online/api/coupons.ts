@@ -31,7 +31,7 @@ const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
 
 /**
  * Makes a coupon, or changes the one with this id. `prepare` makes the request out of the coupon as it is at this
- * moment: somebody may just have switched it off. The form shows the failure.
+ * moment: somebody may just have switched it off.
  */
 export function useSaveCoupon(id?: string) {
   const shop = useShop();
@@ -44,7 +44,7 @@ export function useSaveCoupon(id?: string) {
       return shop.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
     },
     onSuccess: (saved) => change(withCoupon(saved)),
-    meta: { silent: true, changes: changedBy.coupon },
+    meta: { changes: changedBy.coupon },
   });
 }
 

@@ -13,7 +13,7 @@ export function useSaveCatalogPart<Values extends object>(
   requestOf: (changes: Partial<Values>) => CatalogPatch,
 ) {
   const shop = useShop();
-  const update = useUpdateCatalog({ silent: true });
+  const update = useUpdateCatalog();
   return async function save(mine: Values, saved: Values): Promise<Values> {
     const stored = select(await shop.get<CatalogSettings>('/catalog'));
     const changes = changesOf(withMine(mine, saved, stored), stored);

@@ -84,7 +84,7 @@ interface RefundRequest {
   confirmed: Confirmed;
 }
 
-/** The caller shows the failure, and the message that a success brings. */
+/** The caller shows the message that a success brings. */
 export function useRefundCharge() {
   return useExclusiveMutation({
     mutationFn: ({ id, reason, confirmed }: RefundRequest) =>
@@ -93,6 +93,6 @@ export function useRefundCharge() {
           reason: reason.trim() || null,
         }),
       ),
-    meta: { silent: true, changes: changedBy.sale },
+    meta: { changes: changedBy.sale },
   });
 }

@@ -48,12 +48,11 @@ export interface OrderShippingInput {
   trackingCode: string | null;
 }
 
-/** The form shows the failure on its fields. */
 export function useUpdateOrderShipping() {
   return useMutation({
     mutationFn: ({ id, ...shipping }: OfOrder & OrderShippingInput) =>
       api.patch<Order>(apiPath`/orders/${id}/shipping`, shipping),
-    meta: { ...orderWrite, silent: true },
+    meta: orderWrite,
   });
 }
 

@@ -1,5 +1,5 @@
 import { toast } from '@torvi/ui';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { desktopBridge } from '#core/platform/shells.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
@@ -25,7 +25,6 @@ export function useReceiptPrinter() {
       }
     },
     onSuccess: () => toast.success('Recibo enviado para a impressora.'),
-    onError: (error) => toast.error(`Não foi possível imprimir: ${errorMessage(error)}`),
-    meta: { silent: true },
+    onError: (error) => toast.error(`Não foi possível imprimir: ${shown(error)}`),
   });
 }

@@ -50,7 +50,7 @@ const meta = { changes: changedBy.gateways, alsoWhenRefused: true } as const;
 
 /**
  * Connects an account. Nothing may keep the credential in it for longer than the form does: what a mutation is given
- * stays in its cache for a while, so it asks for the account only as it sends it. The form tells its failure.
+ * stays in its cache for a while, so it asks for the account only as it sends it.
  */
 export function useConnectGateway(
   run: Confirmed,
@@ -59,32 +59,27 @@ export function useConnectGateway(
   return useExclusiveMutation({
     mutationFn: (way: 'provider' | 'simulator') =>
       run(() => api.post<GatewayConnectResult>('/payments/gateways', accountFor(way))),
-    meta: { ...meta, silent: true },
+    meta,
   });
 }
 
 type Credentials = Pick<GatewayChangeRequest, 'credentials' | 'publicKey' | 'webhookSecret'>;
 
 /** Changes what an account proves itself with. Asks for it as `useConnectGateway` does. */
-export function useChangeCredentials(
-  id: string,
-  { run, credentials, silent = false }: CredentialChange,
-) {
+export function useChangeCredentials(id: string, { run, credentials }: CredentialChange) {
   const show = useShowGateway();
   return useExclusiveMutation({
     mutationKey: changeKey(id),
     mutationFn: () =>
       run(() => api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, credentials())),
     onSuccess: show,
-    meta: { ...meta, silent },
+    meta,
   });
 }
 
 interface CredentialChange {
   run: Confirmed;
   credentials: () => Credentials;
-  /** The form tells its failure. */
-  silent?: boolean;
 }
 
 /** What an account receives, and whether it does. */

@@ -1,6 +1,6 @@
 import { type PaymentGateway, type PaymentProvider, paymentProviderLabels } from '@torvi/contracts';
 import { Field, FormSheet, Notice, toast } from '@torvi/ui';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
@@ -29,7 +29,6 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
   const change = useChangeCredentials(id, {
     run,
     credentials: () => credentialChanges(form.get().values, account) ?? {},
-    silent: true,
   });
 
   const send = () =>
@@ -39,13 +38,12 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
         toast.success(isNew ? 'Credenciais conferidas e salvas.' : 'Public Key salva.');
         onOpenChange(false);
       },
-      onError(failure) {
-        // The sheet is about to go, together with its account.
-        if (failure instanceof ApiError && failure.status === 404) toast.error(failure.message);
-      },
     });
-  const failure = change.error instanceof ReauthCanceled ? null : change.error;
-  const problem = form.errors['credential'] ?? (failure && errorMessage(failure));
+  const { error } = change;
+  // Where there is no such account any more, the sheet is about to go with it.
+  const isElsewhere =
+    error instanceof ReauthCanceled || (error instanceof ApiError && error.status === 404);
+  const problem = form.errors['credential'] ?? (error && !isElsewhere && shown(error));
 
   return (
     <FormSheet

@@ -1,7 +1,7 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { errorMessage, isRefusal } from '#core/api/errors.ts';
+import { isRefusal, shown } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -34,7 +34,6 @@ export function useCheckout() {
 
   const { mutate } = useMutation({
     ...checkout,
-    meta: { silent: true },
     async mutationFn([payments, options]: Parameters<typeof submit>) {
       const sale = useCartStore.getState();
       const counter = { companyId: company.id, userId: user.id };
@@ -61,7 +60,7 @@ export function useCheckout() {
       }
     },
     onError(error) {
-      toast.error(errorMessage(error), { id: failureToast });
+      toast.error(shown(error), { id: failureToast });
       if (!isRefusal(error)) return;
       // A price, a size, the extra charge or what the customer owes may have changed: who goes back to the counter finds it as it is.
       refreshAfterWrite(cache, ['products', 'me', 'customers']);

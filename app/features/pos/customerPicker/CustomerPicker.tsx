@@ -1,7 +1,7 @@
 import type { Customer } from '@torvi/contracts';
 import { Button, freshSheet, Sheet, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
@@ -61,8 +61,10 @@ export const CustomerPicker = freshSheet(
           },
           onError(failure) {
             const existing = results.data?.items.find(({ id }) => id === existingIdOf(failure));
-            if (existing && isStillWanted()) pick(existing);
-            else form.refuse(failure, 'phone');
+            if (existing && isStillWanted()) {
+              shown(failure);
+              pick(existing);
+            } else form.refuse(failure, 'phone');
           },
         },
       );

@@ -16,6 +16,7 @@ export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => 
   const form = useForm(() => ({ code: given ?? '' }));
   const validation = useMutation({
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),
+    // Whoever has closed the sheet wants no coupon any more.
     meta: { silent: true },
   });
 

@@ -136,7 +136,7 @@ test.each([
 ])('after $outcome the lists are read again: $refreshes', async ({ status, refreshes }) => {
   fillLists();
   answers['POST /products'] = status;
-  const create = hook(() => useCreateProduct({ silent: true }));
+  const create = hook(() => useCreateProduct());
   act(() => create.current.mutate({ name: 'Top', priceCents: 59_90 }));
   await waitFor(() => expect(create.current.isIdle || create.current.isPending).toBe(false));
   expect(isStale()).toBe(refreshes);

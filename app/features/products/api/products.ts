@@ -54,18 +54,14 @@ export function fetchProduct(cache: QueryClient, id: string): Promise<Product> {
   return cache.fetchQuery({ ...productQuery(id), staleTime: 0 });
 }
 
-/** `silent` for forms that show the failure themselves. */
-export function useCreateProduct({ silent = false } = {}) {
+export function useCreateProduct() {
   return useExclusiveMutation({
     mutationFn: (product: ProductCreateInput) => api.post<Product>('/products', product),
-    meta: { silent, changes: changedBy.product },
+    meta: { changes: changedBy.product },
   });
 }
 
-/**
- * Changes a product. `prepare` gives the fields to change, after a look at the server if need be. The form
- * shows the failure itself.
- */
+/** Changes a product. `prepare` gives the fields to change, after a look at the server if need be. */
 export function useUpdateProduct(id: string) {
   return useExclusiveMutation({
     mutationFn: async (prepare: () => Promise<ProductChangeInput>) => {
@@ -73,7 +69,6 @@ export function useUpdateProduct(id: string) {
       return shop.patch<Product>(apiPath`/products/${id}`, await prepare());
     },
     meta: {
-      silent: true,
       changes: changedBy.product,
       record: (product: Product) => [productKeys.product(id), product] as const,
     },

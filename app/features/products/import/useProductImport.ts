@@ -1,8 +1,8 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
-import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
+import { changedBy } from '#core/query/changedBy.ts';
 import { type ImportOutcome, importInBatches } from './importInBatches.ts';
-import { isReady } from './mapProductImportRows.ts';
+import { isReady, type ReadyRow } from './mapProductImportRows.ts';
 import { readImportFile } from './readImportFile.ts';
 
 interface ImportProgress {
@@ -12,10 +12,26 @@ interface ImportProgress {
 
 /** One spreadsheet on its way from the file to the shop. */
 export function useProductImport() {
-  const cache = useQueryClient();
-  const reading = useMutation({ mutationFn: readImportFile, meta: { silent: true } });
+  const reading = useMutation({ mutationFn: readImportFile });
   const [progress, setProgress] = useState<ImportProgress | null>(null);
   const [outcome, setOutcome] = useState<ImportOutcome | null>(null);
+
+  const sending = useMutation({
+    async mutationFn(rows: ReadyRow[]) {
+      const total = rows.length;
+      setProgress({ done: 0, total });
+      const next = await importInBatches(rows, (done) => setProgress({ done, total }));
+      setProgress(null);
+      setOutcome({
+        ...next,
+        created: next.created + (outcome?.created ?? 0),
+        refused: [...(outcome?.refused ?? []), ...next.refused],
+      });
+      if (next.error) throw next.error;
+    },
+    // A part may have arrived before.
+    meta: { changes: changedBy.product, alsoWhenRefused: true },
+  });
 
   const sheet = reading.data;
   const left = outcome?.left ?? sheet?.rows.filter(isReady) ?? [];
@@ -30,28 +46,14 @@ export function useProductImport() {
     reading.mutate(file);
   }
 
-  /** Sends what is left: everything at first, and after a failure the rows that it held up. */
-  async function send() {
-    const total = left.length;
-    setProgress({ done: 0, total });
-    const next = await importInBatches(left, (done) => setProgress({ done, total }));
-    setProgress(null);
-    setOutcome({
-      ...next,
-      created: next.created + (outcome?.created ?? 0),
-      refused: [...(outcome?.refused ?? []), ...next.refused],
-    });
-    const failure = next.created > 0 ? undefined : next.error;
-    refreshAfterWrite(cache, changedBy.product, { failure });
-  }
-
   return {
     read,
     isReading: reading.isPending,
     readError: reading.error,
     sheet,
     left,
-    send,
+    /** Sends what is left: everything at first, and after a failure the rows that it held up. */
+    send: () => sending.mutate(left),
     progress,
     outcome,
     reset,

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import type { ProductSuggestion, UploadedImage } from '@torvi/contracts';
 import { Button, Field, Sheet, Skeleton, Textarea } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import Sparkle from '~icons/ph/sparkle-fill';
 import { requestProductSuggestion } from '../api/assistant.ts';
 import { PhotoSource } from '../photos/PhotoSource.tsx';
@@ -33,10 +33,7 @@ const minHintLength = 3;
 function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheetProps, 'state'>) {
   const [hint, setHint] = useState('');
   const { photo, ...photoActions } = useSuggestionPhoto();
-  const generation = useMutation({
-    mutationFn: requestProductSuggestion,
-    meta: { silent: true }, // the sheet shows the failure
-  });
+  const generation = useMutation({ mutationFn: requestProductSuggestion });
   const isGenerating = generation.isPending;
   const image = photo?.image;
   const words = hint.trim();
@@ -68,7 +65,7 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
     setHint('');
   }
 
-  const failure = photo?.error ?? (generation.error && errorMessage(generation.error));
+  const failure = photo?.error ?? (generation.error && shown(generation.error));
 
   return (
     <Sheet

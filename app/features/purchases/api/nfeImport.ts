@@ -4,12 +4,11 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** Makes a draft out of a supplier's invoice. The server reads the file; the screen shows the failure. */
+/** Makes a draft out of a supplier's invoice. The server reads the file. */
 export function useImportInvoice() {
   return useExclusiveMutation({
     mutationFn: (file: File) => api.upload<NfeImportResult>('/purchases/import-nfe', file),
     meta: {
-      silent: true,
       changes: changedBy.purchase,
       record: ({ purchase }: NfeImportResult) => [purchaseKeys.detail(purchase.id), purchase],
     },

@@ -8,7 +8,7 @@ import { purchaseKeys } from './keys.ts';
 
 /**
  * Sets sale prices after a purchase. It ends once the card shows them as the current ones: the former prices must
- * not come back in between. The card shows the failure.
+ * not come back in between.
  */
 export function useApplyPurchasePrices(purchaseId: string) {
   const cache = useQueryClient();
@@ -16,6 +16,6 @@ export function useApplyPurchasePrices(purchaseId: string) {
     mutationFn: (prices: ApplyPricesRequest) =>
       api.post<{ updated: number }>(apiPath`/purchases/${purchaseId}/apply-prices`, prices),
     onSettled: () => cache.invalidateQueries({ queryKey: purchaseKeys.pricePreview(purchaseId) }),
-    meta: { silent: true, changes: changedBy.product },
+    meta: { changes: changedBy.product },
   });
 }

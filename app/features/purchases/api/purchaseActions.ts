@@ -5,9 +5,8 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** For writes that answer with the purchase. Their screen shows the failure. */
+/** For writes that answer with the purchase. */
 const answersPurchase = {
-  silent: true,
   changes: changedBy.purchase,
   alsoWhenRefused: true,
   record: (purchase: Purchase) => [purchaseKeys.detail(purchase.id), purchase] as const,
@@ -55,6 +54,6 @@ export function useCancelPurchase() {
 export function useDeletePurchase() {
   return useMutation({
     mutationFn: (id: string) => api.del<void>(apiPath`/purchases/${id}`),
-    meta: { silent: true, changes: changedBy.purchase, alsoWhenRefused: true },
+    meta: { changes: changedBy.purchase, alsoWhenRefused: true },
   });
 }

@@ -2,7 +2,7 @@ import { countLabel, type Purchase } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import {
@@ -57,8 +57,9 @@ export function usePurchaseActions(
 
   function showFailure(failure: unknown) {
     const other = duplicateInvoice(failure);
-    toast.error(errorMessage(failure), {
-      action: other && {
+    if (!other) return;
+    toast.error(shown(failure), {
+      action: {
         label: `Abrir #${other.purchaseNumber}`,
         onClick: () => void navigate(paths.purchase(other.purchaseId)),
       },

@@ -17,7 +17,6 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -73,7 +72,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
     if (!hasNewLinks(links)) return open();
     // The lines alone: all the rest of the purchase stays as the invoice has it.
     const prepare = (fresh: Purchase) => ({ items: linesToSave(fresh, links) });
-    save.mutate({ id: purchase.id, prepare }, { onSuccess: open, onError: showFailure });
+    save.mutate({ id: purchase.id, prepare }, { onSuccess: open });
   }
 
   async function askToDiscard() {
@@ -85,7 +84,6 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
     });
     if (!isSure) return;
     discard.mutate(purchase.id, {
-      onError: showFailure,
       onSuccess() {
         toast.success('Importação descartada');
         onDiscarded();
@@ -176,8 +174,6 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
     </PageScaffold>
   );
 }
-
-const showFailure = (failure: Error) => void toast.error(errorMessage(failure));
 
 /** Whose invoice it is and how much has to be paid. */
 function InvoiceCard({ result }: { result: NfeImportResult }) {

@@ -2,7 +2,7 @@ import type { DuplicateInvoice, NfeImportResult } from '@torvi/contracts';
 import { Button, cx, IconTile, Notice, Spinner, toast, useIsDesktop } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { Link } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { paths } from '#core/navigation/paths.ts';
@@ -46,8 +46,7 @@ export function InvoiceUpload({ onRead }: { onRead: (result: NfeImportResult) =>
       onSuccess: onRead,
       onError(failure) {
         const invoice = duplicateInvoice(failure);
-        if (invoice) setKnown({ ...invoice, message: failure.message });
-        else toast.error(errorMessage(failure));
+        if (invoice) setKnown({ ...invoice, message: shown(failure) });
       },
     });
   }

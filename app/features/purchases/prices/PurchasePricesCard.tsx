@@ -17,7 +17,6 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { Link } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -144,7 +143,6 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
             });
           }
         },
-        onError: (failure) => void toast.error(errorMessage(failure)),
       },
     );
 

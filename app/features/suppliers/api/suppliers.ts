@@ -47,14 +47,14 @@ export function useSupplier(id: string | undefined) {
   });
 }
 
-/** Creates a supplier, or changes the one with this id. Its screen shows the failure. */
+/** Creates a supplier, or changes the one with this id. */
 export function useSaveSupplier(id?: string) {
   return useExclusiveMutation({
     mutationFn: (supplier: SupplierInput | SupplierChangeInput) =>
       id === undefined
         ? api.post<Supplier>('/suppliers', supplier)
         : api.patch<Supplier>(apiPath`/suppliers/${id}`, supplier),
-    meta: { silent: true, changes: changedBy.supplier },
+    meta: { changes: changedBy.supplier },
   });
 }
 

@@ -1,8 +1,8 @@
 import type { DuplicateDocument, Supplier } from '@torvi/contracts';
-import { Button, FormSheet, Notice, SwitchRow, toast } from '@torvi/ui';
+import { Button, FormSheet, Notice, SwitchRow, toast, useStillOpen } from '@torvi/ui';
 import { useState } from 'react';
 import { AddressFields } from '#core/address/AddressFields.tsx';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveSupplier } from '../api/suppliers.ts';
@@ -39,6 +39,7 @@ export function SupplierFormSheet({
 }: SupplierFormSheetProps) {
   const form = useForm(() => supplierToForm(supplier, initialName), checkSupplier);
   const save = useSaveSupplier(supplier?.id);
+  const isStillOpen = useStillOpen();
   // Only as long as the document stays the one that others have.
   const [conflict, setConflict] = useState<{ document: string; others: Others } | null>(null);
   const others = conflict?.document === form.values.document ? conflict.others : undefined;
@@ -55,8 +56,10 @@ export function SupplierFormSheet({
         },
         onError(failure) {
           const found = othersIn(failure);
-          if (found) setConflict({ document: values.document, others: found });
-          else if (form.refuse(failure).length === 0) toast.error(errorMessage(failure));
+          if (found && isStillOpen()) {
+            shown(failure);
+            setConflict({ document: values.document, others: found });
+          } else form.refuse(failure);
         },
       },
     );

@@ -10,7 +10,6 @@ import {
   useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Check from '~icons/ph/check-bold';
@@ -68,7 +67,6 @@ function SupplierChoice({
             description: 'Complete CNPJ e contato quando quiser, em Fornecedores.',
           });
         },
-        onError: (failure) => void toast.error(errorMessage(failure)),
       },
     );
 

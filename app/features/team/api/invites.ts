@@ -19,7 +19,6 @@ export function useTeamInvites(enabled = true) {
   });
 }
 
-/** Whoever sends the invitation shows the failure. */
 export function useSendInvite() {
   const cache = useQueryClient();
   return useMutation({
@@ -31,7 +30,7 @@ export function useSendInvite() {
         open?.map((each) => (each.email === invite.email ? invite : each)),
       );
     },
-    meta: { silent: true, changes: changedBy.team },
+    meta: { changes: changedBy.team },
   });
 }
 

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { Button, Field, Form, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -34,7 +34,7 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
         </Button>
         {acceptance.error && (
           <Notice tone="danger" role="alert">
-            {errorMessage(acceptance.error)}
+            {shown(acceptance.error)}
           </Notice>
         )}
       </>

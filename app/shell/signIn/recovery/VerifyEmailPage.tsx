@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { buttonClasses, PageLoader } from '@torvi/ui';
 import { Link, useSearchParams } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -20,7 +20,6 @@ export function VerifyEmailPage() {
       await publicCalls.verifyEmail(params.get('token') ?? '');
       await refresh();
     },
-    meta: { silent: true },
   });
   useOnOpen(confirmation.mutate);
 
@@ -29,7 +28,7 @@ export function VerifyEmailPage() {
       {confirmation.isError ? (
         <>
           <Outcome tone="danger" icon={<XCircle />}>
-            {errorMessage(confirmation.error)}
+            {shown(confirmation.error)}
           </Outcome>
           <Link to={paths.home} className={buttonClasses({ variant: 'outline', block: true })}>
             Continuar

@@ -2,7 +2,7 @@ import { type Coupon, type CouponStatus, check, couponSchema } from '@torvi/cont
 import { Button, Card, Form, SwitchRow, toast } from '@torvi/ui';
 import { useId, useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, shown } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { withMine } from '#core/form/withMine.ts';
@@ -88,12 +88,10 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
   }
 
   function tellRefusal(failure: Error) {
-    if (!(failure instanceof ApiError)) {
-      toast.error('Não foi possível salvar o cupom. Tente de novo.');
-    } else if (Object.keys(failure.fields).length > 0) {
-      form.tellFaults(atFormFields(failure.fields, values));
-    } else if (failure.code === 'CONFLICT') form.tellFaults({ code: failure.message });
-    else toast.error(failure.message);
+    const { fields = {}, code } = failure instanceof ApiError ? failure : {};
+    if (Object.keys(fields).length > 0) form.tellFaults(atFormFields(fields, values), failure);
+    else if (code === 'CONFLICT') form.tellFaults({ code: failure.message }, failure);
+    else toast.error(shown(failure, 'Não foi possível salvar o cupom. Tente de novo.'));
   }
 
   const leaveDeleted = () => leaveFreely(() => navigate(paths.coupons, { replace: true }));

@@ -1,7 +1,8 @@
 import type { Order } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, toast } from '@torvi/ui';
-import { useId, useState } from 'react';
-import { ApiError, errorMessage } from '#core/api/errors.ts';
+import { Button, FormSheet, Input, toast } from '@torvi/ui';
+import { useId } from 'react';
+import { FormField } from '#core/form/FormField.tsx';
+import { useForm } from '#core/form/useForm.ts';
 import { useUpdateOrderShipping } from '../../api/orderActions.ts';
 
 const carrierSuggestions = [
@@ -22,8 +23,10 @@ interface TrackingSheetProps {
 export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps) {
   const { id, shippingMethod, trackingCode } = order;
   const isByPost = shippingMethod === 'pac' || shippingMethod === 'sedex';
-  const [carrier, setCarrier] = useState(order.carrier ?? (isByPost ? 'Correios' : ''));
-  const [code, setCode] = useState(trackingCode ?? '');
+  const form = useForm(() => ({
+    carrier: order.carrier ?? (isByPost ? 'Correios' : ''),
+    trackingCode: trackingCode ?? '',
+  }));
   const suggestions = useId();
   const update = useUpdateOrderShipping();
 
@@ -39,6 +42,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
           );
           onOpenChange(false);
         },
+        onError: (failure) => form.refuse(failure, 'trackingCode'),
       },
     );
   }
@@ -51,9 +55,14 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
       title={trackingCode ? 'Editar rastreio' : 'Informar rastreio'}
       description="A cliente recebe o código pelo WhatsApp e acompanha a entrega."
       submitLabel="Salvar rastreio"
-      canSubmit={code.trim() !== ''}
+      canSubmit={form.values.trackingCode.trim() !== ''}
       isSending={update.isPending}
-      onSubmit={() => save({ carrier: carrier.trim() || null, trackingCode: code.trim() || null })}
+      onSubmit={form.submit((typed) =>
+        save({
+          carrier: typed.carrier.trim() || null,
+          trackingCode: typed.trackingCode.trim() || null,
+        }),
+      )}
       otherAction={
         trackingCode && (
           <Button
@@ -69,7 +78,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
       }
       cancelLabel={trackingCode ? undefined : 'Cancelar'}
     >
-      <Field label="Transportadora">
+      <FormField form={form} name="carrier" label="Transportadora">
         {(control) => (
           <>
             <Input
@@ -78,8 +87,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
               maxLength={60}
               autoComplete="off"
               placeholder="Ex.: Correios"
-              value={carrier}
-              onChange={(event) => setCarrier(event.target.value)}
+              {...form.text('carrier')}
             />
             <datalist id={suggestions}>
               {carrierSuggestions.map((name) => (
@@ -88,11 +96,12 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
             </datalist>
           </>
         )}
-      </Field>
-      <Field
+      </FormField>
+      <FormField
+        form={form}
+        name="trackingCode"
         label="Código de rastreio"
         hint={isByPost && 'Nos Correios são 13 caracteres, ex.: AA123456789BR.'}
-        error={update.error && refusalOf(update.error)}
       >
         {(control) => (
           <Input
@@ -102,16 +111,11 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
             spellCheck={false}
             placeholder="AA123456789BR"
             className="font-mono"
-            value={code}
-            onChange={(event) => setCode(event.target.value.toUpperCase())}
+            value={form.values.trackingCode}
+            onChange={(event) => form.set({ trackingCode: event.target.value.toUpperCase() })}
           />
         )}
-      </Field>
+      </FormField>
     </FormSheet>
   );
-}
-
-function refusalOf(error: Error): string {
-  const { trackingCode, carrier } = error instanceof ApiError ? error.fields : {};
-  return trackingCode ?? carrier ?? errorMessage(error);
 }

@@ -1,7 +1,6 @@
 import type { Charge } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
-import { errorMessage } from '#core/api/errors.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import { useReauth } from '#core/session/useReauth.tsx';
 import { useRefreshCharge, useRefundCharge } from '../../api/charges.ts';
@@ -41,10 +40,8 @@ export function useChargeActions(): ChargeActions {
           setAsking(false);
         },
         onError(failure) {
-          if (failure instanceof ReauthCanceled) return;
-          toast.error(errorMessage(failure));
           // The money may have gone back all the same: the charge is read again, and tells.
-          setAsking(false);
+          if (!(failure instanceof ReauthCanceled)) setAsking(false);
         },
       },
     );

@@ -33,7 +33,6 @@ export function useAssistant(
   const [aiCategory, setAiCategory] = useState<string | null>(null);
   const description = useMutation({
     mutationFn: requestProductSuggestion,
-    meta: { silent: true },
     onSettled: refreshStatus,
   });
 
@@ -88,7 +87,6 @@ export function useAssistant(
             : undefined,
         });
       },
-      onError: (failure) => toast.error(errorMessage(failure)),
     });
   }
 

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { errorMessage } from '#core/api/errors.ts';
+import { shown } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { fetchProduct, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
@@ -24,7 +24,7 @@ interface SaveOptions {
 export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: SaveOptions) {
   const cache = useQueryClient();
   const canViewCost = usePermission('products.view_cost');
-  const creation = useCreateProduct({ silent: true });
+  const creation = useCreateProduct();
   const update = useUpdateProduct(product?.id ?? '');
 
   function save() {
@@ -65,7 +65,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
 
   function tell(failure: Error) {
     onFaults(form.refuse(failure));
-    toast.error(errorMessage(failure));
+    toast.error(shown(failure));
   }
 
   return { save, isSaving: creation.isPending || update.isPending };
