@@ -7,7 +7,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { ApiError, shown, shownOnScreen, UnknownOutcome } from '../api/errors.ts';
+import { ApiError, shown, shownOnScreen } from '../api/errors.ts';
 import { followStore } from '../api/headers.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
@@ -79,9 +79,7 @@ export function createQueryClient(): QueryClient {
     if (event.type === 'added') sentFrom.set(event.mutation, openStore());
     if (event.type !== 'updated' || event.action.type !== 'error') return;
     const { error } = event.action;
-    // The screen that would show it may be gone.
-    const isSilent = event.mutation.meta?.silent && !(error instanceof UnknownOutcome);
-    if (isSilent || error instanceof ReauthCanceled) return;
+    if (event.mutation.meta?.silent || error instanceof ReauthCanceled) return;
     const tell = () => shownOnScreen.has(error) || toast.error(shown(error));
     // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
     notifyManager.schedule(() => setTimeout(tell));
