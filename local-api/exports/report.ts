@@ -1,5 +1,6 @@
 import { type PermissionKey, zoneOffsetMinutes } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
 
 /** How a spreadsheet and a printed table write the values of a column. */
 export type CellKind = 'text' | 'money' | 'quantity' | 'day' | 'moment';
@@ -83,8 +84,11 @@ export function report<Row>({ columns, rows, ...facts }: ReportOptions<Row>): Re
     ...facts,
     table(call, period, timezone) {
       const shown = columns.filter(({ right }) => right === undefined || call.can(right));
-      const cellsOf = (row: Row) =>
-        shown.map(({ kind, value }) => cellOf(kind, value(row), timezone));
+      const cellsOf = (row: Row) => {
+        if (call.signal.aborted)
+          throw refuse.unavailable('Ninguém espera mais por este relatório.');
+        return shown.map(({ kind, value }) => cellOf(kind, value(row), timezone));
+      };
       return { columns: shown, rows: mapped(rows(call, period), cellsOf) };
     },
   };

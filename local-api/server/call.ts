@@ -53,6 +53,7 @@ interface CallInput {
   origin: string;
   outbox: Outbox;
   services: Services;
+  signal: AbortSignal;
 }
 
 /** One request being answered: what was sent, and by whom. */
@@ -70,6 +71,8 @@ export class Call<Body = unknown, Query = unknown> {
   /** What leaves the house once everything is booked: mails and live events. */
   readonly outbox: Outbox;
   readonly services: Services;
+  /** Tells when nobody waits for the answer any more. */
+  readonly signal: AbortSignal;
   readonly requestId = randomUUID();
   subject: Subject | undefined;
   /** What the log calls this request, where that depends on what was sent. */
@@ -89,6 +92,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.#origin = input.origin;
     this.outbox = input.outbox;
     this.services = input.services;
+    this.signal = input.signal;
     this.#storeOnScreen = input.storeId;
     this.#session = sessionWithToken(input.db, input.token, input.client);
   }

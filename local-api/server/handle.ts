@@ -199,6 +199,7 @@ function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
     storeId: c.req.header(storeHeader),
     outbox: new Outbox(),
     services: control.services,
+    signal: c.req.raw.signal,
   });
   call.demand(endpoint.access);
   demandNoSupport(call, endpoint);
