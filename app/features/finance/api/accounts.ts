@@ -8,11 +8,13 @@ import {
 import type {
   AccountOverview,
   AccountStatement,
+  Company,
   DayKey,
   FinanceAccount,
   FinanceAccountChange,
   FinanceAccountInput,
   PaymentRouting,
+  PaymentSettings,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -71,6 +73,9 @@ export function useAccountStatement(
 /** What lands in an account from now on, whole. */
 export type AccountRouting = PaymentRouting & { id: string };
 
+/** Where money lands by what is stored at this moment. */
+type RoutingPlan = (payment: PaymentSettings, list: AccountOverview) => readonly AccountRouting[];
+
 const changes = changedBy.financeAccounts;
 
 export function useAccountMutations() {
@@ -103,9 +108,13 @@ export function useAccountMutations() {
     }),
     /** One account after the other: what one gives up, the next takes over. */
     route: useExclusiveMutation({
-      mutationFn: async (plan: readonly AccountRouting[]) => {
+      mutationFn: async (planOn: RoutingPlan) => {
         const shop = api.here();
-        for (const { id, ...routing } of plan) {
+        const { settings } = await shop.get<Company>('/company');
+        const list = await shop.get<AccountOverview>('/finance/accounts', {
+          includeArchived: true,
+        });
+        for (const { id, ...routing } of planOn(settings.payment, list)) {
           await shop.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
         }
       },

@@ -21,10 +21,15 @@ const memberRecord = (member: TeamMember) =>
     (team?: TeamMember[]) => team?.map((each) => (each.id === member.id ? member : each)),
   ] as const;
 
+/** `changesOn` gives what is to be sent, after a look at the member as stored: rights are sent all at once. */
 export function useChangeMember(id: string) {
   return useMutation({
-    mutationFn: (change: TeamMemberChange) =>
-      api.patch<TeamMember>(apiPath`/team/members/${id}`, change),
+    async mutationFn(changesOn: (stored: TeamMember | undefined) => TeamMemberChange) {
+      const shop = api.here();
+      const team = await shop.get<TeamMember[]>('/team/members');
+      const stored = team.find((member) => member.id === id);
+      return shop.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored));
+    },
     meta: { changes: changedBy.team, record: memberRecord },
   });
 }

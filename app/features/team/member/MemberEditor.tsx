@@ -128,7 +128,7 @@ function useAccessForm(member: TeamMember) {
     isDirty: !deepEqual(form.values, form.saved),
     isSaving: change.isPending,
     save: () =>
-      change.mutate(changeBetween(form.saved, form.values), {
+      change.mutate((stored) => changeBetween(form.saved, form.values, stored), {
         onSuccess: () =>
           toast.success(`Acesso de ${firstName(member.name)} atualizado!`, {
             description: 'Vale a partir da próxima ação da pessoa no app.',

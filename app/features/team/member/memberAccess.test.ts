@@ -33,3 +33,15 @@ test.each([
 ])('$edit', ({ changes, sent }) => {
   expect(changeBetween(seller, { ...seller, ...changes })).toEqual(sent);
 });
+
+test('a right that somebody else has taken away since stays away', () => {
+  const edited: MemberAccess = {
+    ...seller,
+    role: 'custom',
+    permissions: [...seller.permissions, 'finance.view'],
+  };
+  expect(changeBetween(seller, edited, { permissions: fewer })).toEqual({
+    role: 'custom',
+    permissions: [...fewer, 'finance.view'],
+  });
+});

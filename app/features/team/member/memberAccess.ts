@@ -1,5 +1,6 @@
 import type { PermissionKey, Role, TeamMember, TeamMemberChange } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import { withMine } from '#core/form/withMine.ts';
 
 /** What a member may do, as it is edited. */
 export interface MemberAccess {
@@ -14,10 +15,18 @@ export function accessOf(member: TeamMember): MemberAccess {
   return { role, permissions, maxDiscountPercent, commissionPercent };
 }
 
-/** Only what differs is sent, and rights only where they were chosen one by one. */
-export function changeBetween(saved: MemberAccess, edited: MemberAccess): TeamMemberChange {
-  const { role, permissions, maxDiscountPercent, commissionPercent } = edited;
-  const isSameAccess = role === saved.role && deepEqual(permissions, saved.permissions);
+/**
+ * Only what differs is sent, and rights only where they were chosen one by one: those that others have given or
+ * taken since, as `stored` has them, stay so.
+ */
+export function changeBetween(
+  saved: MemberAccess,
+  edited: MemberAccess,
+  stored: Pick<MemberAccess, 'permissions'> = saved,
+): TeamMemberChange {
+  const { role, maxDiscountPercent, commissionPercent } = edited;
+  const isSameAccess = role === saved.role && deepEqual(edited.permissions, saved.permissions);
+  const { permissions } = withMine<Pick<MemberAccess, 'permissions'>>(edited, saved, stored);
   return {
     ...(!isSameAccess && role !== 'owner' && { role, ...(role === 'custom' && { permissions }) }),
     ...(maxDiscountPercent !== saved.maxDiscountPercent && { maxDiscountPercent }),

@@ -23,15 +23,12 @@ export function useStoreAccess({ id, name, status }: TeamMember) {
         tone: 'danger',
       }));
     if (!isConfirmed) return;
-    change.mutate(
-      { status: isActive ? 'disabled' : 'active' },
-      {
-        onSuccess() {
-          scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' });
-          toast.success(isActive ? 'Acesso desativado.' : 'Acesso reativado!');
-        },
+    change.mutate(() => ({ status: isActive ? 'disabled' : 'active' }), {
+      onSuccess() {
+        scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' });
+        toast.success(isActive ? 'Acesso desativado.' : 'Acesso reativado!');
       },
-    );
+    });
   }
 
   async function askToRemove() {

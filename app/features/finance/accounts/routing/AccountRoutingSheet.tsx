@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
-import { landingText, routingOf, type Way } from './routing.ts';
+import { landingText, routingOf, type Way, waysIn } from './routing.ts';
 import { useWays } from './useWays.ts';
 
 interface AccountRoutingSheetProps {
@@ -21,7 +21,8 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
   const isTicked = ({ key, accountId }: Way) => touched[key] ?? accountId === account.id;
 
   function send() {
-    route.mutate([routingOf(account.id, ways.filter(isTicked))], {
+    // Others may have sent more to this account since: only what was ticked here changes.
+    route.mutate((...stored) => [routingOf(account.id, waysIn(...stored).filter(isTicked))], {
       onSuccess: () => {
         toast.success('Formas de pagamento salvas', {
           description: 'O que já foi vendido também passa para esta conta.',

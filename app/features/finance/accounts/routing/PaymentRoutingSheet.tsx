@@ -3,7 +3,7 @@ import { useId, useState } from 'react';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
-import { planRouting, type RoutingChoices } from './routing.ts';
+import { planRouting, type RoutingChoices, type Way, waysIn } from './routing.ts';
 import { useWays } from './useWays.ts';
 
 interface PaymentRoutingSheetProps {
@@ -16,10 +16,11 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
   const { list, accounts, ways } = useWays();
   const { route } = useAccountMutations();
   const [touched, setTouched] = useState<RoutingChoices>({});
-  const choices: RoutingChoices = {
-    ...Object.fromEntries(ways.map(({ key, accountId }) => [key, accountId ?? ''])),
+  const choicesOn = (known: readonly Way[]): RoutingChoices => ({
+    ...Object.fromEntries(known.map(({ key, accountId }) => [key, accountId ?? ''])),
     ...touched,
-  };
+  });
+  const choices = choicesOn(ways);
   const gaining = ways
     .filter(({ key, accountId }) => choices[key] !== accountId)
     .map(({ key }) => choices[key]);
@@ -27,9 +28,9 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
   const standard = accounts.find(({ isDefault }) => isDefault);
 
   function send() {
-    const plan = planRouting(ways, choices);
-    if (plan.length === 0) return onOpenChange(false);
-    route.mutate(plan, {
+    if (planRouting(ways, choices).length === 0) return onOpenChange(false);
+    const planOn = (known: readonly Way[]) => planRouting(known, choicesOn(known));
+    route.mutate((...stored) => planOn(waysIn(...stored)), {
       onSuccess: () => {
         toast.success('Contas das formas de pagamento salvas', {
           description: 'Os saldos já foram recalculados, inclusive do que foi vendido antes.',

@@ -1,4 +1,5 @@
 import {
+  type AccountOverview,
   type FinanceAccount,
   type PaymentMethod,
   type PaymentProvider,
@@ -56,6 +57,15 @@ export function waysToRoute(
       .filter(({ key }) => !known.includes(key))
       .map(({ key, label }) => ({ key, label, isCash: false, provider: null, accountId: null })),
   ];
+}
+
+/** Those ways, with the accounts that there are. */
+export function waysIn(settings: RoutedSettings, list: AccountOverview | undefined): Way[] {
+  const isGone = (id: string | null) => list?.accounts.every((each) => each.id !== id) ?? false;
+  return waysToRoute(settings, list?.unassigned.byMethod ?? []).map((way) =>
+    // Another device may have deleted it since the settings were read.
+    isGone(way.accountId) ? { ...way, accountId: null } : way,
+  );
 }
 
 const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): Way => ({
