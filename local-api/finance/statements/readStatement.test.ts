@@ -177,6 +177,7 @@ test.each([
     text: '<OFX><BANKTRANLIST></BANKTRANLIST></OFX>',
     message: /nenhuma/,
   },
+  { file: 'of many years', text: '01/03/26;1,00;Pix\n'.repeat(15_001), message: /período menor/ },
   { file: 'too large', text: ' '.repeat(maxUploadBytes + 1), message: /muito grande/ },
 ])('a file that is $file says what is wrong', ({ text, message }) => {
   expect(() => read(text)).toThrow(message);

@@ -28,6 +28,9 @@ export interface BankLine {
   bankId: string | null;
 }
 
+/** More of them would keep everybody else waiting. An OFX file of the largest size has no more. */
+const mostLines = 15_000;
+
 export function readStatement(file: Uint8Array, invertSigns = false): BankStatement {
   if (file.length > maxUploadBytes) {
     const message = 'Arquivo muito grande (máximo 2 MB). Exporte um período menor.';
@@ -35,7 +38,11 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   }
   const text = textOf(file);
   if (text.trim() === '') throw refuse.unprocessable('O arquivo está vazio. Exporte de novo.');
-  const statement = /<OFX>/i.test(text) ? readOfx(text) : readCsv(text);
+  const isOfx = /<OFX>/i.test(text);
+  if ((text.match(isOfx ? /<STMTTRN>/gi : /\r\n?|\n/g)?.length ?? 0) > mostLines) {
+    throw refuse.unprocessable('O extrato tem mais de 15.000 linhas. Exporte um período menor.');
+  }
+  const statement = isOfx ? readOfx(text) : readCsv(text);
   if (!statement || text.includes('\0')) {
     throw refuse.unprocessable('Isto não parece um extrato. Exporte do banco em OFX ou CSV.');
   }
