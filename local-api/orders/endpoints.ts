@@ -44,7 +44,14 @@ export const orderEndpoints = [
     orderRecord(call.db, bookOrder(call, call.body)),
   ),
 
-  endpoint('POST /orders/sync', { access: 'member', body: orderSyncSchema }, syncOrders),
+  endpoint(
+    'POST /orders/sync',
+    { access: 'member', body: orderSyncSchema, prepare: syncOrders },
+    (call, { results, outbox }) => {
+      call.outbox.add(outbox);
+      return { results };
+    },
+  ),
 
   endpoint('GET /orders/:id', { access }, (call) => orderRecord(call.db, openOrder(call))),
   endpoint('GET /orders/:id/receipt', { access }, receiptOf),

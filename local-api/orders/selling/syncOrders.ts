@@ -5,31 +5,42 @@ import {
   type orderSyncSchema,
 } from '@torvi/contracts';
 import { users } from '../../accounts/users.ts';
+import { inTransaction } from '../../database/database.ts';
 import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
+import { inTurns } from '../../server/inTurns.ts';
+import type { Outbox } from '../../server/outbox.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
 
+interface Synced {
+  results: OrderSyncResult[];
+  outbox: Outbox;
+}
+
 /** What a sale takes on its way is no fault of the clock. */
 const wayMs = 60_000;
 
-/** Books the sales that waited on a device. One that cannot be booked keeps none of the others there. */
-export function syncOrders(call: Call<Sent>): { results: OrderSyncResult[] } {
+/**
+ * Books the sales that waited on a device, each by itself: others are answered in between, and one that cannot be
+ * booked keeps none of the others there. What breaks off in the middle is sent again, and known by then.
+ */
+export async function syncOrders(call: Call<Sent>): Promise<Synced> {
   if (!call.can('sales.create') && !call.member.soldUntil) throw refuse.forbidden();
   const { orders, sentAt } = call.body;
   const behindMs = sentAt ? Date.now() - Date.parse(sentAt) : 0;
   const lateMs = Math.abs(behindMs) > wayMs ? behindMs : 0;
-  return {
-    results: orders.map((sent) => {
-      const madeAt = sent.createdOfflineAt ? Date.parse(sent.createdOfflineAt) : Date.now();
-      const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
-      return resultOf(call, { ...sent, createdOfflineAt });
-    }),
-  };
+  const results: OrderSyncResult[] = [];
+  for await (const sent of inTurns(orders)) {
+    const madeAt = sent.createdOfflineAt ? Date.parse(sent.createdOfflineAt) : Date.now();
+    const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
+    results.push(inTransaction(call.db, () => resultOf(call, { ...sent, createdOfflineAt })));
+  }
+  return { results, outbox: call.outbox };
 }
 
 function resultOf(
