@@ -5,7 +5,6 @@ import {
   daysBetween,
   expectedCostCents,
   groupedBy,
-  isFractionalUnit,
   localDayKey,
   type OutputOf,
   roundQty,
@@ -151,7 +150,7 @@ export function coveredItems(
       stock,
       onOrderQty,
       missingQty,
-      suggestedQty: Math.max(0, piecesToBuy(needed - freeQty - onOrderQty, item.product.unit)),
+      suggestedQty: piecesToBuy(needed - freeQty - onOrderQty),
     };
   });
 }
@@ -202,9 +201,8 @@ function coverageItem(
   };
 }
 
-/** Nobody can order half a pair. The rounding guards against 12.000000001 becoming 13. */
-const piecesToBuy = (missing: number, unit: string) =>
-  isFractionalUnit(unit) ? roundQty(missing) : Math.ceil(roundQty(missing)) + 0;
+/** Nobody orders half a pair, nor grams of a kilo. The rounding guards against 12.000000001 becoming 13. */
+const piecesToBuy = (missing: number) => Math.max(0, Math.ceil(roundQty(missing)));
 
 export function statusOf(stock: number, coverageDays: number | null): CoverageStatus {
   if (coverageDays === null) return 'excesso';
