@@ -22,28 +22,43 @@ export function averageInCost(
   variant: ProductVariant | null,
   arrivals: readonly Arrival[],
 ) {
-  const costCents = averageCostWith(product, variant, arrivals);
-  if (!hasOwnCost(variant)) {
-    products.change(db, product.id, { costCents });
-    return;
-  }
-  const variants = product.variants.map((each) =>
-    each.id === variant.id ? { ...each, costCents } : each,
-  );
-  products.change(db, product.id, { variants });
+  setAverageCost(db, product.id, variant, averageCostWith(product, variant, arrivals));
 }
 
-/** What a piece costs on average once these have arrived. They are rounded together, not one by one. */
+export function setAverageCost(
+  db: Db,
+  productId: string,
+  variant: ProductVariant | null,
+  costCents: number | null,
+) {
+  if (!hasOwnCost(variant)) {
+    products.change(db, productId, { costCents });
+    return;
+  }
+  const variants = products
+    .get(db, productId)
+    ?.variants.map((each) => (each.id === variant.id ? { ...each, costCents } : each));
+  products.change(db, productId, { variants });
+}
+
+/** What a piece costs on average once these have arrived. */
 export function averageCostWith(
   product: StoredProduct,
   variant: ProductVariant | null,
   arrivals: readonly Arrival[],
 ): number | null {
   const { costCents } = hasOwnCost(variant) ? variant : product;
+  return averaged({ held: piecesHeld(product, variant), costCents }, arrivals);
+}
+
+/** They are rounded together, not one by one. */
+export function averaged(
+  { held, costCents }: { held: number; costCents: number | null },
+  arrivals: readonly Arrival[],
+): number | null {
   const quantity = arrivals.reduce((sum, each) => sum + each.quantity, 0);
   if (quantity <= 0) return costCents;
   const valueCents = arrivals.reduce((sum, each) => sum + each.quantity * each.unitCostCents, 0);
-  const held = piecesHeld(product, variant);
   if (costCents === null || held <= 0) return roundHalfUp(valueCents / quantity);
   return roundHalfUp((held * costCents + valueCents) / (held + quantity));
 }

@@ -102,6 +102,36 @@ test('a wrong cost can be corrected after everything has arrived, until it is pa
   expect((await cost(10_00)).status).toBe(409);
 });
 
+test('the pieces that are still there take their share of a corrected cost', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call, { costCents: 10_00, initialStock: 10 });
+  const { id, items } = await order(call, { items: [line(trousers, 10, 200_00)] });
+  const [item] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
+  const correct = (unitCostCents: number) =>
+    call(`PATCH /purchases/${id}`, { items: [{ ...item, unitCostCents }] });
+  const costs = async () => {
+    const { costCents, lastCostCents } = (await call<Product>(`GET /products/${trousers.id}`)).body;
+    return [costCents, lastCostCents];
+  };
+  // (10 × 10,00 + 10 × 200,00) ÷ 20
+  expect(await costs()).toEqual([105_00, 200_00]);
+  await call('POST /orders', sale(trousers, 50_00));
+  await correct(20_00);
+  expect(await costs()).toEqual([15_00, 20_00]);
+
+  const entry = { type: 'entry', quantity: 19, unitCostCents: 25_00 };
+  await call(`POST /products/${trousers.id}/stock-movements`, entry);
+  expect(await costs()).toEqual([20_00, 20_00]);
+  // By then, half of what was there had come with the purchase: (19 × 20,00 + 19 × 25,00) ÷ 38.
+  await correct(30_00);
+  expect(await costs()).toEqual([22_50, 30_00]);
+
+  await call(`PATCH /products/${trousers.id}`, { costCents: 18_00 });
+  await correct(40_00);
+  expect(await costs()).toEqual([18_00, 40_00]);
+});
+
 test('an order can be changed although a variant of it was given up', async () => {
   const call = await shop.signedIn();
   const options = [{ name: 'Tamanho', values: ['P', 'M'] }];

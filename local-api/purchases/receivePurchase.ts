@@ -139,7 +139,8 @@ function putOnShelf(
   // Read anew, as another variant may have begun to be counted by now.
   const isCounted = countsArrivals(keeper.db, products.get(keeper.db, product.id) ?? product);
   products.change(keeper.db, product.id, {
-    lastCostCents: unitCostCents,
+    // A gift doesn't tell what the next one will cost.
+    lastCostCents: unitCostCents || undefined,
     supplierId: purchase.supplierId ?? undefined,
     manageStock: isCounted,
   });

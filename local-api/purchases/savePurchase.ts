@@ -14,6 +14,7 @@ import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
+import { correctCosts } from './correctCosts.ts';
 import { currentPlan, followPlan } from './payables.ts';
 import {
   hasAllArrived,
@@ -81,6 +82,7 @@ export function savePurchase(
   }
   const saved = purchases.put(call.db, { ...next, supplierName: supplier?.name ?? null });
   if (saved.status === 'draft') return saved;
+  correctCosts(call.db, purchase, saved);
   const at = new Date().toISOString();
   // What the shop owes follows what it buys.
   followPlan(call.db, saved, at, before);
