@@ -2,11 +2,14 @@ import { formatQuantity, type Product, type ProductVariant } from '@torvi/contra
 import { Button, cx, freshSheet, Notice, Sheet, Thumbnail } from '@torvi/ui';
 import { useState } from 'react';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '#features/products/api/products.ts';
 import Check from '~icons/ph/check-bold';
+import Plus from '~icons/ph/plus-bold';
 import { buildVariantGrid, guessVariantFromDescription } from '../shared/variantGrid.ts';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
 import { GradeTable, MissingVariant } from './GradeTable.tsx';
+import { NewVariantSheet } from './NewVariantSheet.tsx';
 
 interface VariantPickerSheetProps {
   productId: string | undefined;
@@ -31,6 +34,8 @@ export const VariantPickerSheet = freshSheet(
     const query = useProduct(productId);
     const product = query.data;
     const [tappedId, setTappedId] = useState<string>();
+    const [isCreating, setCreating] = useState(false);
+    const canCreate = usePermission('products.manage');
 
     const variantOf = (id: string | null | undefined) =>
       product?.variants.find((variant) => variant.id === id);
@@ -40,9 +45,8 @@ export const VariantPickerSheet = freshSheet(
       : guessVariantFromDescription(description, product?.variants ?? []);
     const selected = settled ?? guessed;
 
-    function confirm() {
-      if (!product || !selected) return;
-      onPick(product, selected);
+    function pick(from: Product, variant: ProductVariant) {
+      onPick(from, variant);
       onOpenChange(false);
     }
 
@@ -54,7 +58,12 @@ export const VariantPickerSheet = freshSheet(
         title="Escolher a variação"
         description={product?.name}
         footer={
-          <Button size="lg" className="w-full" disabled={!selected} onClick={confirm}>
+          <Button
+            size="lg"
+            className="w-full"
+            disabled={!selected}
+            onClick={() => product && selected && pick(product, selected)}
+          >
             <span className="cut">
               {selected ? `Usar ${selected.name}` : 'Escolha a cor e o tamanho'}
             </span>
@@ -89,6 +98,24 @@ export const VariantPickerSheet = freshSheet(
             <p className="text-caption text-ink-3">
               O número em cada quadrado é o estoque atual da variação.
             </p>
+            {canCreate && (
+              <Button
+                variant="soft"
+                size="sm"
+                leftIcon={<Plus />}
+                className="justify-self-start"
+                onClick={() => setCreating(true)}
+              >
+                Cadastrar outra variação
+              </Button>
+            )}
+            <NewVariantSheet
+              open={isCreating}
+              onOpenChange={setCreating}
+              product={product}
+              description={description}
+              onCreated={pick}
+            />
           </div>
         )}
       </Sheet>

@@ -1,0 +1,89 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { Product, ProductChangeInput, ProductVariant } from '@torvi/contracts';
+import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
+import { useForm } from '#core/form/useForm.ts';
+import { fetchProduct, useUpdateProduct } from '#features/products/api/products.ts';
+import { guessVariantFromDescription } from '../shared/variantGrid.ts';
+
+interface NewVariantSheetProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  product: Product;
+  /** What the invoice says of it. */
+  description: string;
+  onCreated: (product: Product, variant: ProductVariant) => void;
+}
+
+/** Adds a colour or size that an invoice has and the product lacks. */
+export const NewVariantSheet = freshSheet(
+  ({ open, onOpenChange, product, description, onCreated }: NewVariantSheetProps) => {
+    const cache = useQueryClient();
+    const update = useUpdateProduct(product.id);
+    const isStillOpen = useStillOpen();
+    const names = optionNames(product);
+    const form = useForm(() =>
+      Object.fromEntries(names.map((name) => [name, valueIn(description, product, name)])),
+    );
+    const chosen = names.map((name) => form.values[name]?.trim() ?? '');
+
+    const add = () =>
+      update.mutate(async () => withVariant(await fetchProduct(cache, product.id), chosen), {
+        onSuccess(changed) {
+          const variant = changed.variants.find(({ name }) => name === variantName(chosen));
+          toast.success('Variação cadastrada');
+          if (!variant || !isStillOpen()) return;
+          onOpenChange(false);
+          onCreated(changed, variant);
+        },
+        onError: (failure) => form.refuse(failure),
+      });
+
+    return (
+      <FormSheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="sm"
+        title="Nova variação"
+        description={`Entra no cadastro de ${product.name}, com o preço do produto.`}
+        submitLabel="Cadastrar e usar"
+        canSubmit={chosen.every((value) => value !== '')}
+        isSending={update.isPending}
+        onSubmit={form.submit(add)}
+      >
+        {names.map((name) => (
+          <TextField key={name} form={form} name={name} label={name} required maxLength={40} />
+        ))}
+      </FormSheet>
+    );
+  },
+);
+
+const optionNames = ({ options }: Product) =>
+  options.length > 0 ? options.map(({ name }) => name) : ['Variação'];
+
+const variantName = (values: readonly string[]) => values.join(' / ');
+
+/** The value that the text names already, such as the colour of a size that is new. */
+function valueIn(text: string, { options }: Product, name: string): string {
+  const values = options.find((option) => option.name === name)?.values ?? [];
+  const known = values.map((value) => ({ name: value, options: {} }));
+  return guessVariantFromDescription(text, known)?.name ?? '';
+}
+
+/** All that the product has stays, whoever else has changed it meanwhile. */
+function withVariant(
+  { options, variants }: Product,
+  chosen: readonly string[],
+): ProductChangeInput {
+  const name = variantName(chosen);
+  const own = Object.fromEntries(options.map((option, at) => [option.name, chosen[at] ?? '']));
+  const isThere = variants.some((variant) => variant.name === name);
+  return {
+    options: options.map(({ name, values }) => ({
+      name,
+      values: [...new Set([...values, own[name] ?? ''])],
+    })),
+    variants: [...variants.map(({ id }) => ({ id })), ...(isThere ? [] : [{ name, options: own }])],
+  };
+}
