@@ -25,6 +25,7 @@ export interface StoredPurchaseItem
     | 'barcode'
     | 'unit'
     | 'quantity'
+    | 'measures'
     | 'unitCostCents'
     | 'discountCents'
     | 'grossCents'

@@ -25,7 +25,12 @@ import {
   type StoredPurchaseItem,
 } from './purchases.ts';
 
-type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
+type Sent = OutputOf<typeof purchaseChangeSchema>;
+
+interface SentPurchase extends Omit<Sent, 'items'> {
+  /** Those of an invoice know its measures. */
+  items?: undefined | (NonNullable<Sent['items']>[number] & Pick<StoredPurchaseItem, 'measures'>)[];
+}
 
 export const newPurchase = (call: Call): StoredPurchase =>
   emptyPurchase(call.db, openStore(call), new Date().toISOString());

@@ -21,6 +21,8 @@ interface InvoiceText {
   /** Fields of its head: { finNFe: '4' }. */
   head?: Record<string, string>;
   installments?: readonly (readonly [dueDate: string, amount: string])[];
+  /** How it is paid: '90' for not at all. */
+  payment?: string;
 }
 
 export const testSeller = { document: '99887766000105', name: 'Confecções Três Irmãs Ltda' };
@@ -39,6 +41,7 @@ export function bareInvoiceXml({
   totals,
   head = {},
   installments = [],
+  payment = '15',
 }: InvoiceText): string {
   const key = `352612${seller.document}55001${number.padStart(9, '0')}1000000010`;
   const plan = installments.map(
@@ -53,6 +56,7 @@ export function bareInvoiceXml({
     ${lines.map(lineXml).join('\n')}
     <total><ICMSTot>${fields(totals)}</ICMSTot></total>
     <cobr>${plan.join('')}</cobr>
+    <pag><detPag>${fields({ tPag: payment })}</detPag></pag>
   </infNFe></NFe>`;
 }
 

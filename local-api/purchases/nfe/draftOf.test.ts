@@ -198,6 +198,25 @@ test.each([
   expect(productId ? [productId, variantId, drafted?.line.match?.by] : null).toEqual(found);
 });
 
+test.each([
+  ['RACAO', { unit: 'SC', quantity: '4', taxed: { unit: 'KG', quantity: '60.0000' } }, [60, 'kg']],
+  ['MANGUEIRA', { unit: 'RL', quantity: '1' }, [1, 'rl']],
+  ['SANDALIA', { unit: 'PAR', quantity: '4', taxed: { unit: 'UN', quantity: '8' } }, [4, 'un']],
+  ['CHINELO', { unit: 'PAR', quantity: '4', taxed: { unit: 'UN', quantity: '8' } }, [4, 'par']],
+])('%s in %j enters as %j, for the same money', (name, measures, entered) => {
+  const shop = [
+    product('Ração', { unit: 'kg' }),
+    product('Mangueira', { unit: 'm' }),
+    product('Sandália'),
+  ];
+  const { lines } = draftOf(
+    { lines: [{ name, ...measures, total: '600.00' }], totals: { vNF: '600.00' } },
+    goodsFinder(shop, new Map()),
+  );
+  expect(lines.map(({ item }) => [item.quantity, item.unit])).toEqual([entered]);
+  expect(lines.map(({ item }) => purchaseLineTotalCents(item))).toEqual([600_00]);
+});
+
 test('boxes stay boxes for a shop that sells them so', () => {
   const box = { unit: 'CX12', quantity: '2', total: '24.00' };
   const { lines } = draftOf(

@@ -1,16 +1,16 @@
 import {
   type NfeImportLine,
-  type OutputOf,
   purchaseLineTotalCents,
-  type purchaseSchema,
+  quantityIn,
   roundHalfUp,
   sumOf,
 } from '@torvi/contracts';
+import type { StoredPurchaseItem } from '../purchases.ts';
 import type { FoundGoods } from './findGoods.ts';
-import type { Invoice, InvoiceItem, Measure } from './readInvoice.ts';
+import type { Invoice, InvoiceItem, InvoiceMeasure } from './readInvoice.ts';
 
 export interface DraftLine {
-  item: OutputOf<typeof purchaseSchema>['items'][number];
+  item: Omit<StoredPurchaseItem, 'id' | 'goodsName' | 'receivedQty'>;
   /** What the shop wants to know of it, beside its place in the purchase. */
   line: Omit<NfeImportLine, 'itemId'>;
 }
@@ -33,6 +33,7 @@ export function linesOf(
         barcode,
         unit,
         quantity,
+        measures: measuresOf(item).map(({ quantity, unit }) => ({ quantity, unit })),
         // Invoices print it with up to 10 decimals. The value of the line stays the printed one.
         unitCostCents: roundHalfUp(grossCents / quantity),
         discountCents,
@@ -51,15 +52,24 @@ export function linesOf(
   });
 }
 
-/** Boxes enter as pieces when the invoice tells how many they hold, unless the shop sells them as boxes. */
-function measureFor({ sold, pieces }: InvoiceItem, goods: FoundGoods | null): Measure {
-  if (!pieces || goods?.product.unit === sold.unit) return sold;
-  return pieces;
+const measuresOf = ({ sold, pieces, taxed }: InvoiceItem) =>
+  [sold, pieces, taxed].filter((measure) => measure !== null);
+
+/** In the unit in which the shop sells it, as far as the invoice tells it. Boxes enter as pieces where it can't. */
+function measureFor(item: InvoiceItem, goods: FoundGoods | null): InvoiceMeasure {
+  const measures = measuresOf(item);
+  const unit = goods?.product.unit ?? '';
+  const quantity = quantityIn(unit, measures);
+  if (!quantity) return item.pieces ?? item.sold;
+  const { barcode } = item.pieces ?? item.sold;
+  const { unitOriginal = unit } = measures.find((measure) => measure.unit === unit) ?? {};
+  return { quantity, unit, unitOriginal, barcode };
 }
 
 /**
  * What the invoice adds to its lines and takes off them. Freight and the discount that no line has are as
- * printed; the rest is whatever is missing to the printed total, which the purchase always comes to.
+ * printed; the rest is whatever is missing to the printed total, which the purchase always comes to. Of a gift the
+ * discount takes all of it: it is one field to clear where it has to be paid after all.
  */
 export function costsOf(invoice: Invoice, lines: readonly DraftLine[]) {
   const goodsCents = sumOf(lines, ({ item }) => purchaseLineTotalCents(item));
@@ -70,6 +80,7 @@ export function costsOf(invoice: Invoice, lines: readonly DraftLine[]) {
   return {
     freightCents,
     otherCostsCents: Math.max(0, restCents),
-    discountCents: discountCents + Math.max(0, -restCents),
+    discountCents:
+      discountCents + Math.max(0, -restCents) + (invoice.isGift ? invoice.totalCents : 0),
   };
 }

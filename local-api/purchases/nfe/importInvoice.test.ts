@@ -130,3 +130,35 @@ test('an unknown seller can be left out', async () => {
   expect(body.purchase.supplierId).toBeNull();
   expect(body.supplierSuggestion).toEqual({ name: 'Linhas & Cia' });
 });
+
+test('a gift leaves nothing to pay, and says so', async () => {
+  const call = await shop.signedIn();
+  const gift = (number: string, more: object = {}) =>
+    invoiceXml({
+      number,
+      lines: [{ name: 'SACOLA', quantity: '100', total: '450.00' }],
+      totals: { vNF: '450.00' },
+      payment: '90',
+      ...more,
+    });
+  const { purchase, warnings } = (await send(call, gift('510'))).body;
+  expect(warnings).toEqual([expect.stringContaining('A nota diz que não há pagamento')]);
+  const { body } = await call<Purchase>(`POST /purchases/${purchase.id}/confirm`);
+  expect(body).toMatchObject({ totalCents: 0, discountCents: 450_00, payables: [] });
+
+  const billed = await send(call, gift('511', { installments: [['2027-01-10', '450.00']] }));
+  expect(billed.body).toMatchObject({ purchase: { totalCents: 450_00 }, warnings: [] });
+});
+
+test('a supplier who was deleted comes back with the next invoice', async () => {
+  const call = await shop.signedIn();
+  const { supplierId } = (await send(call, invoice('520'))).body.purchase;
+  await call(`DELETE /suppliers/${supplierId}`);
+  const { purchase, supplier } = (await send(call, invoice('521'))).body;
+  expect(purchase.supplierId).toBe(supplierId);
+  expect(supplier).toMatchObject({ created: false, matched: true });
+  const { body } = await call<PagedList<Supplier>>(
+    `GET /suppliers?document=${testSeller.document}`,
+  );
+  expect(body.items.map(({ id }) => id)).toEqual([supplierId]);
+});

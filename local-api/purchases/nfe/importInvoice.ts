@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import {
   groupedBy,
+  isFractionalUnit,
   joinList,
   type NfeImportResult,
   normalizeTaxId,
+  quantityIn,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
 import { log } from '../../audit/logRequest.ts';
@@ -81,6 +83,11 @@ function supplierOf(call: Call<UploadedInvoice>): { supplier?: StoredSupplier; i
   const known = suppliers.first(db, { companyId, isListed: true, document });
   if (known) return { supplier: known, isNew: false };
   if (!createSupplier) return { isNew: false };
+  const deleted = suppliers.first(db, { companyId, isListed: false, document });
+  if (deleted) {
+    log(call, 'supplier.restored', { of: deleted });
+    return { supplier: suppliers.change(db, deleted.id, { deletedAt: null }), isNew: false };
+  }
 
   const supplier = suppliers.put(db, {
     ...plainSupplier,
@@ -120,11 +127,17 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
 function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: string): string[] {
   const numbersOf = (isMeant: (item: Invoice['items'][number], index: number) => boolean) =>
     invoice.items.filter(isMeant).map(({ number }) => String(number));
+  const unitOf = (index: number) => lines[index]?.item.unit ?? '';
   const unpacked = numbersOf(
-    ({ sold, pieces }, index) => pieces !== null && lines[index]?.item.unit !== sold.unit,
+    ({ sold, pieces }, index) =>
+      pieces !== null && unitOf(index) !== sold.unit && !isFractionalUnit(unitOf(index)),
+  );
+  const weighed = numbersOf(
+    ({ sold }, index) =>
+      isFractionalUnit(unitOf(index)) && quantityIn(unitOf(index), [sold]) === null,
   );
   const free = numbersOf(({ isFree }) => isFree);
-  const { buyerDocument, isAuthorized, isTrial } = invoice;
+  const { buyerDocument, isAuthorized, isTrial, isGift } = invoice;
   const itemsText = (numbers: string[]) =>
     `${numbers.length === 1 ? 'Item' : 'Itens'} ${joinList(numbers)}`;
   return [
@@ -136,6 +149,10 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
       'A nota foi emitida para outro CNPJ ou CPF, não para o da sua loja.',
     unpacked.length > 0 &&
       `${itemsText(unpacked)}: a nota traz caixas, que entram como unidades. Confira as quantidades.`,
+    weighed.length > 0 &&
+      `${itemsText(weighed)}: entram na unidade do seu cadastro, com o peso ou a medida que a nota traz. Confira as quantidades.`,
+    isGift &&
+      'A nota diz que não há pagamento, como num brinde: o desconto zera a compra. Se ela for cobrada, apague o desconto da nota.',
     free.length > 0 && `${itemsText(free)}: sem custo, porque não entra no total da nota.`,
   ].filter((warning) => typeof warning === 'string');
 }

@@ -3,6 +3,7 @@ import {
   type DayKey,
   dayKeyField,
   isValidTaxId,
+  type Measure,
   maxPurchaseItems,
   maxUploadBytes,
   normalizeCep,
@@ -30,6 +31,8 @@ export interface Invoice {
   discountCents: number;
   /** As the invoice plans them; none when they don't add up to its total. */
   installments: PurchaseInstallment[];
+  /** It says itself that nobody has to pay it. */
+  isGift: boolean;
   seller: InvoiceSeller;
   buyerDocument: string | null;
   isAuthorized: boolean;
@@ -59,17 +62,16 @@ export interface InvoiceItem {
   grossCents: number;
   discountCents: number;
   isFree: boolean;
-  /** As it was sold, such as 2 boxes. */
-  sold: Measure;
+  /** As it was sold, such as 2 boxes, and as its taxes are worked out. */
+  sold: InvoiceMeasure;
+  taxed: InvoiceMeasure;
   /** The same in pieces, when the invoice tells how many there are in a box. */
-  pieces: Measure | null;
+  pieces: InvoiceMeasure | null;
 }
 
-export interface Measure {
-  quantity: number;
-  /** As the invoice writes it, and as the shop does. */
+export interface InvoiceMeasure extends Measure {
+  /** The unit as the invoice writes it. */
   unitOriginal: string;
-  unit: string;
   barcode: string | null;
 }
 
@@ -104,7 +106,7 @@ export function readInvoice(file: Uint8Array): Invoice {
   const invoice = elementAt(invoiceIn(document), 'infNFe');
   const seller = elementAt(invoice, 'emit');
   const totals = elementAt(invoice, 'total/ICMSTot');
-  const lines = invoice?.children.filter(({ name }) => name === 'det') ?? [];
+  const lines = childrenOf(invoice, 'det');
   if (!invoice || !seller || !totals || lines.length === 0)
     throw refuse.unprocessable(texts.broken);
   if (lines.length > maxPurchaseItems) throw refuse.unprocessable(texts.tooManyItems);
@@ -121,6 +123,7 @@ export function readInvoice(file: Uint8Array): Invoice {
     freightCents: centsAt(totals, 'vFrete'),
     discountCents: centsAt(totals, 'vDesc'),
     installments: installmentsOf(invoice, totalCents),
+    isGift: totalCents > 0 && isGift(invoice),
     seller: sellerOf(seller),
     buyerDocument: taxIdOf(elementAt(invoice, 'dest')),
     isAuthorized: authorized.includes(textAt(document, 'protNFe/infProt/cStat') ?? ''),
@@ -196,6 +199,7 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
   const isFree = textAt(goods, 'indTot') === '0';
   const grossCents = isFree ? 0 : centsAt(goods, 'vProd');
   const sold = measureOf(goods, 'Com', 'cEAN');
+  const taxed = measureOf(goods, 'Trib', 'cEANTrib');
   return {
     number: Number(line.attributes['nItem']) || index + 1,
     description,
@@ -204,11 +208,12 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
     discountCents: Math.min(grossCents, centsAt(goods, 'vDesc')),
     isFree,
     sold,
-    pieces: piecesOf(sold, measureOf(goods, 'Trib', 'cEANTrib')),
+    taxed,
+    pieces: piecesOf(sold, taxed),
   };
 }
 
-function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string): Measure {
+function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string): InvoiceMeasure {
   const unitOriginal = textAt(goods, `u${kind}`) ?? 'UN';
   const barcode = textAt(goods, barcodeName);
   return {
@@ -222,10 +227,10 @@ function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string)
 }
 
 /** Taxes are counted by the piece, which tells what is in a box. */
-function piecesOf(sold: Measure, taxed: Measure): Measure | null {
-  const isCounted = taxed.unit === 'un' || taxed.unit === 'par';
-  const tellsMore = taxed.unit !== sold.unit && taxed.quantity > sold.quantity;
-  if (isCounted && tellsMore && Number.isInteger(taxed.quantity)) return taxed;
+function piecesOf(sold: InvoiceMeasure, taxed: InvoiceMeasure): InvoiceMeasure | null {
+  const isCounted = ({ unit }: Measure) => unit === 'un' || unit === 'par';
+  const tellsMore = !isCounted(sold) && taxed.quantity > sold.quantity;
+  if (isCounted(taxed) && tellsMore && Number.isInteger(taxed.quantity)) return taxed;
 
   const count = piecesIn(sold.unitOriginal);
   if (!count) return null;
@@ -234,7 +239,7 @@ function piecesOf(sold: Measure, taxed: Measure): Measure | null {
 }
 
 function installmentsOf(invoice: XmlElement, totalCents: number): PurchaseInstallment[] {
-  const parts = elementAt(invoice, 'cobr')?.children.filter(({ name }) => name === 'dup') ?? [];
+  const parts = childrenOf(elementAt(invoice, 'cobr'), 'dup');
   const plan = parts.flatMap((part) => {
     const dueDate = dayOf(textAt(part, 'dVenc'));
     const amountCents = centsAt(part, 'vDup');
@@ -243,6 +248,18 @@ function installmentsOf(invoice: XmlElement, totalCents: number): PurchaseInstal
   const sum = plan.reduce((total, { amountCents }) => total + amountCents, 0);
   return sum === totalCents && plan.length <= 60 ? plan : [];
 }
+
+/** "Sem pagamento", and no installments that say otherwise. */
+function isGift(invoice: XmlElement): boolean {
+  const payments = childrenOf(elementAt(invoice, 'pag'), 'detPag');
+  const isUnpaid = payments.every((payment) => textAt(payment, 'tPag') === '90');
+  return (
+    payments.length > 0 && isUnpaid && childrenOf(elementAt(invoice, 'cobr'), 'dup').length === 0
+  );
+}
+
+const childrenOf = (element: XmlElement | undefined, wanted: string) =>
+  element?.children.filter(({ name }) => name === wanted) ?? [];
 
 /** The day where the invoice was issued, whatever the hour is here. */
 function dayOf(moment: string | null): DayKey | null {

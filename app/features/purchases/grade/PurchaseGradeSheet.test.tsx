@@ -113,6 +113,23 @@ test('pieces that the grade cannot show count for nothing, and do not leave unas
   ]);
 });
 
+test('what has arrived stays, and only the rest is foretold and typed', async () => {
+  const stocked = { ...shirt, manageStock: true, stock: 12 };
+  const arrived = { quantity: 10, receivedQty: 6, unitCostCents: 30_00 };
+  const bought = await open(stocked, { lines: [sampleLine(arrived)] });
+  await userEvent.type(field('Camisa Azul / P'), '4');
+  expect(screen.getByText('Ao receber, o estoque vai de 12 para 16 peças.')).toBeTruthy();
+  await press(/^Atualizar 4 peças/);
+  expect(bought()).toEqual([
+    [null, 6],
+    ['Azul / P', 4],
+  ]);
+  cleanup();
+
+  await open(stocked, { lines: [sampleLine({ ...arrived, variantId: 'Azul / P' })] });
+  expect(screen.getByText('Ao receber, o estoque vai de 12 para 16 peças.')).toBeTruthy();
+});
+
 test('a product without variants has one quantity, by weight if need be', async () => {
   const cloth = sampleProduct('Tecido', {}, { unit: 'kg', manageStock: false });
   const bought = await open(cloth, {});

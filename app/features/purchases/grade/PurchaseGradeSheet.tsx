@@ -26,7 +26,14 @@ import { useProduct } from '#features/products/api/products.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { GradeFields } from './GradeFields.tsx';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
-import { linesOfGrade, newCostCents, noVariant, quantitiesIn } from './gradeLines.ts';
+import {
+  arrivedWithoutPlace,
+  linesOfGrade,
+  newCostCents,
+  noVariant,
+  piecesWithoutPlace,
+  quantitiesIn,
+} from './gradeLines.ts';
 import { sumQuantities, typedVariants } from './gradeSums.ts';
 
 interface PurchaseGradeSheetProps {
@@ -75,8 +82,8 @@ export const PurchaseGradeSheet = freshSheet(
 
     async function confirm() {
       if (!product) return;
-      const known = sumQuantities(initial, Object.keys(initial));
-      const unseen = roundQty(known - sumQuantities(initial, keys));
+      const unseen = piecesWithoutPlace(before, buyable);
+      const known = roundQty(sumQuantities(initial, keys) + unseen);
       if (unseen > 0 && total < known) {
         const isSure = await ask({
           title: `Tirar ${countLabel(unseen, 'peça', 'peças')} sem lugar na grade?`,
@@ -86,7 +93,7 @@ export const PurchaseGradeSheet = freshSheet(
         });
         if (!isSure) return;
       }
-      onConfirm(lines);
+      onConfirm([...arrivedWithoutPlace(before, buyable), ...lines]);
       onOpenChange(false);
     }
 
@@ -94,7 +101,8 @@ export const PurchaseGradeSheet = freshSheet(
     const valueCents = sumOf(lines, (line) => lineTotalCents(line.quantity, line.unitCostCents));
     const value = valueCents > 0 && ` · ${formatMoney(valueCents)}`;
     const emptyLabel = isInPurchase ? 'Tirar da compra' : 'Digite as quantidades';
-    const arrival = product?.manageStock && total > 0 && stockAfter(product, total);
+    const toCome = roundQty(sumOf(lines, (line) => line.quantity - line.receivedQty));
+    const arrival = product?.manageStock && toCome > 0 && stockAfter(product, toCome);
 
     return (
       <Sheet

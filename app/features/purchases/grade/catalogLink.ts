@@ -1,4 +1,5 @@
 import type { Product, ProductListItem, ProductVariant } from '@torvi/contracts';
+import { inProductUnit, splitLine } from '../items/changeLines.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** The product of the shop that a line of an invoice stands for, with its variant if it has any. */
@@ -28,8 +29,17 @@ export function linkTo(product: ProductListItem | Product, variant?: ProductVari
   };
 }
 
-/** What the invoice says of the line stays as it is, its unit and amounts too. */
-export function linkLine(line: PurchaseDraftLine, link: CatalogLink): PurchaseDraftLine {
+/**
+ * What the invoice says of the line stays as it is. Its unit is the product's where the invoice tells that one too.
+ * What has arrived of it stays what it was: then only the rest is linked, as a line of its own.
+ */
+export function linkLine(line: PurchaseDraftLine, link: CatalogLink): PurchaseDraftLine[] {
   const { variantSku, ...linked } = link;
-  return { ...line, ...linked, productCode: variantSku ?? link.productCode };
+  const isSame = line.productId === link.productId && line.variantId === link.variantId;
+  if (!isSame && line.receivedQty > 0 && line.receivedQty < line.quantity) {
+    const [arrived, rest] = splitLine(line);
+    return [arrived, ...linkLine(rest, link)];
+  }
+  const goods = { ...line, ...linked, productCode: variantSku ?? link.productCode };
+  return [inProductUnit(goods, link.productUnit)];
 }

@@ -5,7 +5,7 @@ import {
   roundQty,
   sumOf,
 } from '@torvi/contracts';
-import { changedLine } from '../items/changeLines.ts';
+import { changedLine, splitLine } from '../items/changeLines.ts';
 import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** By the variant's id, or `noVariant`. */
@@ -16,6 +16,7 @@ export const noVariant = '_';
 
 type Lines = readonly PurchaseDraftLine[];
 
+const keyOfVariant = (variant: ProductVariant | null) => variant?.id ?? noVariant;
 const keyOf = ({ variantId }: Pick<PurchaseDraftLine, 'variantId'>) => variantId ?? noVariant;
 
 /** What was bought of a product by now. One variant may stand on several lines, such as paid and free pieces. */
@@ -47,7 +48,7 @@ interface Grade {
 export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
   const { product, variants, quantities, costCents } = grade;
   return variants.flatMap((variant) => {
-    const key = keyOf({ variantId: variant?.id ?? null });
+    const key = keyOfVariant(variant);
     const quantity = quantities[key] ?? 0;
     const own = lines.filter((line) => keyOf(line) === key);
     if (own.length > 0) {
@@ -59,6 +60,20 @@ export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
     return quantity > 0 ? [newLine(product, variant, quantity, unitCostCents)] : [];
   });
 }
+
+/** What the grade has no field for: lines without a variant, or with one that the product has no more. */
+const withoutPlace = (lines: Lines, variants: Grade['variants']) =>
+  lines.filter((line) => variants.every((variant) => keyOf(line) !== keyOfVariant(variant)));
+
+/** What arrived as a variant that is gone stays in the purchase. */
+export const arrivedWithoutPlace = (lines: Lines, variants: Grade['variants']) =>
+  withoutPlace(lines, variants)
+    .filter(({ receivedQty }) => receivedQty > 0)
+    .map((line) => (line.receivedQty < line.quantity ? splitLine(line)[0] : line));
+
+/** How many pieces leave the purchase unless they are typed in the grade. */
+export const piecesWithoutPlace = (lines: Lines, variants: Grade['variants']) =>
+  roundQty(sumOf(withoutPlace(lines, variants), (line) => line.quantity - line.receivedQty));
 
 /** The first line takes the difference, as far as it can: what has arrived of a line stays in it. */
 function withQuantity(lines: Lines, quantity: number): PurchaseDraftLine[] {

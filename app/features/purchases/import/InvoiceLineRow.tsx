@@ -14,8 +14,8 @@ import { hasOtherUnit, type LineLink, lineState, needsVariant } from './lineLink
 
 interface InvoiceLineRowProps {
   line: NfeImportLine;
-  /** What the line became in the purchase. */
-  item: PurchaseItem | undefined;
+  /** What the line becomes in the purchase. */
+  item: PurchaseItem;
   link: LineLink;
   onChoose: (from: 'product' | 'variant') => void;
   onLater: () => void;
@@ -32,8 +32,8 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
   const { nfeItemNumber, description, supplierCode, barcode, unitOriginal } = line;
   const lacksVariant = needsVariant(link);
   const facts = [
-    `${formatQuantity(item?.quantity ?? 0)} ${unitOriginal.toUpperCase()}`,
-    item && `${formatMoney(item.unitCostCents)} cada`,
+    `${formatQuantity(item.quantity)} ${(item.unit === line.unit ? unitOriginal : item.unit).toUpperCase()}`,
+    `${formatMoney(item.unitCostCents)} cada`,
     supplierCode && `cód. ${supplierCode}`,
     barcode && `EAN ${barcode}`,
   ];
@@ -48,13 +48,13 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
           </p>
         </div>
         <p className="shrink-0 font-figures font-semibold tabular-nums">
-          {item && formatMoney(item.totalCents)}
+          {formatMoney(item.totalCents)}
         </p>
       </div>
       <div
         className={cx(
           'flex flex-wrap items-center gap-x-3 gap-y-2 rounded-lg p-2.5',
-          boxClasses[lineState(link, line)],
+          boxClasses[lineState(link, item)],
         )}
       >
         <div className="flex min-w-0 grow basis-72 items-center gap-2.5">
@@ -72,12 +72,12 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
             </p>
             <p className="flex flex-wrap gap-1.5">
               <MatchBadge line={line} link={link} />
-              {!link.later && hasOtherUnit(link, line) && (
+              {!link.later && hasOtherUnit(link, item) && (
                 <Badge
                   tone="warning"
                   title="Na compra, ajuste a quantidade e o custo para a unidade do produto antes de receber."
                 >
-                  {`Nota em ${line.unit.toUpperCase()}, produto em ${link.goods?.productUnit?.toUpperCase()}`}
+                  {`Nota em ${item.unit.toUpperCase()}, produto em ${link.goods?.productUnit?.toUpperCase()}`}
                 </Badge>
               )}
             </p>

@@ -31,6 +31,7 @@ import {
   type LineState,
   lineState,
   linesToSave,
+  linkedItem,
   linksOf,
 } from './lineLinks.ts';
 
@@ -57,7 +58,10 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const items = new Map(purchase.items.map((item) => [item.id, item]));
   const rows = lines.flatMap((line) => {
     const link = links[line.itemId];
-    return link ? [{ line, link, item: items.get(line.itemId), state: lineState(link, line) }] : [];
+    const bought = items.get(line.itemId);
+    if (!link || !bought) return [];
+    const item = linkedItem(bought, link);
+    return [{ line, link, item, state: lineState(link, item) }];
   });
   const countOf = (state: LineState) => rows.filter((row) => row.state === state).length;
   const pending = countOf('pending');

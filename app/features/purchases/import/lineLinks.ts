@@ -1,5 +1,10 @@
-import type { NfeImportLine, NfeImportResult, Purchase, PurchaseItem } from '@torvi/contracts';
-import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
+import type { NfeImportResult, Purchase, PurchaseItem } from '@torvi/contracts';
+import { inProductUnit } from '../items/changeLines.ts';
+import {
+  draftToPayload,
+  type PurchaseDraftLine,
+  purchaseToDraft,
+} from '../shared/purchaseDraft.ts';
 
 /** The shop's own goods that a line of the invoice stands for. */
 type LinkedGoods = Pick<
@@ -46,12 +51,18 @@ function goodsOf(item: PurchaseItem | undefined): LinkedGoods | null {
 export const needsVariant = ({ goods }: LineLink) =>
   Boolean(goods?.productHasVariants && !goods.variantId);
 
-export const hasOtherUnit = ({ goods }: LineLink, { unit }: Pick<NfeImportLine, 'unit'>) =>
+/** A line as it enters what it is linked to. */
+export const linkedItem = <Item extends PurchaseItem | PurchaseDraftLine>(
+  item: Item,
+  { goods }: LineLink,
+): Item => inProductUnit(item, goods?.productUnit ?? null);
+
+export const hasOtherUnit = ({ goods }: LineLink, { unit }: Pick<PurchaseItem, 'unit'>) =>
   Boolean(goods?.productUnit && goods.productUnit !== unit);
 
 export type LineState = 'linked' | 'pending' | 'later';
 
-export function lineState(link: LineLink, line: Pick<NfeImportLine, 'unit'>): LineState {
+export function lineState(link: LineLink, line: Pick<PurchaseItem, 'unit'>): LineState {
   if (link.later) return 'later';
   return link.goods && !needsVariant(link) && !hasOtherUnit(link, line) ? 'linked' : 'pending';
 }
@@ -67,7 +78,7 @@ export function linesToSave(purchase: Purchase, links: LineLinks) {
     const link = line.id === undefined ? undefined : links[line.id];
     if (!link) return line;
     const { productId = null, variantId = null } = (!link.later && link.goods) || {};
-    return { ...line, productId, variantId };
+    return { ...linkedItem(line, link), productId, variantId };
   });
   return draftToPayload({ ...draft, lines }).items;
 }

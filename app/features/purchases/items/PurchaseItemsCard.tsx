@@ -139,7 +139,9 @@ export function PurchaseItemsCard({
         productId={linked?.productId}
         variantId={linked?.variantId}
         startAtVariant={linking?.variantOnly}
-        onLinked={(link) => linked && actions.change(linked.key, linkLine(linked, link))}
+        onLinked={(link) =>
+          onChange(lines.flatMap((line) => (line === linked ? linkLine(line, link) : line)))
+        }
       />
     </Card>
   );

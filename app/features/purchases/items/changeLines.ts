@@ -1,12 +1,85 @@
-import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+import {
+  consistentGrossCents,
+  isFractionalUnit,
+  lineTotalCents,
+  quantityIn,
+  roundHalfUp,
+  roundQty,
+} from '@torvi/contracts';
+import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 export type LineChanges = Partial<PurchaseDraftLine>;
 
+type Priced = Pick<
+  PurchaseDraftLine,
+  'quantity' | 'unit' | 'unitCostCents' | 'grossCents' | 'measures'
+>;
+
+/** The same goods for the same money. */
+function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
+  // Until its quantity is typed, a line keeps the amount that it had.
+  const grossCents =
+    line.quantity > 0
+      ? (consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents))
+      : (line.grossCents ?? 0);
+  const unitCostCents = quantity > 0 ? roundHalfUp(grossCents / quantity) : line.unitCostCents;
+  return { ...line, quantity, grossCents, unitCostCents };
+}
+
+const knownIn = (unit: string, line: Priced) => quantityIn(unit, [line, ...(line.measures ?? [])]);
+
+/** In the unit of its product, where that can be worked out. */
+export function inProductUnit<Line extends Priced>(line: Line, unit: string | null): Line {
+  const quantity = unit && unit !== line.unit && knownIn(unit, line);
+  return quantity ? withQuantity({ ...line, unit }, quantity) : line;
+}
+
+/** Pieces are no kilos or metres: how many of these there are has to be typed where the invoice doesn't tell it. */
+function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
+  const isCounted = !isFractionalUnit(line.unit) && !isFractionalUnit(unit);
+  const quantity = knownIn(unit, line) ?? (isCounted ? line.quantity : 0);
+  const { measures = [{ quantity: line.quantity, unit: line.unit }] } = line;
+  return { ...withQuantity(line, quantity), unit, measures };
+}
+
+/** The invoice doesn't count it in this unit: it has a cost for the whole line alone. */
+const isPricedAsWhole = ({ measures, unit, grossCents }: Priced) =>
+  measures !== undefined && grossCents !== null && quantityIn(unit, measures) === null;
+
 /** The invoice's own amount of a line goes when quantity or cost are no longer those of the invoice. */
 export function changedLine(line: PurchaseDraftLine, changes: LineChanges): PurchaseDraftLine {
+  const { unit, ...others } = changes;
+  if (unit !== undefined && unit !== line.unit) return changedLine(inOtherUnit(line, unit), others);
+  if (changes.quantity !== undefined && isPricedAsWhole(line)) {
+    return withQuantity(line, changes.quantity);
+  }
   const { quantity = line.quantity, unitCostCents = line.unitCostCents } = changes;
   const isInvoiced = quantity === line.quantity && unitCostCents === line.unitCostCents;
   return { ...line, ...changes, ...(!isInvoiced && { grossCents: null }) };
+}
+
+/** What has arrived of a line, and what is still to come: together they cost what the line did. */
+export function splitLine(
+  line: PurchaseDraftLine,
+): [arrived: PurchaseDraftLine, rest: PurchaseDraftLine] {
+  const { quantity, receivedQty, discountCents } = line;
+  const grossCents = withQuantity(line, quantity).grossCents ?? 0;
+  const arrived = {
+    ...line,
+    quantity: receivedQty,
+    grossCents: roundHalfUp((grossCents * receivedQty) / quantity),
+    discountCents: roundHalfUp((discountCents * receivedQty) / quantity),
+  };
+  const { id, ...unsaved } = line;
+  const rest = {
+    ...unsaved,
+    key: newLineKey(),
+    quantity: roundQty(quantity - receivedQty),
+    receivedQty: 0,
+    grossCents: grossCents - arrived.grossCents,
+    discountCents: discountCents - arrived.discountCents,
+  };
+  return [arrived, rest];
 }
 
 /** The same change for some lines, such as one cost for all variants of a product. */

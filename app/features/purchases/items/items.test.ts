@@ -1,4 +1,6 @@
+import { purchaseLineTotalCents } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { linkLine } from '../grade/catalogLink.ts';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
@@ -40,6 +42,54 @@ test('the amount of the invoice goes with its quantity and cost, not with anythi
   expect(same).toMatchObject({ unitCostCents: 500, grossCents: 501 });
   expect(other).toMatchObject({ unitCostCents: 500, grossCents: null });
   expect(belt).toMatchObject({ unitCostCents: 600, grossCents: 601 });
+});
+
+const roll = { key: 'a', quantity: 1, unit: 'rl', unitCostCents: 225_64, grossCents: 225_64 };
+const metres = { productId: 'hose', productUnit: 'm', measures: [{ quantity: 1, unit: 'rl' }] };
+
+test('a roll has no metres until they are typed, and costs the same then', () => {
+  const inMetres = changeLines([sampleLine({ ...roll, ...metres })], ['a'], { unit: 'm' });
+  expect(inMetres).toMatchObject([{ unit: 'm', quantity: 0 }]);
+  expect(inMetres.map((line) => purchaseLineIssue(line)?.badge)).toEqual(['Unidade diferente']);
+  // One key after the other.
+  const typed = [5, 50].reduce(
+    (lines, quantity) => changeLines(lines, ['a'], { quantity }),
+    inMetres,
+  );
+  expect(typed).toMatchObject([{ quantity: 50, unitCostCents: 4_51, grossCents: 225_64 }]);
+  expect(typed.map(purchaseLineIssue)).toEqual([null]);
+});
+
+const link = {
+  ...{ productId: 'feed', productName: 'Ração', productCode: null, thumbUrl: null },
+  ...{ productHasVariants: false, variantId: null, variantName: null, variantSku: null },
+};
+
+test.each([
+  {
+    line: { unit: 'sc', measures: [{ quantity: 60, unit: 'kg' }] },
+    unit: 'kg',
+    becomes: [[60, 'kg', 10_00]],
+  },
+  { line: { unit: 'par' }, unit: 'un', becomes: [[4, 'un', 150_00]] },
+  { line: { unit: 'sc' }, unit: 'kg', becomes: [[4, 'sc', 150_00]] },
+  // What has arrived stays what it was.
+  {
+    line: { productId: 'other', receivedQty: 3 },
+    unit: 'un',
+    becomes: [
+      [3, 'un', 150_00],
+      [1, 'un', 150_00],
+    ],
+  },
+])('4 of $line.unit, linked to a product in $unit, become $becomes', ({ line, unit, becomes }) => {
+  const lines = linkLine(sampleLine({ quantity: 4, unitCostCents: 150_00, ...line }), {
+    ...link,
+    productUnit: unit,
+  });
+  expect(lines.map((each) => [each.quantity, each.unit, each.unitCostCents])).toEqual(becomes);
+  expect(lines.at(-1)).toMatchObject({ productId: 'feed', receivedQty: 0 });
+  expect(lines.reduce((sum, each) => sum + purchaseLineTotalCents(each), 0)).toBe(600_00);
 });
 
 test.each([

@@ -3,7 +3,10 @@ import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** A variant goes by its own name where its product stands above it. */
 export function lineName(line: PurchaseDraftLine, isInProduct: boolean): string {
-  if (isInProduct) return line.variantName || 'Variação a escolher';
+  if (isInProduct) {
+    const hasArrived = line.receivedQty > 0 && line.receivedQty >= line.quantity;
+    return line.variantName || (hasArrived ? 'Sem variação' : 'Variação a escolher');
+  }
   return (line.productId && line.productName) || line.description;
 }
 

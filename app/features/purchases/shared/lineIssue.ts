@@ -9,11 +9,19 @@ export interface LineIssue {
 
 type Line = Pick<
   PurchaseDraftLine,
-  'productId' | 'variantId' | 'productHasVariants' | 'productUnit' | 'unit'
+  | 'productId'
+  | 'variantId'
+  | 'productHasVariants'
+  | 'productUnit'
+  | 'unit'
+  | 'quantity'
+  | 'receivedQty'
+  | 'measures'
 >;
 
 /** What keeps a line from entering the stock, if anything does. */
 export function purchaseLineIssue(line: Line): LineIssue | null {
+  if (line.receivedQty > 0 && line.receivedQty >= line.quantity) return null;
   if (!line.productId) {
     return {
       badge: 'Sem vínculo',
@@ -23,8 +31,10 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
   if (line.productHasVariants && !line.variantId) {
     return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
   }
-  if (line.productUnit && line.unit !== line.productUnit) {
-    const [unit, productUnit] = [line.unit, line.productUnit].map((code) => code.toUpperCase());
+  // Until the quantity in another unit is typed, there is only the one of the invoice.
+  const counted = line.quantity > 0 ? line.unit : (line.measures?.[0]?.unit ?? line.unit);
+  if (line.productUnit && counted !== line.productUnit) {
+    const [unit, productUnit] = [counted, line.productUnit].map((code) => code.toUpperCase());
     return {
       badge: 'Unidade diferente',
       text: `A nota está em ${unit} e o produto em ${productUnit}. Ajuste quantidade e custo para ${productUnit}.`,

@@ -1,3 +1,5 @@
+import { roundQty } from '../format/quantities.ts';
+
 /** A fractional unit takes typed decimals, the others whole steps. */
 export const productUnits = [
   { value: 'un', label: 'Unidade (un)', fractional: false },
@@ -21,3 +23,31 @@ export function isFractionalUnit(unit: string): boolean {
 /** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
 export const inPieces = (quantity: number, unit: string): number =>
   isFractionalUnit(unit) ? Math.min(1, Math.ceil(quantity)) : quantity;
+
+export interface Measure {
+  quantity: number;
+  unit: string;
+}
+
+/** What can be worked out without knowing the goods. A pair of what is counted by the piece is one piece. */
+const scales: Readonly<Record<string, { kind: string; size: number }>> = {
+  un: { kind: 'pieces', size: 1 },
+  par: { kind: 'pieces', size: 1 },
+  kg: { kind: 'weight', size: 1000 },
+  g: { kind: 'weight', size: 1 },
+  l: { kind: 'volume', size: 1000 },
+  ml: { kind: 'volume', size: 1 },
+};
+
+/** How much goods are in a unit, by the first of their measures that tells it: 4 sacks, or 60 kilos. */
+export function quantityIn(unit: string, measures: readonly Measure[]): number | null {
+  const asked = scales[unit];
+  for (const measure of measures) {
+    if (measure.unit === unit) return measure.quantity;
+    const known = scales[measure.unit];
+    if (known && known.kind === asked?.kind) {
+      return roundQty((measure.quantity * known.size) / asked.size);
+    }
+  }
+  return null;
+}

@@ -1,6 +1,7 @@
 import type { DayKey } from '../dates/days.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { StockMovement } from '../products/records.ts';
+import type { Measure } from '../products/units.ts';
 
 /** `ordered`: confirmed to the supplier, so that it has to be paid. `received`: nothing more will arrive. */
 export const purchaseStatuses = ['draft', 'ordered', 'received', 'canceled'] as const;
@@ -63,6 +64,8 @@ export interface PurchaseItem {
   /** In which it was bought. */
   unit: string;
   quantity: number;
+  /** As its invoice counts it, often in two ways: 4 sacks, taxed as 60 kilos. */
+  measures?: readonly Measure[];
   /** On the invoice, before freight and other costs. */
   unitCostCents: number;
   discountCents: number;
