@@ -236,3 +236,33 @@ test('on an order too, the keyboard stays with its steps, also when their toast 
   await page.getByRole('button', { name: 'Fechar aviso' }).click();
   await expect(next).toBeFocused();
 });
+
+test('a swap asks what she takes, and a lost answer moves no piece twice', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const sizes = ['M', 'G'].map((name) => ({ name, options: { Tamanho: name }, stock: 3 }));
+  const options = [{ name: 'Tamanho', values: ['M', 'G'] }];
+  const dress = { name: 'Vestido midi', priceCents: 100_00, manageStock: true };
+  const created = { ...dress, options, variants: sizes };
+  const { id: productId, variants } = await shop.call<Product>('POST', '/products', created);
+  const { id } = await shop.call<Order>('POST', '/orders', {
+    items: [{ productId, variantId: variants[0]?.id, quantity: 1 }],
+    payments: [{ method: 'pix', amountCents: 100_00 }],
+  });
+
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('menuitem', { name: 'Trocar ou devolver itens' }).click();
+  await page.getByRole('button', { name: 'Selecionar tudo' }).click();
+  await page.getByRole('radio', { name: 'Sem reembolso' }).click();
+  await expect(page.getByRole('button', { name: 'Escolha a peça que ela leva' })).toBeDisabled();
+  await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
+  const on = `POST /orders/${id}/returns`;
+  shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
+  await page.getByRole('button', { name: 'Confirmar troca de 1 peça' }).click();
+  await expect(page.getByText('Vestido midi (M). Levou Vestido midi (G)')).toBeVisible();
+  const after = await shop.call<Product>('GET', `/products/${productId}`);
+  expect(after.variants.map(({ stock }) => stock)).toEqual([3, 2]);
+});

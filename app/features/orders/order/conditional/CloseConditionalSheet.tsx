@@ -26,6 +26,7 @@ import { allReturned, closingOf, openItems, type Returned, returnedLines } from 
 export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [returned, setReturned] = useState<Returned>({});
   const items = openItems(order);
+  const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
   const { keptPieces, returnedPieces, amountCents, discountCents } = closingOf(order, returned);
   const maySellOnCredit = usePermission('customers.fiado');
   const [usesCredit, setUsesCredit] = useState(false);
@@ -43,7 +44,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   function finish({ status, totalCents }: Order) {
     toast.success(
       status === 'canceled'
-        ? `Condicional devolvida.${items.some(({ lacksShelf }) => lacksShelf) ? '' : ' As peças voltaram ao estoque.'}`
+        ? `Condicional devolvida.${isCounted ? ' As peças voltaram ao estoque.' : ''}`
         : `Condicional fechada: venda de ${formatMoney(totalCents)}.`,
     );
     onOpenChange(false);
@@ -134,8 +135,8 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
 
       {isAllBack ? (
         <Notice>
-          Todas as peças voltaram. A condicional será encerrada sem venda e as peças voltam ao
-          estoque.
+          Todas as peças voltaram. A condicional será encerrada sem venda
+          {isCounted && ' e as peças voltam ao estoque'}.
         </Notice>
       ) : (
         <section className="grid grid-cols-1 gap-3">
