@@ -158,5 +158,5 @@ function dashboard(call: Call): DashboardSummary {
 
 const topProducts = (sales: readonly SoldOrder[]) =>
   productsReport(sales, { sort: 'revenue', limit: 5 }, false).items.map(
-    ({ name, revenueCents, quantity }) => ({ name, revenueCents, quantity }),
+    ({ name, revenueCents, quantity, unit }) => ({ name, revenueCents, quantity, unit }),
   );

@@ -138,6 +138,7 @@ export function productsReport(
     productId: product.productId,
     name: product.name,
     quantity: roundQty(product.quantity),
+    unit: product.unit,
     revenueCents: product.revenueCents,
     profitCents: showsCosts ? knownProfitOf(product) : null,
   }));

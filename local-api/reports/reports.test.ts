@@ -66,8 +66,8 @@ test('the figures of a small shop are those worked out by hand', async () => {
   const home = (await call<DashboardSummary>('GET /reports/dashboard')).body;
   expect(home.today).toEqual({ revenueCents: 210_00, salesCount: 2, avgTicketCents: 105_00 });
   expect(home.topProductsToday).toEqual([
-    { name: 'Bolsa', revenueCents: 110_00, quantity: 1 },
-    { name: 'Boné', revenueCents: 100_00, quantity: 2 },
+    { name: 'Bolsa', revenueCents: 110_00, quantity: 1, unit: 'un' },
+    { name: 'Boné', revenueCents: 100_00, quantity: 2, unit: 'un' },
   ]);
   expect(home).toMatchObject({ hasSales: true, productsCount: 2, openOrdersCount: 0 });
 

@@ -5,6 +5,11 @@ export function formatStockQty(quantity: number, unit = 'un'): string {
   return unit === 'un' ? `${formatQuantity(quantity)} un` : formatQuantity(quantity, unit);
 }
 
+/** Goods in a list of several kinds: "12 un." and "1,5 kg". */
+export function piecesText(quantity: number, unit = 'un'): string {
+  return formatQuantity(quantity, unit) + (unit === 'un' ? ' un.' : '');
+}
+
 /** "1.250" and "1.250,5", but neither "1.25" nor "0.250". */
 const hasThousands = /^-?[1-9]\d{0,2}(\.\d{3})+(,\d*)?$/;
 

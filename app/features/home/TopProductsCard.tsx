@@ -1,6 +1,7 @@
-import { type DashboardSummary, formatQuantity } from '@torvi/contracts';
+import type { DashboardSummary } from '@torvi/contracts';
 import { Card, CardHeader } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
+import { piecesText } from '#core/quantity/quantities.ts';
 
 /** What sold best today. */
 export function TopProductsCard({ products }: { products: DashboardSummary['topProductsToday'] }) {
@@ -11,7 +12,7 @@ export function TopProductsCard({ products }: { products: DashboardSummary['topP
     <Card>
       <CardHeader title="Mais vendidos hoje" />
       <ol className="grid grid-cols-1 gap-3.5 p-4 sm:p-5">
-        {products.slice(0, 5).map(({ name, revenueCents, quantity }, index) => (
+        {products.slice(0, 5).map(({ name, revenueCents, quantity, unit }, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two products may have one name, and rows keep no state
           <li key={index} className="flex items-center gap-3 text-label">
             <span aria-hidden="true" className="w-5 shrink-0 text-center text-ink-3">
@@ -31,7 +32,7 @@ export function TopProductsCard({ products }: { products: DashboardSummary['topP
                     className={`block h-1 rounded-full ${index === 0 ? 'bg-chart-1' : 'bg-primary-soft-2'}`}
                   />
                 </span>
-                <span className="shrink-0">{formatQuantity(quantity)} un.</span>
+                <span className="shrink-0">{piecesText(quantity, unit)}</span>
               </span>
             </span>
           </li>

@@ -1,9 +1,10 @@
-import { countLabel, formatQuantity, type PeriodValue, percentText } from '@torvi/contracts';
+import { formatQuantity, type PeriodValue, percentText } from '@torvi/contracts';
 import { ReportSkeleton, SegmentedControl } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
+import { piecesText } from '#core/quantity/quantities.ts';
 import { type ProductSort, useProductsReport } from '../api/reports.ts';
 import { ChartCard } from '../shared/ChartCard.tsx';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
@@ -60,14 +61,16 @@ export function ProductsSection({ period }: { period: PeriodValue }) {
           ranked
           aria-label="Ranking de produtos"
           items={items.map(
-            ({ productId, name, quantity, revenueCents, sharePercent, profitCents }) => ({
+            ({ productId, name, quantity, unit, revenueCents, sharePercent, profitCents }) => ({
               key: productId ?? name,
               label: name,
               to: productId ? paths.product(productId) : undefined,
               value: byRevenue ? revenueCents : quantity,
-              valueLabel: byRevenue ? money(revenueCents) : `${formatQuantity(quantity)} un.`,
+              valueLabel: byRevenue ? money(revenueCents) : piecesText(quantity, unit),
               details: [
-                byRevenue ? countLabel(quantity, 'vendido', 'vendidos') : money(revenueCents),
+                byRevenue
+                  ? `${formatQuantity(quantity, unit)} ${quantity === 1 ? 'vendido' : 'vendidos'}`
+                  : money(revenueCents),
                 `${percentText(sharePercent)} do total`,
                 profitCents !== null && `lucro ${money(profitCents)}`,
                 hasProfit && profitCents === null && 'sem custo cadastrado',

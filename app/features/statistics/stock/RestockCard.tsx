@@ -8,11 +8,12 @@ import {
 import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
+import { piecesText } from '#core/quantity/quantities.ts';
 import { forecastText, suggestionNote } from '#features/stock/shared/suggestions.ts';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { ShortList } from './ShortList.tsx';
-import { piecesText, restockList } from './stockTexts.ts';
+import { restockList } from './stockTexts.ts';
 
 interface RestockCardProps {
   report: StockInsightsReport;

@@ -2,10 +2,10 @@ import { countLabel, type StockInsightsReport } from '@torvi/contracts';
 import { Card, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { piecesText } from '#core/quantity/quantities.ts';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { ShortList } from './ShortList.tsx';
-import { piecesText } from './stockTexts.ts';
 
 interface StalledCardProps {
   report: StockInsightsReport;

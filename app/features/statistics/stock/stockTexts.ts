@@ -1,9 +1,5 @@
-import { countLabel, formatQuantity, type StockInsightsReport } from '@torvi/contracts';
-
-/** "12 un." and "1,5 kg". */
-export function piecesText(quantity: number, unit = 'un'): string {
-  return formatQuantity(quantity, unit) + (unit === 'un' ? ' un.' : '');
-}
+import { countLabel, type StockInsightsReport } from '@torvi/contracts';
+import { piecesText } from '#core/quantity/quantities.ts';
 
 /** What to buy, as a message to a supplier. */
 export function restockList({

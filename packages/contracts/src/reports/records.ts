@@ -19,7 +19,7 @@ export interface DashboardSummary {
   openOrdersCount: number;
   fiadoOutstandingCents: number;
   /** The best first. */
-  topProductsToday: { name: string; revenueCents: number; quantity: number }[];
+  topProductsToday: { name: string; revenueCents: number; quantity: number; unit: string }[];
   catalogPublished: boolean;
   hasSales: boolean;
   productsCount: number;
@@ -106,6 +106,7 @@ export interface ProductsReport {
     productId: string | null;
     name: string;
     quantity: number;
+    unit: string;
     revenueCents: number;
     sharePercent: number;
     profitCents: number | null;
