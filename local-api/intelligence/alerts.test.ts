@@ -12,6 +12,9 @@ const shop = testShop();
 
 test('one size that is short is news, and each alert opens what it counts', async () => {
   const call = await shop.newShop();
+  const atFirst = (await call<{ items: IntelligenceAlert[] }>('GET /intelligence/alerts')).body;
+  expect(atFirst.items).toMatchObject([{ id: 'setup_pending', items: { length: 2 } }]);
+
   const dress = { name: 'Vestido', priceCents: 90_00, manageStock: true, minStock: 3 };
   const variants = [
     { name: 'P', stock: 1 },

@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, shortProducts } from '../products/products.ts';
+import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 
@@ -17,11 +18,42 @@ export function alertsFor(call: Call): IntelligenceAlert[] {
     ...(call.can('finance.view') ? billAlerts(call) : []),
     ...shelfAlerts(call),
     ...(call.can('products.manage') ? photoAlerts(call) : []),
+    setupAlert(call),
   ];
   const urgency = { danger: 0, warning: 1, info: 2 };
   return alerts
     .filter(({ count }) => count > 0)
     .sort((a, b) => urgency[a.severity] - urgency[b.severity]);
+}
+
+/** Without products and sales there is nothing to warn of, but not because all is well. */
+function setupAlert(call: Call): IntelligenceAlert {
+  const { db, storeId: companyId } = call;
+  const steps = [
+    {
+      id: 'product',
+      title: 'Cadastre o primeiro produto',
+      link: '/produtos/novo',
+      isOpen:
+        call.can('products.manage') && products.count(db, { companyId, isListed: true }) === 0,
+    },
+    {
+      id: 'sale',
+      title: 'Faça a primeira venda',
+      link: '/vender',
+      isOpen: call.can('sales.create') && !soldOrders.first(db, { companyId }),
+    },
+  ];
+  const items = steps.filter(({ isOpen }) => isOpen).map(({ isOpen, ...step }) => step);
+  return {
+    id: 'setup_pending',
+    severity: 'info',
+    title: 'Sua loja está começando',
+    body: 'Os avisos chegam com os produtos e as vendas.',
+    count: items.length,
+    link: items[0]?.link ?? '/inicio',
+    items,
+  };
 }
 
 /** Bills that still have to be paid: those of the past, and those until tomorrow. */
