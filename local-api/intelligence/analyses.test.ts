@@ -19,7 +19,7 @@ const goods = {
   Legging: { priceCents: 100_00, costCents: 40_00 },
   Meia: { priceCents: 20_00, costCents: 14_00 },
   Jaqueta: { priceCents: 200_00 },
-  // Half a kilo is one piece among the others.
+  // Kilos and pieces don't compare, so that the sales of each product count.
   Granola: { priceCents: 100_00, costCents: 70_00, unit: 'kg' },
   Bolsa: { priceCents: 80_00 },
   Cinto: { priceCents: 40_00, costCents: 10_00 },
@@ -76,7 +76,8 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   expect(matrix).toMatchObject({
     chargesPercent: 10,
     cutoffs: { eligibleCount: 4, popularityPercent: 17.5, marginPercent: 37.5 },
-    counts: { estrela: 1, carro_chefe: 1, joia_escondida: 1, encalhe: 1, waiting: 2 },
+    counts: { estrela: 2, carro_chefe: 2, joia_escondida: 0, encalhe: 0, waiting: 2 },
+    comparesSales: true,
     source: 'live',
   });
   expect(
@@ -85,10 +86,10 @@ test('the analyses of a small shop are those worked out by hand', async () => {
       ...[item.marginPercent, item.profitCents, item.trend, item.trendPercent],
     ]),
   ).toEqual([
-    ['Legging', 'estrela', 30, 10, 100_00, 50, 1500_00, 'up', 50],
-    ['Jaqueta', 'joia_escondida', 5, 5, 200_00, 60, 600_00, 'down', -50],
-    ['Meia', 'carro_chefe', 40, 5, 20_00, 20, 160_00, 'stable', 5.3],
-    ['Granola', 'encalhe', 5, 5, 100_00, 20, 50_00, 'new', null],
+    ['Legging', 'estrela', 40, 10, 100_00, 50, 1500_00, 'up', 50],
+    ['Jaqueta', 'estrela', 20, 5, 200_00, 60, 600_00, 'down', -50],
+    ['Meia', 'carro_chefe', 20, 5, 20_00, 20, 160_00, 'stable', 5.3],
+    ['Granola', 'carro_chefe', 20, 5, 100_00, 20, 50_00, 'new', null],
   ]);
   expect(matrix.waiting.map(({ name, orders, reason }) => [name, orders, reason])).toEqual([
     ['Bolsa', 5, 'sem_custo'],
@@ -96,12 +97,11 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   ]);
 
   const ranking = (await call<ProfitRanking>('GET /intelligence/ranking')).body;
-  // The best has 0.6 + 0.4 × 30 ÷ 40 points, which are 100.
   expect(ranking.items.map(({ name, score, reason }) => [name, score, reason])).toEqual([
     ['Legging', 100, null],
-    ['Meia', 51.6, null],
-    ['Jaqueta', 32.2, null],
-    ['Granola', 7.8, null],
+    ['Jaqueta', 44, null],
+    ['Meia', 26.4, null],
+    ['Granola', 22, null],
     ['Bolsa', null, 'sem_custo'],
     ['Cinto', null, 'poucos_pedidos'],
     ['Luva', null, 'sem_venda'],
@@ -109,6 +109,17 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   expect(ranking.items.at(-1)).toMatchObject({ marginPercent: null, profitCents: null });
   const best = (await call<ProfitRanking>('GET /intelligence/ranking?limit=2')).body;
   expect(best).toMatchObject({ items: { length: 2 }, counts: { withScore: 4, withoutScore: 3 } });
+
+  // Counted by the piece, 30, 5, 40 and 2.5 of the 77.5 that were analysed.
+  await call(`PATCH /products/${ids.get('Granola')}`, { unit: 'un' });
+  await call('POST /intelligence/refresh');
+  const byPiece = (await call<ProductMatrix>('GET /intelligence/matrix')).body;
+  expect(byPiece.items.map((item) => [item.class, item.sharePercent])).toEqual([
+    ['estrela', 38.7097],
+    ['joia_escondida', 6.4516],
+    ['carro_chefe', 51.6129],
+    ['encalhe', 3.2258],
+  ]);
 
   const dearest = (await call<ProfitRanking>('GET /intelligence/ranking?sort=margem&limit=1')).body;
   expect(dearest.items).toMatchObject([{ name: 'Cinto' }]);

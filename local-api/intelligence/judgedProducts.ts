@@ -30,9 +30,9 @@ export const minOrders = 5;
 export interface JudgedProduct {
   product: StoredProduct;
   quantity: number;
-  /** For comparing it with others: what is weighed or measured counts as one in each order. */
-  pieces: number;
-  /** Of all pieces that were sold. */
+  /** For comparing it with others: its pieces, or the sales that contain it. */
+  popularity: number;
+  /** Of the popularity of all products that have a class. */
   sharePercent: number;
   orders: number;
   revenueCents: number;
@@ -49,6 +49,8 @@ interface Judgement {
   salesCount: number;
   chargesPercent: number;
   cutoffs: ProductMatrix['cutoffs'];
+  /** Kilos and pieces don't compare: where some goods are weighed or measured, the sales of each count. */
+  comparesSales: boolean;
   /** All that the shop sells or has sold in these days, and still knows. */
   judged: JudgedProduct[];
   /** Reads how many pieces of each product were sold in as many days before. */
@@ -59,22 +61,18 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
   const { info, lately, before } = analysedSales(call, days);
   const { pricing } = companyOf(openStore(call)).settings;
   const sold = productsIn(call.db, lately);
-  const allPieces = sumOf([...sold], ([id, each]) => piecesOf(products.get(call.db, id), each));
   const measured = products
     .find(call.db, { companyId: call.storeId, isListed: true })
     .filter(({ id, isActive }) => isActive || sold.has(id))
     .map((product) => {
       const found = sold.get(product.id) ?? notSold;
       const { orders, revenueCents } = found;
-      const pieces = piecesOf(product, found);
       const costCents = costOf(product, found);
       const earned =
         orders === 0 || costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
       return {
         product,
         quantity: roundQty(found.quantity),
-        pieces,
-        sharePercent: percentage(pieces, allPieces),
         orders,
         revenueCents,
         reason: reasonToWait(orders, costCents),
@@ -85,16 +83,22 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
     });
 
   const eligible = measured.filter(({ reason }) => reason === null);
+  const comparesSales = eligible.some(({ product }) => isFractionalUnit(product.unit));
+  const popularityOf = ({ quantity, orders }: Pick<JudgedProduct, 'quantity' | 'orders'>) =>
+    comparesSales ? orders : quantity;
+  const allPopularity = sumOf(eligible, popularityOf);
   const cutoffs = cutoffsOf(eligible.map(({ marginPercent }) => marginPercent ?? 0));
   return {
     info,
     salesCount: soldOrders.count(call.db, lately),
     chargesPercent: totalChargesPercent(pricing),
     cutoffs,
-    judged: measured.map((each) => ({
-      ...each,
-      class: each.reason ? null : classOf(each, cutoffs),
-    })),
+    comparesSales,
+    judged: measured.map((each) => {
+      const popularity = popularityOf(each);
+      const shared = { ...each, popularity, sharePercent: percentage(popularity, allPopularity) };
+      return { ...shared, class: each.reason ? null : classOf(shared, cutoffs) };
+    }),
     piecesBefore: () =>
       new Map([...productsIn(call.db, before)].map(([id, { quantity }]) => [id, quantity])),
   };
@@ -138,9 +142,6 @@ const productsIn = outOfSales((sales) => {
   }
   return products;
 });
-
-const piecesOf = (product: StoredProduct | undefined, { quantity, orders }: SoldProduct) =>
-  product && isFractionalUnit(product.unit) ? orders : roundQty(quantity);
 
 /** What had no cost yet when it was sold takes the one it has now. */
 function costOf(product: StoredProduct, { costCents, withoutCost }: SoldProduct): number | null {

@@ -12,10 +12,8 @@ import { judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
 const stablePercent = 10;
 
 export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatrix {
-  const { info, salesCount, chargesPercent, cutoffs, judged, piecesBefore } = judgedProducts(
-    call,
-    days,
-  );
+  const { info, salesCount, chargesPercent, cutoffs, comparesSales, judged, piecesBefore } =
+    judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
   const soldBefore = piecesBefore();
   const sold = judged
@@ -45,6 +43,7 @@ export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatr
     minOrders,
     costVisible,
     chargesPercent,
+    comparesSales,
     cutoffs: { ...cutoffs, marginPercent: costVisible ? cutoffs.marginPercent : null },
     counts: {
       estrela: countOf('estrela'),

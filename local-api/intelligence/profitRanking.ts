@@ -12,7 +12,7 @@ export function profitRanking(
   call: Call,
   { days, sort, limit }: OutputOf<typeof profitRankingQuerySchema>,
 ): ProfitRanking {
-  const { info, judged } = judgedProducts(call, days);
+  const { info, comparesSales, judged } = judgedProducts(call, days);
   const costVisible = call.can('products.view_cost');
   const withScore = judged.filter(({ reason }) => reason === null).length;
   const ranked = byScore(judged).map((each) => ({
@@ -24,6 +24,7 @@ export function profitRanking(
     days,
     minOrders,
     costVisible,
+    comparesSales,
     counts: { withScore, withoutScore: judged.length - withScore },
     items: sortRanking(ranked, sort)
       .slice(0, limit)
@@ -48,15 +49,15 @@ export function byScore(judged: readonly JudgedProduct[]) {
   );
 }
 
-/** Profit counts more than pieces, each against the best. The first has 100, and a loss earns nothing. */
+/** Profit counts more than popularity, each against the best. The first has 100, and a loss earns nothing. */
 function scoresOf(products: readonly JudgedProduct[]): Map<JudgedProduct, number> {
   const profitOf = ({ profitCents }: JudgedProduct) => Math.max(0, profitCents ?? 0);
   const most = (figureOf: (product: JudgedProduct) => number) =>
     products.reduce((best, product) => Math.max(best, figureOf(product)), 0) || 1;
   const mostProfit = most(profitOf);
-  const mostPieces = most(({ pieces }) => pieces);
+  const mostPopular = most(({ popularity }) => popularity);
   const pointsOf = (product: JudgedProduct) =>
-    (0.6 * profitOf(product)) / mostProfit + (0.4 * product.pieces) / mostPieces;
+    (0.6 * profitOf(product)) / mostProfit + (0.4 * product.popularity) / mostPopular;
   const mostPoints = most(pointsOf);
   return new Map(
     products.map((product) => [

@@ -16,7 +16,7 @@ interface MatrixCardProps {
 
 /** All products at a glance. Whoever may not see costs sees how many there are of each class. */
 export function MatrixCard({ matrix, selected, onPick }: MatrixCardProps) {
-  const { days, costVisible, cutoffs, counts } = matrix;
+  const { days, costVisible, comparesSales, cutoffs, counts } = matrix;
   const hint = costVisible
     ? 'Toque numa bolinha para ver os números do produto.'
     : 'Toque num quadrante para ver só aquela classe.';
@@ -29,7 +29,8 @@ export function MatrixCard({ matrix, selected, onPick }: MatrixCardProps) {
             <MatrixQuadrantChart matrix={matrix} selected={selected} onPick={onPick} />
             <p className="flex flex-wrap gap-x-5 gap-y-1 pt-3 text-caption text-ink-2 max-sm:px-1 [&_b]:font-semibold [&_b]:text-ink">
               <span>
-                <b>Horizontal:</b> participação nas peças vendidas
+                <b>Horizontal:</b> participação{' '}
+                {comparesSales ? 'nas vendas' : 'nas peças vendidas'}
               </span>
               <span>
                 <b>Vertical:</b> margem de contribuição

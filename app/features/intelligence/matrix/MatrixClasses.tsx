@@ -27,7 +27,8 @@ interface MatrixClassesProps {
 }
 
 /** What to do with the products of each class, and which they are. */
-export function MatrixClasses({ matrix: { items }, selected, onShowAll }: MatrixClassesProps) {
+export function MatrixClasses({ matrix, selected, onShowAll }: MatrixClassesProps) {
+  const { items, comparesSales } = matrix;
   const classes = matrixClassOrder
     .filter((value) => !selected || value === selected)
     .map((value) => ({ value, products: items.filter((item) => item.class === value) }))
@@ -54,7 +55,7 @@ export function MatrixClasses({ matrix: { items }, selected, onShowAll }: Matrix
     classes.length > 0 && (
       <section aria-label="Produtos por classe" className="grid grid-cols-1 gap-4">
         {classes.map(({ value, products }) => (
-          <ClassCard key={value} value={value} products={products} />
+          <ClassCard key={value} value={value} products={products} comparesSales={comparesSales} />
         ))}
       </section>
     )
@@ -64,9 +65,10 @@ export function MatrixClasses({ matrix: { items }, selected, onShowAll }: Matrix
 interface ClassCardProps {
   value: ProductMatrixClass;
   products: readonly ProductMatrixItem[];
+  comparesSales: boolean;
 }
 
-function ClassCard({ value, products }: ClassCardProps) {
+function ClassCard({ value, products, comparesSales }: ClassCardProps) {
   const { plural, summary, recommendation } = productMatrixClasses[value];
   const { icon, tone } = matrixClassStyles[value];
   return (
@@ -98,7 +100,7 @@ function ClassCard({ value, products }: ClassCardProps) {
       <RowBlocks rows={products} as="ul" rowHeight={61}>
         {(product) => (
           <li key={product.productId} className="border-line border-t">
-            <MatrixProductRow product={product} />
+            <MatrixProductRow product={product} comparesSales={comparesSales} />
           </li>
         )}
       </RowBlocks>
@@ -106,7 +108,12 @@ function ClassCard({ value, products }: ClassCardProps) {
   );
 }
 
-function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
+interface MatrixProductRowProps {
+  product: ProductMatrixItem;
+  comparesSales: boolean;
+}
+
+function MatrixProductRow({ product, comparesSales }: MatrixProductRowProps) {
   const money = useMoney();
   const { quantity, unit, marginPercent, profitCents, revenueCents, avgPriceCents } = product;
   const share = percentText(product.sharePercent ?? 0);
@@ -116,11 +123,11 @@ function MatrixProductRow({ product }: { product: ProductMatrixItem }) {
       product={product}
       className={columns}
       narrowFacts={[
-        `${piecesLabel(quantity, unit)} (${share})`,
+        `${piecesLabel(quantity, unit)} (${share}${comparesSales ? ' das vendas' : ''})`,
         margin !== undefined && `margem ${margin}`,
       ]}
     >
-      <RowFigure label="Peças" note={`${share} das peças`}>
+      <RowFigure label="Peças" note={`${share} das ${comparesSales ? 'vendas' : 'peças'}`}>
         {formatQuantity(quantity, unit)}
       </RowFigure>
       <RowFigure

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 
 /** How the classes come about, with the figures behind them. */
 export function MatrixRules({ matrix }: { matrix: ProductMatrix }) {
-  const { minOrders, days, chargesPercent, cutoffs } = matrix;
+  const { minOrders, days, chargesPercent, comparesSales, cutoffs } = matrix;
   const { eligibleCount, popularityPercent, marginPercent } = cutoffs;
   return (
     <Collapsible title="Como a matriz decide" subtitle="As regras, com os números deste período">
@@ -15,8 +15,12 @@ export function MatrixRules({ matrix }: { matrix: ProductMatrix }) {
         </Rule>
         {popularityPercent !== null && (
           <Rule term="Vende muito">
-            participação nas peças vendidas a partir de 0,7 ÷ {eligibleCount}, ou seja,{' '}
-            {percentText(popularityPercent, 2)} das peças.
+            participação {comparesSales ? 'nas vendas' : 'nas peças vendidas'} a partir de 0,7 ÷{' '}
+            {eligibleCount}, ou seja, {percentText(popularityPercent, 2)} das{' '}
+            {comparesSales
+              ? 'vendas. Como há produtos por peso ou medida, conta em quantos pedidos cada um saiu'
+              : 'peças'}
+            .
           </Rule>
         )}
         {marginPercent !== null && (

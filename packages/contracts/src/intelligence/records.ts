@@ -31,9 +31,11 @@ export interface ProductMatrix extends AnalysisInfo {
   costVisible: boolean;
   /** What tax, cards and commissions take of the revenue. */
   chargesPercent: number;
+  /** How much a product sells is told by the sales that contain it, not by its pieces. */
+  comparesSales: boolean;
   cutoffs: {
     eligibleCount: number;
-    /** From this share of all pieces on, a product sells a lot. */
+    /** From this share on, a product sells a lot. */
     popularityPercent: number | null;
     marginPercent: number | null;
   };
@@ -65,6 +67,8 @@ export interface ProfitRanking extends AnalysisInfo {
   days: number;
   minOrders: number;
   costVisible: boolean;
+  /** As in the matrix. */
+  comparesSales: boolean;
   /** Of all products, not only of those in `items`. */
   counts: { withScore: number; withoutScore: number };
   items: ProfitRankingItem[];

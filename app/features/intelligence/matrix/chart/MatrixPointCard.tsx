@@ -15,14 +15,22 @@ interface MatrixPointCardProps {
   point: MatrixPoint;
   /** It stays until it is closed. */
   isPinned: boolean;
+  comparesSales: boolean;
   place: { left: number; top: number };
   onClose: () => void;
 }
 
 /** The figures of one product in the chart. */
-export function MatrixPointCard({ point, isPinned, place, onClose }: MatrixPointCardProps) {
+export function MatrixPointCard({
+  point,
+  isPinned,
+  comparesSales,
+  place,
+  onClose,
+}: MatrixPointCardProps) {
   const money = useMoney();
   const { item, value } = point;
+  const share = ` (${percentText(item.sharePercent ?? 0)})`;
   return (
     <div
       style={{ ...place, width: cardWidth }}
@@ -45,7 +53,8 @@ export function MatrixPointCard({ point, isPinned, place, onClose }: MatrixPoint
       </p>
       <dl>
         <Line label="Peças vendidas">
-          {formatQuantity(item.quantity, item.unit)} ({percentText(item.sharePercent ?? 0)})
+          {formatQuantity(item.quantity, item.unit)}
+          {!comparesSales && share}
         </Line>
         {item.marginPercent !== null && (
           <Line label="Margem">
@@ -54,7 +63,10 @@ export function MatrixPointCard({ point, isPinned, place, onClose }: MatrixPoint
           </Line>
         )}
         <Line label="Receita">{money(item.revenueCents)}</Line>
-        <Line label="Pedidos">{formatQuantity(item.orders)}</Line>
+        <Line label="Pedidos">
+          {formatQuantity(item.orders)}
+          {comparesSales && share}
+        </Line>
       </dl>
       <p className="mt-1 text-ink-3">
         {isPinned ? (

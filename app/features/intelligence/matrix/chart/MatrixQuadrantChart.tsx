@@ -31,7 +31,7 @@ interface MatrixQuadrantChartProps {
  * press or Enter keeps them on screen.
  */
 export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrantChartProps) {
-  const { items, cutoffs, counts } = matrix;
+  const { items, comparesSales, cutoffs, counts } = matrix;
   const isWide = useIsTabletUp();
   const form = isWide ? wide : compact;
   const { xCut, yCut, points } = useMemo(
@@ -102,7 +102,10 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
             selected={selected}
             captions={
               isWide
-                ? [`corte: ${percentText(xCut)} das peças`, `margem média ${percentText(yCut)}`]
+                ? [
+                    `corte: ${percentText(xCut)} das ${comparesSales ? 'vendas' : 'peças'}`,
+                    `margem média ${percentText(yCut)}`,
+                  ]
                 : [`corte ${percentText(xCut)}`, `média ${percentText(yCut)}`]
             }
           />
@@ -166,6 +169,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
         <MatrixPointCard
           key={active.point.item.productId}
           {...active}
+          comparesSales={comparesSales}
           place={cardPlace(active.point, plot)}
           onClose={close}
         />
