@@ -6,7 +6,7 @@ import { barcodeReader } from './barcodeReader.ts';
 import { expect, Shop, test } from './shop.ts';
 
 /** 48 in stock. */
-const bar = 'Barra de proteína cacau';
+const bar = 'Proteína em barra cacau';
 /** R$ 139,90, seven in stock. */
 const bag = 'Bolsa de academia preta';
 

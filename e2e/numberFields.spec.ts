@@ -10,8 +10,8 @@ const sell = (page: Page, name: string) =>
 
 async function openStockEntry(page: Page, shop: Shop) {
   await shop.open('/produtos?aba=estoque&q=barra');
-  await page.getByRole('row', { name: 'Barra de proteína cacau' }).hover();
-  await page.getByRole('button', { name: 'Entrada de Barra de proteína cacau' }).click();
+  await page.getByRole('row', { name: 'Proteína em barra cacau' }).hover();
+  await page.getByRole('button', { name: 'Entrada de Proteína em barra cacau' }).click();
   return page.getByRole('textbox', { name: 'Quantidade' });
 }
 

@@ -5,7 +5,7 @@ import { moveStock } from '@torvi/local-api/products/stock.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 const legging = 'Legging cintura alta preta';
-const bar = 'Barra de proteína cacau';
+const bar = 'Proteína em barra cacau';
 
 function productNamed(shop: Shop, name: string) {
   const product = products.all(shop.api.db).find((each) => each.name === name);
@@ -125,7 +125,7 @@ test('two people change one product, and both changes stay', async ({ page, shop
 test('nobody leaves unsaved work by accident', async ({ page, shop }) => {
   const { id } = productNamed(shop, bar);
   await shop.signIn();
-  await shop.open('/produtos?q=barra+de');
+  await shop.open('/produtos?q=em+barra');
   await page.getByRole('link', { name: bar }).click();
   await nameField(page).fill('Barra');
   await page.getByRole('tab', { name: 'Estoque' }).click();
@@ -153,7 +153,7 @@ test('nobody leaves unsaved work by accident', async ({ page, shop }) => {
   await nameField(page).fill('Barra');
   await page.goBack();
   await question.getByRole('button', { name: 'Sair sem salvar' }).click();
-  await expect(page).toHaveURL(/\/produtos\?q=barra/);
+  await expect(page).toHaveURL(/\/produtos\?q=em\+barra/);
   expect(products.get(shop.api.db, id)?.name).toBe(bar);
 });
 

@@ -370,14 +370,15 @@ test('what joins a long sale is in view', async ({ page, shop }) => {
 test('the arrows bring what Enter sells into view, and stay there', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');
-  const first = tile(page, 'Ajuste de barra');
-  await first.hover();
+  const bag = tile(page, 'Bolsa de academia preta');
+  await bag.hover();
   await page.mouse.wheel(0, 600);
-  await expect(first).not.toBeInViewport();
+  await expect(bag).not.toBeInViewport();
 
   await page.keyboard.press('F2');
   await page.keyboard.press('ArrowDown');
-  await expect(first).toBeInViewport();
+  await page.keyboard.press('ArrowDown');
+  await expect(bag).toBeInViewport();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
   await expect(page.getByLabel('Venda atual')).toContainText('2 peças');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { products } from '@torvi/local-api/products/products.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-const bar = 'Barra de proteína cacau';
+const bar = 'Proteína em barra cacau';
 
 function productNamed(shop: Shop, name: string) {
   const product = products.all(shop.api.db).find((each) => each.name === name);
@@ -25,7 +25,7 @@ test('goods that arrive are entered from the stock tab, and the history tells of
 }) => {
   await shop.signIn();
   await shop.open('/produtos?aba=estoque');
-  await page.getByRole('searchbox', { name: 'Buscar no estoque' }).fill('barra de proteina');
+  await page.getByRole('searchbox', { name: 'Buscar no estoque' }).fill('proteina em barra');
   await expect(page.getByText('1 item · cada variação aparece separada')).toBeVisible();
 
   await startEntry(page, bar);
@@ -124,15 +124,15 @@ test('a link to what runs out opens the stock narrowed down, and chips widen it 
 
 test('stock that nobody counted is counted from one press on', async ({ page, shop }) => {
   await shop.signIn();
-  await shop.open('/produtos?aba=estoque&q=ajuste+de+barra');
-  await page.getByRole('button', { name: 'Mais ações de Ajuste de barra' }).click();
+  await shop.open('/produtos?aba=estoque&q=costura');
+  await page.getByRole('button', { name: 'Mais ações de Serviço de costura' }).click();
   await expect(page.getByRole('menuitem')).toHaveText([
     'Ativar controle de estoque',
     'Editar produto',
   ]);
   await page.getByRole('menuitem', { name: 'Ativar controle de estoque' }).click();
   await expect(page.getByText(/^Controle de estoque ativado/)).toBeVisible();
-  await expect(page.getByRole('row', { name: 'Ajuste de barra' })).toContainText('0 un');
+  await expect(page.getByRole('row', { name: 'Serviço de costura' })).toContainText('0 un');
 });
 
 test('costs stay hidden in privacy mode, and from members who may not see them', async ({

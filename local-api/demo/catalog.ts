@@ -425,7 +425,7 @@ export const demoProducts: readonly DemoProduct[] = [
     minStock: 2,
   },
   {
-    name: 'Barra de proteína cacau',
+    name: 'Proteína em barra cacau',
     category: 'Suplementos',
     priceCents: 9_90,
     costCents: 5_10,
@@ -434,7 +434,7 @@ export const demoProducts: readonly DemoProduct[] = [
     minStock: 12,
   },
   {
-    name: 'Ajuste de barra',
+    name: 'Serviço de costura',
     category: 'Acessórios',
     priceCents: 15_00,
     picture: 'linha-lilas',

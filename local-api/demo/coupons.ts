@@ -89,10 +89,10 @@ export function addCoupons(db: Db, companyId: string) {
   });
   add({
     code: 'FRETEGRATIS',
-    description: 'Frete grátis em compras acima de R$ 150',
+    description: 'Frete grátis em compras acima de R$ 199',
     discountType: 'free_shipping',
     discountValue: 0,
-    minOrderCents: 150_00,
+    minOrderCents: 199_00,
   });
 }
 

@@ -68,14 +68,14 @@ function otherDeals(customers: readonly StoredCustomer[]): Deal[] {
     ...more,
   });
   const delivery = 'delivery';
-  const conditional = { source: 'pos', delivery: 'none' } as const;
+  const atCounter = { source: 'pos', delivery: 'none' } as const;
   return [
     order('completed', momentOf(24, 0.4), 14, { method: 'pix' }),
     order('canceled', momentOf(16, 0.7), 20, { cancelReason: 'Cliente desistiu da compra.' }),
     order('completed', momentOf(11, 0.2), 18, { method: 'pix', delivery }),
     order('completed', momentOf(4, 0.5), 10, { method: 'cash' }),
-    order('open', momentOf(6, 0.8), 7, { ...conditional, dueAt: momentOf(1, 1) }),
-    order('open', momentOf(2, 0.3), 15, { ...conditional, dueAt: momentOf(-3, 1) }),
+    order('open', momentOf(6, 0.8), 7, { ...atCounter, dueAt: momentOf(1, 1) }),
+    order('open', momentOf(2, 0.3), 15, { ...atCounter, dueAt: momentOf(-3, 1) }),
     order('shipped', momentOf(1, 0.2), 6, { method: 'pix', delivery }),
     order('ready', momentOf(1, 0.5), 21),
     order('in_progress', momentOf(1, 0.9), 9, { method: 'pix', delivery }),
@@ -83,5 +83,7 @@ function otherDeals(customers: readonly StoredCustomer[]): Deal[] {
     order('confirmed', momentOf(0, 0.4), 25),
     order('open', momentOf(0, 0.85), 24, { delivery }),
     order('open', momentOf(0, 0.97), 4),
+    // Today goes better than yesterday.
+    order('completed', momentOf(0, 0.5), 11, { ...atCounter, method: 'pix' }),
   ];
 }

@@ -26,8 +26,8 @@ test.each([
 test.each([
   { query: 'stock=low', found: ['Corda de pular com rolamento'] },
   { query: 'stock=out', found: ['Top faixa sem bojo'] },
-  { query: 'stock=unmanaged&sort=price_asc', found: ['Ajuste de barra', 'Vale-presente'] },
-  { query: 'missing=cost', found: ['Ajuste de barra', 'Toalha esportiva', 'Vale-presente'] },
+  { query: 'stock=unmanaged&sort=price_asc', found: ['Serviço de costura', 'Vale-presente'] },
+  { query: 'missing=cost', found: ['Serviço de costura', 'Toalha esportiva', 'Vale-presente'] },
   {
     query: 'q=legging&featured=true',
     found: ['Legging cintura alta preta', 'Legging com bolso verde-musgo'],
