@@ -18,7 +18,7 @@ import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { routeReader } from '../moneyRoutes.ts';
 import { receipts, type StoredReceipt } from '../receipts.ts';
-import type { StoredStatementLine } from './statements.ts';
+import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
 const mostSuggestions = 20;
@@ -46,8 +46,13 @@ export function suggestionReader(
   const byAmount = groupedBy(candidates, signedCentsOf);
   const isExactly = (bill: Candidate) => (line: StoredStatementLine) =>
     line.amountCents === signedCentsOf(bill) && isNear(bill, line);
-  // A bill whose own line is there is no other's.
-  const open = candidates.filter((bill) => !bill.paid && !lines.some(isExactly(bill)));
+  // A bill whose own line is there is no other's, also when that one stands on another page.
+  const untreated = statementLines.find(db, {
+    accountId: lines[0]?.accountId ?? '',
+    status: 'pending',
+    day: daysAround(lines, 2 * mostDays),
+  });
+  const open = candidates.filter((bill) => !bill.paid && !untreated.some(isExactly(bill)));
   return (line) => {
     const equal = (byAmount.get(line.amountCents) ?? []).filter((each) => isNear(each, line));
     const near =
@@ -99,15 +104,20 @@ function sharesName(a: string, b: string): boolean {
     .some((word) => word.length > 3 && words.includes(word));
 }
 
+function daysAround(lines: readonly StoredStatementLine[], count: number) {
+  const days = lines.map(({ day }) => day);
+  if (days.length === 0) return undefined;
+  return {
+    from: addDays(days.reduce(earlierDay), -count),
+    before: addDays(days.reduce(laterDay), count + 1),
+  };
+}
+
 function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate[] {
   const [line] = lines;
   if (!line) return [];
   const { companyId, accountId } = line;
-  const days = lines.map(({ day }) => day);
-  const period = {
-    from: addDays(days.reduce(earlierDay), -mostDays),
-    before: addDays(days.reduce(laterDay), mostDays + 1),
-  };
+  const period = daysAround(lines, mostDays);
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
   const amountCents = amounts.map(Math.abs);
   const free = { companyId, reconciled: false };
