@@ -14,8 +14,13 @@ import { stores } from './stores.ts';
 export async function deleteStores(db: Db, now = new Date().toISOString()) {
   for (const { id, deletionScheduledFor } of stores.all(db)) {
     if (deletionScheduledFor === null || deletionScheduledFor > now) continue;
-    for await (const _ of inTurns(remove(db, id))) if (!db.open) return;
+    const pieces = inTurns(whileOpen(db, remove(db, id)));
+    while (!(await pieces.next()).done);
   }
+}
+
+function* whileOpen(db: Db, work: Generator<void>) {
+  while (db.open && !work.next().done) yield;
 }
 
 function* remove(db: Db, id: string): Generator<void> {
