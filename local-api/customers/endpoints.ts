@@ -9,6 +9,7 @@ import {
 } from '@torvi/contracts';
 import { orderListItem, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
+import { missingReader } from '../orders/promisedPieces.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -68,8 +69,9 @@ export const customerEndpoints = [
   endpoint('GET /customers/:id/orders', { query: pageQuerySchema }, (call) => {
     const asked = [{ customerId: openCustomer(call).id }, visibleTo(call)];
     const store = openStore(call);
+    const missingOf = missingReader(call.db, store.id);
     return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, (order) =>
-      orderListItem(call.db, order, store),
+      orderListItem(call.db, order, store, missingOf),
     );
   }),
 ];

@@ -1,5 +1,5 @@
 import { formatOrderNumber, formatQuantity } from '@torvi/contracts';
-import { itemsPreview } from '../orders/orderList.ts';
+import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { News } from './notify.ts';

@@ -1,14 +1,14 @@
-import { amountLabel, type OrderListItem, orderStatuses } from '@torvi/contracts';
+import type { OrderListItem } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
+import { itemsPreview } from './orderFacts.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
 import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
-import { missingPieces } from './promisedPieces.ts';
-import { remainingPieces } from './returns/returnedPieces.ts';
+import type { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
 /**
@@ -32,15 +32,12 @@ export function visibleTo(call: Call): ConditionOf<typeof orders> {
   return { companyId, anyOf: [...ownSales(call), ...shared] };
 }
 
-export const inProgress = orderStatuses.filter(
-  (status) => status !== 'completed' && status !== 'canceled',
-);
-
-export function isInProgress({ status }: StoredOrder): boolean {
-  return status !== 'completed' && status !== 'canceled';
-}
-
-export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): OrderListItem {
+export function orderListItem(
+  db: Db,
+  order: StoredOrder,
+  store: StoredStore,
+  missingOf: ReturnType<typeof missingReader>,
+): OrderListItem {
   return {
     id: order.id,
     number: order.number,
@@ -56,7 +53,7 @@ export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): O
     sellerName: order.sellerName,
     itemsPreview: itemsPreview(order),
     itemsCount: order.itemsCount,
-    missing: missingPieces(db, order),
+    missing: missingOf(order),
     totalCents: order.totalCents,
     returnedCents: returnedCentsOf(order),
     isUndone: isUndone(order),
@@ -70,18 +67,4 @@ export function orderListItem(db: Db, order: StoredOrder, store: StoredStore): O
     shippingMethod: order.shippingMethod,
     publicUrl: orderUrl(db, store, order.id),
   };
-}
-
-/** "2x Top nadador preto (M), 0,35 kg Granola". Of a lent bag, what the customer kept, if anything. */
-export function itemsPreview({
-  items,
-  isConditional = false,
-}: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
-  const kept = isConditional ? remainingPieces({ items }) : items;
-  const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
-    const amount = amountLabel(quantity, unit);
-    const goods = variantName ? `${name} (${variantName})` : name;
-    return amount === '1x' ? goods : `${amount} ${goods}`;
-  });
-  return texts.join(', ');
 }

@@ -8,7 +8,7 @@ import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
-import { missingPieces } from './promisedPieces.ts';
+import { missingReader } from './promisedPieces.ts';
 import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
@@ -36,7 +36,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
       ...itemRecord(item),
       ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
     })),
-    missing: missingPieces(db, stored),
+    missing: missingReader(db, stored.companyId)(stored),
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,

@@ -2,7 +2,7 @@ import { groupedBy, type MissingPiece, roundQty, sumOf } from '@torvi/contracts'
 import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
 import { shelfKey, stockedItemsOf } from '../products/stockedItems.ts';
-import { inProgress, isInProgress } from './orderList.ts';
+import { inProgress, isInProgress } from './orderFacts.ts';
 import { orders, type StoredOrder, type StoredOrderItem } from './orders.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 
@@ -27,34 +27,45 @@ export function promisedPieces(db: Db, companyId: string) {
   return promised;
 }
 
-/** What an order needs and the shelf doesn't have. Of orders that were taken on, the latest goes without. */
-export function missingPieces(db: Db, order: StoredOrder): MissingPiece[] {
-  if (!isInProgress(order) || order.isConditional) return [];
-  return [...groupedBy(remainingPieces(order), keyOf)].flatMap(([key, items]) => {
-    const [first] = items;
-    const product = products.get(db, first?.productId);
-    const shelf =
-      product &&
-      stockedItemsOf(product).find(
-        ({ variant }) => shelfKey(product.id, variant?.id ?? null) === key,
-      );
-    if (!first || !shelf?.manageStock) return [];
-    const needed = sumOf(items, ({ quantity }) => quantity);
-    const short = order.hasTakenStock
-      ? shelf.stock < 0 && -shelf.stock - takenAfter(db, order, key)
-      : needed - Math.max(0, shelf.stock);
-    const quantity = roundQty(Math.min(needed, Number(short)));
-    const { name, variantName, unit } = first;
-    return quantity > 0 ? [{ name, variantName, unit, quantity }] : [];
-  });
-}
-
-function takenAfter(db: Db, order: StoredOrder, key: string): number {
-  const later = ordersToFill(db, order.companyId).filter(
-    (each) => each.hasTakenStock && takenOnAt(each) > takenOnAt(order),
-  );
-  const pieces = later.flatMap(remainingPieces).filter((item) => keyOf(item) === key);
-  return sumOf(pieces, ({ quantity }) => quantity);
+/** Tells what orders need and the shelf doesn't have. Of those that were taken on, the latest goes without. */
+export function missingReader(db: Db, companyId: string): (order: StoredOrder) => MissingPiece[] {
+  let taken: Map<string, { at: string; quantity: number }[]> | undefined;
+  const takenAfter = (order: StoredOrder, key: string) => {
+    taken ??= groupedBy(
+      ordersToFill(db, companyId)
+        .filter(({ hasTakenStock }) => hasTakenStock)
+        .flatMap((each) =>
+          remainingPieces(each).map((item) => ({
+            key: keyOf(item),
+            at: takenOnAt(each),
+            quantity: item.quantity,
+          })),
+        ),
+      (piece) => piece.key,
+    );
+    const later = (taken.get(key) ?? []).filter(({ at }) => at > takenOnAt(order));
+    return sumOf(later, ({ quantity }) => quantity);
+  };
+  return (order) => {
+    if (!isInProgress(order) || order.isConditional) return [];
+    return [...groupedBy(remainingPieces(order), keyOf)].flatMap(([key, items]) => {
+      const [first] = items;
+      const product = products.get(db, first?.productId);
+      const shelf =
+        product &&
+        stockedItemsOf(product).find(
+          ({ variant }) => shelfKey(product.id, variant?.id ?? null) === key,
+        );
+      if (!first || !shelf?.manageStock) return [];
+      const needed = sumOf(items, ({ quantity }) => quantity);
+      const short = order.hasTakenStock
+        ? shelf.stock < 0 && -shelf.stock - takenAfter(order, key)
+        : needed - Math.max(0, shelf.stock);
+      const quantity = roundQty(Math.min(needed, Number(short)));
+      const { name, variantName, unit } = first;
+      return quantity > 0 ? [{ name, variantName, unit, quantity }] : [];
+    });
+  };
 }
 
 const takenOnAt = ({ events, createdAt }: StoredOrder): string =>

@@ -13,7 +13,8 @@ import {
 import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
 import { receipts } from '../finance/receipts.ts';
-import { inProgress, ownSales, visibleTo } from '../orders/orderList.ts';
+import { inProgress } from '../orders/orderFacts.ts';
+import { ownSales, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { linkedProduct, products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';

@@ -5,7 +5,7 @@ import {
   paymentMethodLabels,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { itemsPreview } from '../../orders/orderList.ts';
+import { itemsPreview } from '../../orders/orderFacts.ts';
 import { orders, type StoredOrder } from '../../orders/orders.ts';
 import { paymentsInForce } from '../../orders/payments/paymentState.ts';
 import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';

@@ -13,7 +13,7 @@ import {
 import { accountEntries, isReversible, type StoredAccountEntry } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { inProgress } from '../../orders/orderList.ts';
+import { inProgress } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
 import {
   paymentStateOf,

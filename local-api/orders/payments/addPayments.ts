@@ -4,7 +4,7 @@ import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
-import { isInProgress } from '../orderList.ts';
+import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';

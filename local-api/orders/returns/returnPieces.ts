@@ -3,7 +3,7 @@ import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
-import { itemsPreview } from '../orderList.ts';
+import { itemsPreview } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { owedOnAccountCents } from '../payments/owedOnAccount.ts';
 import { paymentStateOf, withRefund } from '../payments/paymentState.ts';

@@ -4,7 +4,7 @@ import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
-import { isInProgress } from '../orderList.ts';
+import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { takeFromStock } from '../shelf.ts';

@@ -1,0 +1,25 @@
+import { amountLabel, orderStatuses } from '@torvi/contracts';
+import type { StoredOrder } from './orders.ts';
+import { remainingPieces } from './returns/returnedPieces.ts';
+
+export const inProgress = orderStatuses.filter(
+  (status) => status !== 'completed' && status !== 'canceled',
+);
+
+export function isInProgress({ status }: StoredOrder): boolean {
+  return status !== 'completed' && status !== 'canceled';
+}
+
+/** "2x Top nadador preto (M), 0,35 kg Granola". Of a lent bag, what the customer kept, if anything. */
+export function itemsPreview({
+  items,
+  isConditional = false,
+}: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
+  const kept = isConditional ? remainingPieces({ items }) : items;
+  const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
+    const amount = amountLabel(quantity, unit);
+    const goods = variantName ? `${name} (${variantName})` : name;
+    return amount === '1x' ? goods : `${amount} ${goods}`;
+  });
+  return texts.join(', ');
+}
