@@ -1,4 +1,5 @@
 import { deepEqual } from '../browser/deepEqual.ts';
+import { withMine } from './withMine.ts';
 
 /** What a request changes in the saved record, and nothing else: somebody may be at work on the rest. */
 export function changesOf<Request extends object>(
@@ -11,3 +12,10 @@ export function changesOf<Request extends object>(
   }
   return changes;
 }
+
+/** What `mine` has changed since it was `saved`, brought together with what others have `stored` until now. */
+export const changesSince = <Request extends object>(
+  mine: Request,
+  saved: Request,
+  stored: Request,
+): Partial<Request> => changesOf(withMine(mine, saved, stored), stored);

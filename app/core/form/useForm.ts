@@ -4,7 +4,7 @@ import { type ChangeEvent, useRef, useState } from 'react';
 import { ApiError, errorMessage, shown } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { painted } from '../browser/painted.ts';
-import { changesOf } from './changesOf.ts';
+import { changesSince } from './changesOf.ts';
 import { withMine } from './withMine.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
@@ -148,8 +148,7 @@ export function useForm<Values extends object>(
     stored = latest.current.saved,
   ): Partial<Request> {
     const { values, saved } = latest.current;
-    const now = requestOf(stored);
-    return changesOf(withMine(requestOf(values), requestOf(saved), now), now);
+    return changesSince(requestOf(values), requestOf(saved), requestOf(stored));
   }
 
   /** Starts afresh with what is saved now. */

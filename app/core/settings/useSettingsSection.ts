@@ -1,7 +1,6 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
 import { useShop } from '#core/api/useShop.ts';
-import { changesOf } from '#core/form/changesOf.ts';
-import { withMine } from '#core/form/withMine.ts';
+import { changesSince } from '#core/form/changesOf.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from './company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
@@ -39,7 +38,7 @@ export function useSettingsSection<
     async save(values, saved) {
       const mine = clean ? clean(values, saved) : values;
       const stored = partOf(await shop.get<Company>('/company'));
-      const changes = changesOf(withMine(mine, saved, stored), stored);
+      const changes = changesSince(mine, saved, stored);
       return partOf(await change(`/company/settings/${section}`, changes));
     },
   });

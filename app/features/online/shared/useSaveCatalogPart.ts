@@ -1,7 +1,6 @@
 import type { CatalogPatch, CatalogSettings } from '@torvi/contracts';
 import { useShop } from '#core/api/useShop.ts';
-import { changesOf } from '#core/form/changesOf.ts';
-import { withMine } from '#core/form/withMine.ts';
+import { changesSince } from '#core/form/changesOf.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
 /**
@@ -16,7 +15,7 @@ export function useSaveCatalogPart<Values extends object>(
   const update = useUpdateCatalog();
   return async function save(mine: Values, saved: Values): Promise<Values> {
     const stored = select(await shop.get<CatalogSettings>('/catalog'));
-    const changes = changesOf(withMine(mine, saved, stored), stored);
+    const changes = changesSince(mine, saved, stored);
     if (Object.keys(changes).length === 0) return stored;
     return select(await update.mutateAsync(requestOf(changes)));
   };
