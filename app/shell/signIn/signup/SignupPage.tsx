@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { SignupInput } from '@torvi/contracts';
-import { buttonClasses, cx } from '@torvi/ui';
+import { buttonClasses, cx, late } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
@@ -18,6 +18,8 @@ import {
   storeFaults,
 } from './signupForm.ts';
 
+const CodeStep = late(async () => (await import('../CodeStep.tsx')).CodeStep);
+
 /** A new store and its owner's account, in two short steps. */
 export function SignupPage() {
   const { signup } = useAuth();
@@ -25,13 +27,24 @@ export function SignupPage() {
   const [step, setStep] = useState<1 | 2>(1);
   const store = useForm(() => emptyStore, storeFaults);
   const owner = useForm(() => emptyOwner, ownerFaults);
+  const [challenge, setChallenge] = useState<string | null>(null);
+  const enter = () => navigate(withQuery(paths.home, { 'bem-vindo': 1 }), { replace: true });
   const creation = useMutation({
     mutationFn: async (account: SignupInput) => {
-      await signup(account);
-      await navigate(withQuery(paths.home, { 'bem-vindo': 1 }), { replace: true });
+      const answer = await signup(account);
+      // Who had an account with two-step verification opens another store with it.
+      if (answer.mfaRequired && answer.challengeToken) setChallenge(answer.challengeToken);
+      else await enter();
     },
     onError: (failure) => setStep(showRefusal(failure, store, owner)),
   });
+
+  if (challenge !== null) {
+    const signIn = () => navigate(paths.login, { replace: true });
+    return (
+      <CodeStep challengeToken={challenge} onEntered={enter} onBack={signIn} onLapsed={signIn} />
+    );
+  }
 
   const footer = (
     <p>
