@@ -40,7 +40,6 @@ test.each(['../auth/me', '..', 'a?b#c'])('the id "%s" cannot leave its place in 
 test.each([
   { status: 204, body: null, result: undefined },
   { status: 200, body: '', result: undefined },
-  { status: 200, body: 'pronto', result: 'pronto' },
   { status: 200, body: { id: '1' }, result: { id: '1' } },
 ])('an answer $status with $body gives $result', async ({ status, body, result }) => {
   answer(status, body);

@@ -130,7 +130,6 @@ async function readBody(response: Response): Promise<unknown> {
     return JSON.parse(text);
   } catch {
     // A network that asks for a sign-in of its own answers everything with its page.
-    if (text.trimStart().startsWith('<')) throw noConnection();
-    return text;
+    throw noConnection();
   }
 }

@@ -74,7 +74,7 @@ async function heard<Answer>(send: (signal: AbortSignal) => Promise<Answer>, ms:
 /** Ends early once the user has left. */
 function pause(ms: number, left: AbortSignal) {
   return new Promise<void>((goOn) => {
-    setTimeout(goOn, ms);
+    setTimeout(goOn, left.aborted ? 0 : ms);
     left.addEventListener('abort', () => goOn(), { once: true });
   });
 }

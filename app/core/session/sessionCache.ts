@@ -53,12 +53,15 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
 
 /** Forgets who was signed in. What the cache holds of them stays until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
+  leavePage();
   tokenStore.set(null);
   await writeMe(client, null);
 }
 
 /** Asks the server anew who is signed in where; until it answers, no screen of the old store runs. */
 export async function reopenSession(client: QueryClient): Promise<void> {
+  // What still waits for an answer must not be done in a colleague's name.
+  leavePage();
   dropAllButMe(client);
   await client.resetQueries({ queryKey: meKey }, { throwOnError: true });
 }
@@ -101,9 +104,6 @@ async function writeMe(client: QueryClient, me: SessionRecord | null) {
 /** Cache keys name no store: records of another user or store must be gone before `me` changes. */
 function dropOtherStores(client: QueryClient, next: SessionRecord) {
   const last = client.getQueryData<SessionRecord | null>(meKey);
-  const isSamePerson = last?.user.id === next.user.id;
-  // What still waits for an answer must not be done in a colleague's name.
-  if (!isSamePerson) leavePage();
-  const isSameStore = isSamePerson && last?.company?.id === next.company?.id;
+  const isSameStore = last?.user.id === next.user.id && last.company?.id === next.company?.id;
   if (!isSameStore) dropAllButMe(client);
 }

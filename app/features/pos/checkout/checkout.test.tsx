@@ -101,6 +101,7 @@ test.each<{ mishap: Mishap }>([
   { mishap: 'lose' },
   { mishap: 'disconnect' },
   { mishap: 'portal' },
+  { mishap: 'gate' },
   { mishap: 'proxy' },
 ])('after "$mishap" the sale waits on the device, and is booked once', async ({ mishap }) => {
   server.mishaps = [mishap];

@@ -90,7 +90,13 @@ const isJudged = (error: unknown) =>
 async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
   const signal = AbortSignal.timeout(patienceMs);
   try {
-    return await api.post<Order>('/orders', request, { signal, storeId: companyId, once: true });
+    const order = await api.post<Order>('/orders', request, {
+      signal,
+      storeId: companyId,
+      once: true,
+    });
+    // Something on the way may answer in the server's place.
+    return order?.id ? order : undefined;
   } catch (error) {
     if (signal.aborted || error instanceof LostAnswer) return undefined;
     if (isJudged(error)) {

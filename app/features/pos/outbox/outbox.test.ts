@@ -68,6 +68,7 @@ test.each([
   { mishap: 'lose' },
   { mishap: 'proxy' },
   { mishap: 'portal' },
+  { mishap: 'gate' },
   { mishap: 'disconnect' },
 ] as const)('after "$mishap" nothing is lost, and nothing booked twice', async ({ mishap }) => {
   await queue('a', 'b');

@@ -1,6 +1,6 @@
 import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
@@ -71,11 +71,14 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
   try {
     const orders = sales.map(({ input }) => input);
     const signal = AbortSignal.timeout(patienceMs);
-    ({ results } = await api.post<SyncReply>(
+    const reply = await api.post<SyncReply | undefined>(
       '/orders/sync',
       { orders, sentAt: new Date().toISOString() },
       { silent: true, signal, storeId: sales[0]?.companyId, once: true },
-    ));
+    );
+    // Something on the way may answer in the server's place.
+    if (!reply?.results) throw noConnection();
+    results = reply.results;
   } catch (error) {
     if (!isInvalid(error)) throw error;
     if (sales.length > 1) {

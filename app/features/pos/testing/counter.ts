@@ -35,9 +35,9 @@ export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
 
 /**
  * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502 in its place,
- * `portal` answers with a page of its own, `crash` is a fault of the server itself, at the worst moment.
+ * `portal` answers with a page of its own and `gate` with some JSON, `crash` is a fault of the server itself, at the worst moment.
  */
-export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'refuse' | 'crash';
+export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'gate' | 'refuse' | 'crash';
 
 export class FakeServer {
   readonly booked = new Map<string, OrderCreateRequest>();
@@ -63,6 +63,7 @@ export class FakeServer {
     this.calls.push({ path, ids: orders.map(({ clientRequestId }) => clientRequestId) });
     const mishap = this.mishaps.shift();
     if (mishap === 'disconnect') throw new TypeError('Failed to fetch');
+    if (mishap === 'gate') return Response.json({ portal: true });
     if (mishap === 'portal') return new Response('<h1>Wi-Fi do shopping</h1>');
     if (
       mishap === 'refuse' ||
