@@ -1,5 +1,6 @@
 import { pressHeader } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
+import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
 import { clientHeaders, currentStoreId, serverHeedsOurs } from './headers.ts';
@@ -78,12 +79,13 @@ function write<T>(
   { storeId = currentStoreId(), ...options }: RequestOptions,
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
-  // Another server would do a repeated press each time.
-  if (!serverHeedsOurs()) return request(method, url, payload, options);
-  const headers = { [pressHeader]: newLocalId(), ...options.headers };
+  // Another server would do a repeated press each time, and one of another origin may refuse its key.
+  const isKnown = serverHeedsOurs();
+  const hasKey = isKnown || apiOrigin === location.origin;
+  const headers = { ...(hasKey && { [pressHeader]: newLocalId() }), ...options.headers };
   const send = (signal = options.signal) =>
     request<T>(method, url, payload, { ...options, storeId, headers, ...(signal && { signal }) });
-  return options.once ? send() : untilAnswered(send, sizeOf(payload));
+  return options.once || !isKnown ? send() : untilAnswered(send, sizeOf(payload));
 }
 
 function sizeOf(payload: unknown): number {

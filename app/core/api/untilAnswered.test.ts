@@ -111,6 +111,8 @@ test('a server that no longer knows a press again gets each once', async () => {
   fetched.mockReset().mockRejectedValue(new TypeError('Failed'));
   expect(await outcomeOf(api.post('/bills', {}))).toMatchObject({ status: 0 });
   expect(fetched).toHaveBeenCalledTimes(1);
+  // Browsers repeat by themselves what a broken connection took along.
+  expect([...sent(pressHeader)]).toEqual([expect.any(String)]);
 
   // Also where it was put back while a press waits.
   fetched.mockReset().mockResolvedValueOnce(fromServer(200));

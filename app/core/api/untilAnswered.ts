@@ -4,6 +4,8 @@ import { LostAnswer, UnknownOutcome } from './errors.ts';
 import { serverHeedsOurs } from './headers.ts';
 
 const silenceMs = 20_000;
+/** Until somebody who waits wonders whether anything happens. */
+const doubtMs = 10_000;
 const longestPauseMs = 5_000;
 
 const toastId = 'waiting-for-server';
@@ -26,30 +28,36 @@ export async function untilAnswered<Answer>(
   // What the press itself closes, such as the question before it, is not where it was made.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
   const end = Date.now() + askAgainMs;
+  // At 4 kB/s.
+  const wayMs = bytes / 4;
   let hasTold = false;
+  function tell() {
+    if (hasTold) return;
+    hasTold = true;
+    waiting += 1;
+    toast.warning('O servidor está demorando', {
+      id: toastId,
+      description: 'Continuamos tentando. Não precisa repetir.',
+      duration: Number.POSITIVE_INFINITY,
+    });
+  }
+  const doubt = setTimeout(tell, doubtMs + wayMs);
   try {
     for (let tries = 1; ; tries++) {
       // A line that is too slow for one try has longer for the next.
-      const answer = await heard(send, silenceMs + (bytes / 10) * 2 ** (tries - 1));
+      const answer = await heard(send, silenceMs + wayMs * 2 ** (tries - 1));
       if (answer !== lost) {
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       }
       // The first loss may have passed before anybody could read of it.
-      if (tries === 2) {
-        hasTold = true;
-        waiting += 1;
-        toast.warning('Sem resposta do servidor', {
-          id: toastId,
-          description: 'Estamos tentando de novo. Não precisa repetir.',
-          duration: Number.POSITIVE_INFINITY,
-        });
-      }
+      if (tries === 2) tell();
       const left = await place;
       await pause(Math.min(250 * 2 ** tries, longestPauseMs), left);
       if (left.aborted || Date.now() > end || !serverHeedsOurs()) throw new UnknownOutcome();
     }
   } finally {
+    clearTimeout(doubt);
     if (hasTold) waiting -= 1;
     if (hasTold && waiting === 0) toast.dismiss(toastId);
   }

@@ -1,4 +1,5 @@
 import {
+  type AccountEntryReply,
   type AdjustmentDirection,
   type Customer,
   type CustomerLedgerEntryType,
@@ -72,7 +73,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
   const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
-  const add = useAddAccountEntry(customer.id);
+  const add = useAddAccountEntry(customer.id, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {
@@ -92,16 +93,11 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         paymentMethod: isPayment && method ? method.type : null,
         note: note.trim() || null,
       },
-      {
-        onSuccess({ customer: updated }) {
-          tellOutcome(updated);
-          onOpenChange(false);
-        },
-      },
+      { onSuccess: () => onOpenChange(false) },
     );
   }
 
-  function tellOutcome({ balanceCents: balance, phone }: Customer) {
+  function tellOutcome({ customer: { balanceCents: balance, phone } }: AccountEntryReply) {
     const typed = formatMoney(amountCents);
     const done = {
       payment: `Recebimento de ${typed} registrado!`,

@@ -27,8 +27,10 @@ export function useCustomerAccount(customerId: string) {
   });
 }
 
-export function useAddAccountEntry(customerId: string) {
+/** `tell` hears of the booked entry also when its screen has closed: otherwise it would be booked again. */
+export function useAddAccountEntry(customerId: string, tell: (reply: AccountEntryReply) => void) {
   return useExclusiveMutation({
+    onSuccess: tell,
     mutationFn: (entry: AccountEntryInput) =>
       api.post<AccountEntryReply>(apiPath`/customers/${customerId}/account`, entry),
     meta: accountWrite,
