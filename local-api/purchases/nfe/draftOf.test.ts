@@ -203,6 +203,10 @@ test.each([
   ['MANGUEIRA', { unit: 'RL', quantity: '1' }, [1, 'rl']],
   ['SANDALIA', { unit: 'PAR', quantity: '4', taxed: { unit: 'UN', quantity: '8' } }, [4, 'un']],
   ['CHINELO', { unit: 'PAR', quantity: '4', taxed: { unit: 'UN', quantity: '8' } }, [4, 'par']],
+  ['SANDALIA', { unit: 'CX', quantity: '3', taxed: { unit: 'UN', quantity: '3' } }, [3, 'cx']],
+  ['SANDALIA', { unit: 'CX', quantity: '3', taxed: { unit: 'UN', quantity: '36' } }, [36, 'un']],
+  ['SANDALIA', { unit: 'UN', quantity: '2', taxed: { unit: 'PAR', quantity: '24' } }, [24, 'un']],
+  ['SANDALIA', { unit: 'SC', quantity: '4', taxed: { unit: 'UN', quantity: '4' } }, [4, 'un']],
 ])('%s in %j enters as %j, for the same money', (name, measures, entered) => {
   const shop = [
     product('Ração', { unit: 'kg' }),

@@ -59,7 +59,7 @@ const measuresOf = ({ sold, pieces, taxed }: InvoiceItem) =>
 function measureFor(item: InvoiceItem, goods: FoundGoods | null): InvoiceMeasure {
   const measures = measuresOf(item);
   const unit = goods?.product.unit ?? '';
-  const quantity = quantityIn(unit, measures);
+  const quantity = quantityIn(unit, item.pieces ? [item.pieces, ...measures] : measures);
   if (!quantity) return item.pieces ?? item.sold;
   const { barcode } = item.pieces ?? item.sold;
   const { unitOriginal = unit } = measures.find((measure) => measure.unit === unit) ?? {};

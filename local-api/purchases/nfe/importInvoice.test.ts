@@ -150,6 +150,20 @@ test('a gift leaves nothing to pay, and says so', async () => {
   expect(billed.body).toMatchObject({ purchase: { totalCents: 450_00 }, warnings: [] });
 });
 
+test.each([
+  { line: { unit: 'UN', quantity: '2', taxed: { unit: 'PAR', quantity: '24' } }, warns: true },
+  { line: { unit: 'PAR', quantity: '4', taxed: { unit: 'UN', quantity: '8' } }, warns: false },
+])('$line is worth a second look: $warns', async ({ line, warns }) => {
+  const call = await shop.signedIn();
+  const xml = invoiceXml({
+    number: `53${line.quantity}`,
+    lines: [{ name: 'MEIA', total: '240.00', ...line }],
+    totals: { vNF: '240.00' },
+  });
+  const { warnings } = (await send(call, xml)).body;
+  expect(warnings).toEqual(warns ? [expect.stringContaining('Item 1: a nota traz caixas')] : []);
+});
+
 test('a supplier who was deleted comes back with the next invoice', async () => {
   const call = await shop.signedIn();
   const { supplierId } = (await send(call, invoice('520'))).body.purchase;

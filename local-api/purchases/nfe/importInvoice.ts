@@ -130,7 +130,9 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
   const unitOf = (index: number) => lines[index]?.item.unit ?? '';
   const unpacked = numbersOf(
     ({ sold, pieces }, index) =>
-      pieces !== null && unitOf(index) !== sold.unit && !isFractionalUnit(unitOf(index)),
+      pieces !== null &&
+      lines[index]?.item.quantity !== sold.quantity &&
+      !isFractionalUnit(unitOf(index)),
   );
   const weighed = numbersOf(
     ({ sold }, index) =>

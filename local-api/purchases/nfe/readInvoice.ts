@@ -65,7 +65,7 @@ export interface InvoiceItem {
   /** As it was sold, such as 2 boxes, and as its taxes are worked out. */
   sold: InvoiceMeasure;
   taxed: InvoiceMeasure;
-  /** The same in pieces, when the invoice tells how many there are in a box. */
+  /** The same in pieces, when the invoice tells how many there are in what it sells as one. */
   pieces: InvoiceMeasure | null;
 }
 
@@ -229,7 +229,9 @@ function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string)
 /** Taxes are counted by the piece, which tells what is in a box. */
 function piecesOf(sold: InvoiceMeasure, taxed: InvoiceMeasure): InvoiceMeasure | null {
   const isCounted = ({ unit }: Measure) => unit === 'un' || unit === 'par';
-  const tellsMore = !isCounted(sold) && taxed.quantity > sold.quantity;
+  // A pair may be taxed as two pieces.
+  const most = sold.quantity * (sold.unit === 'par' && taxed.unit === 'un' ? 2 : 1);
+  const tellsMore = taxed.quantity > most;
   if (isCounted(taxed) && tellsMore && Number.isInteger(taxed.quantity)) return taxed;
 
   const count = piecesIn(sold.unitOriginal);

@@ -1,6 +1,6 @@
 import {
   consistentGrossCents,
-  isFractionalUnit,
+  isSinglePiece,
   lineTotalCents,
   quantityIn,
   roundHalfUp,
@@ -34,9 +34,9 @@ export function inProductUnit<Line extends Priced>(line: Line, unit: string | nu
   return quantity ? withQuantity({ ...line, unit }, quantity) : line;
 }
 
-/** Pieces are no kilos or metres: how many of these there are has to be typed where the invoice doesn't tell it. */
+/** Boxes are no pieces, and pieces no kilos: how many there are is typed where the invoice doesn't tell it. */
 function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
-  const isCounted = !isFractionalUnit(line.unit) && !isFractionalUnit(unit);
+  const isCounted = isSinglePiece(line.unit) && isSinglePiece(unit);
   const quantity = knownIn(unit, line) ?? (isCounted ? line.quantity : 0);
   const { measures = [{ quantity: line.quantity, unit: line.unit }] } = line;
   return { ...withQuantity(line, quantity), unit, measures };

@@ -20,6 +20,12 @@ export function isFractionalUnit(unit: string): boolean {
   return productUnits.some((each) => each.value === unit && each.fractional);
 }
 
+/** Boxes, bales and dozens hold several pieces. A sack, a roll or a can is one itself. */
+const isPack = (unit: string) => /^(cx|pct|fd|fardo|dz|duzia|emb|cento|mil)/.test(unit);
+
+/** Pieces stay as many in another unit like this one. */
+export const isSinglePiece = (unit: string) => !isFractionalUnit(unit) && !isPack(unit);
+
 /** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
 export const inPieces = (quantity: number, unit: string): number =>
   isFractionalUnit(unit) ? Math.min(1, Math.ceil(quantity)) : quantity;
@@ -42,7 +48,11 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
 /** How much goods are in a unit, by the first of their measures that tells it: 4 sacks, or 60 kilos. */
 export function quantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
+  const packs = measures.find((measure) => isPack(measure.unit));
   for (const measure of measures) {
+    // "3 boxes, taxed as 3 pieces" counts the boxes twice, and tells nothing of what is in them.
+    const isOfPacks = packs && measure.unit !== packs.unit && measure.quantity <= packs.quantity;
+    if (isOfPacks && !isFractionalUnit(measure.unit)) continue;
     if (measure.unit === unit) return measure.quantity;
     const known = scales[measure.unit];
     if (known && known.kind === asked?.kind) {
