@@ -122,7 +122,13 @@ const polo = product('Camiseta polo');
 const scarpin = product('Scarpin 7120', {
   variants: [variant('Preto / 35'), variant('Preto / 36')],
 });
+const boot = product('Bota texana', { variants: [variant('36'), variant('37')] });
+const laces = product('Cadarço branco');
+const flats = product('Sapatilha verniz');
+const sandal = product('Sandália dourada');
 const goods = [
+  ...[boot, laces, flats, sandal],
+  product('Sapatilha laço'),
   product('Camiseta básica', {
     variants: [variant('P / Branco', '7890001230017'), variant('M / Branco')],
   }),
@@ -141,7 +147,9 @@ const learntLine = (
   description: string,
   product: typeof polo,
   variantId: string | null = null,
+  purchaseId = 'latest',
 ) => ({
+  purchaseId,
   description,
   product,
   variantId,
@@ -156,7 +164,20 @@ const learnt = new Map([
       learntLine('SCARPIN 7120 PRETO 35', scarpin, 'Preto / 35'),
     ],
   ],
-  ['71-35', [learntLine('SCARPIN 7120 PRETO', scarpin, 'Preto / 35')]],
+  [
+    '71-35',
+    [
+      learntLine('SCARPIN 7120 PRETO', scarpin, 'Preto / 35'),
+      learntLine('SCARPIN 7120 PRETO', scarpin, 'Preto / 35', 'earlier'),
+    ],
+  ],
+  ['BT9', [learntLine('BOTA CARAMELO', boot, '36')]],
+  ['BT8', [learntLine('BOTA PRETA', boot, '36'), learntLine('BOTA PRETA', boot, '36')]],
+  // Of a supplier who numbers the lines of each invoice.
+  ['1', [learntLine('CADARCO BRANCO', laces)]],
+  ['2', [learntLine('SAPATILHA VERNIZ', flats)]],
+  ['3', [learntLine('SANDALIA 8120 DOURADA', sandal)]],
+  ['00', [learntLine('PRONTA ENTREGA', polo), learntLine('PRONTA ENTREGA', scarpin)]],
   ['0', [learntLine('POLO', polo), learntLine('SCARPIN', scarpin)]],
 ]);
 
@@ -168,7 +189,15 @@ test.each([
   },
   // Two products have this one, so that it tells nothing.
   { line: { name: 'X', barcode: '7890001230031' }, found: null },
-  { line: { name: 'CALCA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
+  { line: { name: 'POLO LISA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
+  { line: { name: 'CALCA', code: 'K7' }, found: null },
+  { line: { name: 'SAPATILHA LACO', code: '1' }, found: ['Sapatilha laço', null, 'name'] },
+  { line: { name: 'SAPATILHA GLITTER', code: '2' }, found: null },
+  { line: { name: 'SANDALIA 8125 DOURADA', code: '9' }, found: null },
+  { line: { name: 'SANDALIA 8120 DOURADA', code: '9' }, found: ['Sandália dourada', null, 'name'] },
+  // One pair of one size tells nothing of the next one, nor do several on one invoice.
+  { line: { name: 'BOTA CARAMELO', code: 'BT9' }, found: ['Bota texana', null, 'supplier_code'] },
+  { line: { name: 'BOTA PRETA', code: 'BT8' }, found: ['Bota texana', null, 'supplier_code'] },
   {
     line: { name: 'SCARPIN 7120 PRETO 35', code: '71' },
     found: ['Scarpin 7120', 'Preto / 35', 'supplier_code'],
@@ -183,6 +212,7 @@ test.each([
   },
   { line: { name: 'SCARPIN 7125 PRETO 35', code: '71' }, found: null },
   { line: { name: 'SAIA', code: '0' }, found: null },
+  { line: { name: 'PRONTA ENTREGA', code: '00' }, found: null },
   { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
   { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
   { line: { name: 'CAMISETA' }, found: null },
@@ -196,6 +226,18 @@ test.each([
   ).lines;
   const { productId, variantId } = drafted?.item ?? {};
   expect(productId ? [productId, variantId, drafted?.line.match?.by] : null).toEqual(found);
+});
+
+test('of several lines with one code and text, each has to be asked for its size', () => {
+  const line = { name: 'SCARPIN 7120 PRETO', code: '71-35', total: '1.00' };
+  const { lines } = draftOf(
+    { lines: [line, line], totals: { vNF: '2.00' } },
+    goodsFinder(goods, learnt),
+  );
+  expect(lines.map(({ item }) => [item.productId, item.variantId])).toEqual([
+    ['Scarpin 7120', null],
+    ['Scarpin 7120', null],
+  ]);
 });
 
 test.each([

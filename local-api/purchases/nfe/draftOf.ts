@@ -6,7 +6,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
-import type { FoundGoods } from './findGoods.ts';
+import type { FoundGoods, goodsFinder } from './findGoods.ts';
 import type { Invoice, InvoiceItem, InvoiceMeasure } from './readInvoice.ts';
 
 export interface DraftLine {
@@ -16,12 +16,9 @@ export interface DraftLine {
 }
 
 /** The lines of the invoice as lines of a purchase, linked to the shop's goods where these are known. */
-export function linesOf(
-  invoice: Invoice,
-  findGoods: (item: InvoiceItem) => FoundGoods | null,
-): DraftLine[] {
+export function linesOf(invoice: Invoice, findGoods: ReturnType<typeof goodsFinder>): DraftLine[] {
   return invoice.items.map((item) => {
-    const goods = findGoods(item);
+    const goods = findGoods(item, invoice.items);
     const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods);
     const { number, description, supplierCode, grossCents, discountCents } = item;
     return {

@@ -17,6 +17,7 @@ export interface FoundGoods extends Goods {
 
 /** A line of an earlier invoice, and what the shop took it for. */
 export interface LearntLine extends Goods {
+  purchaseId: string;
   description: string;
 }
 
@@ -25,41 +26,65 @@ const leastConfidence = 0.6;
 
 /**
  * Finds goods by barcode, then by what the supplier's code stood for before, then by their name. `learnt` has the
- * earlier lines of each code, the latest first.
+ * earlier lines of each code, the latest first; `items` is the whole invoice.
  */
 export function goodsFinder(
   products: readonly StoredProduct[],
   learnt: ReadonlyMap<string, readonly LearntLine[]>,
-): (item: InvoiceItem) => FoundGoods | null {
+): (item: InvoiceItem, items: readonly InvoiceItem[]) => FoundGoods | null {
   const byBarcode = indexBarcodes(products);
-  const findByName = nameFinder(products);
-  return ({ pieces, sold, supplierCode, description }) => {
+  const findByName = nameFinder(products, [...learnt.values()].flat());
+  return ({ pieces, sold, supplierCode, description }, items) => {
     const barcodes = [pieces?.barcode, sold.barcode].map(barcodeKey);
     const scanned = barcodes.map((barcode) => byBarcode.get(barcode)).find(Boolean);
     if (scanned) return { ...withNamedVariant(scanned, description), by: 'barcode', confidence: 1 };
-    const known = goodsOfCode(learnt.get(supplierCode ?? '') ?? [], description);
-    if (known) return { ...known, by: 'supplier_code', confidence: 1 };
-    return findByName(description);
+
+    const lines = learnt.get(supplierCode ?? '') ?? [];
+    const same = lines.filter((line) => line.description === description);
+    const alike = items.filter(
+      (item) => item.supplierCode === supplierCode && item.description === description,
+    );
+    const known = goodsOfText(same, alike.length === 1);
+    if (known) {
+      return { ...withNamedVariant(known, description), by: 'supplier_code', confidence: 1 };
+    }
+    const near = goodsOfCode(lines, description);
+    const named = findByName(description);
+    if (!near || !named || near.product.id === named.product.id) return near ?? named;
+    // Small suppliers give a code to other goods. Where a name tells more than it does, nobody knows.
+    return near.confidence >= named.confidence ? near : null;
   };
 }
 
 /**
- * Makers often have one code for all sizes: then it tells the product, and the text of the line its variant. Where
- * the text names none, it has to be a line that was taken for the same variant each time.
+ * What lines of the same code and text stood for. Makers often have one of these for all sizes: it is a size's own
+ * when it came alone on several invoices, and was taken for the same one each time.
  */
-function goodsOfCode(lines: readonly LearntLine[], text: string): Goods | null {
-  const same = lines.filter(({ description }) => description === text);
-  const near = lines.filter(
-    ({ description, product }) =>
-      !isOther(modelsIn(`${description} ${product.name}`), modelsIn(text)),
-  );
-  const [latest, ...others] = same.length > 0 ? same : near;
-  if (!latest) return null;
-  const { product, variantId } = latest;
+function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | undefined {
+  const [latest] = same;
+  const together = same.filter(({ purchaseId }) => purchaseId === latest?.purchaseId);
+  if (together.some(({ product }) => product.id !== latest?.product.id)) return undefined;
+  const invoices = new Set(same.map(({ purchaseId }) => purchaseId));
+  const isSettled =
+    isAlone &&
+    same.length > 1 &&
+    same.length === invoices.size &&
+    same.every(({ variantId }) => variantId === latest?.variantId);
+  return latest && { ...latest, variantId: isSettled ? latest.variantId : null };
+}
+
+/** Goods whose code came with a text like this one. */
+function goodsOfCode(lines: readonly LearntLine[], text: string): FoundGoods | null {
+  const near = lines
+    .flatMap(({ product, description }) =>
+      compared({ product, words: wordsOf(description), numbers: numbersIn(description) }, text),
+    )
+    .filter(({ confidence }) => confidence >= leastConfidence)
+    .sort((a, b) => b.confidence - a.confidence);
+  const [best] = near;
   // Some codes stand for whatever a supplier sells.
-  if (same.length === 0 && others.some((line) => line.product.id !== product.id)) return null;
-  const isSettled = same.length > 0 && others.every((line) => line.variantId === variantId);
-  return { product, variantId: variantIn(product, text) ?? (isSettled ? variantId : null) };
+  if (!best || near.some(({ product }) => product.id !== best.product.id)) return null;
+  return { ...best, variantId: variantIn(best.product, text), by: 'supplier_code' };
 }
 
 const withNamedVariant = ({ product, variantId }: Goods, text: string): Goods => ({
@@ -97,10 +122,19 @@ function indexBarcodes(products: readonly StoredProduct[]): ReadonlyMap<string, 
 
 /**
  * Compares words, since invoices shorten and reorder them: "CAM BASICA BRANCA P" is "Camiseta básica" in
- * "P / Branco". A shop has far fewer words than names, so each word finds its products at once.
+ * "P / Branco". A shop has far fewer words than names, so each word finds its products at once. The model numbers
+ * that a product came with are its own, also where the shop's name for it has none.
  */
-function nameFinder(products: readonly StoredProduct[]): (text: string) => FoundGoods | null {
-  const names = products.map((product) => ({ product, words: wordsOf(product.name) }));
+function nameFinder(
+  products: readonly StoredProduct[],
+  learnt: readonly LearntLine[],
+): (text: string) => FoundGoods | null {
+  const learntOf = groupedBy(learnt, ({ product }) => product.id);
+  const names = products.map((product) => {
+    const models = (learntOf.get(product.id) ?? []).flatMap((line) => modelsIn(line.description));
+    const numbers = [...numbersIn(product.name), ...models];
+    return { product, words: wordsOf(product.name), numbers };
+  });
   const uses = names.flatMap((name) => name.words.map((word) => ({ word, name })));
   const byWord = groupedBy(uses, ({ word }) => word);
   const byStem = groupedBy([...byWord.keys()], stemOf);
@@ -132,14 +166,15 @@ function nameFinder(products: readonly StoredProduct[]): (text: string) => Found
 interface NamedProduct {
   product: StoredProduct;
   words: readonly string[];
+  numbers: readonly string[];
 }
 
 /** How like the text a product is. Colour and size make no two products alike, and numbers tell them apart. */
-function compared({ product, words: name }: NamedProduct, text: string): FoundGoods[] {
+function compared({ product, words: name, numbers }: NamedProduct, text: string): FoundGoods[] {
   const variants = product.variants.map((variant) => variant.name).join(' ');
   const sizes = numbersIn(variants);
-  const numbers = numbersIn(text).filter((number) => !sizes.includes(number));
-  if (isOther(numbersIn(product.name), numbers)) return [];
+  const withoutSizes = (list: readonly string[]) => list.filter((each) => !sizes.includes(each));
+  if (isOther(withoutSizes(numbers), withoutSizes(numbersIn(text)))) return [];
   const isIn = (list: readonly string[]) => (word: string) =>
     list.some((other) => isSameWord(word, other));
   const isOfVariant = isIn(wordsOf(variants));

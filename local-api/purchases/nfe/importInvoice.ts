@@ -112,12 +112,13 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
     { companyId: storeId, supplierId: supplier.id, status: ['ordered', 'received'] },
     { order: '-number', limit: 200 },
   );
-  const lines = earlier.flatMap(({ items }) =>
+  const lines = earlier.flatMap(({ id: purchaseId, items }) =>
     items.flatMap(({ supplierCode, description, productId, variantId }) => {
       const product = products.get(db, productId);
       if (!supplierCode || !product || product.deletedAt) return [];
       const isKept = product.variants.some(({ id }) => id === variantId);
-      return [{ supplierCode, description, product, variantId: isKept ? variantId : null }];
+      const goods = { product, variantId: isKept ? variantId : null };
+      return [{ ...goods, purchaseId, supplierCode, description }];
     }),
   );
   return groupedBy(lines, ({ supplierCode }) => supplierCode);
