@@ -242,7 +242,10 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   shop,
 }) => {
   await shop.signIn();
-  const sizes = ['M', 'G'].map((name) => ({ name, options: { Tamanho: name }, stock: 3 }));
+  const sizes = [
+    { name: 'M', options: { Tamanho: 'M' }, stock: 3 },
+    { name: 'G', options: { Tamanho: 'G' }, stock: 3, priceCents: 130_00 },
+  ];
   const options = [{ name: 'Tamanho', values: ['M', 'G'] }];
   const dress = { name: 'Vestido midi', priceCents: 100_00, manageStock: true };
   const created = { ...dress, options, variants: sizes };
@@ -259,6 +262,7 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await page.getByRole('radio', { name: 'Sem reembolso' }).click();
   await expect(page.getByRole('button', { name: 'Escolha a peça que ela leva' })).toBeDisabled();
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
+  await expect(page.getByText('R$ 30,00 a mais do que devolveu')).toBeVisible();
   const on = `POST /orders/${id}/returns`;
   shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
   await page.getByRole('button', { name: 'Confirmar troca de 1 peça' }).click();

@@ -14,6 +14,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
 import { movementRecord } from './movementRecord.ts';
+import { chargedPriceCents } from './prices.ts';
 import { linkedProduct, products } from './products.ts';
 import { movements } from './stock.ts';
 import {
@@ -113,6 +114,7 @@ function recordOf(call: Call, item: StockedItem): StockItem {
     minStock,
     unit: product.unit,
     priceCents: priceCentsOf(item),
+    chargedPriceCents: chargedPriceCents(product, variant),
     costCents: call.can('products.view_cost') ? costCentsOf(item) : null,
   };
 }

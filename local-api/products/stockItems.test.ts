@@ -19,6 +19,7 @@ test('every variant has a line, its status and the minimum that applies', async 
   const { body } = await call<Product>('POST /products', {
     name: 'Saia plissada',
     priceCents: 100_00,
+    promoPriceCents: 80_00,
     costCents: 40_00,
     manageStock: true,
     minStock: 3,
@@ -31,8 +32,24 @@ test('every variant has a line, its status and the minimum that applies', async 
   const items = await itemsOf(call, 'q=saia%20plissada');
   const shared = { productId: body.id, name: 'Saia plissada', costCents: 40_00 };
   expect(items).toMatchObject([
-    { ...shared, variantName: 'P', status: 'low', stock: 3, minStock: 3, priceCents: 100_00 },
-    { ...shared, variantName: 'M', status: 'in_stock', stock: 3, minStock: 1, priceCents: 120_00 },
+    {
+      ...shared,
+      variantName: 'P',
+      status: 'low',
+      stock: 3,
+      minStock: 3,
+      priceCents: 100_00,
+      chargedPriceCents: 80_00,
+    },
+    {
+      ...shared,
+      variantName: 'M',
+      status: 'in_stock',
+      stock: 3,
+      minStock: 1,
+      priceCents: 120_00,
+      chargedPriceCents: 120_00,
+    },
     { ...shared, variantName: 'G', status: 'out', stock: 0, minStock: 3 },
   ]);
 });

@@ -130,6 +130,8 @@ export interface StockItem {
   minStock: number | null;
   unit: string;
   priceCents: number;
+  /** What customers pay today, also in a promotion. */
+  chargedPriceCents?: number;
   costCents: number | null;
 }
 

@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '../../shared/testing.ts';
-import { allReturned, closingOf, openItems, returnedLines } from './closing.ts';
+import {
+  allReturned,
+  closingOf,
+  openItems,
+  returnedLines,
+  swapDifferenceCents,
+} from './closing.ts';
 
 const bag = anOrder({
   deliveryFeeCents: 8_00,
@@ -43,4 +49,14 @@ test('with everything back there is nothing to pay', () => {
     { orderItemId: 'top', quantity: 2 },
     { orderItemId: 'saia', quantity: 1 },
   ]);
+});
+
+test.each([
+  { taken: [300_00], difference: 200_00 },
+  { taken: [50_00, 30_00], difference: -20_00 },
+  { taken: [100_00], difference: 0 },
+  { taken: [300_00, null], difference: 0 },
+])('for a skirt of R$ 100,00 she takes $taken', ({ taken, difference }) => {
+  const pieces = taken.map((priceCents) => ({ quantity: 1, priceCents }));
+  expect(swapDifferenceCents(openItems(bag), { saia: 1 }, pieces)).toBe(difference);
 });

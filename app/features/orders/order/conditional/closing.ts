@@ -1,4 +1,11 @@
-import { keptTotals, type Order, type OrderItem, roundQty } from '@torvi/contracts';
+import {
+  keptTotals,
+  lineTotalCents,
+  type Order,
+  type OrderItem,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import { remainingQty } from '../../shared/orderFacts.ts';
 
 /** How much of each item came back now, by its id. */
@@ -15,6 +22,26 @@ export const returnedLines = (items: readonly OrderItem[], returned: Returned) =
     const quantity = returned[id] ?? 0;
     return quantity > 0 ? [{ orderItemId: id, quantity }] : [];
   });
+
+interface Taken {
+  quantity: number;
+  /** None of goods that the shop has not registered. */
+  priceCents: number | null;
+}
+
+/** How much more, or less, the pieces of a swap cost than those that came back, where all prices are known. */
+export function swapDifferenceCents(
+  items: readonly OrderItem[],
+  returned: Returned,
+  taken: readonly Taken[],
+): number {
+  if (taken.length === 0 || taken.some(({ priceCents }) => priceCents === null)) return 0;
+  const takenCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
+  const backCents = sumOf(items, (item) =>
+    lineTotalCents(returned[item.id] ?? 0, item.unitPriceCents),
+  );
+  return takenCents - backCents;
+}
 
 const sum = (quantities: readonly number[]) => roundQty(quantities.reduce((a, b) => a + b, 0));
 

@@ -12,6 +12,7 @@ import {
   Button,
   Field,
   FormSheet,
+  Notice,
   OptionCards,
   SwitchRow,
   Textarea,
@@ -21,7 +22,13 @@ import {
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { amountDue, remainingQty } from '../../shared/orderFacts.ts';
-import { allReturned, openItems, type Returned, returnedLines } from '../conditional/closing.ts';
+import {
+  allReturned,
+  openItems,
+  type Returned,
+  returnedLines,
+  swapDifferenceCents,
+} from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheets.tsx';
 import { PiecesField } from './PiecesField.tsx';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
@@ -41,6 +48,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const lines = returnedLines(items, returned);
   const isSwap = refund === 'none';
   const swappedFor = isSwap ? takenLines(taken) : [];
+  const moreCents = isSwap ? swapDifferenceCents(items, returned, taken) : 0;
   const firstBack = items.find(({ id }) => id === lines[0]?.orderItemId);
   const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
   const worthCents = returnRefundCents(
@@ -137,6 +145,13 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       </section>
       {isSwap && firstBack && (
         <TakenPieces taken={taken} onChange={setTaken} returnedName={firstBack.name} />
+      )}
+      {firstBack && moreCents !== 0 && (
+        <Notice tone="warning">
+          {moreCents > 0
+            ? `Ela leva ${formatMoney(moreCents)} a mais do que devolveu, e a troca não cobra a diferença.`
+            : `Ela leva ${formatMoney(-moreCents)} a menos do que devolveu, e a troca não devolve a diferença.`}
+        </Notice>
       )}
       <SwitchRow
         title="Voltar as peças para o estoque"

@@ -1,4 +1,4 @@
-import { isFractionalUnit, type StockItem } from '@torvi/contracts';
+import { formatMoney, isFractionalUnit, type StockItem } from '@torvi/contracts';
 import { cx, ListSkeleton, SearchInput, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -13,6 +13,7 @@ type Goods = Pick<
   /** None of goods that the shop has not registered. */
   productId: string | null;
   variantId: string | null;
+  priceCents: number | null;
 };
 
 /** What the customer takes for the pieces that she brought back. */
@@ -32,6 +33,7 @@ const unregistered = (name: string): Goods => ({
   unit: 'un',
   manageStock: false,
   stock: 0,
+  priceCents: null,
 });
 
 interface TakenPiecesProps {
@@ -106,7 +108,7 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
               items.map((item) => (
                 <GoodsButton
                   key={`${item.productId}/${item.variantId}`}
-                  goods={item}
+                  goods={{ ...item, priceCents: item.chargedPriceCents ?? item.priceCents }}
                   onPress={add}
                 />
               ))
@@ -149,7 +151,8 @@ interface GoodsTextProps {
 }
 
 function GoodsText({ goods, quantity = 1, note }: GoodsTextProps) {
-  const { name, variantName, thumbUrl, unit, manageStock, stock } = goods;
+  const { name, variantName, thumbUrl, unit, manageStock, stock, priceCents } = goods;
+  const price = priceCents !== null && formatMoney(priceCents);
   const isShort = manageStock && quantity > stock;
   return (
     <>
@@ -157,8 +160,8 @@ function GoodsText({ goods, quantity = 1, note }: GoodsTextProps) {
       <span className="min-w-0 grow">
         <span className="block font-medium wrap-anywhere">{name}</span>
         <span className="block text-caption text-ink-2">
-          {[variantName, note].filter(Boolean).join(' · ')}
-          {variantName && manageStock && ' · '}
+          {[variantName, price, note].filter(Boolean).join(' · ')}
+          {manageStock && ' · '}
           {manageStock && (
             <span className={cx(isShort && 'text-danger')}>
               {formatStockQty(stock, unit)} no estoque
