@@ -168,7 +168,8 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
       await press(page.getByRole('radio', { name: /^Dinheiro/ }));
       await press(page.getByRole('button', { name: /^Concluir venda/ }));
       await press(page.getByRole('button', { name: 'Nova venda' }));
-      if (sale === 10) early = await usedMemory();
+      // By then all code that a sale runs has been compiled.
+      if (sale === 100) early = await usedMemory();
     }
     return (await usedMemory()) / early;
   });
