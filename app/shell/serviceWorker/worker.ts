@@ -30,9 +30,10 @@ async function keepFiles() {
   await Promise.all(
     __FILES__.map(async (file) => {
       // A name with a hash says that the content is the same in every version.
-      const kept = /-[\w-]{8}\.\w+$/.test(file) ? await caches.match(file) : undefined;
+      const neverChanges = /-[\w-]{8}\.\w+$/.test(file);
+      const kept = neverChanges ? await caches.match(file) : undefined;
       if (kept) await cache.put(file, kept);
-      else await cache.add(new Request(file, { cache: 'reload' }));
+      else await cache.add(new Request(file, { cache: neverChanges ? 'default' : 'reload' }));
     }),
   );
 }
