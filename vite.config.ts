@@ -10,12 +10,6 @@ import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 /**
- * Fetched along with the screen that needs them; smaller files follow once it has come. A list of all of them
- * would make the first scripts longer with each new screen. After the first visit the service worker has them.
- */
-const neededEarly = /\/(frame|kit|pages|counter)-/;
-
-/**
  * What the counter shares with other screens. Without a place here it goes into the counter's own file, and
  * they have to fetch that; what the counter doesn't use makes it slower to open.
  */
@@ -47,11 +41,7 @@ export default defineConfig({
     emptyOutDir: true,
     // The oldest that the app works in. `browser-check.js` tells all others to update.
     target: ['chrome111', 'edge111', 'firefox115', 'safari16.4', 'ios16.4'],
-    modulePreload: {
-      polyfill: false,
-      resolveDependencies: (_, files, { hostType }) =>
-        hostType === 'html' ? files : files.filter((file) => neededEarly.test(file)),
-    },
+    modulePreload: { polyfill: false },
     // What starts the app comes in one file, the frame of the signed-in app in another, and the counter, which
     // opens first in the morning, in a third. By itself that falls into ever more pieces with each screen, and
     // every file costs an old phone time.

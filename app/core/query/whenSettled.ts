@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { isScreenOnTheWay } from '@torvi/ui';
 import { whenIdle } from '../browser/whenIdle.ts';
 
 const lookAgainMs = 300;
@@ -12,7 +13,7 @@ export function whenSettled(cache: QueryClient, task: () => void): () => void {
   let stopWaiting = whenIdle(look);
 
   function look() {
-    if (cache.isFetching() === 0) return task();
+    if (cache.isFetching() === 0 && !isScreenOnTheWay()) return task();
     timer = setTimeout(() => {
       stopWaiting = whenIdle(look);
     }, lookAgainMs);

@@ -19,6 +19,7 @@ import ShareNetwork from '~icons/ph/share-network';
 import UserPlus from '~icons/ph/user-plus';
 import X from '~icons/ph/x-bold';
 import { Alerts } from './Alerts.tsx';
+import { useCatalogOrders } from './api/catalogOrders.ts';
 import { CatalogLinkCard } from './CatalogLinkCard.tsx';
 import { DayFigures } from './DayFigures.tsx';
 import { greetingFor, longToday } from './greeting.ts';
@@ -36,6 +37,7 @@ export function HomePage() {
   // Asked for together, so that nothing comes between what is read already.
   const alerts = useAlerts();
   useHighlights(usePermission('intelligence.view'));
+  useCatalogOrders(usePermission(['orders.manage', 'sales.create'], 'any'));
   const isComplete = data && !isFirstRead(alerts);
   const [welcome, setWelcome] = useSearchParamState('bem-vindo', '', ['', '1']);
   const isNew = welcome === '1';

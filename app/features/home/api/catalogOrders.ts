@@ -8,7 +8,7 @@ export type CatalogOrder = Pick<
 >;
 
 /** The orders of the catalogue that wait for the shop, the newest first. */
-export function useCatalogOrders() {
+export function useCatalogOrders(enabled = true) {
   const query = { view: 'orders', source: 'catalog', pageSize: 6, sort: 'recent' };
   return useQuery({
     queryKey: ['orders', 'feed', 'catalog-open'],
@@ -17,5 +17,6 @@ export function useCatalogOrders() {
     staleTime: 20_000,
     refetchInterval: 90_000,
     retry: false,
+    enabled,
   });
 }

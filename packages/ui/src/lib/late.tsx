@@ -4,6 +4,11 @@ import { toast } from '../overlays/toast.ts';
 
 type FetchCode<Props> = () => Promise<ComponentType<Props>>;
 
+let screensOnTheWay = 0;
+
+/** Whether the code of a screen is being fetched: what comes later can wait for it. */
+export const isScreenOnTheWay = () => screensOnTheWay > 0;
+
 /**
  * A screen, or all there is to see on it, whose code is fetched when it is first drawn, or before that by
  * `load`. The placeholder stands in until then. When the code can't be had, the boundary around it says so.
@@ -14,7 +19,10 @@ export function lateScreen<Props extends object>(
   fetchCode: FetchCode<Props>,
   placeholder: ReactNode = null,
 ) {
-  const code = keepCode(fetchCode);
+  const code = keepCode(() => {
+    screensOnTheWay++;
+    return fetchCode().finally(() => screensOnTheWay--);
+  });
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each component, beside imports.
   function LateScreen(props: Props) {
