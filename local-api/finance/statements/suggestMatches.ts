@@ -6,6 +6,7 @@ import {
   earlierDay,
   formatOrderNumber,
   groupedBy,
+  isLikeAmount,
   laterDay,
   type MatchSuggestion,
   normalizeSearch,
@@ -22,8 +23,6 @@ import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
 const mostSuggestions = 20;
-/** A bill may cost up to twice what was foreseen, or down to half of it. */
-const mostChange = 2;
 
 /** Something in the books that a line of the bank may stand for. */
 interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
@@ -73,11 +72,9 @@ const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
 /** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
-function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
-  const change = amountCents / signedCentsOf(bill);
-  const isClose = change <= mostChange && change >= 1 / mostChange;
-  return isClose || (change > 0 && sharesName(description, bill.description));
-}
+const isLike = (bill: Candidate, { amountCents }: StoredStatementLine) =>
+  bill.type === (amountCents < 0 ? 'expense' : 'income') &&
+  isLikeAmount(bill.amountCents, Math.abs(amountCents));
 
 function suggestionOf(
   { type, elsewhere, ...candidate }: Candidate,

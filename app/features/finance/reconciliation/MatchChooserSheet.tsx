@@ -1,6 +1,7 @@
 import {
   type FinanceEntry,
   formatDayMonth,
+  isLikeAmount,
   type StatementLine,
   type StatementMatchInput,
   suggestionKindLabels,
@@ -19,6 +20,9 @@ interface MatchChooserSheetProps {
   line: StatementLine;
 }
 
+/** So many open bills of another amount are offered: those that come closest. */
+const mostOfOtherAmount = 10;
+
 /** Everything that a line of the bank could stand for. For `lateSheet`. */
 export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserSheetProps) {
   const money = useMoney();
@@ -34,6 +38,20 @@ export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserShee
         },
       },
     );
+  const found = useEntriesLike(line, open);
+  const size = Math.abs(line.amountCents);
+  const others = found.data?.filter(({ id }) => !suggestions.some(({ ref }) => ref === id));
+  const equal = others?.filter(({ amountCents }) => amountCents === size);
+  const distance = ({ amountCents }: FinanceEntry) => Math.abs(amountCents - size);
+  const near = (others ?? [])
+    .filter((entry) => distance(entry) > 0 && isLikeAmount(entry.amountCents, size))
+    .sort((a, b) => distance(a) - distance(b))
+    .slice(0, mostOfOtherAmount);
+  const choice = {
+    bankCents: size,
+    disabled: match.isPending,
+    onChoose: ({ id }: FinanceEntry) => choose({ entryId: id }),
+  };
 
   return (
     <Sheet
@@ -43,92 +61,68 @@ export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserShee
       description={[lineSummary(line, money), description].filter(Boolean).join(' · ')}
     >
       <div className="grid grid-cols-1 gap-6">
-        <Section title="Sugestões (até 5 dias de diferença)">
-          {suggestions.length === 0 ? (
-            <p className="text-ink-2">
-              Nenhuma venda ou lançamento com o mesmo valor até 5 dias antes ou depois.
-            </p>
-          ) : (
-            <ul className="grid gap-2">
-              {suggestions.map((each) => (
-                <Candidate
-                  key={each.ref}
-                  kind={suggestionKindLabels[each.kind]}
-                  title={each.description}
-                  facts={`${suggestionDay(each)} · ${standing(each)}`}
-                  amount={money(each.amountCents)}
-                  fit={`combina ${fitPercent(each)}%`}
-                  disabled={match.isPending}
-                  onChoose={() => choose(partnerOf(each))}
-                />
-              ))}
-            </ul>
-          )}
-        </Section>
-        <OtherEntries
-          line={line}
-          enabled={open}
-          disabled={match.isPending}
-          onChoose={({ id }) => choose({ entryId: id })}
-        />
+        {suggestions.length === 0 && equal?.length === 0 ? (
+          <p className="text-ink-2">Nada com esse valor.</p>
+        ) : (
+          <>
+            <Section title="Sugestões (até 5 dias de diferença)">
+              {suggestions.length === 0 ? (
+                <p className="text-ink-2">
+                  Nenhuma venda ou lançamento com o mesmo valor até 5 dias antes ou depois.
+                </p>
+              ) : (
+                <ul className="grid gap-2">
+                  {suggestions.map((each) => (
+                    <Candidate
+                      key={each.ref}
+                      kind={suggestionKindLabels[each.kind]}
+                      title={each.description}
+                      facts={`${suggestionDay(each)} · ${standing(each)}`}
+                      amountCents={each.amountCents}
+                      bankCents={size}
+                      fit={`combina ${fitPercent(each)}%`}
+                      disabled={match.isPending}
+                      onChoose={() => choose(partnerOf(each))}
+                    />
+                  ))}
+                </ul>
+              )}
+            </Section>
+            <Section title={`Outros lançamentos de ${money(size)}`}>
+              {found.isLoadingError ? (
+                <LoadError flush error={found.error} onRetry={found.refetch} />
+              ) : !equal ? (
+                <ListSkeleton rows={2} avatar={false} />
+              ) : equal.length > 0 ? (
+                <EntryChoice entries={equal} {...choice} />
+              ) : (
+                <p className="text-ink-2">
+                  Nenhum outro {line.amountCents < 0 ? 'pagamento' : 'recebimento'} com esse valor
+                  em 45 dias.
+                </p>
+              )}
+            </Section>
+          </>
+        )}
+        {near.length > 0 && (
+          <Section title="Em aberto com outro valor">
+            <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>
+            <EntryChoice entries={near} {...choice} />
+          </Section>
+        )}
       </div>
     </Sheet>
   );
 }
 
-interface OtherEntriesProps {
-  line: StatementLine;
-  enabled: boolean;
+interface EntryChoiceProps {
+  entries: readonly FinanceEntry[];
+  bankCents: number;
   disabled: boolean;
   onChoose: (entry: FinanceEntry) => void;
 }
 
-/** So many open bills of another amount are offered: those that come closest. */
-const mostOfOtherAmount = 10;
-
-function OtherEntries({ line, enabled, ...list }: OtherEntriesProps) {
-  const money = useMoney();
-  const found = useEntriesLike(line, enabled);
-  const size = Math.abs(line.amountCents);
-  const others = found.data?.filter(({ id }) => !line.suggestions.some(({ ref }) => ref === id));
-  const equal = others?.filter(({ amountCents }) => amountCents === size);
-  const distance = ({ amountCents }: FinanceEntry) => Math.abs(amountCents - size);
-  const open = (others ?? [])
-    .filter((entry) => distance(entry) > 0)
-    .sort((a, b) => distance(a) - distance(b))
-    .slice(0, mostOfOtherAmount);
-  return (
-    <>
-      <Section title={`Outros lançamentos de ${money(size)}`}>
-        {found.isLoadingError ? (
-          <LoadError flush error={found.error} onRetry={found.refetch} />
-        ) : !equal ? (
-          <ListSkeleton rows={2} avatar={false} />
-        ) : equal.length > 0 ? (
-          <EntryChoice entries={equal} {...list} />
-        ) : (
-          <p className="text-ink-2">
-            Nenhum outro {line.amountCents < 0 ? 'pagamento' : 'recebimento'} com esse valor em 45
-            dias.
-          </p>
-        )}
-      </Section>
-      {open.length > 0 && (
-        <Section title="Em aberto com outro valor">
-          <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>
-          <EntryChoice entries={open} {...list} />
-        </Section>
-      )}
-    </>
-  );
-}
-
-interface EntryChoiceProps extends Pick<OtherEntriesProps, 'disabled' | 'onChoose'> {
-  entries: readonly FinanceEntry[];
-}
-
-function EntryChoice({ entries, disabled, onChoose }: EntryChoiceProps) {
-  const money = useMoney();
+function EntryChoice({ entries, onChoose, ...choice }: EntryChoiceProps) {
   return (
     <ul className="grid gap-2">
       {entries.map((entry) => {
@@ -143,8 +137,8 @@ function EntryChoice({ entries, disabled, onChoose }: EntryChoiceProps) {
             key={id}
             title={description}
             facts={facts.filter(Boolean).join(' · ')}
-            amount={money(amountCents)}
-            disabled={disabled}
+            amountCents={amountCents}
+            {...choice}
             onChoose={() => onChoose(entry)}
           />
         );
@@ -166,13 +160,17 @@ interface CandidateProps {
   kind?: string;
   title: string;
   facts: string;
-  amount: string;
+  amountCents: number;
+  /** What the bank says, and the bill then costs. */
+  bankCents: number;
   fit?: string;
   disabled: boolean;
   onChoose: () => void;
 }
 
-function Candidate({ kind, title, facts, amount, fit, disabled, onChoose }: CandidateProps) {
+function Candidate({ kind, title, facts, fit, disabled, onChoose, ...amounts }: CandidateProps) {
+  const money = useMoney();
+  const { amountCents, bankCents } = amounts;
   return (
     <li>
       <button
@@ -186,8 +184,11 @@ function Candidate({ kind, title, facts, amount, fit, disabled, onChoose }: Cand
           <span className="block font-medium">{title}</span>
           <span className="block text-caption text-ink-2">{facts}</span>
         </span>
-        <span className="shrink-0 text-right">
-          <span className="block font-semibold whitespace-nowrap tabular-nums">{amount}</span>
+        <span className="max-w-1/2 shrink-0 text-right tabular-nums">
+          <span className="font-semibold whitespace-nowrap">{money(amountCents)}</span>{' '}
+          {amountCents !== bankCents && (
+            <span className="font-semibold whitespace-nowrap">→ {money(bankCents)}</span>
+          )}
           {fit && <span className="block text-caption text-ink-2">{fit}</span>}
         </span>
       </button>

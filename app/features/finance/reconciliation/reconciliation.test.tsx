@@ -45,6 +45,7 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     entry('Cancelada', { amountCents: 35_90, status: 'canceled' }),
     entry('Frete de março', { amountCents: 35_90 }),
     entry('Água', { amountCents: 34_00 }),
+    entry('Aluguel', { amountCents: 72_00 }),
     entry('Água de fevereiro', { amountCents: 34_00, status: 'paid' }),
   ];
   vi.stubGlobal('fetch', async (address: string) => {
@@ -61,9 +62,13 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     />,
   );
   await screen.findByRole('button', { name: /Frete de março/ });
-  expect(screen.queryByRole('button', { name: /conciliada|Cancelada|fevereiro/ })).toBeNull();
+  expect(
+    screen.queryByRole('button', { name: /conciliada|Cancelada|fevereiro|Outra|Aluguel/ }),
+  ).toBeNull();
   const open = screen.getByText('Em aberto com outro valor').parentElement;
-  expect(open?.querySelector('button')?.textContent).toContain('Água');
+  expect(open?.querySelector('button')?.textContent?.replaceAll('\u00a0', ' ')).toMatch(
+    /^Água.*R\$ 34,00 → R\$ 35,90$/,
+  );
 });
 
 test('a line of tomorrow can only be ignored', () => {

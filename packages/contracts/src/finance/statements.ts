@@ -73,6 +73,10 @@ export interface MatchSuggestion {
   score: number;
 }
 
+/** A bill may cost up to twice what was foreseen, or down to half of it. */
+export const isLikeAmount = (foreseenCents: number, cents: number) =>
+  cents <= 2 * foreseenCents && foreseenCents <= 2 * cents;
+
 export interface StatementLinePage extends PagedList<StatementLine> {
   /** Of all lines of the account. */
   counts: Record<ReconciliationStatus, number>;
