@@ -208,10 +208,12 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
 
   await shop.open(`/pedidos/${id}`);
   await page.getByRole('button', { name: 'Informar frete' }).click();
+  // Enter alone gives nothing away.
+  await expect(page.getByRole('button', { name: 'Informe o valor' })).toBeDisabled();
   await page.getByLabel('Frete', { exact: true }).fill('25,00');
   shop.api.control.play({ on: `PATCH /orders/${id}`, kind: 'disconnect-after', times: 1 });
   await page.getByRole('button', { name: 'Cobrar R$ 25,00' }).click();
-  const told = page.getByText('Frete informado. O total agora é R$ 75,00.');
+  const told = page.getByText('Total com o frete: R$ 75,00');
   await expect(told).toBeVisible();
 
   // What was told leaves the ways to pay in sight.

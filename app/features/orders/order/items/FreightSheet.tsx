@@ -7,16 +7,17 @@ import { freightAction } from './freightRows.ts';
 
 /** What was agreed with the customer after she ordered. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
-  const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents);
+  const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const update = useUpdateOrder();
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
   function save() {
+    if (deliveryFeeCents === null) return;
     update.mutate(
       { id: order.id, deliveryFeeCents },
       {
         onSuccess({ totalCents }) {
-          toast.success(`Frete informado. O total agora é ${formatMoney(totalCents)}.`);
+          toast.success(`Total com o frete: ${formatMoney(totalCents)}`);
           onOpenChange(false);
         },
       },
@@ -30,7 +31,14 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       onOpenChange={onOpenChange}
       title={freightAction(order)}
       description="O valor que você combinou com a cliente entra no total do pedido."
-      submitLabel={deliveryFeeCents > 0 ? `Cobrar ${formatMoney(deliveryFeeCents)}` : 'Não cobrar'}
+      submitLabel={
+        deliveryFeeCents === null
+          ? 'Informe o valor'
+          : deliveryFeeCents > 0
+            ? `Cobrar ${formatMoney(deliveryFeeCents)}`
+            : 'Dar frete grátis'
+      }
+      canSubmit={deliveryFeeCents !== null}
       isSending={update.isPending}
       onSubmit={save}
     >
