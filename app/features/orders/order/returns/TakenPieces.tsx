@@ -1,6 +1,6 @@
 import { formatMoney, isFractionalUnit, type StockItem } from '@torvi/contracts';
 import { cx, ListSkeleton, SearchInput, Thumbnail, useDebouncedValue } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useStockItems } from '#features/products/api/stock.ts';
@@ -45,6 +45,7 @@ interface TakenPiecesProps {
 
 /** Asks which pieces leave the shop in a swap. */
 export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps) {
+  const question = useRef<HTMLElement>(null);
   const [typed, setTyped] = useState('');
   const search = useDebouncedValue(typed.trim(), 250);
   const isAsked = taken.length === 0 || typed !== '';
@@ -57,7 +58,7 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
   }
 
   return (
-    <section className="grid grid-cols-1 gap-2">
+    <section ref={question} className="grid grid-cols-1 gap-2">
       <h3 className="font-semibold">Que peça ela leva?</h3>
       <ul className="divide-y divide-line empty:hidden">
         {taken.map((piece) => (
@@ -87,11 +88,13 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
         placeholder="Nome, código ou código de barras"
         value={typed}
         onChange={setTyped}
+        // What is found needs the room below.
+        onFocus={() => question.current?.scrollIntoView()}
         // A barcode reader ends with Enter, which would send the form.
         onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
       />
       {isAsked && (
-        <div className="max-h-64 overflow-y-auto rounded-xl border border-line">
+        <div className="overflow-clip rounded-xl border border-line">
           <ReadList
             flush
             list={list}
