@@ -58,7 +58,7 @@ const otherKind: HighlightKind = { eyebrow: 'Destaque', icon: <Sparkle /> };
 export function HighlightCards({ highlights }: { highlights: readonly IntelligenceHighlight[] }) {
   const shown = usePrivateText();
   return (
-    <StaggerList className="-mx-4 flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 sm:mx-0 sm:flex-wrap sm:gap-0 sm:overflow-hidden sm:rounded-3xl sm:bg-dark sm:px-0">
+    <StaggerList className="-mx-4 flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 max-sm:scrollbar-none sm:mx-0 sm:flex-wrap sm:gap-0 sm:overflow-hidden sm:rounded-3xl sm:bg-dark sm:px-0">
       {highlights.map(({ id, kind, text, body, link }) => {
         const { eyebrow, icon, advice } = entryOf(kinds, kind) ?? otherKind;
         const whatToDo = body || advice;

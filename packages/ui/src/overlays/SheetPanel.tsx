@@ -67,7 +67,8 @@ export function SheetPanel({
             initialFocus={initialFocus}
             finalFocus={finalFocus}
             className={cx(
-              'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none',
+              // Its corners also cut the scroll bar of a low window.
+              'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none short:overflow-clip',
               isDialog
                 ? `sheet-dialog k:m-auto k:rounded-3xl k:border k:border-line ${widths[size]}`
                 : 'sheet-drawer k:rounded-t-3xl',
@@ -78,7 +79,7 @@ export function SheetPanel({
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
               className={cx(
-                'flex flex-col short:overflow-y-auto short:rounded-[inherit]',
+                'flex flex-col short:overflow-y-auto',
                 isDialog ? 'max-h-[88vh]' : isSteady ? 'h-[92dvh]' : 'max-h-[92dvh]',
               )}
             >
