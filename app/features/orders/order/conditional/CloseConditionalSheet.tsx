@@ -115,9 +115,9 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         <p className="text-label text-ink-2">
           {`Ficou com ${formatQuantity(keptPieces)} ${keptPieces === 1 ? 'peça' : 'peças'} · devolveu ${formatQuantity(returnedPieces)}`}
         </p>
-        <p className="flex items-baseline justify-between gap-4">
+        <p className="flex flex-wrap items-baseline gap-x-4">
           <span className="font-medium">Total da venda</span>
-          <span className="font-figures text-figure-xl font-semibold tabular-nums">
+          <span className="ml-auto font-figures text-figure-xl font-semibold whitespace-nowrap tabular-nums">
             {formatMoney(amountCents)}
           </span>
         </p>
@@ -146,7 +146,9 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
               title={`Usar ${formatMoney(credit.amountCents)} do crédito dela`}
               description={
                 credit.amountCents < amountCents &&
-                'O restante ela paga da forma que você escolher.'
+                (usesCredit
+                  ? `Faltam ${formatMoney(restCents)}: ela escolhe como pagar.`
+                  : 'O restante ela paga da forma que você escolher.')
               }
               checked={usesCredit}
               onCheckedChange={setUsesCredit}
