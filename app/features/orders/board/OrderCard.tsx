@@ -4,6 +4,7 @@ import {
   formatRelativeTime,
   type OrderListItem,
 } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
@@ -33,8 +34,9 @@ export function OrderCard(props: BoardOrderProps) {
         <CustomerName order={order} />
         <Money cents={order.totalCents} size="lg" className="shrink-0" />
       </div>
-      <p className="cut text-label text-ink-2">{itemsText(order)}</p>
-      {missing && <p className="text-label font-medium text-warning">{missing}</p>}
+      <p className={cx('cut text-label', missing ? 'font-medium text-warning' : 'text-ink-2')}>
+        {missing ?? itemsText(order)}
+      </p>
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 pt-0.5">
         <OrderStatusBadge order={order} short />
         <PaymentWords order={order} now={now} />

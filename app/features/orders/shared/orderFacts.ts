@@ -26,13 +26,14 @@ export const askedFor = (order: Parameters<typeof amountDue>[0] & Pick<Order, 'p
 export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
   totalCents - returnedCents;
 
+export const nameOfPiece = ({ name, variantName }: Pick<OrderItem, 'name' | 'variantName'>) =>
+  variantName ? `${name} (${variantName})` : name;
+
 /** "Falta 1 Bolsa de palha", where the shelf lacks something for an order. */
 export function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {
   if (missing.length === 0) return undefined;
-  const pieces = missing.map(({ name, variantName, unit, quantity }) =>
-    [formatQuantity(quantity, unit), name, variantName && `(${variantName})`]
-      .filter(Boolean)
-      .join(' '),
+  const pieces = missing.map(
+    (piece) => `${formatQuantity(piece.quantity, piece.unit)} ${nameOfPiece(piece)}`,
   );
   const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity <= 1);
   return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;

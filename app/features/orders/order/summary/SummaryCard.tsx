@@ -1,4 +1,11 @@
-import { formatDateTime, formatOrderNumber, isLent, type Order } from '@torvi/contracts';
+import {
+  formatDateTime,
+  formatOrderNumber,
+  formatQuantity,
+  isLent,
+  type MissingPiece,
+  type Order,
+} from '@torvi/contracts';
 import { Badge, Card, Notice, useIsDesktop } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
@@ -9,7 +16,7 @@ import { OrderDeliveryBadge } from '../../shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
 import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
-import { missingText, orderKindLabel } from '../../shared/orderFacts.ts';
+import { nameOfPiece, orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderRights } from '../orderRights.ts';
 import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
@@ -28,8 +35,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
   const { timezone } = useMe().company;
   const isDesktop = useIsDesktop();
   const money = useMoney();
-  const { isConditional, status, deliveryType, paidCents } = order;
-  const missing = missingText(order);
+  const { isConditional, status, deliveryType, paidCents, missing = [] } = order;
   const isCanceled = status === 'canceled';
   const showsProgress =
     !isConditional && !isCanceled && (status !== 'completed' || deliveryType !== 'none');
@@ -81,7 +87,11 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         {rights.awaitsOnline && (
           <Notice tone="warning">{deadlineText(order, now, timezone)}</Notice>
         )}
-        {missing && <Notice tone="warning">{missing} no estoque.</Notice>}
+        {missing.length > 0 && (
+          <Notice tone="warning" title="Falta no estoque:">
+            <p className="whitespace-pre-line">{missing.map(missingLine).join('\n')}</p>
+          </Notice>
+        )}
         <ChargeAlert order={order} />
         {isCanceled && (
           <Notice tone="danger">
@@ -95,6 +105,10 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
     </Card>
   );
 }
+
+/** "5 × Vestido longo (M)" */
+const missingLine = (piece: MissingPiece) =>
+  `${formatQuantity(piece.quantity, piece.unit)} × ${nameOfPiece(piece)}`;
 
 function ChargeAlert({ order: { charges } }: { order: Order }) {
   const alert = charges.find((charge) => charge.alert)?.alert;
