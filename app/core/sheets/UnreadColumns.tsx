@@ -14,8 +14,8 @@ export function unreadColumns(
 export function UnreadColumns({ titles }: { titles: readonly string[] }) {
   if (titles.length === 0) return null;
   return (
-    <p className="text-label wrap-anywhere text-ink-2">
-      Colunas que não lemos: {titles.join(', ')}.
+    <p className="text-label font-medium wrap-anywhere text-warning">
+      {titles.length === 1 ? 'Fica' : 'Ficam'} de fora: {titles.join(', ')}.
     </p>
   );
 }

@@ -103,8 +103,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
         <Outcome {...result} />
       ) : isPreview ? (
         <div inert={isSending} className="grid grid-cols-1 gap-3">
-          <UnreadColumns titles={unread} />
-          <Preview contacts={contacts} selected={selected} onSelect={setSelected} />
+          <Preview contacts={contacts} unread={unread} selected={selected} onSelect={setSelected} />
         </div>
       ) : (
         <Start onContacts={takeIn} />
@@ -183,11 +182,13 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
+  /** The columns of the file that stay behind. */
+  unread: readonly string[];
   selected: ReadonlySet<Contact>;
   onSelect: (selected: ReadonlySet<Contact>) => void;
 }
 
-function Preview({ contacts, selected, onSelect }: PreviewProps) {
+function Preview({ contacts, unread, selected, onSelect }: PreviewProps) {
   const [filter, setFilter] = useState('');
   const wanted = normalizeSearch(filter);
   const visible = contacts.filter(({ name, phone, email }) =>
@@ -216,6 +217,7 @@ function Preview({ contacts, selected, onSelect }: PreviewProps) {
           {isAllSelected ? 'Desmarcar todos' : 'Marcar todos'}
         </Button>
       </div>
+      <UnreadColumns titles={unread} />
       {contacts.length > 8 && (
         <SearchInput placeholder="Filtrar contatos" value={filter} onChange={setFilter} />
       )}

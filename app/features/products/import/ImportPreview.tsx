@@ -27,11 +27,11 @@ export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
         <Badge tone="success">{countLabel(ready.length, 'pronto', 'prontos')}</Badge>
         {hasErrors && <Badge tone="danger">{formatInteger(wrong.length)} com erro</Badge>}
       </div>
+      <UnreadColumns titles={sheet.unread} />
       <p className="text-label text-ink-2">
         Colunas reconhecidas: {sheet.found.map(({ label }) => label).join(', ')}.
         {hasErrors && ' Linhas com erro serão ignoradas.'}
       </p>
-      <UnreadColumns titles={sheet.unread} />
       {outcome && <ImportFailure {...outcome} />}
       <div>
         <Portions items={[...wrong, ...ready]}>
