@@ -1,4 +1,4 @@
-import type { OrderItem } from '@torvi/contracts';
+import { joinList, type OrderItem } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
 
 /** Names the pieces that don't enter the stock by themselves when they come back. */
@@ -6,9 +6,8 @@ export function UncountedNotice({ items }: { items: readonly OrderItem[] }) {
   const names = new Set(items.filter(({ lacksShelf }) => lacksShelf).map(({ name }) => name));
   if (names.size === 0) return null;
   return (
-    <Notice tone="warning">
-      {[...names].join(', ')}: as variações mudaram desde a venda, e o que voltar não entra sozinho
-      no estoque. Dê a entrada em Estoque, na variação certa.
+    <Notice tone="warning" title="Dê a entrada em Estoque">
+      As variações de {joinList([...names])} mudaram: o que voltou não entra sozinho.
     </Notice>
   );
 }
