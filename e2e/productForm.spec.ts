@@ -246,6 +246,7 @@ test.describe('on a phone', () => {
     await expect(field(page, 'Código (SKU)')).toBeFocused();
     await expect(field(page, 'Código (SKU)')).toBeInViewport();
     await expect(page.getByRole('alert').filter({ hasText: `já é de “${bar}”` })).toBeVisible();
+    await expect(page.getByText(`já é de “${bar}”`)).toHaveCount(1);
     await expect(nameField(page)).toHaveValue('Barra nova');
 
     await field(page, 'Código (SKU)').fill('');

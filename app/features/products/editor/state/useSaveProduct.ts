@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { shown } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { fetchProduct, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
@@ -63,10 +62,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
     update.mutate(prepare, { onSuccess: onSaved, onError: tell });
   }
 
-  function tell(failure: Error) {
-    onFaults(form.refuse(failure));
-    toast.error(shown(failure));
-  }
+  const tell = (failure: Error) => onFaults(form.refuse(failure));
 
   return { save, isSaving: creation.isPending || update.isPending };
 }
