@@ -37,7 +37,11 @@ export function inProductUnit<Line extends Priced>(line: Line, unit: string | nu
 /** Boxes are no pieces, and pieces no kilos: how many there are is typed where the invoice doesn't tell it. */
 function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
   const isCounted = isSinglePiece(line.unit) && isSinglePiece(unit);
-  const quantity = knownIn(unit, line) ?? (isCounted ? line.quantity : 0);
+  // Some type the 36 pieces first, and change the unit of the 3 boxes then.
+  const isTyped = line.measures?.some(
+    (measure) => measure.unit === line.unit && line.quantity > measure.quantity,
+  );
+  const quantity = knownIn(unit, line) ?? (isCounted || isTyped ? line.quantity : 0);
   const { measures = [{ quantity: line.quantity, unit: line.unit }] } = line;
   return { ...withQuantity(line, quantity), unit, measures };
 }

@@ -63,14 +63,18 @@ test('a roll has no metres until they are typed, and costs the same then', () =>
 test.each([
   { from: 'cx', quantity: 0, badge: 'Unidade diferente' },
   { from: 'sc', quantity: 3, badge: undefined },
-])('3 $from are $quantity pieces by the change of their unit alone', ({ from, ...expected }) => {
-  const measures = [from, 'un'].map((unit) => ({ quantity: 3, unit }));
-  const line = sampleLine({ productId: 'screw', productUnit: 'un', quantity: 3, unit: from });
-  const [changed = line] = changeLines([{ ...line, measures }], [line.key], { unit: 'un' });
-  expect({ quantity: changed.quantity, badge: purchaseLineIssue(changed)?.badge }).toEqual(
-    expected,
-  );
-});
+  { from: 'cx', typed: 36, quantity: 36, badge: undefined },
+])(
+  '3 $from, typed as $typed, are $quantity pieces once their unit is',
+  ({ from, typed = 3, ...expected }) => {
+    const measures = [from, 'un'].map((unit) => ({ quantity: 3, unit }));
+    const line = sampleLine({ productId: 'screw', productUnit: 'un', quantity: typed, unit: from });
+    const [changed = line] = changeLines([{ ...line, measures }], [line.key], { unit: 'un' });
+    expect({ quantity: changed.quantity, badge: purchaseLineIssue(changed)?.badge }).toEqual(
+      expected,
+    );
+  },
+);
 
 const link = {
   ...{ productId: 'feed', productName: 'Ração', productCode: null, thumbUrl: null },
