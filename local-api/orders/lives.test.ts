@@ -410,3 +410,13 @@ test('what is learned later leaves the rest of an order alone', async () => {
   expect(tracked.body).toMatchObject({ trackingCode: 'MOTO12', totalCents: 58_00 });
   expect(tracked.body.events.at(-1)?.type).toBe('tracking_updated');
 });
+
+test('a customer who gave her number with the order keeps it when her record has none', async () => {
+  const { call, order } = await begin();
+  const { id } = await order(1, { complete: false, customerId: null });
+  orders.change(shop.api.db, id, { customerPhone: '5511912345678' });
+  const bia = (await call<Customer>('POST /customers', { name: 'Bia sem número' })).body;
+  const { body } = await call<Order>(`PATCH /orders/${id}`, { customerId: bia.id });
+  expect(body.customerPhone).toBe('5511912345678');
+  expect((await call<Customer>(`GET /customers/${bia.id}`)).body.phone).toBe('5511912345678');
+});

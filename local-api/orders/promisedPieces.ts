@@ -47,7 +47,8 @@ export function missingReader(db: Db, companyId: string): (order: StoredOrder) =
     return sumOf(later, ({ quantity }) => quantity);
   };
   return (order) => {
-    if (!isInProgress(order) || order.isConditional) return [];
+    const isPacked = order.status === 'ready' || order.status === 'shipped';
+    if (!isInProgress(order) || isPacked || order.isConditional) return [];
     return [...groupedBy(remainingPieces(order), keyOf)].flatMap(([key, items]) => {
       const [first] = items;
       const product = products.get(db, first?.productId);

@@ -1,5 +1,5 @@
 import type { OutputOf, orderChangeSchema, orderShippingSchema } from '@torvi/contracts';
-import { customers } from '../customers/customers.ts';
+import { customers, customerWithPhone } from '../customers/customers.ts';
 import { renameCharges } from '../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
 import type { Call } from '../server/call.ts';
@@ -23,7 +23,7 @@ export function updateOrder(call: Call, order: StoredOrder, sent: Change): Store
     return updateOrder(call, orders.get(call.db, order.id) ?? order, sent);
   }
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
-  if (paymentStateOf(order).paidCents > totalCents) {
+  if (totalCents < Math.min(order.totalCents, paymentStateOf(order).paidCents)) {
     throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
   }
   const updated = changeOrder(call, order, {
@@ -54,6 +54,11 @@ function customerFields(call: Call, order: StoredOrder, customerId: string | nul
   }
   const customer = call.find(customers, customerId);
   if (customerId && !customer) throw refuse.notFound('Cliente não encontrado.');
+  const phone = order.customerId === null ? order.customerPhone : null;
+  if (customer && !customer.phone && phone && !customerWithPhone(call.db, call.storeId, phone)) {
+    // The number that she gave with the order is hers: without it nobody would reach her any more.
+    return customerFields(call, order, customers.change(call.db, customer.id, { phone }).id);
+  }
   return {
     customerId,
     customerName: customer?.name ?? null,

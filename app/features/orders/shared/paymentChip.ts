@@ -24,6 +24,7 @@ export type PaidOrder = Pick<
   | 'payOnline'
   | 'paidOnline'
   | 'owedOnAccountCents'
+  | 'dueCents'
   | 'pendingCharge'
   | 'paymentExpiresAt'
 >;
@@ -38,7 +39,11 @@ const awaited: Readonly<Record<OnlinePaymentMethod, string>> = {
 export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChipState | undefined {
   const { status, paymentStatus } = order;
   if (isLent(order)) return undefined;
-  if (paymentStatus === 'refunded') return chip('neutral', 'Estornado');
+  if (paymentStatus === 'refunded') {
+    // The provider may have taken it back from an order that is still to be sent.
+    const isOwed = status !== 'canceled' && status !== 'completed' && Boolean(order.dueCents);
+    return isOwed ? chip('warning', 'Estornado', 'a receber') : chip('neutral', 'Estornado');
+  }
   if (status === 'canceled') return undefined;
   if (paymentStatus === 'paid') {
     if (order.paidOnline) return onlineChip('success', 'Pago online');
@@ -72,10 +77,10 @@ function awaitedChip(
     : onlineChip('danger', 'Prazo de pagamento vencido');
 }
 
-function chip(tone: StatusTone, short: string): PaymentChipState {
-  return { short, label: short, tone, online: false };
+function chip(tone: StatusTone, short: string, detail?: string): PaymentChipState {
+  return { short, detail, label: detail ? `${short} · ${detail}` : short, tone, online: false };
 }
 
-function onlineChip(tone: StatusTone, short: string, detail?: string): PaymentChipState {
-  return { short, detail, label: detail ? `${short} · ${detail}` : short, tone, online: true };
+function onlineChip(...state: Parameters<typeof chip>): PaymentChipState {
+  return { ...chip(...state), online: true };
 }

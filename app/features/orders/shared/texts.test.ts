@@ -16,6 +16,11 @@ test.each<{ order: Partial<Order>; chip: string | undefined; tone?: string }>([
   { order: { isConditional: true, status: 'open' }, chip: undefined },
   { order: { status: 'canceled' }, chip: undefined },
   { order: { status: 'canceled', paymentStatus: 'refunded' }, chip: 'Estornado', tone: 'neutral' },
+  {
+    order: { status: 'confirmed', paymentStatus: 'refunded', dueCents: 60_00 },
+    chip: 'Estornado · a receber',
+    tone: 'warning',
+  },
   { order: {}, chip: 'Pago', tone: 'success' },
   { order: { owedOnAccountCents: 80_00 }, chip: 'Pago no fiado', tone: 'info' },
   { order: { paidOnline: true }, chip: 'Pago online', tone: 'success' },
