@@ -71,10 +71,7 @@ test('a browser that keeps nothing still sells', async ({ page, shop }) => {
   });
   await shop.signIn();
   await shop.open('/vender');
-  await page
-    .getByRole('button', { name: /^Adicionar .+, R\$/ })
-    .first()
-    .click();
+  await page.getByRole('button', { name: /^Adicionar Boné aba curva bege/ }).click();
   await page.getByRole('link', { name: 'Ajuda' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Ajuda' })).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { CashSession, PagedList, Product } from '@torvi/contracts';
+import type { CashSession, PagedList } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
@@ -18,10 +18,8 @@ async function managersDevice(page: Page, shop: Shop): Promise<Page> {
 }
 
 async function sellForCash(shop: Shop, amountCents: number) {
-  const { items } = await shop.call<PagedList<Product>>('GET', '/products?pageSize=1');
-  const sold = { quantity: 1, listPriceCents: amountCents, unitPriceCents: amountCents };
   await shop.call('POST', '/orders', {
-    items: [{ productId: items[0]?.id, name: 'Peça avulsa', ...sold }],
+    items: [{ name: 'Peça avulsa', quantity: 1, unitPriceCents: amountCents }],
     payments: [{ method: 'cash', amountCents }],
   });
 }

@@ -420,3 +420,20 @@ test('a customer who gave her number with the order keeps it when her record has
   expect(body.customerPhone).toBe('5511912345678');
   expect((await call<Customer>(`GET /customers/${bia.id}`)).body.phone).toBe('5511912345678');
 });
+
+test('what she pays on her account settles her oldest purchase first', async () => {
+  const { call, order } = await begin();
+  const onAccount = [{ method: 'store_credit', methodId: 'fiado', amountCents: 50_00 }];
+  const [first, second] = [
+    await order(1, { payments: onAccount }),
+    await order(1, { payments: onAccount }),
+  ];
+  await call(`POST /customers/${first.customerId}/account`, {
+    type: 'payment',
+    amountCents: 50_00,
+    paymentMethod: 'cash',
+  });
+  const owed = async ({ id }: Order) =>
+    (await call<Order>(`GET /orders/${id}`)).body.owedOnAccountCents;
+  expect([await owed(first), await owed(second)]).toEqual([0, 50_00]);
+});

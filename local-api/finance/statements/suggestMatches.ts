@@ -72,9 +72,13 @@ const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
 /** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
-const isLike = (bill: Candidate, { amountCents }: StoredStatementLine) =>
-  bill.type === (amountCents < 0 ? 'expense' : 'income') &&
-  isLikeAmount(bill.amountCents, Math.abs(amountCents));
+function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
+  const cents = Math.abs(amountCents);
+  if (bill.type !== (amountCents < 0 ? 'expense' : 'income')) return false;
+  return sharesName(description, bill.description)
+    ? isLikeAmount(bill.amountCents, cents)
+    : Math.abs(bill.amountCents - cents) <= bill.amountCents * 0.15;
+}
 
 function suggestionOf(
   { type, elsewhere, ...candidate }: Candidate,

@@ -1,17 +1,23 @@
 import { sumOf } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import type { StoredOrder } from '../orders.ts';
+import { orders, type StoredOrder } from '../orders.ts';
 import { paymentsInForce } from './paymentState.ts';
 
-/** What a customer took on her account with this sale and has not paid yet, as far as her account still shows a debt. */
+/** What a customer took on her account with this sale and has not paid yet: she pays the oldest debt first. */
 export function owedOnAccountCents(db: Db, order: StoredOrder): number {
-  const onAccount = paymentsInForce(order).filter(({ method }) => method === 'store_credit');
-  if (onAccount.length === 0) return 0;
+  const takenCents = takenOnAccountCents(order);
+  if (takenCents === 0) return 0;
   const { balanceCents = 0 } = customers.get(db, order.customerId) ?? {};
-  const takenCents = sumOf(
-    onAccount,
+  if (balanceCents >= 0) return 0;
+  const later = orders
+    .find(db, { customerId: order.customerId, status: 'completed' })
+    .filter(({ createdAt }) => createdAt > order.createdAt);
+  return Math.max(0, Math.min(takenCents, -balanceCents - sumOf(later, takenOnAccountCents)));
+}
+
+const takenOnAccountCents = (order: StoredOrder): number =>
+  sumOf(
+    paymentsInForce(order).filter(({ method }) => method === 'store_credit'),
     ({ amountCents, refundedCents = 0 }) => amountCents - refundedCents,
   );
-  return Math.max(0, Math.min(takenCents, -balanceCents));
-}

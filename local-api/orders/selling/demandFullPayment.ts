@@ -22,9 +22,7 @@ export function demandFullPayment(
     throw refuse.unprocessable(`${amounts} Confira o carrinho e cobre de novo.`);
   }
   const names = [...new Set(repriced.map(({ name }) => `“${name}”`))].join(', ');
-  throw refuse.unprocessable(
-    `O preço de ${names} mudou. ${amounts} Tire do carrinho, adicione de novo e cobre o valor atual.`,
-  );
+  throw refuse.unprocessable(`O preço de ${names} mudou. ${amounts} O total já é o de agora.`);
 }
 
 /** The lines whose former prices explain what was paid: all that have one, or a single one. */

@@ -1,4 +1,4 @@
-import { check, type Order, orderCreateSchema, paymentMethodLabels } from '@torvi/contracts';
+import { check, type Order, orderCreateSchema, paymentMethodLabels, sumOf } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
@@ -48,12 +48,20 @@ export async function recordSale(
 
 /** Booked before a reload, it keeps the payments that it was booked with. */
 function paidBefore({ payments = [] }: Order, request: SaleRequest): string | undefined {
-  const methods = new Set(request.payments?.map(({ method }) => method));
-  const others = payments.filter(({ method }) => !methods.has(method));
-  return (
-    others.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ') || undefined
+  const sentCents = (method: string) =>
+    sumOf(request.payments?.filter((each) => each.method === method) ?? [], centsOf);
+  const isOther = payments.some(
+    ({ method }) =>
+      sumOf(
+        payments.filter((each) => each.method === method),
+        centsOf,
+      ) !== sentCents(method),
   );
+  if (!isOther) return undefined;
+  return payments.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ');
 }
+
+const centsOf = ({ amountCents }: { amountCents: number }) => amountCents;
 
 const remember = (unconfirmedRequest: SaleRequest | null) =>
   useCartStore.setState({ unconfirmedRequest });
