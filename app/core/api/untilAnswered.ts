@@ -44,11 +44,17 @@ export async function untilAnswered<Answer>(
   const doubt = setTimeout(tell, doubtMs + wayMs);
   try {
     for (let tries = 1; ; tries++) {
+      const attempt = new AbortController();
       // A line that is too slow for one try has longer for the next.
-      const answer = await heard(send, silenceMs + wayMs * 2 ** (tries - 1));
-      if (answer !== lost) {
+      const timer = setTimeout(() => attempt.abort(), silenceMs + wayMs * 2 ** (tries - 1));
+      try {
+        const answer = await send(attempt.signal);
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
+      } catch (failure) {
+        if (!(failure instanceof LostAnswer || attempt.signal.aborted)) throw failure;
+      } finally {
+        clearTimeout(timer);
       }
       // The first loss may have passed before anybody could read of it.
       if (tries === 2) tell();
@@ -60,22 +66,6 @@ export async function untilAnswered<Answer>(
     clearTimeout(doubt);
     if (hasTold) waiting -= 1;
     if (hasTold && waiting === 0) toast.dismiss(toastId);
-  }
-}
-
-const lost = Symbol('lost');
-
-/** The answer to one try, unless it got lost or didn't come in time. */
-async function heard<Answer>(send: (signal: AbortSignal) => Promise<Answer>, ms: number) {
-  const attempt = new AbortController();
-  const timer = setTimeout(() => attempt.abort(), ms);
-  try {
-    return await send(attempt.signal);
-  } catch (failure) {
-    if (failure instanceof LostAnswer || attempt.signal.aborted) return lost;
-    throw failure;
-  } finally {
-    clearTimeout(timer);
   }
 }
 
