@@ -53,7 +53,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await read();
   await expect(scanField).toHaveValue('bolsa');
   await scanField.fill('');
-  await page.getByRole('button', { name: 'Aumentar' }).last().click();
+  await quantity(page, bag).locator('..').getByRole('button', { name: 'Aumentar' }).click();
   await expect(scanField).toBeFocused();
   await expect(quantity(page, bag)).toHaveValue('4');
   // The server has it: a quantity is compared with the stock of its moment.

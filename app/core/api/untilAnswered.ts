@@ -25,7 +25,7 @@ export async function untilAnswered<Answer>(
   send: (signal: AbortSignal) => Promise<Answer>,
   bytes: number,
 ): Promise<Answer> {
-  // What the press itself closes, such as the question before it, is not where it was made.
+  // What the press itself closes is not where it was made.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
   const end = Date.now() + askAgainMs;
   // At 4 kB/s.

@@ -36,7 +36,9 @@ export function SheetPanel({
   // Closed when it first appears, so that it is also seen coming when it was opened before its code came.
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
-  useLayoutEffect(() => (open ? enterSheet() : undefined), [open]);
+  // A question is part of the place where it is asked.
+  const isPlace = open && role === 'dialog';
+  useLayoutEffect(() => (isPlace ? enterSheet() : undefined), [isPlace]);
   useEffect(() => {
     if (open && !isDialog) clearTold();
   }, [open, isDialog]);
