@@ -11,9 +11,10 @@ import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
  * read again as the payment opens.
  */
 export function useLinesAsNow(isSending: boolean) {
-  const { data: products } = usePosProducts();
+  // What stands in for the list right after a start may be older than the cart.
+  const { data: products, isPlaceholderData } = usePosProducts();
   useEffect(() => {
-    if (!products || isSending) return;
+    if (!products || isPlaceholderData || isSending) return;
     const { lines } = useCartStore.getState();
     const now = linesAsNow(lines, products);
     const repriced = now.filter(
@@ -28,5 +29,5 @@ export function useLinesAsNow(isSending: boolean) {
         .join(' · '),
       duration: 8_000,
     });
-  }, [products, isSending]);
+  }, [products, isPlaceholderData, isSending]);
 }
