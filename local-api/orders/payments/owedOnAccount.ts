@@ -10,9 +10,14 @@ export function owedOnAccountCents(db: Db, order: StoredOrder): number {
   if (takenCents === 0) return 0;
   const { balanceCents = 0 } = customers.get(db, order.customerId) ?? {};
   if (balanceCents >= 0) return 0;
+  const since = order.completedAt ?? order.createdAt;
   const later = orders
-    .find(db, { customerId: order.customerId, status: 'completed' })
-    .filter(({ createdAt }) => createdAt > order.createdAt);
+    .find(db, {
+      customerId: order.customerId,
+      status: 'completed',
+      completedAt: { from: since },
+    })
+    .filter(({ completedAt }) => completedAt !== since);
   return Math.max(0, Math.min(takenCents, -balanceCents - sumOf(later, takenOnAccountCents)));
 }
 
