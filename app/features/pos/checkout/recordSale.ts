@@ -48,20 +48,15 @@ export async function recordSale(
 
 /** Booked before a reload, it keeps the payments that it was booked with. */
 function paidBefore({ payments = [] }: Order, request: SaleRequest): string | undefined {
-  const sentCents = (method: string) =>
-    sumOf(request.payments?.filter((each) => each.method === method) ?? [], centsOf);
   const isOther = payments.some(
-    ({ method }) =>
-      sumOf(
-        payments.filter((each) => each.method === method),
-        centsOf,
-      ) !== sentCents(method),
+    ({ method }) => paidIn(method, payments) !== paidIn(method, request.payments ?? []),
   );
   if (!isOther) return undefined;
   return payments.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ');
 }
 
-const centsOf = ({ amountCents }: { amountCents: number }) => amountCents;
+const paidIn = (way: string, payments: readonly { method: string; amountCents: number }[]) =>
+  sumOf(payments, ({ method, amountCents }) => (method === way ? amountCents : 0));
 
 const remember = (unconfirmedRequest: SaleRequest | null) =>
   useCartStore.setState({ unconfirmedRequest });
