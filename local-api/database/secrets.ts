@@ -9,8 +9,8 @@ const keys = new WeakMap<Db, Buffer>();
 
 /**
  * Chooses the key of what must be read again, such as the secrets of authenticator apps. It is never in the
- * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it, unless it has
- * secrets already: these need the key that is missing.
+ * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it,
+ * unless it has secrets already: these need the key that is missing.
  */
 export function holdKey(
   db: Db,
