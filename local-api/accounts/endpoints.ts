@@ -28,7 +28,7 @@ import { hashPassword, isPassword } from './passwords.ts';
 import { demandFewMails, demandFewStores, guess } from './patience.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { isRunning, sessions } from './sessions.ts';
-import { signIn } from './signIn.ts';
+import { rememberStore, signIn } from './signIn.ts';
 import { useSecondStep, withoutSecondStep } from './twoStep.ts';
 import { type StoredUser, users, userWithEmail } from './users.ts';
 
@@ -122,7 +122,7 @@ export const accountEndpoints = [
       throw refuse.notFound('Você não tem acesso a essa loja.');
     }
     sessions.change(call.db, call.session.id, { companyId });
-    users.change(call.db, call.user.id, { lastCompanyId: companyId });
+    rememberStore(call, call.user.id, companyId);
   }),
 
   endpoint(

@@ -8,6 +8,8 @@ interface KnownDevice {
   /** The hash of the device's own token and the user. */
   id: string;
   seenAt: string;
+  /** The store that she had open last there. */
+  companyId?: string | null;
 }
 
 const knownDevices = new Collection<KnownDevice>('known_devices');
@@ -20,13 +22,20 @@ const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`
 /** Where the user is signed in now, or was before. */
 export function knownDeviceOf(call: Call, userId: string): string | undefined {
   if (call.isSignedIn && call.session.userId === userId) return call.session.id;
-  const { device } = call.client;
-  return device === undefined ? undefined : knownDevices.get(call.db, idOf(device, userId))?.id;
+  return deviceRecord(call, userId)?.id;
 }
 
-export function rememberDevice(call: Call, userId: string) {
+export const storeOpenedHere = (call: Call, userId: string) =>
+  deviceRecord(call, userId)?.companyId;
+
+function deviceRecord({ db, client: { device } }: Call, userId: string) {
+  return device === undefined ? undefined : knownDevices.get(db, idOf(device, userId));
+}
+
+export function rememberDevice(call: Call, userId: string, companyId: string | null) {
   const device = call.client.device ?? newToken();
-  knownDevices.put(call.db, { id: idOf(device, userId), seenAt: new Date().toISOString() });
+  const seenAt = new Date().toISOString();
+  knownDevices.put(call.db, { id: idOf(device, userId), seenAt, companyId });
   call.newDevice = device;
 }
 

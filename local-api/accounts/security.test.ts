@@ -161,6 +161,20 @@ test('who has no store left opens a new one with the same account', async () => 
   expect((await open('Terceira')).body).toMatchObject({ mfaRequired: true });
 });
 
+test('each device opens the store that its user had open there', async () => {
+  const account = { email: 'dona@loja.example', password };
+  const till = await shop.signedIn();
+  const { company, companies } = (await till<SessionRecord>('GET /auth/me')).body;
+  const other = companies.find(({ id }) => id !== company?.id)?.id;
+  await till('POST /auth/switch-company', { companyId: other });
+  await till('POST /auth/logout');
+  const phone = await shop.signedIn();
+  await phone('POST /auth/switch-company', { companyId: company?.id });
+
+  const { me } = (await till<AuthAnswer>('POST /auth/login', account)).body;
+  expect(me?.company?.id).toBe(other);
+});
+
 test('a profile keeps what was not sent', async () => {
   const user = await shop.signedIn('vendas@loja.example');
   const profile = async (change: object) => {

@@ -2,7 +2,7 @@ import type { AuthAnswer } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { storesOf } from '../stores/stores.ts';
-import { rememberDevice } from './knownDevices.ts';
+import { rememberDevice, storeOpenedHere } from './knownDevices.ts';
 import { hashToken } from './passwords.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { type NewSession, openSession, sessions } from './sessions.ts';
@@ -19,8 +19,7 @@ export function signIn(
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
   const { impersonation } = opened;
-  if (!impersonation) rememberDevice(call, user.id);
-  if (companyId && !impersonation) users.change(call.db, user.id, { lastCompanyId: companyId });
+  if (!impersonation) rememberStore(call, user.id, companyId);
   log(call, impersonation ? 'support.impersonation_started' : 'auth.login', {
     by: { user, companyId, impersonation },
   });
@@ -31,9 +30,20 @@ export function signIn(
   };
 }
 
-/** The one used last. With several to choose from and none used yet, the user decides. */
+/** Which store opens at the next sign-in, on this device and on new ones. */
+export function rememberStore(call: Call, userId: string, companyId: string | null) {
+  rememberDevice(call, userId, companyId);
+  if (companyId) users.change(call.db, userId, { lastCompanyId: companyId });
+}
+
+/**
+ * The one used last on this device, since the till of a store stays there, or else anywhere. With several to choose
+ * from and none used yet, the user decides.
+ */
 function storeToOpen(call: Call, user: StoredUser): string | null {
   const ids = storesOf(call.db, user.id).map((store) => store.id);
-  if (user.lastCompanyId && ids.includes(user.lastCompanyId)) return user.lastCompanyId;
-  return ids.length === 1 ? (ids[0] ?? null) : null;
+  const last = [storeOpenedHere(call, user.id), user.lastCompanyId].find(
+    (id) => id && ids.includes(id),
+  );
+  return last ?? (ids.length === 1 ? (ids[0] ?? null) : null);
 }
