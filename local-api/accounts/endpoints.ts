@@ -18,6 +18,7 @@ import { inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
+import { inLine } from '../server/inLine.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
@@ -331,7 +332,9 @@ async function knowsPassword(
 ): Promise<boolean> {
   const succeeded = guess(call, email, user?.id);
   // Checking a password takes as long for an unknown address as for a known one.
-  const isRight = await isPassword(password, user?.passwordHash ?? (await nobodysHash));
+  const hash = user?.passwordHash ?? (await nobodysHash);
+  // However many are sent for one account, others sign in meanwhile.
+  const isRight = await inLine(`password of ${email}`, () => isPassword(password, hash));
   if (isRight) succeeded();
   return isRight;
 }

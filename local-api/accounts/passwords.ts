@@ -1,16 +1,13 @@
 import { createHash, randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { inLine } from '../server/inLine.ts';
 
 const scryptBeside = promisify<string, Buffer, number, Buffer>(scrypt);
 const keyLength = 32;
 
-let lastHash: Promise<unknown> = Promise.resolve();
-
 /** One after another: hashing shares its few threads with the reading of files, for which pages wait. */
 function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
-  const key = lastHash.then(() => scryptBeside(plain(password), salt, keyLength));
-  lastHash = key.catch(() => {});
-  return key;
+  return inLine('passwords', () => scryptBeside(plain(password), salt, keyLength));
 }
 
 /** A slow hash, made beside the main thread: others are served meanwhile. */

@@ -1,5 +1,6 @@
 import sharp from 'sharp';
 import type { ApiContext } from '../server/handle.ts';
+import { inLine } from '../server/inLine.ts';
 import { refuse } from '../server/refusal.ts';
 
 /** A photo that was sent in, made ready for the web in two sizes. */
@@ -35,7 +36,10 @@ export async function readPicture(c: ApiContext): Promise<Picture> {
         .resize(side, side, { fit: 'inside', withoutEnlargement: true })
         .webp({ quality: 80 })
         .toBuffer();
-    const [full, thumb] = await Promise.all([inside(fullSide), inside(thumbSide)]);
+    // Each takes much memory, and the threads that read files for the pages.
+    const [full, thumb] = await inLine('pictures', () =>
+      Promise.all([inside(fullSide), inside(thumbSide)]),
+    );
     return { fileName: file.name, full, thumb };
   } catch {
     throw refuse.unprocessable('Não conseguimos ler esta imagem. Tente uma foto em JPG ou PNG.');
