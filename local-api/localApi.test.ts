@@ -115,11 +115,11 @@ test('strangers who guess keep nobody out, and a device that was signed in befor
   expect((await from('10.0.0.3', password)).status).toBe(200);
   expect((await from('10.0.0.2', password, device)).status).toBe(200);
 
-  // One connection has all addresses with the same first half, however they are written.
-  for (const end of [':1', ':2', 'a:b:c:d', ':ffff:0:1', '0:0:0:9'])
-    await from(`2001:db8:0:7:${end}`, 'errada');
-  expect((await from('2001:db8:0:7::6', password)).status).toBe(429);
-  expect((await from('2001:db8:0:8::6', password)).status).toBe(200);
+  // One connection has all addresses that begin alike, however they are written.
+  for (const end of [':1', 'a::2', 'a:b:c:d:e', ':ffff:0:1', '0:0:0:0:9'])
+    await from(`2001:db8:7:${end}`, 'errada');
+  expect((await from('2001:db8:7:9::6', password)).status).toBe(429);
+  expect((await from('2001:db8:8::6', password)).status).toBe(200);
 });
 
 test('guessing many at once, or at many accounts, gets no further', async () => {

@@ -66,13 +66,14 @@ export function patienceOf(db: Db): Patience {
 }
 
 /**
- * Whoever has an IPv6 connection has all addresses that begin with the same 64 bits. IPv4 may come written as IPv6.
+ * Whoever has an IPv6 connection may have all addresses that begin with the same 48 bits. IPv4 may come written as
+ * IPv6.
  */
 function networkOf({ client: { ip } }: Call): string {
   if (!isIPv6(ip) || /^::ffff:/i.test(ip)) return ip;
   const [start = [], end = []] = ip.split('::').map((part) => part.split(':').filter(Boolean));
   const zeros = Array(8 - start.length - end.length).fill('0');
-  return [...start, ...zeros, ...end].slice(0, 4).join(':');
+  return [...start, ...zeros, ...end].slice(0, 3).join(':');
 }
 
 /** Many people may sit behind one address. */
