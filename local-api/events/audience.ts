@@ -35,6 +35,8 @@ export class Audience {
 
   /** Opens a stream that lasts until the page or the server leaves, or the member loses access. */
   admit(c: Context, ticket: Ticket): Response {
+    // A proxy that gathers answers before it passes them on would never pass this one on.
+    c.header('x-accel-buffering', 'no');
     return streamSSE(c, (stream) => this.#listen(stream, ticket));
   }
 
