@@ -30,8 +30,12 @@ const api = await startLocalApi({
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 });
 
-for (const signal of ['SIGINT', 'SIGTERM']) {
-  process.once(signal, async () => {
+/** However often it is asked, say by a terminal and by npm: the database is closed once, and whole. */
+let isClosing = false;
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  process.on(signal, async () => {
+    if (isClosing) return;
+    isClosing = true;
     await api.close();
     process.exit();
   });
