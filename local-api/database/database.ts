@@ -35,12 +35,10 @@ function openFile(folder: string): Db {
     db.close();
     throw new Error(`A loja em ${folder} é de outra versão. Apague a pasta para começar de novo.`);
   }
+  // Where the disk is full, a file that is not written to still opens.
+  if (isNew) db.exec(`pragma user_version = ${recordsVersion}`);
   // What was answered as booked is still there after a power cut.
-  db.exec(`
-    pragma journal_mode = wal;
-    pragma synchronous = full;
-    pragma user_version = ${recordsVersion};
-  `);
+  db.exec('pragma journal_mode = wal; pragma synchronous = full;');
   return db;
 }
 

@@ -180,7 +180,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     });
     deleteStores(db).catch(console.error);
   }
-  everyHour();
+  goOn(everyHour);
   const hourly = setInterval(() => goOn(everyHour), hourMs).unref();
 
   /** Payments that came in on the site, and orders that wait for theirs in vain. */
