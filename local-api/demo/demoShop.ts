@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
 import { hashPasswordSync } from '../accounts/passwords.ts';
-import { type StoredUser, users } from '../accounts/users.ts';
+import { type StoredUser, users, userWithEmail } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
@@ -44,7 +44,7 @@ export const demoPassword = () => process.env['TORVI_DEMO_PASSWORD'] || 'torvi-d
 
 /** Fills an empty database with a shop that looks as if it had been open for a while. */
 export function fillDemoShop(db: Db) {
-  if (stores.all(db).length > 0) return;
+  if (stores.all(db).length > 0) return openWithNewPassword(db);
   inTransaction(db, () => {
     const shop = createStore(db, {
       name: 'Compasso Fitness',
@@ -148,6 +148,17 @@ export function fillDemoShop(db: Db) {
       beachProducts.flatMap((product, index) => addProduct(db, beachShop.id, product, index + 1)),
     );
   });
+}
+
+/** The one that is announced opens from now on. Whoever has chosen her own keeps it. */
+function openWithNewPassword(db: Db) {
+  if (!process.env['TORVI_DEMO_PASSWORD']) return;
+  // Nobody is told how to sign in as the last one, who so still has the password of the first day.
+  const given = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
+  const passwordHash = hashPasswordSync(demoPassword());
+  for (const { id } of users.all(db).filter((user) => user.passwordHash === given)) {
+    users.change(db, id, { passwordHash });
+  }
 }
 
 /** What the owner wants of this month. */
