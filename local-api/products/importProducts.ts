@@ -16,7 +16,7 @@ type Import = OutputOf<typeof productImportSchema>;
 
 /**
  * Registers the rows of a spreadsheet. Goods that the shop has already are skipped, so that a file can be
- * sent again after a lost connection. Codes that these lack yet are taken from it.
+ * sent again after a lost connection. Codes and a stock that these lack yet are taken from it.
  */
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
@@ -38,16 +38,23 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const known =
       codes.find(code) ?? barcodes.find(barcode) ?? findByName(call, fields.name, code, barcode);
     if (known) {
-      // A code of one size or colour is none of the whole product.
+      // A code or the pieces of one size or colour are none of the whole product.
+      const isWhole = known.variants.length === 0;
       const takesCodes =
-        known.variants.length === 0 &&
+        isWhole &&
         ((code && !known.code) || (barcode && !known.barcode && !barcodes.find(barcode)));
       if (takesCodes) {
         const taken = { code: known.code ?? code, barcode: known.barcode ?? barcode };
         index(products.change(db, known.id, taken));
       }
+      const takesStock =
+        isWhole && stock != null && call.can('stock.manage') && startStock(call, known, stock);
+      const taken = [takesCodes && 'o código', takesStock && 'o estoque'].filter(Boolean);
       const reason = `Já cadastrado como “${known.name}”`;
-      skipped.push({ row, reason: takesCodes ? `${reason}, que recebeu o código` : reason });
+      skipped.push({
+        row,
+        reason: taken.length > 0 ? `${reason}, que recebeu ${taken.join(' e ')}` : reason,
+      });
       continue;
     }
     const product = products.put(db, {
@@ -68,6 +75,19 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     }
   }
   return { created: call.body.rows.length - skipped.length, skipped };
+}
+
+/** Begins to count goods that nobody counted yet. Tells whether it did. */
+function startStock({ db, member }: Call, { id }: StoredProduct, stock: number): boolean {
+  // An earlier row may have begun.
+  const product = products.get(db, id);
+  if (!product || product.manageStock) return false;
+  products.change(db, id, { manageStock: true });
+  const quantity = stock - product.stock;
+  if (quantity !== 0) {
+    moveStock({ db }, { productId: id, type: 'initial', quantity, userId: member.userId });
+  }
+  return true;
 }
 
 /** Goods of the same name are the same, unless both have a code of one kind: then these would differ. */

@@ -31,7 +31,7 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     created: 4,
     skipped: [
       { row: 2, reason: 'Já cadastrado como “Faixa”' },
-      { row: 5, reason: 'Já cadastrado como “Luva”' },
+      { row: 5, reason: 'Já cadastrado como “Luva”, que recebeu o estoque' },
     ],
   });
   expect(await send(...rows)).toMatchObject({ created: 0 });
@@ -49,7 +49,7 @@ test('a file that is sent again adds only what the shop lacks', async () => {
   expect((await call<Product>(`GET /products/${items[0]?.id}`)).body).toMatchObject({
     code: 'T-1',
     barcode: '7891000000003',
-    stock: 0,
+    stock: 3,
   });
   // Another code is another product.
   expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });

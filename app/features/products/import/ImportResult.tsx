@@ -26,7 +26,7 @@ export function ImportResult({ sheet, outcome }: ImportResultProps) {
         <h3 className="text-heading font-semibold">
           {created > 0
             ? `${countLabel(created, 'produto importado', 'produtos importados')}!`
-            : 'Nenhum produto importado'}
+            : 'Nenhum produto novo'}
         </h3>
         {created > 0 && (
           <p className="mt-1 max-w-empty text-ink-2">
@@ -38,7 +38,7 @@ export function ImportResult({ sheet, outcome }: ImportResultProps) {
       {refused.length > 0 && (
         <section>
           <h4 className="font-semibold">
-            {countLabel(refused.length, 'linha ficou de fora', 'linhas ficaram de fora')}
+            {countLabel(refused.length, 'linha sem produto novo', 'linhas sem produto novo')}
           </h4>
           <Portions items={refused}>
             {(rows) => (
