@@ -23,7 +23,7 @@ test('a report comes as the file that was chosen, and the choice is remembered',
   await expect(page.getByText('mostra a situação de hoje')).toBeVisible();
   const { name, content } = await save();
   expect(name).toMatch(/^clientes-.+\.xlsx$/);
-  const rows = await readSheet(new File([new Uint8Array(content)], name), () => true);
+  const { rows } = await readSheet(new File([new Uint8Array(content)], name), () => true);
   const customer = rows.find(({ cells }) => cells[0] === '=1+1')?.cells;
   expect(customer?.[1]).toBe('(11) 98765-4321');
   // A spreadsheet keeps a date as the number of its days.

@@ -6,6 +6,13 @@ export interface SheetRow {
   cells: string[];
 }
 
+export interface Sheet {
+  /** From the titles on, where there are any. */
+  rows: SheetRow[];
+  /** The tabs of a workbook that hold something too, and are not read. */
+  otherTabs: string[];
+}
+
 export const withoutEmptyRows = (rows: SheetRow[]) =>
   rows.filter(({ cells }) => cells.some((cell) => cell !== ''));
 
@@ -36,12 +43,6 @@ export function sniffDelimiter(text: string): string {
   const sample = text.split(/\r?\n/, 5).join('\n');
   const countOf = (delimiter: string) => sample.split(delimiter).length;
   return [';', ',', '\t'].reduce((best, each) => (countOf(each) > countOf(best) ? each : best));
-}
-
-/** The delimiter of the titles alone: unlike names and prices they seldom hold commas. */
-export function sniffHeaderDelimiter(text: string): string {
-  const lines = text.split(/[\r\n]+/, 50);
-  return sniffDelimiter(lines.find((line) => /[^\s,;"]/.test(line)) ?? '');
 }
 
 export function parseCsv(text: string, delimiter: string = sniffDelimiter(text)): SheetRow[] {

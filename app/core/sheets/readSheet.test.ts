@@ -5,8 +5,9 @@ import { normalizeHeader } from './normalizeHeader.ts';
 import { readSheet } from './readSheet.ts';
 
 const always = () => true;
+const hasPrice = (titles: readonly string[]) => titles.includes('preço');
 const read = async (content: BlobPart, name = 'produtos.csv') =>
-  cellsOf(await readSheet(new File([content], name), always));
+  cellsOf((await readSheet(new File([content], name), always)).rows);
 const cellsOf = (rows: SheetRow[]) => rows.map(({ cells }) => cells);
 
 describe('a text file', () => {
@@ -57,13 +58,14 @@ describe('a text file', () => {
 
   test('is split like its titles when commas in names and prices mislead', async () => {
     const text = 'nome;preço\nBlusa, manga longa;89,90\nSaia, midi;79,90';
-    const seen: string[][] = [];
-    const rows = await readSheet(new File([text], 'a.txt'), (titles) => {
-      seen.push([...titles]);
-      return titles.includes('preço');
-    });
+    const { rows } = await readSheet(new File([text], 'a.txt'), hasPrice);
     expect(rows[1]?.cells).toEqual(['Blusa, manga longa', '89,90']);
-    expect(seen).toEqual([['nome;preço'], ['nome', 'preço']]);
+  });
+
+  test('begins with its titles, whatever stands above them', async () => {
+    const text = 'Lista de preços;;\nLoja da Bia, 3 de maio;;\n\nnome;preço;\nSaia;79,90;';
+    const { rows } = await readSheet(new File([text], 'a.csv'), hasPrice);
+    expect(rows.map(({ line }) => line)).toEqual([4, 5]);
   });
 
   test('numbers its rows like a spreadsheet program', () => {
@@ -126,7 +128,25 @@ describe('an XLSX file', () => {
     const rows = `<row r="2">${inline('Nome')}</row><row>${inline('Top')}</row><row r="7">${inline('Saia')}</row>`;
     const file = zip({ 'xl/worksheets/sheet1.xml': `<sheetData>${rows}</sheetData>` });
     const found = await readSheet(new File([file], 'a.xlsx'), always);
-    expect(found.map(({ line }) => line)).toEqual([2, 3, 7]);
+    expect(found.rows.map(({ line }) => line)).toEqual([2, 3, 7]);
+  });
+
+  test('is read from the tab with the titles, and names the others that hold something', async () => {
+    const tabs = ['Capa', 'Produtos', 'Plan3', 'Clientes'];
+    const tag = (_: string, at: number) => `<sheet name="${tabs[at]}" r:id="r${at}"/>`;
+    const relation = (_: string, at: number) =>
+      `<Relationship Id="r${at}" Target="worksheets/sheet${at}.xml"/>`;
+    const file = zip({
+      'xl/workbook.xml': `<workbook>${tabs.map(tag).join('')}</workbook>`,
+      'xl/_rels/workbook.xml.rels': `<r>${tabs.map(relation).join('')}</r>`,
+      'xl/worksheets/sheet0.xml': sheet(inline('Loja da Bia')),
+      'xl/worksheets/sheet1.xml': sheet(inline('preço'), inline('79,90')),
+      'xl/worksheets/sheet2.xml': sheet(),
+      'xl/worksheets/sheet3.xml': sheet(inline('Ana')),
+    });
+    const { rows, otherTabs } = await readSheet(new File([file], 'a.xlsx'), hasPrice);
+    expect(cellsOf(rows)).toEqual([['preço'], ['79,90']]);
+    expect(otherTabs).toEqual(['Capa', 'Clientes']);
   });
 
   test.each([

@@ -1,25 +1,30 @@
-import {
-  decodeSheetText,
-  parseCsv,
-  type SheetRow,
-  sniffDelimiter,
-  sniffHeaderDelimiter,
-} from './csv.ts';
+import { decodeSheetText, parseCsv, type Sheet, type SheetRow, sniffDelimiter } from './csv.ts';
 import { SheetError } from './SheetError.ts';
-import { readXlsxFirstSheet } from './xlsx.ts';
+import { readXlsx } from './xlsx.ts';
+
+/** Above their titles, many lists have their own name, and a date. */
+const titleRows = 5;
 
 /**
  * Reads a CSV, TXT or XLSX file on the device; its failures carry a text for the user. `hasColumns`
- * tells whether the titles name the needed columns. If not, the text is split once more, as its titles
- * are: commas in names and prices may have outnumbered the real delimiter.
+ * tells whether the titles name the needed columns: they decide where a list begins, in which tab, and how a text
+ * is split, since commas in names and prices may outnumber the real delimiter.
  */
 export async function readSheet(
   file: File,
   hasColumns: (titles: readonly string[]) => boolean,
-): Promise<SheetRow[]> {
+): Promise<Sheet> {
+  const placeOfTitles = (rows: readonly SheetRow[]) =>
+    rows.slice(0, titleRows).findIndex(({ cells }) => hasColumns(cells));
+  const hasTitles = (rows: readonly SheetRow[]) => placeOfTitles(rows) >= 0;
+  const fromTitles = ({ rows, otherTabs }: Sheet): Sheet => ({
+    rows: rows.slice(Math.max(placeOfTitles(rows), 0)),
+    otherTabs,
+  });
+
   const bytes = new Uint8Array(await bytesOf(file));
   // Every ZIP file begins with "PK".
-  if (bytes[0] === 0x50 && bytes[1] === 0x4b) return readXlsxFirstSheet(bytes);
+  if (bytes[0] === 0x50 && bytes[1] === 0x4b) return fromTitles(await readXlsx(bytes, hasTitles));
   if (/\.xls$/i.test(file.name)) {
     throw new SheetError(
       'Arquivos .xls antigos não são suportados. No Excel, use "Salvar como" > CSV ou XLSX.',
@@ -27,17 +32,12 @@ export async function readSheet(
   }
 
   const text = decodeSheetText(bytes);
-  const split = (delimiter: string) => ({
-    delimiter,
-    rows: parseCsv(text, delimiter),
-  });
-  const isUsable = ({ rows }: { rows: SheetRow[] }) => hasColumns(rows[0]?.cells ?? []);
-
-  const sheet = split(sniffDelimiter(text));
-  const splitByHeader = isUsable(sheet) ? sheet : split(sniffHeaderDelimiter(text));
-  if (!isUsable(splitByHeader)) return sheet.rows;
-  if (splitByHeader.delimiter === ',') demandWholePrices(splitByHeader.rows);
-  return splitByHeader.rows;
+  const likely = sniffDelimiter(text);
+  const delimiter =
+    [likely, ';', ',', '\t'].find((each) => hasTitles(parseCsv(text, each))) ?? likely;
+  const sheet = fromTitles({ rows: parseCsv(text, delimiter), otherTabs: [] });
+  if (delimiter === ',') demandWholePrices(sheet.rows);
+  return sheet;
 }
 
 /** Files that are kept elsewhere, or were saved meanwhile, fail with an error in English. */

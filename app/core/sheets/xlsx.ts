@@ -1,4 +1,4 @@
-import { type SheetRow, withoutEmptyRows } from './csv.ts';
+import { type Sheet, type SheetRow, withoutEmptyRows } from './csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError, tooLarge } from './SheetError.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
@@ -12,8 +12,19 @@ const cellLimit = 5_000_000;
 /** Gives the text of a part of the workbook, empty when there is none. */
 type ReadPart = (name: string) => Promise<string>;
 
-/** The texts of the first worksheet. Dates are serial numbers, and numbers have a decimal comma. */
-export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promise<SheetRow[]> {
+interface Tab {
+  name: string;
+  path: string;
+}
+
+/**
+ * The texts of the first tab that is wanted, or else of the first with any. Dates are serial numbers, and numbers
+ * have a decimal comma.
+ */
+export async function readXlsx(
+  bytes: Uint8Array<ArrayBuffer>,
+  isWanted: (rows: SheetRow[]) => boolean,
+): Promise<Sheet> {
   try {
     const entries = new Map(readZipDirectory(bytes).map((entry) => [entry.name, entry]));
     const readPart: ReadPart = async (name) => {
@@ -21,11 +32,19 @@ export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promis
       return entry ? readZipEntry(bytes, entry) : '';
     };
 
-    const first = await firstSheetPath(readPart);
-    const path = first && entries.has(first) ? first : anySheetPath([...entries.keys()]);
-    if (!path) throw new SheetError('Não encontramos nenhuma aba nesta planilha.');
+    const named = (await tabsOf(readPart)).filter(({ path }) => entries.has(path));
+    const tabs = named.length > 0 ? named : anyTab([...entries.keys()]);
+    if (tabs.length === 0) throw new SheetError('Não encontramos nenhuma aba nesta planilha.');
     const strings = await sharedStrings(await readPart('xl/sharedStrings.xml'));
-    return await sheetRows(await readPart(path), strings);
+
+    const filled: { name: string; rows: SheetRow[] }[] = [];
+    for (const { name, path } of tabs) {
+      const rows = await sheetRows(await readPart(path), strings);
+      if (rows.length > 0) filled.push({ name, rows });
+    }
+    const read = filled.find(({ rows }) => isWanted(rows)) ?? filled[0];
+    const otherTabs = filled.filter((tab) => tab !== read).map(({ name }) => name);
+    return { rows: read?.rows ?? [], otherTabs };
   } catch (failure) {
     // The platform's own errors speak of offsets and streams, in English.
     if (failure instanceof SheetError) throw failure;
@@ -33,22 +52,30 @@ export async function readXlsxFirstSheet(bytes: Uint8Array<ArrayBuffer>): Promis
   }
 }
 
-/** Follows the workbook to its first tab, which need not be the file named sheet1. */
-async function firstSheetPath(readPart: ReadPart): Promise<string | undefined> {
+/** Follows the workbook to its tabs: the first need not be the file named sheet1. */
+async function tabsOf(readPart: ReadPart): Promise<Tab[]> {
   const tagsOf = async (part: string, name: string) =>
     [...xmlTags(await readPart(part))].filter((tag) => tag.name === name);
 
-  const [sheet] = await tagsOf('xl/workbook.xml', 'sheet');
-  const id = sheet && attributeOf(sheet, 'r:id');
   const relations = await tagsOf('xl/_rels/workbook.xml.rels', 'Relationship');
-  const relation = relations.find((each) => id && attributeOf(each, 'Id') === id);
-  const target = relation && attributeOf(relation, 'Target');
-  return target?.startsWith('/') ? target.slice(1) : target && `xl/${target.replace(/^\.\//, '')}`;
+  const targets = new Map(
+    relations.map((each) => [attributeOf(each, 'Id'), attributeOf(each, 'Target') ?? '']),
+  );
+  return (await tagsOf('xl/workbook.xml', 'sheet')).map((sheet) => {
+    const target = targets.get(attributeOf(sheet, 'r:id')) ?? '';
+    return {
+      name: attributeOf(sheet, 'name') ?? '',
+      path: target.startsWith('/') ? target.slice(1) : `xl/${target.replace(/^\.\//, '')}`,
+    };
+  });
 }
 
-function anySheetPath(names: string[]): string | undefined {
-  return names.filter((name) => /^xl\/worksheets\/sheet\d+\.xml$/.test(name)).sort()[0];
-}
+const anyTab = (names: string[]): Tab[] =>
+  names
+    .filter((name) => /^xl\/worksheets\/sheet\d+\.xml$/.test(name))
+    .sort()
+    .slice(0, 1)
+    .map((path) => ({ name: '', path }));
 
 /** A text may come in pieces, each with its own formatting. */
 async function sharedStrings(xml: string): Promise<string[]> {

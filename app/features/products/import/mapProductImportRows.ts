@@ -1,6 +1,7 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
 import { parseQty } from '#core/quantity/quantities.ts';
 import type { SheetRow } from '#core/sheets/csv.ts';
+import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import { readSheetMoney } from '#core/sheets/readSheetMoney.ts';
 import { findColumns, type ImportColumnKey } from './importColumns.ts';
 
@@ -41,6 +42,8 @@ const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
 const maxNameLength = 120;
+/** What stands under a list is no product with the sum of all stocks. */
+const total = /^(sub ?)?total( geral| d[aeo]s? (estoque|produtos|itens|pecas|lista))?$/;
 /** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
 const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
@@ -53,6 +56,7 @@ function productOf(cellOf: (column: ImportColumnKey) => string) {
 
   const errors: string[] = [];
   if (name === '') errors.push('sem nome');
+  if (total.test(normalizeHeader(name))) errors.push('é um total, não um produto');
   if (name.length > maxNameLength) errors.push(`nome com mais de ${maxNameLength} letras`);
   if (!priceCents || !fits(limits.priceCents, priceCents)) errors.push('preço inválido');
   if (cellOf('cost') !== '' && !fits(limits.costCents, costCents)) errors.push('custo inválido');

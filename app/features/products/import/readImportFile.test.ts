@@ -45,6 +45,11 @@ describe('a row', () => {
       line: 'Top;10;-1;;;;-2',
       errors: ['custo inválido', 'estoque inválido'],
     },
+    {
+      what: 'the sums of the list',
+      line: 'TOTAL GERAL:;251.328,78;;;;;88078',
+      errors: ['é um total, não um produto'],
+    },
     { what: 'a barcode that lost its digits', line: 'Top;10;;;7,89123E+12', errors: [lostDigits] },
     { what: 'letters and digits as its barcode', line: 'Top;10;;;BLUE12', errors: [] },
   ])('with $what has the errors $errors', async ({ line, errors }) => {

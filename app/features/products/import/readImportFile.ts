@@ -13,7 +13,7 @@ export interface ParsedProductSheet {
   fileName: string;
   /** The columns that were recognised. */
   found: ImportColumn[];
-  /** The titles of the others. */
+  /** The titles of the others, and the other tabs. */
   unread: string[];
   rows: ProductImportRow[];
 }
@@ -21,7 +21,7 @@ export interface ParsedProductSheet {
 /** Reads a file up to the point where its products can be shown; failures carry a text for the user. */
 export async function readImportFile(file: File): Promise<ParsedProductSheet> {
   const sheet = await readSheet(file, (titles) => missingColumns(titles).length === 0);
-  const [titles, ...data] = sheet;
+  const [titles, ...data] = sheet.rows;
   if (!titles || data.length === 0) {
     throw new SheetError(
       'A planilha está vazia. A primeira linha deve ter os títulos das colunas.',
@@ -33,10 +33,14 @@ export async function readImportFile(file: File): Promise<ParsedProductSheet> {
       `Não encontramos a coluna ${missing.join(' e ')}. Confira os títulos na primeira linha (veja o modelo).`,
     );
   }
-  const rows = mapProductImportRows(sheet);
+  const rows = mapProductImportRows(sheet.rows);
   if (rows.length === 0) throw new SheetError('Nenhum produto encontrado na planilha.');
 
   const places = findColumns(titles.cells);
   const found = productImportColumns.filter(({ key }) => places.has(key));
-  return { fileName: file.name, found, unread: unreadColumns(sheet, [...places.values()]), rows };
+  const unread = [
+    ...unreadColumns(sheet.rows, [...places.values()]),
+    ...sheet.otherTabs.map((name) => `a aba “${name}”`),
+  ];
+  return { fileName: file.name, found, unread, rows };
 }
