@@ -28,6 +28,7 @@ interface ContactImportSheetProps {
 export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetProps) {
   const [contacts, setContacts] = useState<readonly Contact[]>([]);
   const [unread, setUnread] = useState<readonly string[]>([]);
+  const [repeated, setRepeated] = useState(0);
   const [selected, setSelected] = useState<ReadonlySet<Contact>>(new Set());
   const [result, setResult] = useState({ created: 0, skipped: 0 });
   const [isDone, setDone] = useState(false);
@@ -42,6 +43,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
     }
     setContacts(found);
     setUnread(read.unread);
+    setRepeated(read.contacts.length - found.length);
     // Who can't be reached is seldom a customer.
     setSelected(new Set(found.filter(({ phone, email }) => phone || email)));
   }
@@ -103,7 +105,13 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
         <Outcome {...result} />
       ) : isPreview ? (
         <div inert={isSending} className="grid grid-cols-1 gap-3">
-          <Preview contacts={contacts} unread={unread} selected={selected} onSelect={setSelected} />
+          <Preview
+            contacts={contacts}
+            unread={unread}
+            repeated={repeated}
+            selected={selected}
+            onSelect={setSelected}
+          />
         </div>
       ) : (
         <Start onContacts={takeIn} />
@@ -184,11 +192,13 @@ interface PreviewProps {
   contacts: readonly Contact[];
   /** The columns of the file that stay behind. */
   unread: readonly string[];
+  /** How many stay out because another one has their phone or e-mail. */
+  repeated: number;
   selected: ReadonlySet<Contact>;
   onSelect: (selected: ReadonlySet<Contact>) => void;
 }
 
-function Preview({ contacts, unread, selected, onSelect }: PreviewProps) {
+function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProps) {
   const [filter, setFilter] = useState('');
   const wanted = normalizeSearch(filter);
   const visible = contacts.filter(({ name, phone, email }) =>
@@ -218,6 +228,11 @@ function Preview({ contacts, unread, selected, onSelect }: PreviewProps) {
         </Button>
       </div>
       <UnreadColumns titles={unread} />
+      {repeated > 0 && (
+        <p className="text-label font-medium text-warning">
+          {`${countLabel(repeated, 'contato fica', 'contatos ficam')} de fora: o mesmo telefone ou e-mail já está na lista.`}
+        </p>
+      )}
       {contacts.length > 8 && (
         <SearchInput placeholder="Filtrar contatos" value={filter} onChange={setFilter} />
       )}

@@ -44,9 +44,16 @@ test('a table is read by its titles', async () => {
   expect(await read(google)).toEqual([
     { name: 'Ana Souza', phone: '11987654321', email: 'ana@x.com' },
   ]);
-  const excel = latin('Nome;Telefone\nJos\xe9;"11 9";\n');
-  expect(await read(excel)).toEqual([{ name: 'José', phone: '119', email: null }]);
+  const excel = latin('Nome;Telefone\nJos\xe9;"11 33334444";\n');
+  expect(await read(excel)).toEqual([{ name: 'José', phone: '1133334444', email: null }]);
   expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
+});
+
+test('a table begins with its titles, whatever stands above them', async () => {
+  const list =
+    'Clientes e telefones da loja, maio;;\n;;\nCódigo;Nome da cliente;Telefone\n2;Ana;1133334444';
+  expect(await read(list)).toMatchObject([{ name: 'Ana' }]);
+  expect(await read('Ana;1133334444\nCelular da Bia;1155556666')).toHaveLength(2);
 });
 
 test('columns that become nothing are named, unless they are empty or tell the kind of a number', async () => {
@@ -74,6 +81,9 @@ test.each([
   ['011 98123-4567', '11981234567'],
   ['11988887771/1133334441', '11988887771'],
   ['0800 123 4567', '08001234567'],
+  ['0', null],
+  ['(00) 00000-0000', null],
+  ['99999-9999', null],
 ])('of "%s" the number is %s', async (written, phone) => {
   expect(await read(`Nome;Telefone\nAna;${written}`)).toEqual([
     { name: 'Ana', phone, email: null },

@@ -1,10 +1,10 @@
 import { nationalDigits } from '@torvi/contracts';
-import { parseCsv } from '#core/sheets/csv.ts';
+import { parseCsv, type SheetRow } from '#core/sheets/csv.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { type ContactFile, contactOf } from './contact.ts';
 
 const titles = {
-  name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
+  name: /^(nome|name|nome completo|nome d[aoe] .+|full name|cliente|contato|display name)$/i,
   first: /^(first name|given name|primeiro nome)$/i,
   middle: /^(middle name|additional name|nome do meio)$/i,
   last: /^(last name|family name|sobrenome)$/i,
@@ -18,19 +18,32 @@ const kinds = /type|label|tipo/i;
 
 const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(nationalDigits(phone));
 
-/** The first line decides: what it holds most of keeps the cells apart. */
+const isTitle = (cell: string) =>
+  [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
+
+/** How many titles each of the first lines holds: many lists begin with their own name. */
+const titleCounts = (rows: readonly SheetRow[]) =>
+  rows.slice(0, 5).map(({ cells }) => cells.filter(isTitle).length);
+
+/** The titles tell what keeps the cells apart, or else the first line: that which it holds most of. */
 function delimiterOf(text: string): string {
-  const line = text.split(/[\r\n]/, 1)[0] ?? '';
-  const countOf = (delimiter: string) => line.split(delimiter).length;
-  return [';', ',', '\t'].reduce((best, each) => (countOf(each) > countOf(best) ? each : best));
+  const lines = text.split(/[\r\n]+/, 5);
+  const countOf = (delimiter: string) => lines[0]?.split(delimiter).length ?? 0;
+  const delimiters = [';', ',', '\t'];
+  return (
+    delimiters.find((each) => Math.max(...titleCounts(parseCsv(lines.join('\n'), each))) > 1) ??
+    delimiters.reduce((best, each) => (countOf(each) > countOf(best) ? each : best))
+  );
 }
 
 /** The contacts of a table: by its titles, else name, phone and e-mail in this order. */
 export function readContactsCsv(text: string): ContactFile {
-  const rows = parseCsv(text, delimiterOf(text));
+  const all = parseCsv(text, delimiterOf(text));
+  const counts = titleCounts(all);
+  const most = Math.max(...counts);
+  // A single title may be a word in somebody's line.
+  const rows = all.slice(most > 1 ? counts.indexOf(most) : 0);
   const head = rows[0]?.cells ?? [];
-  const isTitle = (cell: string) =>
-    [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
   const hasTitles = head.some(isTitle);
   const place = (title: RegExp) => head.findIndex((cell) => title.test(cell));
   const valuePlaces = (title: RegExp) =>
