@@ -63,34 +63,41 @@ const builtInCategories = {
     color: '#475569',
     dreGroup: null,
   },
+  // Cards pay them out for up to a year. They are no result of these books.
+  earlierSales: {
+    name: 'Vendas de antes do Torvi',
+    type: 'income',
+    color: '#475569',
+    dreGroup: null,
+  },
   contributions: { name: 'Aporte dos sócios', type: 'income', color: '#475569', dreGroup: null },
   otherIncome: { name: 'Outras receitas', type: 'income', color: '#0D9488', dreGroup: 'other' },
 } as const satisfies Record<string, BuiltIn>;
 export type BuiltInCategory = keyof typeof builtInCategories;
+const builtIns = Object.keys(builtInCategories) as BuiltInCategory[];
 
-/** The built-in ones come with the first look into the books of a store. */
+/** The built-in ones come with the first look into the books, also to stores from before there were such. */
 export function categoriesOf(db: Db, companyId: string): StoredCategory[] {
   const kept = financeCategories.find(db, { companyId });
-  if (kept.length > 0) return kept;
-  return Object.keys(builtInCategories).map((builtIn) =>
-    addBuiltIn(db, companyId, builtIn as BuiltInCategory),
+  const known = new Set(kept.map(({ builtIn }) => builtIn));
+  const missing = builtIns.filter((builtIn) => !known.has(builtIn));
+  const added = missing.map((builtIn) =>
+    financeCategories.put(db, {
+      ...builtInCategories[builtIn],
+      id: randomUUID(),
+      companyId,
+      builtIn,
+    }),
   );
+  return [...kept, ...added];
 }
 
-const addBuiltIn = (db: Db, companyId: string, builtIn: BuiltInCategory): StoredCategory =>
-  financeCategories.put(db, {
-    ...builtInCategories[builtIn],
-    id: randomUUID(),
-    companyId,
-    builtIn,
-  });
-
-/** Stores from before there was such a category get it when it is first needed. */
 export function builtInCategory(
   db: Db,
   companyId: string,
   builtIn: BuiltInCategory,
 ): StoredCategory {
-  const known = categoriesOf(db, companyId).find((each) => each.builtIn === builtIn);
-  return known ?? addBuiltIn(db, companyId, builtIn);
+  const category = categoriesOf(db, companyId).find((each) => each.builtIn === builtIn);
+  if (!category) throw new Error(`There is no category ${builtIn}`);
+  return category;
 }

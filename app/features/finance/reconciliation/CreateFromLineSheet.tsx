@@ -86,7 +86,7 @@ export function CreateFromLineSheet({
           <Checkbox
             checked={isNoSale}
             onCheckedChange={setNoSale}
-            label="Não é transferência nem venda: é outra entrada (rendimento, reembolso, aporte)"
+            label="Não é transferência nem venda: é outra entrada (rendimento, reembolso, aporte, cartão de venda de antes do Torvi)"
           />
         </>
       )}
@@ -101,7 +101,14 @@ export function CreateFromLineSheet({
           />
         )}
       </Field>
-      <Field label="Categoria" hint={!isIncoming && 'Ex.: Taxas e tarifas para tarifa do banco.'}>
+      <Field
+        label="Categoria"
+        hint={
+          isIncoming
+            ? 'Para cartão de vendas antigas, “Vendas de antes do Torvi”: não entra no lucro.'
+            : 'Ex.: Taxas e tarifas para tarifa do banco.'
+        }
+      >
         {(control) => (
           <Select
             {...control}
