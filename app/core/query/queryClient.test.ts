@@ -20,11 +20,11 @@ test.each([
     hasLeft: true,
     toasts: ['Já aplicado'],
   },
-  { what: 'what may fail unheard', silent: true, toasts: [] },
+  { what: 'what may fail unheard', failsUnheard: true, toasts: [] },
   { what: 'a change of mind', failure: new ReauthCanceled(), toasts: [] },
 ])(
   '$what raises the toasts $toasts',
-  async ({ failure = refusal(), silent = false, onError, draw, hasLeft, toasts }) => {
+  async ({ failure = refusal(), failsUnheard = false, onError, draw, hasLeft, toasts }) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const raised: string[] = [];
@@ -36,7 +36,7 @@ test.each([
       });
     const screen = renderHook(
       () => {
-        const write = useMutation({ mutationFn: answer, meta: { silent } });
+        const write = useMutation({ mutationFn: answer, meta: { failsUnheard } });
         if (write.error) draw?.(write.error);
         return write;
       },
@@ -92,7 +92,7 @@ test.each([
     };
     for (const key of Object.values(keys)) cache.setQueryData(key, { status: 'open' });
     const meta = {
-      silent: true,
+      failsUnheard: true,
       changes: ['orders', 'stock'] as const,
       alsoWhenRefused,
       record: (answer: typeof order) => [keys.detail, answer] as const,

@@ -17,8 +17,8 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: { persist?: boolean };
     mutationMeta: {
-      /** It may fail unheard. Any other failure is a toast, unless its screen has `shown` it. */
-      silent?: boolean;
+      /** Any other failure is a toast, unless its screen has `shown` it. */
+      failsUnheard?: boolean;
       /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
       changes?: readonly CacheArea[];
       /** They are read again after a refusal too: somebody else may have been faster. */
@@ -79,7 +79,7 @@ export function createQueryClient(): QueryClient {
     if (event.type === 'added') sentFrom.set(event.mutation, openStore());
     if (event.type !== 'updated' || event.action.type !== 'error') return;
     const { error } = event.action;
-    if (event.mutation.meta?.silent || error instanceof ReauthCanceled) return;
+    if (event.mutation.meta?.failsUnheard || error instanceof ReauthCanceled) return;
     const tell = () => shownOnScreen.has(error) || toast.error(shown(error));
     // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
     notifyManager.schedule(() => setTimeout(tell));

@@ -11,7 +11,7 @@ interface VerifyEmailBannerProps {
 export function VerifyEmailBanner({ email, onClose }: VerifyEmailBannerProps) {
   const resend = useMutation({
     mutationFn: () => api.post('/auth/resend-verification'),
-    meta: { silent: true }, // the banner stays, ready for another try
+    meta: { failsUnheard: true }, // the banner stays, ready for another try
     onSuccess: onClose,
   });
   return (

@@ -11,7 +11,7 @@ export function useOpenNotification() {
   const navigate = useNavigate();
   const { mutate: markRead } = useMutation({
     mutationFn: (id: string) => api.post(apiPath`/notifications/${id}/read`),
-    meta: { silent: true }, // it merely stays unread
+    meta: { failsUnheard: true }, // it merely stays unread
     onSuccess: () => refreshNotifications(cache),
   });
 

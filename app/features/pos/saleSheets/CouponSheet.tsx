@@ -17,7 +17,7 @@ export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => 
   const validation = useMutation({
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),
     // Whoever has closed the sheet wants no coupon any more.
-    meta: { silent: true },
+    meta: { failsUnheard: true },
   });
 
   function apply({ code }: typeof form.values) {
