@@ -36,7 +36,8 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
       products.put(db, {
         ...model,
         id: randomUUID(),
-        name: `${model.name} ${number}`,
+        // What comes in no sizes is sold at one tap.
+        name: `${model.variants.length > 0 ? model.name : 'Avulso'} ${number}`,
         code: `X${number}`,
         barcode: String(7_890_000_000_000 + number),
         variants: model.variants.map((variant, index) => ({

@@ -112,7 +112,7 @@ async function typeSearches(page: Page): Promise<number[]> {
 }
 
 async function tapTiles(page: Page): Promise<number[]> {
-  await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('barra de proteina');
+  await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('avulso');
   await sleep(1_000);
   const tiles = page.getByRole('button', { name: tileNames });
   const shown = Math.min(await tiles.count(), 10);
