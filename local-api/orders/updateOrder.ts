@@ -1,4 +1,9 @@
-import type { OutputOf, orderChangeSchema, orderShippingSchema } from '@torvi/contracts';
+import {
+  isBrought,
+  type OutputOf,
+  type orderChangeSchema,
+  type orderShippingSchema,
+} from '@torvi/contracts';
 import { customers, customerWithPhone } from '../customers/customers.ts';
 import { renameCharges } from '../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
@@ -72,8 +77,7 @@ export function trackOrder(
   order: StoredOrder,
   { carrier, trackingCode }: OutputOf<typeof orderShippingSchema>,
 ): StoredOrder {
-  const isSent = order.deliveryType === 'delivery' || order.deliveryType === 'shipping';
-  if (!isSent || order.status === 'canceled') {
+  if (!isBrought(order.deliveryType) || order.status === 'canceled') {
     throw refuse.unprocessable('Este pedido não é enviado à cliente.');
   }
   return changeOrder(

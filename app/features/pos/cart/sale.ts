@@ -110,9 +110,6 @@ export function cartSnapshot(sale: SaleDetails): SaleDetails {
   };
 }
 
-/** Only what is brought to the customer has a fee and an address. */
-export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
-
 /** Where the goods go: to the customer's own address, unless another one was written down. */
 export function destinationOf({
   deliveryAddress,

@@ -1,9 +1,8 @@
-import type { OrderItemInput, PaymentInput } from '@torvi/contracts';
+import { isBrought, type OrderItemInput, type PaymentInput } from '@torvi/contracts';
 import {
   type CartLine,
   chargedDeliveryFee,
   destinationOf,
-  isBrought,
   type Sale,
   type SaleRequest,
 } from '../cart/sale.ts';

@@ -1,9 +1,8 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, isBrought } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, MoneyInput, OptionCards, Select } from '@torvi/ui';
 import { usePostalCode } from '#core/address/usePostalCode.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { isBrought } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 import { DeliveryAddressFields } from './DeliveryAddressFields.tsx';

@@ -10,6 +10,9 @@ export const deliveryTypeLabels = {
 export type DeliveryType = keyof typeof deliveryTypeLabels;
 export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly DeliveryType[];
 
+/** Only what is brought to the customer has a fee and an address. */
+export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
+
 /** Where an order goes. */
 export type DeliveryAddress = v.InferOutput<typeof deliveryAddressSchema>;
 

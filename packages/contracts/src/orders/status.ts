@@ -1,5 +1,5 @@
 import type { StatusTone } from '../tone.ts';
-import type { DeliveryType } from './delivery.ts';
+import { type DeliveryType, isBrought } from './delivery.ts';
 
 interface OrderStatusMeta {
   label: string;
@@ -63,7 +63,7 @@ export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): Or
     case 'confirmed':
       return 'in_progress';
     case 'in_progress':
-      return delivery === 'delivery' || delivery === 'shipping' ? 'shipped' : 'ready';
+      return isBrought(delivery) ? 'shipped' : 'ready';
     case 'ready':
     case 'shipped':
       return 'completed';

@@ -1,4 +1,4 @@
-import { formatDateTime, type Order, whatsappLink } from '@torvi/contracts';
+import { formatDateTime, isBrought, type Order, whatsappLink } from '@torvi/contracts';
 import {
   Button,
   buttonClasses,
@@ -40,8 +40,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const { timezone, settings } = useMe().company;
   const [isTracking, setTracking] = useState(false);
   const { deliveryType, scheduledFor, trackingCode } = order;
-  const isSent = deliveryType === 'delivery' || deliveryType === 'shipping';
-  const mayTrack = canManage && isSent && order.status !== 'canceled';
+  const mayTrack = canManage && isBrought(deliveryType) && order.status !== 'canceled';
   const showsTracking = deliveryType === 'shipping' || trackingCode !== null;
   const pickupAddress = settings.delivery.pickup.address;
   const zone = settings.delivery.localDelivery.zones.find(

@@ -1,4 +1,4 @@
-import type { Order } from '@torvi/contracts';
+import { isBrought, type Order } from '@torvi/contracts';
 
 interface FreightRow {
   label: string;
@@ -34,7 +34,7 @@ export function freightRows(order: Freight): FreightRow[] {
     ];
   }
   if (feeCents > 0) return [{ label, value: feeCents }];
-  if (deliveryType === 'delivery' || deliveryType === 'shipping') {
+  if (isBrought(deliveryType)) {
     return [{ label, value: quote?.toAgree ? 'A combinar' : 'Grátis', kind: 'quiet' }];
   }
   return [];

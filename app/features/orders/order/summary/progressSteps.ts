@@ -1,4 +1,4 @@
-import type { Order, OrderStatus } from '@torvi/contracts';
+import { isBrought, type Order, type OrderStatus } from '@torvi/contracts';
 
 /** The road of an order: what its delivery asks for, and every step that it did reach. */
 export function progressSteps({
@@ -6,7 +6,7 @@ export function progressSteps({
   deliveryType,
   events,
 }: Pick<Order, 'status' | 'deliveryType' | 'events'>): OrderStatus[] {
-  const isDelivered = deliveryType === 'delivery' || deliveryType === 'shipping';
+  const isDelivered = isBrought(deliveryType);
   const hasReached = (step: OrderStatus) =>
     status === step || events.some(({ toStatus }) => toStatus === step);
   return [
