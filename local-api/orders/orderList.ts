@@ -65,6 +65,7 @@ export function orderListItem(
     paymentExpiresAt: order.paymentExpiresAt,
     deliveryType: order.deliveryType,
     shippingMethod: order.shippingMethod,
+    shippingQuote: order.shippingQuote && { toAgree: order.shippingQuote.toAgree },
     publicUrl: orderUrl(db, store, order.id),
   };
 }

@@ -13,14 +13,14 @@ import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
 import { deliveryChipInfo } from '../shared/deliveryChip.ts';
-import { missingText } from '../shared/orderFacts.ts';
+import { openPointsText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 
 /** An order of the board, where there is no room for the table. */
 export function OrderCard(props: BoardOrderProps) {
   const { order, now, activity } = props;
-  const missing = missingText(order);
+  const openPoints = openPointsText(order);
   return (
     <li className="relative isolate grid grid-cols-1 content-start gap-1.5 border-b border-line bg-surface p-4 md:rounded-2xl md:border md:shadow-card">
       <ActivityHighlight kind={activity} />
@@ -34,8 +34,8 @@ export function OrderCard(props: BoardOrderProps) {
         <CustomerName order={order} />
         <Money cents={order.totalCents} size="lg" className="shrink-0" />
       </div>
-      <p className={cx('cut text-label', missing ? 'font-medium text-warning' : 'text-ink-2')}>
-        {missing ?? itemsText(order)}
+      <p className={cx('cut text-label', openPoints ? 'font-medium text-warning' : 'text-ink-2')}>
+        {openPoints ?? itemsText(order)}
       </p>
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 pt-0.5">
         <OrderStatusBadge order={order} short />

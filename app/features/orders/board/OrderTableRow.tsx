@@ -7,7 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
-import { missingText } from '../shared/orderFacts.ts';
+import { openPointsText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx';
@@ -15,7 +15,7 @@ import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx
 /** An order of the board on wide screens. */
 export function OrderTableRow(props: BoardOrderProps) {
   const { order, now, activity } = props;
-  const missing = missingText(order);
+  const openPoints = openPointsText(order);
   return (
     <tr
       onClick={followRowLink}
@@ -40,8 +40,8 @@ export function OrderTableRow(props: BoardOrderProps) {
           <CustomerName order={order} />
           <span className="flex min-w-0 items-center gap-1 text-caption text-ink-2">
             <DeliveryLine order={order} now={now} />
-            <span className={cx('cut', missing && 'font-medium text-warning')}>
-              · {missing ?? itemsText(order)}
+            <span className={cx('cut', openPoints && 'font-medium text-warning')}>
+              · {openPoints ?? itemsText(order)}
             </span>
           </span>
         </div>

@@ -45,6 +45,27 @@ test.each<{
     label: 'Enviado',
   },
   {
+    order: 'a parcel whose freight is not agreed on, while it is prepared',
+    change: { status: 'confirmed', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
+    rights: manager,
+    label: 'Preparar',
+  },
+  {
+    order: 'the same, before it is sent',
+    change: { status: 'in_progress', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
+    rights: manager,
+    label: 'Informar frete',
+  },
+  {
+    order: 'the same, sent and unpaid all the same',
+    change: {
+      ...unpaid,
+      ...{ status: 'shipped', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
+    },
+    rights: manager,
+    label: 'Informar frete',
+  },
+  {
     order: 'a new one, for a seller',
     change: { status: 'open' },
     rights: seller,

@@ -54,6 +54,15 @@ test.each<{ order: string; change: Partial<Order>; keys: OrderKeys; buttons: str
     buttons: ['Receber e concluir'],
   },
   {
+    order: 'a parcel whose freight is not agreed on',
+    change: {
+      ...unpaid,
+      ...{ status: 'shipped', deliveryType: 'shipping', shippingQuote: aQuote({ toAgree: true }) },
+    },
+    keys: manager,
+    buttons: ['Informar frete', 'Receber'],
+  },
+  {
     order: 'one that waits for the site, without a charge',
     change: { ...online, customerPhone: '5511987654321' },
     keys: manager,
@@ -77,19 +86,21 @@ test('who may cancel and take back depends on how far the order is', () => {
   expect(rights({ status: 'canceled' }, { cancels: true }).mayCancel).toBe(false);
 });
 
-test('a freight that was left to agree on is told, and mended, until the order is over', () => {
-  const may = (change: Partial<Order>, keys: Partial<OrderKeys> = { sells: true }) => {
-    const order = anOrder({ status: 'ready', shippingQuote: aQuote({ toAgree: true }), ...change });
-    return orderRights(order, { ...nothing, ...keys }).mayAgreeFreight;
-  };
-  const { breakdown } = aQuote();
-  const told = aQuote({ breakdown: { ...breakdown, method: 'to_agree' } });
-  expect([may({}), may({}, { managesOrders: true }), may({ shippingQuote: told })]).not.toContain(
-    false,
-  );
-  expect([
-    may({}, { cancels: true, asksProviders: true }),
-    may({ status: 'completed' }),
-    may({ shippingQuote: aQuote() }),
-  ]).not.toContain(true);
+test('the freight of what is brought can change until the order is over', () => {
+  const rights = (change: Partial<Order>, keys: Partial<OrderKeys> = { sells: true }) =>
+    orderRights(anOrder({ status: 'shipped', deliveryType: 'delivery', ...change }), {
+      ...nothing,
+      ...keys,
+    });
+  expect(rights({}).mayAgreeFreight).toBe(true);
+  expect(rights({}, { managesOrders: true }).mayAgreeFreight).toBe(true);
+  expect(rights({}, { cancels: true }).mayAgreeFreight).toBe(false);
+  expect(rights({ status: 'completed' }).mayAgreeFreight).toBe(false);
+  expect(rights({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
+
+  // Nobody ends an order by a side way while its freight can still be charged.
+  const early = { status: 'confirmed', deliveryType: 'shipping' } as const;
+  const shippingQuote = aQuote({ toAgree: true });
+  expect(rights(early, manager).mayFinishEarly).toBe(true);
+  expect(rights({ ...early, shippingQuote }, manager).mayFinishEarly).toBe(false);
 });

@@ -4,7 +4,9 @@ import type { OrderRights } from './orderRights.ts';
 
 /** What one of the page's main buttons does. */
 export type Step =
-  | { does: 'close' | 'pay' | 'complete' | 'share' | 'receipt' | 'message' | 'copyLink' }
+  | {
+      does: 'close' | 'pay' | 'complete' | 'freight' | 'share' | 'receipt' | 'message' | 'copyLink';
+    }
   | { does: 'askProvider'; charge: Charge }
   | { does: 'advance'; to: OrderStatus };
 
@@ -41,11 +43,14 @@ export function nextSteps(order: Order, rights: OrderRights): NextSteps {
   }
 
   if (rights.mayAdvance && next && next !== 'open' && next !== 'canceled') {
-    if (next === 'completed' && due > 0) {
+    const needsFreight = rights.needsFreight && (next === 'shipped' || next === 'completed');
+    if (next === 'completed' && due > 0 && !needsFreight) {
       return { primary: { label: 'Receber e concluir', step: { does: 'complete' } } };
     }
     return {
-      primary: { label: statusActionLabels[next].label, step: { does: 'advance', to: next } },
+      primary: needsFreight
+        ? { label: 'Informar frete', step: { does: 'freight' } }
+        : { label: statusActionLabels[next].label, step: { does: 'advance', to: next } },
       ...(rights.mayPay && { secondary: { label: 'Receber', step: { does: 'pay' } } }),
     };
   }

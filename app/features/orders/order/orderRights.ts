@@ -1,5 +1,5 @@
-import { isLent, nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
-import { amountDue, remainingQty } from '../shared/orderFacts.ts';
+import { isBrought, isLent, nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
+import { amountDue, isFreightOpen, remainingQty } from '../shared/orderFacts.ts';
 
 const activeStatuses: readonly OrderStatus[] = [
   'open',
@@ -8,9 +8,6 @@ const activeStatuses: readonly OrderStatus[] = [
   'ready',
   'shipped',
 ];
-
-const isFreightAgreed = ({ shippingQuote: quote }: Order) =>
-  quote !== null && (quote.toAgree || quote.breakdown.method === 'to_agree');
 
 export interface OrderKeys {
   managesOrders: boolean;
@@ -30,6 +27,7 @@ export function orderRights(
   const due = amountDue(order);
   const next = isConditional ? null : nextOrderStatus(status, deliveryType);
   const isActive = activeStatuses.includes(status) && !isConditional;
+  const needsFreight = isActive && isFreightOpen(order);
   const isCanceled = status === 'canceled';
   const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
   return {
@@ -39,14 +37,15 @@ export function orderRights(
     awaitsOnline: order.payOnline && status === 'open' && due > 0,
     mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent(order),
     mayAdvance: managesOrders && next !== null,
-    mayFinishEarly: managesOrders && isActive && next !== 'completed',
+    mayFinishEarly: managesOrders && isActive && next !== 'completed' && !needsFreight,
     mayCancel: !isCanceled && mayEnd,
     mayReturn:
       status === 'completed' && cancels && order.items.some((item) => remainingQty(item) > 0),
     mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
-    /** Also to mend what was agreed. */
-    mayAgreeFreight: (sells || managesOrders) && isActive && isFreightAgreed(order),
+    needsFreight,
+    /** Also to mend it, or to drop it when the customer comes for her order after all. */
+    mayAgreeFreight: (sells || managesOrders) && isActive && isBrought(deliveryType),
     mayAskProvider: asksProviders,
     mayDeliver: managesOrders,
   };

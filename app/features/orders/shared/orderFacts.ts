@@ -29,8 +29,17 @@ export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
 export const nameOfPiece = ({ name, variantName }: Pick<OrderItem, 'name' | 'variantName'>) =>
   variantName ? `${name} (${variantName})` : name;
 
-/** "Falta 1 Bolsa de palha", where the shelf lacks something for an order. */
-export function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {
+/** Shop and customer have not agreed on the freight yet. Once the order is over, it can't be charged any more. */
+export const isFreightOpen = ({ shippingQuote }: Pick<OrderListItem, 'shippingQuote'>): boolean =>
+  shippingQuote?.toAgree === true;
+
+/** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
+export function openPointsText(order: OrderListItem): string | undefined {
+  const points = [isFreightOpen(order) && 'Frete a combinar', missingText(order)];
+  return points.filter(Boolean).join(' · ') || undefined;
+}
+
+function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {
   if (missing.length === 0) return undefined;
   const pieces = missing.map(
     (piece) => `${formatQuantity(piece.quantity, piece.unit)} ${nameOfPiece(piece)}`,

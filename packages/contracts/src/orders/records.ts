@@ -1,4 +1,4 @@
-import type { DeliveryType } from './delivery.ts';
+import type { DeliveryType, ShippingQuote } from './delivery.ts';
 import type { MissingPiece } from './order.ts';
 import type { OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
 import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
@@ -43,6 +43,8 @@ export interface OrderListItem {
   paymentExpiresAt: string | null;
   deliveryType: DeliveryType;
   shippingMethod: string | null;
+  /** Where the server tells. */
+  shippingQuote?: Pick<ShippingQuote, 'toAgree'> | null;
   /** Where the customer follows the order. */
   publicUrl: string;
 }

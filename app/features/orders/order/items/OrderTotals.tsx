@@ -41,12 +41,12 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
           <Money cents={surchargeCents} />
         </TotalsRow>
       )}
-      {freightRows(order).map(({ label, hint, value, kind }) => (
+      {freightRows(order).map(({ label, hint, value, kind }, index, { length }) => (
         <TotalsRow
           key={label}
           label={label}
           hint={
-            onAgreeFreight ? (
+            onAgreeFreight && index === length - 1 ? (
               <Button variant="link" className="text-label" onClick={onAgreeFreight}>
                 {freightAction(order)}
               </Button>

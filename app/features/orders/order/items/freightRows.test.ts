@@ -18,6 +18,11 @@ test.each<{ freight: string; order: Partial<Order>; rows: string[] }>([
     ],
   },
   {
+    freight: 'the same, once the shop has agreed on less',
+    order: { ...sent, deliveryFeeCents: 0, shippingQuote: quote },
+    rows: ['Frete SEDEX Grátis'],
+  },
+  {
     freight: 'one without a discount',
     order: { ...sent, shippingQuote: { ...quote, originalPriceCents: 10_00 } },
     rows: ['Frete SEDEX 1000'],

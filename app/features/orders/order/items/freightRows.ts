@@ -19,16 +19,18 @@ export function freightRows(order: Freight): FreightRow[] {
   const { shippingQuote: quote, deliveryFeeCents: feeCents, deliveryType, couponCode } = order;
   const label = freightLabel(order);
 
-  if (quote?.originalPriceCents && quote.originalPriceCents > feeCents) {
-    const { originalPriceCents, ruleDiscountCents, rule, couponShippingDiscountCents } = quote;
-    const byCoupon = quote.couponFreeShipping ? (couponShippingDiscountCents ?? 0) : 0;
+  const { originalPriceCents, rule } = quote ?? {};
+  const byRule = quote?.ruleDiscountCents ?? 0;
+  const byCoupon = quote?.couponFreeShipping ? (quote.couponShippingDiscountCents ?? 0) : 0;
+  // The shop may have agreed on another fee since: then the discounts don't lead to it any more.
+  if (
+    originalPriceCents &&
+    byRule + byCoupon > 0 &&
+    originalPriceCents - byRule - byCoupon === feeCents
+  ) {
     return [
       { label, hint: 'Valor sem desconto', value: originalPriceCents },
-      ...minus(
-        'Desconto no frete',
-        ruleDiscountCents ?? 0,
-        rule ? `Regra: ${rule.name}` : undefined,
-      ),
+      ...minus('Desconto no frete', byRule, rule ? `Regra: ${rule.name}` : undefined),
       ...minus(`Cupom de frete grátis ${couponCode ?? ''}`.trim(), byCoupon),
       { label: 'Frete cobrado', value: feeCents || 'Grátis' },
     ];

@@ -3,7 +3,7 @@ import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/u
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
-import { amountDue } from '../../shared/orderFacts.ts';
+import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
 import { creditUse } from '../../shared/paying/storeCredit.ts';
@@ -33,7 +33,7 @@ export function RegisterPaymentSheet({
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
-  const mayComplete = isInProgress && amountCents === due;
+  const mayComplete = isInProgress && amountCents === due && !isFreightOpen(order);
   const complete = mayComplete && wantsCompletion;
   const isBookable = amountCents > 0 && amountCents <= due && !isShort;
   const disabledReasons = useCreditReasons(methods, order.customerId);

@@ -87,6 +87,11 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         {rights.awaitsOnline && (
           <Notice tone="warning">{deadlineText(order, now, timezone)}</Notice>
         )}
+        {rights.needsFreight && (
+          <Notice tone="warning" title="Frete a combinar">
+            Informe o valor antes de enviar. Depois de concluir, não dá mais para cobrar.
+          </Notice>
+        )}
         {missing.length > 0 && (
           <Notice tone="warning" title="Falta no estoque:">
             <p className="whitespace-pre-line">{missing.map(missingLine).join('\n')}</p>
