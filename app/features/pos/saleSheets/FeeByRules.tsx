@@ -35,12 +35,12 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
     subtotalCents,
     ...(items.length > 0 && { items }),
   });
+  const onlyFee = useOnlyFee(type, subtotalCents);
   const fees = data?.options.flatMap(({ kind, available, priceCents }) =>
     kind === kinds[type] && available && priceCents !== null ? [priceCents] : [],
   );
-  if (!fees || fees.length === 0) return null;
-  const ruledCents = Math.min(...fees);
-  if (ruledCents === feeCents) return null;
+  const ruledCents = fees && fees.length > 0 ? Math.min(...fees) : onlyFee;
+  if (ruledCents === undefined || ruledCents === feeCents) return null;
   return (
     <p
       className={cx(
@@ -66,6 +66,16 @@ function useStoreZipCode(isZoneChosen: boolean): string {
   const isFixed = localDelivery.feeMode === 'fixed' || isZoneChosen;
   const isTownWide = rules.every(({ scope }) => scope !== 'radius' && scope !== 'cep_ranges');
   return isFixed && isTownWide ? (zipCode ?? '') : '';
+}
+
+/** What a store without a CEP asks for every delivery: nothing can be quoted from an unknown place. */
+function useOnlyFee(type: DeliveryType, subtotalCents: number): number | undefined {
+  const { zipCode, settings } = useMe().company;
+  const { localDelivery, rules } = settings.delivery;
+  const { feeMode, feeCents, freeAboveCents } = localDelivery;
+  const isOnly = type === 'delivery' && feeMode === 'fixed' && rules.length === 0;
+  if (!isOnly || normalizeCep(zipCode)) return undefined;
+  return freeAboveCents && subtotalCents >= freeAboveCents ? 0 : feeCents;
 }
 
 /** Without a connection the fee is typed, as it always can be. */

@@ -13,11 +13,14 @@ import { DeliverySheet } from './DeliverySheet.tsx';
 import { MoreOptionsSheet } from './MoreOptionsSheet.tsx';
 import { SellerSheet } from './SellerSheet.tsx';
 
-const store = vi.hoisted(() => ({ delivery: {}, permitted: true }));
+const store = vi.hoisted(() => ({ delivery: {}, permitted: true, zipCode: '' }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({
     user: { id: userId, name: 'Helena' },
-    company: { zipCode: '01310100', settings: { delivery: parseDeliverySettings(store.delivery) } },
+    company: {
+      zipCode: store.zipCode,
+      settings: { delivery: parseDeliverySettings(store.delivery) },
+    },
   }),
 }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => store.permitted }));
@@ -39,6 +42,7 @@ function show(content: ReactNode) {
 beforeEach(() => {
   store.delivery = {};
   store.permitted = true;
+  store.zipCode = '01310100';
   closed.mockReset();
   useCartStore.setState(emptySale);
   vi.stubGlobal('fetch', async () => Response.json({ options: [] }));
@@ -91,6 +95,17 @@ test('an address without a CEP is offered the fee that the whole town pays', asy
   await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
   await userEvent.click(await screen.findByRole('button', { name: 'Usar' }));
   expect(JSON.parse(String(asked.mock.lastCall?.[1].body))).toMatchObject({ zipCode: '01310100' });
+  await press('Confirmar (R$ 12,00)');
+  expect(cart().deliveryFeeCents).toBe(12_00);
+});
+
+test('a store that has no CEP yet is offered its fixed fee', async () => {
+  store.zipCode = '';
+  const localDelivery = { enabled: true, feeMode: 'fixed', feeCents: 12_00 };
+  store.delivery = { localDelivery };
+  show(<DeliverySheet {...sheet} />);
+  await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
+  await press('Usar');
   await press('Confirmar (R$ 12,00)');
   expect(cart().deliveryFeeCents).toBe(12_00);
 });
