@@ -21,9 +21,11 @@ interface BoardListProps {
   filters: BoardFilters;
   /** How many bags are lent. */
   conditionals: number;
+  /** Else the orders of others are there too, but not for her. */
+  seesAll: boolean;
 }
 
-export function BoardList({ list, filters, conditionals }: BoardListProps) {
+export function BoardList({ list, ...props }: BoardListProps) {
   const isWide = useMediaQuery('(min-width: 1360px)');
   // Heard here, since the first order comes to an empty list.
   const activity = useOrderActivity();
@@ -33,7 +35,7 @@ export function BoardList({ list, filters, conditionals }: BoardListProps) {
       list={list}
       what="os pedidos"
       skeleton={<BoardSkeleton isWide={isWide} />}
-      empty={<NothingHere filters={filters} conditionals={conditionals} />}
+      empty={<NothingHere {...props} />}
     >
       {(orders) => <Orders orders={orders} isWide={isWide} activity={activity} />}
     </ReadList>
@@ -120,7 +122,7 @@ function useAdvance() {
   return { advance, advancingId };
 }
 
-function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
+function NothingHere({ filters, conditionals, seesAll }: Omit<BoardListProps, 'list'>) {
   const { tab, search, isFiltered, setText, clear, setTab } = filters;
   const button = (label: string, onClick: () => void) => (
     <Button variant="outline" onClick={onClick}>
@@ -164,14 +166,17 @@ function NothingHere({ filters, conditionals }: Omit<BoardListProps, 'list'>) {
   }
   const seeConditionals =
     conditionals > 0 && button(`Ver condicionais (${conditionals})`, () => setTab('conditional'));
+  const nothing = seesAll ? 'Nenhum pedido em andamento' : 'Nenhum pedido seu';
   return (
     <EmptyState
       compact
       icon={<Receipt />}
-      title={
-        tab === 'all' ? 'Nenhum pedido em andamento' : `Nenhum pedido em "${boardTabs[tab].label}"`
+      title={tab === 'all' ? nothing : `Nenhum pedido em "${boardTabs[tab].label}"`}
+      description={
+        seesAll
+          ? 'Quando algum pedido chegar nesta etapa, ele aparece aqui.'
+          : 'Aqui aparecem só os pedidos que você registrou.'
       }
-      description="Quando algum pedido chegar nesta etapa, ele aparece aqui."
       actions={tab === 'all' ? seeConditionals : seeAll}
     />
   );

@@ -23,9 +23,10 @@ export function OrdersPage() {
   const list = useOrderList(filters.query);
   const { data: counts } = useOrderCounts();
 
+  const seesAll = usePermission(['orders.manage', 'sales.view_all'], 'any');
   const isNarrowed = filters.search !== '' || filters.isFiltered || filters.tab !== 'all';
   const hasNone = !counts || counts.active + counts.conditional === 0;
-  const isNew = !isNarrowed && list.isSuccess && list.data.total === 0 && hasNone;
+  const isNew = seesAll && !isNarrowed && list.isSuccess && list.data.total === 0 && hasNone;
 
   return (
     <PageScaffold
@@ -51,7 +52,12 @@ export function OrdersPage() {
       ) : (
         <div className="grid grid-cols-1 gap-3 pt-3 lg:gap-4 lg:px-6 lg:py-4">
           <BoardToolbar filters={filters} total={list.data?.total} />
-          <BoardList list={list} filters={filters} conditionals={counts?.conditional ?? 0} />
+          <BoardList
+            list={list}
+            filters={filters}
+            conditionals={counts?.conditional ?? 0}
+            seesAll={seesAll}
+          />
         </div>
       )}
     </PageScaffold>
