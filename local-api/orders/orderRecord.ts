@@ -9,6 +9,7 @@ import { owedOnAccountCents } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
+import { returnedCentsOf } from './returns/soldPieces.ts';
 import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
@@ -22,7 +23,6 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     hasTakenStock,
     grossCents,
     costTotalCents,
-    returnedCents,
     ...order
   } = stored;
   const store = stores.get(db, companyId);
@@ -36,6 +36,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
       ...itemRecord(item),
       ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
     })),
+    returnedCents: returnedCentsOf(stored),
     missing: missingReader(db, stored.companyId)(stored),
     payments: order.payments.map(paymentRecord),
     paidCents,

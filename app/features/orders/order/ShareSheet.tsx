@@ -27,7 +27,7 @@ export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const { publicUrl, customerPhone, customerName } = order;
   const kind = orderKindLabel(order);
   const number = formatOrderNumber(order.number);
-  const text = orderSummaryText(order, company.name);
+  const text = orderSummaryText(order, company);
 
   /** The sheet goes whatever comes of it. */
   const andClose = (act: () => unknown) => () => {

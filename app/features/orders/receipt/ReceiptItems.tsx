@@ -1,5 +1,7 @@
-import { formatMoney, formatQuantity, type OrderItem, roundQty } from '@torvi/contracts';
+import { formatMoney, formatQuantity, type OrderItem } from '@torvi/contracts';
 import type { ReactNode } from 'react';
+import { keptLineCents } from '../shared/keptSums.ts';
+import { remainingQty } from '../shared/orderFacts.ts';
 
 interface ItemsProps {
   items: readonly OrderItem[];
@@ -19,10 +21,11 @@ export function ItemsOnRoll({ items }: ItemsProps) {
           </p>
           <p className="row">
             <span>
-              {formatQuantity(item.quantity, item.unit)} x {formatMoney(item.unitPriceCents)}
+              {formatQuantity(remainingQty(item) || item.quantity, item.unit)} x{' '}
+              {formatMoney(item.unitPriceCents)}
               {isReduced(item) && <s className="small"> {formatMoney(item.listPriceCents)}</s>}
             </span>
-            <span>{formatMoney(item.totalCents)}</span>
+            <span>{formatMoney(keptLineCents(item))}</span>
           </p>
           <Returned item={item} />
         </li>
@@ -52,7 +55,7 @@ export function ItemsTable({ items }: ItemsProps) {
               </ItemName>
               <Returned item={item} />
             </td>
-            <td>{formatQuantity(item.quantity, item.unit)}</td>
+            <td>{formatQuantity(remainingQty(item) || item.quantity, item.unit)}</td>
             <td>
               {isReduced(item) && (
                 <p className="small">
@@ -61,7 +64,7 @@ export function ItemsTable({ items }: ItemsProps) {
               )}
               {formatMoney(item.unitPriceCents)}
             </td>
-            <td>{formatMoney(item.totalCents)}</td>
+            <td>{formatMoney(keptLineCents(item))}</td>
           </tr>
         ))}
       </tbody>
@@ -71,7 +74,7 @@ export function ItemsTable({ items }: ItemsProps) {
 
 /** Struck through once all of it has come back. */
 function ItemName({ item, children }: { item: OrderItem; children: ReactNode }) {
-  return roundQty(item.quantity - item.returnedQty) > 0 ? children : <s>{children}</s>;
+  return remainingQty(item) > 0 ? children : <s>{children}</s>;
 }
 
 function Returned({ item }: { item: OrderItem }) {

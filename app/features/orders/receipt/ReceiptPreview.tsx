@@ -12,6 +12,7 @@ import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { BackButton } from '#core/page/BackButton.tsx';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
@@ -35,6 +36,7 @@ interface ReceiptPreviewProps {
 /** The receipt as it will be printed, and the ways to hand it over. */
 export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   const { order, settings, pix } = data;
+  const { company } = useMe();
   const [paper, setPaper] = useState(settings.paperWidth);
   const sheet = useRef<HTMLDivElement>(null);
   const page = pageRule(paper, useHeight(sheet));
@@ -91,7 +93,9 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
           size="lg"
           leftIcon={<WhatsappLogo />}
           className="lg:ml-auto"
-          onClick={() => openLink(whatsappLink(order.customerPhone, receiptWhatsappText(data)))}
+          onClick={() =>
+            openLink(whatsappLink(order.customerPhone, receiptWhatsappText(data, company)))
+          }
         >
           WhatsApp
         </Button>

@@ -1,15 +1,18 @@
 import { formatMoney, type Order, type OrderPayment } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { keptSums } from '../shared/keptSums.ts';
 import { askedFor } from '../shared/orderFacts.ts';
 import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
 
 /** From the subtotal to what was paid, and to what is left. */
 export function ReceiptTotals({ order }: { order: Order }) {
   const { surchargeLabel } = useMe().company.settings.sales;
+  const { subtotalCents, byDiscountCents, byCouponCents, totalCents } = keptSums(order);
+  const { refundedCents = 0 } = order;
   const due = askedFor(order);
   return (
     <div className="totals">
-      <Row label="Subtotal" cents={order.subtotalCents} />
+      <Row label="Subtotal" cents={subtotalCents} />
       {order.itemsDiscountCents > 0 && (
         <Row
           label="Descontos nos itens (já aplicados)"
@@ -18,28 +21,25 @@ export function ReceiptTotals({ order }: { order: Order }) {
           className="small"
         />
       )}
-      {order.discountCents > 0 && (
+      {byDiscountCents > 0 && (
         <Row
           label={order.discountReason ? `Desconto (${order.discountReason})` : 'Desconto'}
-          cents={order.discountCents}
+          cents={byDiscountCents}
           isDeducted
         />
       )}
-      {order.couponDiscountCents > 0 && (
-        <Row
-          label={`Cupom ${order.couponCode ?? ''}`}
-          cents={order.couponDiscountCents}
-          isDeducted
-        />
+      {byCouponCents > 0 && (
+        <Row label={`Cupom ${order.couponCode ?? ''}`} cents={byCouponCents} isDeducted />
       )}
       {order.surchargeCents > 0 && (
         <Row label={surchargeLabel || 'Taxa de serviço'} cents={order.surchargeCents} />
       )}
       {order.deliveryFeeCents > 0 && <Row label="Entrega" cents={order.deliveryFeeCents} />}
-      <Row label="TOTAL" cents={order.totalCents} className="total" />
+      <Row label="TOTAL" cents={totalCents} className="total" />
       {paymentsInForce(order).map((payment) => (
         <PaymentRows key={payment.id} payment={payment} />
       ))}
+      {refundedCents > 0 && <Row label="Devolvido" cents={refundedCents} />}
       {order.changeCents > 0 && <Row label="Troco" cents={order.changeCents} className="strong" />}
       {due > 0 && <Row label="Falta pagar" cents={due} className="strong" />}
     </div>

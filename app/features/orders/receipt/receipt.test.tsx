@@ -2,13 +2,13 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { parseCompanySettings, type ReceiptData } from '@torvi/contracts';
+import { type Order, parseCompanySettings, type ReceiptData } from '@torvi/contracts';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { pageRule } from '#core/browser/paper.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { anItem, anOrder, aPayment } from '../shared/testing.ts';
+import { anItem, anOrder, aPayment, aStore } from '../shared/testing.ts';
 import { documentLabel } from './documentLabel.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { ReceiptPage } from './ReceiptPage.tsx';
@@ -59,11 +59,22 @@ test('a receipt tells what was bought, given back and paid', () => {
   const order = anOrder({
     items: [
       anItem({ id: 'a', quantity: 2, returnedQty: 2 }),
-      anItem({ id: 'b', name: 'Tecido', variantName: null, unit: 'm', quantity: 1.5 }),
+      anItem({
+        id: 'b',
+        name: 'Tecido',
+        variantName: null,
+        unit: 'm',
+        quantity: 1.5,
+        totalCents: 150_00,
+      }),
       anItem({ id: 'c', name: 'Meia', returnedQty: 1, listPriceCents: 120_00 }),
     ],
     discountCents: 10_00,
     discountReason: 'fidelidade',
+    totalCents: 540_00,
+    returnedCents: 294_55,
+    refundedCents: 4_55,
+    dueCents: 0,
     payments: [
       aPayment({ id: 'a', label: 'Cartão', method: 'credit_card', installments: 3 }),
       aPayment({ id: 'b', label: 'Vale', canceledAt: '2024-03-05T18:00:00Z' }),
@@ -85,19 +96,20 @@ test('a receipt tells what was bought, given back and paid', () => {
     '05/03/2024, 13:05',
     'Cliente: Ana Souza',
     'Legging (M / Preta)',
-    '2 x R$ 100,00R$ 200,00',
+    '2 x R$ 100,00R$ 0,00',
     'Devolvido: 2',
     'Tecido',
-    '1,5 m x R$ 100,00R$ 200,00',
+    '1,5 m x R$ 100,00R$ 150,00',
     'Meia (M / Preta)',
-    '2 x R$ 100,00 R$ 120,00R$ 200,00',
+    '1 x R$ 100,00 R$ 120,00R$ 100,00',
     'Devolvido: 1',
-    'SubtotalR$ 200,00',
-    'Desconto (fidelidade)-R$ 10,00',
-    'TOTALR$ 200,00',
+    'SubtotalR$ 250,00',
+    'Desconto (fidelidade)-R$ 4,55',
+    'TOTALR$ 245,45',
     'Cartão (3x)R$ 200,00',
     'DinheiroR$ 50,00',
     'RecebidoR$ 60,00',
+    'DevolvidoR$ 4,55',
     'TrocoR$ 10,00',
     'Obrigado pela preferência! Volte sempre.',
     'DOCUMENTO SEM VALOR FISCAL',
@@ -113,29 +125,35 @@ test('a store that hides its document hides its legal name too', () => {
 });
 
 test('what is still due can be paid from the paper', () => {
-  const lent = anOrder({ isConditional: true, status: 'open', completedAt: null, paidCents: 0 });
-  const { container } = render(
-    <ReceiptDocument data={aReceipt({ order: lent, pix })} paper="a4" qr="data:," />,
-  );
-  expect(container.textContent).toMatch(
-    /Condicional #0012.*Falta pagarR\$ 200,00.*Pague com Pix: R\$ 200,00000201/,
+  const cake = anOrder({ status: 'ready', completedAt: null, paidCents: 0 });
+  const paper = (order: Order) =>
+    render(<ReceiptDocument data={aReceipt({ order, pix })} paper="a4" qr="data:," />).container;
+  expect(paper(cake).textContent).toMatch(
+    /Pedido #0012.*Falta pagarR\$ 200,00.*Pague com Pix: R\$ 200,00000201/,
   );
   expect(screen.getByRole('table').textContent).toContain('Legging · M / Preta');
+  // A lent bag is paid once she has chosen.
+  expect(paper({ ...cake, isConditional: true, status: 'open' }).textContent).not.toMatch(
+    /pagar|Pix/,
+  );
 });
 
 test('the message leaves out what came back, and says so when the sale was canceled', () => {
   const items = [anItem({ returnedQty: 2 }), anItem({ name: 'Meia', returnedQty: 1 })];
-  const due = { paidCents: 150_00, payments: [aPayment({ amountCents: 150_00 })] };
+  const due = {
+    ...{ totalCents: 400_00, returnedCents: 300_00, dueCents: 50_00 },
+    payments: [aPayment({ amountCents: 50_00 })],
+  };
   const text = (order: Partial<ReceiptData['order']>) =>
-    receiptWhatsappText(aReceipt({ order: anOrder({ items, ...order }), pix }));
+    receiptWhatsappText(aReceipt({ order: anOrder({ items, ...order }), pix }), aStore);
   expect(text(due).split('\n')).toEqual([
     '*Recibo #0012 · Maré*',
-    '05/03/2024, 14:05',
+    '05/03/2024, 13:05',
     '',
-    '• 1x Meia (M / Preta): R$ 200,00',
+    '• 1x Meia (M / Preta): R$ 100,00',
     '',
-    '*Total: R$ 200,00*',
-    'Pagamento: Dinheiro R$ 150,00',
+    '*Total: R$ 100,00*',
+    'Pagamento: Dinheiro R$ 50,00',
     'Falta pagar: R$ 50,00',
     '',
     'Pix copia e cola:',

@@ -1,6 +1,7 @@
 import {
   formatDate,
   formatQuantity,
+  isLent,
   type Order,
   type OrderItem,
   type OrderListItem,
@@ -18,13 +19,16 @@ export function amountDue({
   return status === 'canceled' ? 0 : dueCents;
 }
 
-/** What papers and messages ask the customer for: nothing when she has just got her money back. */
-export const askedFor = (order: Parameters<typeof amountDue>[0] & Pick<Order, 'paymentStatus'>) =>
-  order.paymentStatus === 'refunded' ? 0 : amountDue(order);
+/** What papers and messages ask the customer for: nothing for a lent bag, or when she has just got her money back. */
+export const askedFor = (
+  order: Parameters<typeof amountDue>[0] & Pick<Order, 'paymentStatus' | 'isConditional'>,
+) => (order.paymentStatus === 'refunded' || isLent(order) ? 0 : amountDue(order));
 
 /** What a sale still comes to after pieces of it came back. */
-export const soldCentsOf = ({ totalCents, returnedCents = 0 }: OrderListItem) =>
-  totalCents - returnedCents;
+export const soldCentsOf = ({
+  totalCents,
+  returnedCents = 0,
+}: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
 export const nameOfPiece = ({ name, variantName }: Pick<OrderItem, 'name' | 'variantName'>) =>
   variantName ? `${name} (${variantName})` : name;

@@ -1,5 +1,6 @@
 import {
   amountLabel,
+  type Company,
   deliveryTypeLabels,
   firstName,
   formatDate,
@@ -9,9 +10,10 @@ import {
   type Order,
   type OrderItem,
   type OrderListItem,
-  roundQty,
 } from '@torvi/contracts';
-import { askedFor, orderKindLabel, returnByText } from './orderFacts.ts';
+import { keptLineCents, keptSums } from './keptSums.ts';
+import { askedFor, nameOfPiece, orderKindLabel, remainingQty, returnByText } from './orderFacts.ts';
+import { paymentName, paymentsInForce } from './paymentsInForce.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -76,22 +78,19 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   return lines;
 }
 
+/** The store that a message speaks for. */
+export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'>;
+
 /** The order as a message, from its goods to its address. WhatsApp prints *this* in bold. */
-export function orderSummaryText(order: Order, storeName: string): string {
+export function orderSummaryText(order: Order, store: Sender): string {
   const kind = orderKindLabel(order);
-  const discountCents = order.discountCents + order.couponDiscountCents;
-  const due = askedFor(order);
-  const lines = [`*${kind} ${formatOrderNumber(order.number)} · ${storeName}*`];
+  const lines = [`*${kind} ${formatOrderNumber(order.number)} · ${store.name}*`];
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
   if (returnBy) lines.push(returnBy);
-  lines.push('', ...order.items.flatMap(keptItemLine), '');
-  if (discountCents > 0) lines.push(`Descontos: -${formatMoney(discountCents)}`);
-  if (order.deliveryFeeCents > 0) lines.push(`Entrega: ${formatMoney(order.deliveryFeeCents)}`);
-  lines.push(`*Total: ${formatMoney(order.totalCents)}*`);
-  if (due > 0) lines.push(`Falta pagar: ${formatMoney(due)}`);
+  lines.push('', ...totalLines(order, store));
   if (order.deliveryType !== 'none') {
     lines.push(`Entrega: ${deliveryTypeLabels[order.deliveryType]}`);
   }
@@ -101,12 +100,33 @@ export function orderSummaryText(order: Order, storeName: string): string {
   return lines.join('\n');
 }
 
-/** One line of goods, none for an item that came back whole. */
-export function keptItemLine(item: OrderItem): string[] {
-  const kept = roundQty(item.quantity - item.returnedQty);
-  if (kept <= 0) return [];
-  const variant = item.variantName ? ` (${item.variantName})` : '';
+/** From the goods that the customer keeps to what she still has to pay, the same in every message. */
+export function totalLines(order: Order, { settings }: Sender): string[] {
+  const { byCouponCents, byDiscountCents, totalCents } = keptSums(order);
+  const { surchargeCents, deliveryFeeCents, refundedCents = 0, changeCents } = order;
+  const payments = paymentsInForce(order).map(
+    (payment) => `${paymentName(payment)} ${formatMoney(payment.amountCents)}`,
+  );
+  const row = (label: string, cents: number, sign = '') =>
+    cents > 0 ? [`${label}: ${sign}${formatMoney(cents)}`] : [];
   return [
-    `• ${amountLabel(kept, item.unit)} ${item.name}${variant}: ${formatMoney(item.totalCents)}`,
+    ...order.items.flatMap(keptItemLine),
+    '',
+    ...row('Descontos', byCouponCents + byDiscountCents, '-'),
+    ...row(settings.sales.surchargeLabel || 'Taxa de serviço', surchargeCents),
+    ...row('Entrega', deliveryFeeCents),
+    `*Total: ${formatMoney(totalCents)}*`,
+    ...(payments.length > 0 ? [`Pagamento: ${payments.join(' + ')}`] : []),
+    ...row('Devolvido', refundedCents),
+    ...row('Troco', changeCents),
+    ...row('Falta pagar', askedFor(order)),
   ];
+}
+
+/** One line of goods, none for an item that came back whole. */
+function keptItemLine(item: OrderItem): string[] {
+  const kept = remainingQty(item);
+  if (kept <= 0) return [];
+  const goods = `${amountLabel(kept, item.unit)} ${nameOfPiece(item)}`;
+  return [`• ${goods}: ${formatMoney(keptLineCents(item))}`];
 }

@@ -1,4 +1,19 @@
-import type { Charge, Order, OrderItem, OrderPayment, ShippingQuote } from '@torvi/contracts';
+import {
+  type Charge,
+  type Order,
+  type OrderItem,
+  type OrderPayment,
+  parseCompanySettings,
+  type ShippingQuote,
+} from '@torvi/contracts';
+import type { Sender } from './orderMessages.ts';
+
+/** An hour behind most of the country. */
+export const aStore: Sender = {
+  name: 'Maré',
+  timezone: 'America/Manaus',
+  settings: parseCompanySettings(),
+};
 
 /** An order for tests: a counter sale of two leggings, paid in cash, unless told otherwise. */
 export function anOrder(change: Partial<Order> = {}): Order {

@@ -1,11 +1,11 @@
-import { formatAddress, type Order } from '@torvi/contracts';
+import { formatAddress, type Order, sumOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { dayLabel, shortDateTime } from './dayLabels.ts';
 import { formatDuration } from './formatDuration.ts';
 import { amountDue, orderKindLabel } from './orderFacts.ts';
-import { orderStatusMessage, orderSummaryText } from './orderMessages.ts';
+import { orderStatusMessage, orderSummaryText, totalLines } from './orderMessages.ts';
 import { paymentChipState } from './paymentChip.ts';
-import { anItem, anOrder } from './testing.ts';
+import { anItem, anOrder, aStore } from './testing.ts';
 
 const zone = 'America/Sao_Paulo';
 const now = Date.parse('2024-03-05T12:00:00Z');
@@ -108,27 +108,85 @@ test('a summary lists what the customer keeps, and a canceled one says so', () =
       anItem({ name: 'Top', returnedQty: 2 }),
       anItem({ name: 'Granola', variantName: null, unit: 'kg', quantity: 1.5, totalCents: 30_00 }),
     ],
+    payments: [],
     couponDiscountCents: 10_00,
     deliveryFeeCents: 5_00,
     deliveryType: 'delivery',
+    totalCents: 425_00,
+    returnedCents: 300_00,
   });
-  expect(orderSummaryText(order, 'Maré')).toBe(
+  expect(orderSummaryText(order, aStore)).toBe(
     [
       '*Venda #0012 · Maré*',
       '*** CANCELADO ***',
       'Cliente: Ana Souza',
       '',
-      '• 1x Legging (M / Preta): R$ 200,00',
+      '• 1x Legging (M / Preta): R$ 100,00',
       '• 1,5 kg Granola: R$ 30,00',
       '',
       'Descontos: -R$ 10,00',
       'Entrega: R$ 5,00',
-      '*Total: R$ 200,00*',
+      '*Total: R$ 125,00*',
       'Entrega: Entrega local',
       '',
       'Ver recibo: https://torvi.example/p/12',
     ].join('\n'),
   );
+});
+
+const swapped = [anItem({ returnedQty: 1 }), anItem({ quantity: 1, totalCents: 100_00 })];
+
+test.each<{ sale: string; order: Partial<Order>; lines: string[] }>([
+  {
+    sale: 'a promotion, which the prices have in them',
+    order: { itemsDiscountCents: 20_00 },
+    lines: ['*Total: R$ 200,00*', 'Pagamento: Dinheiro R$ 200,00'],
+  },
+  {
+    sale: 'discounts, a service charge and a delivery',
+    order: {
+      ...{ discountCents: 10_00, couponDiscountCents: 5_00, surchargeCents: 18_50 },
+      ...{ deliveryFeeCents: 8_00, totalCents: 211_50, payments: [], paidCents: 0 },
+      paymentStatus: 'unpaid',
+    },
+    lines: [
+      'Descontos: -R$ 15,00',
+      'Taxa de serviço: R$ 18,50',
+      'Entrega: R$ 8,00',
+      '*Total: R$ 211,50*',
+      'Falta pagar: R$ 211,50',
+    ],
+  },
+  {
+    sale: 'a piece that was swapped for another',
+    order: { items: swapped },
+    lines: ['*Total: R$ 200,00*', 'Pagamento: Dinheiro R$ 200,00'],
+  },
+  {
+    sale: 'a piece that came back with its share of the discount',
+    order: {
+      ...{ items: [anItem({ returnedQty: 1 })], discountCents: 20_00, totalCents: 180_00 },
+      ...{ paidCents: 180_00, returnedCents: 90_00, refundedCents: 90_00, dueCents: 0 },
+    },
+    lines: [
+      'Descontos: -R$ 10,00',
+      '*Total: R$ 90,00*',
+      'Pagamento: Dinheiro R$ 200,00',
+      'Devolvido: R$ 90,00',
+    ],
+  },
+  {
+    sale: 'a lent bag, of which nothing is due yet',
+    order: { isConditional: true, status: 'open', paidCents: 0, payments: [] },
+    lines: ['*Total: R$ 200,00*'],
+  },
+])('the lines of a message add up to its total: $sale', ({ order, lines }) => {
+  const told = totalLines(anOrder(order), aStore);
+  expect(told.slice(told.indexOf('') + 1)).toEqual(lines);
+  const total = told.findIndex((line) => line.startsWith('*Total'));
+  const centsOf = (line = '') =>
+    Number(/-?R\$ [\d,]+/.exec(line)?.[0].replace('R$ ', '').replace(',', '') ?? 0);
+  expect(sumOf(told.slice(0, total), centsOf)).toBe(centsOf(told[total]));
 });
 
 test('days are named as the store sees them', () => {

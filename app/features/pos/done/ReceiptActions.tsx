@@ -5,6 +5,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { orderSummaryText } from '#features/orders/shared/orderMessages.ts';
 import LinkIcon from '~icons/ph/link';
 import Printer from '~icons/ph/printer';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
@@ -15,6 +16,8 @@ export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
   const { copyText } = useCopyText();
   const what = isLent(order) ? 'condicional' : 'recibo';
+  // What is still to be made, brought or paid is no receipt yet.
+  const text = (order.status === 'completed' ? saleReceiptText : orderSummaryText)(order, company);
   const copyAddress = () =>
     copyText(
       order.publicUrl,
@@ -29,9 +32,7 @@ export function ReceiptActions({ order }: { order: Order }) {
         size="lg"
         className="col-span-2"
         leftIcon={<WhatsappLogo />}
-        onClick={() =>
-          openLink(whatsappLink(order.customerPhone, saleReceiptText(order, company.name)))
-        }
+        onClick={() => openLink(whatsappLink(order.customerPhone, text))}
       >
         Enviar {what} pelo WhatsApp
       </Button>

@@ -1,13 +1,13 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { type Order, parseCompanySettings } from '@torvi/contracts';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { anOrder, aPayment } from '#features/orders/shared/testing.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 import { SuccessPage } from './SuccessPage.tsx';
 
 const shop = vi.hoisted(() => {
@@ -87,11 +87,20 @@ test('a lent bag is no sale: it tells when it is due back, and asks for no money
   expect(main()).toContain('Condicional registrada!');
   expect(main()).toContain('Devolver até 08/03/2024');
   expect(main()).not.toMatch(/pendente|[Rr]ecibo|[Vv]enda /);
-  expect(saleReceiptText(lent, 'Maré').split('\n').slice(1, 4)).toEqual([
-    'Condicional #0012 · 05/03/2024, 14:05',
-    'Devolver até 08/03/2024',
-    '',
-  ]);
+});
+
+test('an order that is still to be paid is sent as one, not as a receipt', async () => {
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  const message = () => new URL(String(opened.mock.lastCall?.[0])).searchParams.get('text');
+  const send = () => userEvent.click(screen.getByRole('button', { name: /pelo WhatsApp/ }));
+  const ordered = { status: 'open', completedAt: null, paymentStatus: 'partial' } as const;
+  finish({ order: anOrder({ ...ordered, paidCents: 50_00 }) });
+  await send();
+  expect(message()).toMatch(/^\*Pedido #0012 · Maré\*.*\nFalta pagar: R\$ 150,00\n/s);
+  cleanup();
+  finish({ order: anOrder() });
+  await send();
+  expect(message()).toContain('Recibo da venda #0012');
 });
 
 test('a sale kept on the device says so and offers nothing that needs the server', () => {

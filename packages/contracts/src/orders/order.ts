@@ -45,6 +45,8 @@ export interface Order {
   surchargeCents: number;
   deliveryFeeCents: number;
   totalCents: number;
+  /** What returned pieces had been sold for, where the server tells. Swapped ones stay sold. */
+  returnedCents?: number;
   /** Of the payments in force. */
   paidCents: number;
   /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
