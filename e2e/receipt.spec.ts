@@ -33,20 +33,22 @@ test('a receipt fits its paper, whatever was sold', async ({ page, shop }) => {
   const { order } = await receiptOf(shop, unwieldyOrder);
   await shop.open(`/recibo/${order.id}`);
 
-  for (const [paper, widthMm, isRoll] of [
-    ['58mm', 58, true],
-    ['80mm', 80, true],
-    ['A4', 210, false],
+  for (const [paper, widthMm, printedMm, isRoll] of [
+    ['58mm', 58, 48, true],
+    ['80mm', 80, 72, true],
+    ['A4', 210, 210, false],
   ] as const) {
     await page.getByRole('radio', { name: paper }).click();
-    const cut = await page.getByRole('article').evaluate((receipt) => {
+    const cut = await page.getByRole('article').evaluate((receipt, reachMm) => {
       const { left, right } = receipt.getBoundingClientRect();
-      const texts = [...receipt.querySelectorAll('p, span, td, th, h2, h3')];
-      return texts.filter((text) => {
-        const box = text.getBoundingClientRect();
-        return box.left < left || box.right > right;
+      const reach = (reachMm * 96) / 25.4 / 2 + 0.5;
+      const middle = (left + right) / 2;
+      const parts = [...receipt.querySelectorAll('p, span, td, th, h2, h3, img')];
+      return parts.filter((part) => {
+        const box = part.getBoundingClientRect();
+        return box.left < middle - reach || box.right > middle + reach;
       }).length;
-    });
+    }, printedMm);
     expect(cut, paper).toBe(0);
 
     const printed = (await page.pdf({ preferCSSPageSize: true })).toString('latin1');
