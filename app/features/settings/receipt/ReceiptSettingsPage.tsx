@@ -13,6 +13,7 @@ import { type Ref, useRef, useState } from 'react';
 import { CountedField } from '#core/form/CountedField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
+import { desktopBridge } from '#core/platform/shells.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingRow } from '#core/settings/SettingRow.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -188,7 +189,11 @@ function PrintingCard({ form, onTest }: ReceiptCardProps & { onTest: () => void 
     <SettingsCard icon={<PrinterFill />} title="Impressão" flush>
       <SwitchRow
         title="Imprimir automaticamente"
-        description="Ao finalizar a venda, o recibo vai direto para a impressora (ideal no computador do caixa)."
+        description={
+          desktopBridge?.printHtml
+            ? 'Ao finalizar a venda, o recibo vai direto para a impressora (ideal no computador do caixa).'
+            : 'Só funciona no aplicativo para computador. Aqui no navegador, toque em “Imprimir” depois da venda.'
+        }
         checked={autoPrint}
         onCheckedChange={(checked) => form.set({ autoPrint: checked })}
       />
