@@ -350,9 +350,13 @@ test.each([
   }).toEqual(told);
 });
 
+const cashCentsOf = (payments: ReturnType<typeof paid>) =>
+  sumOf(payments, ({ method, amountCents }) => (method === 'cash' ? amountCents : 0));
+
 test('whatever became of an order, its cancellation leaves the books as they were', async () => {
   const { call, productId, order, stock, balance } = await begin();
   const chance = new Chance();
+  let creditCents = 0;
   for (let round = 0; round < 40; round++) {
     const quantity = chance.upTo(4);
     const totalCents = quantity * 50_00;
@@ -375,9 +379,34 @@ test('whatever became of an order, its cancellation leaves the books as they wer
       ]) ?? ['status', {}];
       await act(call, booked, action, body);
     }
-    await act(call, booked, 'cancel');
-    expect([await stock(), await balance()]).toEqual([10, 0]);
+    // Either all goes back, or what she paid in cash is hers to spend.
+    const keepAsCredit = chance.any([true, false]) ?? false;
+    if (keepAsCredit && kind && 'payments' in kind) creditCents += cashCentsOf(kind.payments);
+    await act(call, booked, 'cancel', { refundPayments: !keepAsCredit, keepAsCredit });
+    expect([await stock(), await balance()]).toEqual([10, creditCents]);
   }
+});
+
+test('what was paid for a canceled order pays for the next one', async () => {
+  const { call, order, balance } = await begin();
+  const mixed = [...paid(60_00), ...paid(40_00, 'pix')];
+  const first = await order(3, { complete: false, payments: mixed });
+  const stays = { refundPayments: false, keepAsCredit: true };
+  const canceled = await act(call, first, 'cancel', stays);
+  expect(canceled).toMatchObject({
+    status: 'canceled',
+    refundedCents: 100_00,
+    refundedCashCents: 0,
+  });
+  expect(await balance()).toBe(100_00);
+
+  const second = await order(2, { payments: paid(100_00, 'store_credit') });
+  expect(second).toMatchObject({ status: 'completed', paymentStatus: 'paid' });
+  expect(await balance()).toBe(0);
+
+  const nobodys = await order(1, { customerId: null, complete: false, payments: paid(50_00) });
+  const refused = await call(`POST /orders/${nobodys.id}/cancel`, stays);
+  expect(refused.status).toBe(422);
 });
 
 test('a canceled sale counts for nobody', async () => {

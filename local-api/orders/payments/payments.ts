@@ -15,7 +15,8 @@ import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { knownMethods } from '../../stores/paymentMethods.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
-import { sumOfPayments } from './paymentState.ts';
+import { returnedCentsOf } from '../returns/soldPieces.ts';
+import { keptCentsOf, sumOfPayments, withRefund } from './paymentState.ts';
 import { reversalOf } from './reversal.ts';
 
 export type SentPayment = OutputOf<typeof paymentSchema>;
@@ -118,6 +119,21 @@ export function refundPieces(
     orderNumber: order.number,
     userId: call.member.userId,
   });
+}
+
+/** Leaves what an order brought in with the shop, which owes it to the customer from now on. */
+export function creditPayments(
+  call: Call,
+  order: StoredOrder,
+): Pick<StoredOrder, 'payments' | 'refundedCents' | 'returnedCents'> {
+  const creditCents = keptCentsOf(order);
+  const reason = 'cancelamento';
+  refundPieces(call, order, { refund: 'credit', creditCents, cashCents: 0, reason });
+  return {
+    payments: withRefund(order.payments, 'store_credit', creditCents),
+    refundedCents: order.refundedCents + creditCents,
+    returnedCents: returnedCentsOf(order),
+  };
 }
 
 /** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */

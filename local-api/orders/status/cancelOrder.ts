@@ -8,7 +8,7 @@ import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { orders, type StoredOrder } from '../orders.ts';
-import { reversePayments } from '../payments/payments.ts';
+import { creditPayments, reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import { movePieces } from '../shelf.ts';
 
@@ -17,7 +17,7 @@ export function cancelOrder(
   order: StoredOrder,
   wish: OutputOf<typeof orderCancelSchema>,
 ): StoredOrder {
-  const { reason, restock, refundPayments } = wish;
+  const { reason, restock, refundPayments, keepAsCredit } = wish;
   if (order.status === 'completed') call.demand('sales.cancel');
   if (order.status === 'canceled') throw refuse.conflict('Este pedido já foi cancelado.');
   const open = openChargesOf(call, order.id);
@@ -39,7 +39,9 @@ export function cancelOrder(
     canceledAt: new Date().toISOString(),
     cancelReason: reason,
     hasTakenStock: order.hasTakenStock && !comesBack,
-    ...(refundPayments && reversePayments(call, order)),
+    ...(refundPayments
+      ? reversePayments(call, order)
+      : keepAsCredit && creditPayments(call, order)),
   } as const;
   const canceled = changeOrder(call, order, change, {
     type: 'canceled',

@@ -168,6 +168,8 @@ export const orderCancelSchema = v.object({
   /** The pieces go back to the shelf. */
   restock: flag(true),
   refundPayments: flag(true),
+  /** What isn't refunded is there for the customer's next purchase. */
+  keepAsCredit: flag(false),
 });
 
 const returnedItem = v.object({ orderItemId: idField, quantity: soldQuantity });

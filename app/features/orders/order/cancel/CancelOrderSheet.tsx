@@ -1,5 +1,5 @@
 import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
-import { Chip, Field, FormSheet, Notice, SwitchRow, Textarea, toast } from '@torvi/ui';
+import { Chip, Field, FormSheet, Notice, OptionCards, SwitchRow, Textarea, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
@@ -20,7 +20,7 @@ const reasonPresets = [
 export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
-  const [refundPayments, setRefundPayments] = useState(true);
+  const [money, setMoney] = useState<'refund' | 'credit' | 'keep'>('refund');
   const cancel = useCancelOrder();
 
   const kind = orderKindLabel(order);
@@ -34,7 +34,13 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
 
   function send() {
     cancel.mutate(
-      { id: order.id, reason: reason.trim() || null, restock, refundPayments },
+      {
+        id: order.id,
+        reason: reason.trim() || null,
+        restock,
+        refundPayments: money === 'refund',
+        keepAsCredit: money === 'credit',
+      },
       { onSuccess: finish },
     );
   }
@@ -74,22 +80,24 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           ))}
         </div>
       </div>
-      <div className="divide-y divide-line">
-        <SwitchRow
-          title="Devolver os itens ao estoque"
-          description="As peças voltam a ficar disponíveis para venda."
-          checked={restock}
-          onCheckedChange={setRestock}
-        />
-        {paymentsInForce(order).length > 0 && (
-          <SwitchRow
-            title="Estornar os pagamentos"
-            description={reversalText(order)}
-            checked={refundPayments}
-            onCheckedChange={setRefundPayments}
+      {paymentsInForce(order).length > 0 && (
+        <section className="grid grid-cols-1 gap-2">
+          <h3 className="font-semibold">O que a cliente pagou</h3>
+          <OptionCards
+            aria-label="O que a cliente pagou"
+            columns={1}
+            value={money}
+            onChange={setMoney}
+            options={moneyOptions(order)}
           />
-        )}
-      </div>
+        </section>
+      )}
+      <SwitchRow
+        title="Devolver os itens ao estoque"
+        description="As peças voltam a ficar disponíveis para venda."
+        checked={restock}
+        onCheckedChange={setRestock}
+      />
       {restock && <UncountedNotice items={openItems(order)} />}
     </FormSheet>
   );
@@ -100,4 +108,28 @@ function consequenceOf({ status, totalCents, customerName }: Order): string {
   return status === 'completed'
     ? `A venda de ${total} sai do faturamento e do histórico de ${customerName ?? 'compras da cliente'}.`
     : `O pedido de ${total} será cancelado e sairá da lista de pedidos.`;
+}
+
+function moneyOptions(order: Order) {
+  const keptCents = order.paidCents - (order.refundedCents ?? 0);
+  return [
+    {
+      value: 'refund' as const,
+      label: 'Estornar os pagamentos',
+      description: reversalText(order),
+    },
+    {
+      value: 'credit' as const,
+      label: 'Deixar de crédito na conta da cliente',
+      description: order.customerId
+        ? `${formatMoney(keptCents)} para abater o fiado ou pagar a próxima compra.`
+        : 'Vincule uma cliente ao pedido para deixar o crédito.',
+      disabled: !order.customerId || keptCents <= 0,
+    },
+    {
+      value: 'keep' as const,
+      label: 'Não devolver',
+      description: 'O valor continua com a loja, e a cliente fica sem ele.',
+    },
+  ];
 }
