@@ -204,10 +204,13 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
   const sent = { zipCode: null, zoneId: null, goodsCents: 50_00 };
   const quote = store ? ownDeliveryQuote(store, sent) : null;
   const shippingQuote = quote && { ...quote, originalPriceCents: null, toAgree: true };
-  orders.change(db, id, { deliveryType: 'shipping', shippingQuote });
+  orders.change(db, id, { status: 'in_progress', deliveryType: 'shipping', shippingQuote });
 
-  await shop.open(`/pedidos/${id}`);
-  await page.getByRole('button', { name: 'Informar frete' }).click();
+  // Nothing leaves the shop from the board before its freight is known.
+  await shop.open('/pedidos');
+  const parcel = page.getByRole('listitem').filter({ hasText: 'Rosa Lima' });
+  await expect(parcel).toContainText('Frete a combinar');
+  await parcel.getByRole('link', { name: 'Informar frete' }).click();
   // Enter alone gives nothing away.
   await expect(page.getByRole('button', { name: 'Informe o valor' })).toBeDisabled();
   await page.getByLabel('Frete', { exact: true }).fill('25,00');
@@ -218,7 +221,8 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
 
   // What was told leaves the ways to pay in sight.
   await page.waitForTimeout(600);
-  await page.getByRole('button', { name: 'Registrar pagamento' }).click();
+  await expect(page.getByRole('button', { name: 'Marcar como enviado' })).toBeVisible();
+  await page.getByRole('button', { name: 'Receber' }).click();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await expect(told).toBeHidden({ timeout: 1_000 });
   await page.getByRole('button', { name: 'Registrar R$ 75,00' }).click();
