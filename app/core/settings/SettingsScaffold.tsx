@@ -72,6 +72,8 @@ export function SettingsScaffold({
         </div>
         {aside && (
           <aside
+            // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls must be in reach of the keyboard
+            tabIndex={0}
             aria-label={asideLabel}
             className={cx(
               'grid grid-cols-1 gap-4 lg:sticky lg:top-20 lg:overflow-y-auto',
