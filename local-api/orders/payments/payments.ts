@@ -126,7 +126,7 @@ export function creditPayments(
   call: Call,
   order: StoredOrder,
 ): Pick<StoredOrder, 'payments' | 'refundedCents' | 'returnedCents'> {
-  const creditCents = keptCentsOf(order);
+  const creditCents = Math.max(0, keptCentsOf(order));
   const reason = 'cancelamento';
   refundPieces(call, order, { refund: 'credit', creditCents, cashCents: 0, reason });
   return {
