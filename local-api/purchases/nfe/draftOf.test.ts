@@ -249,6 +249,7 @@ test.each([
   ['SANDALIA', { unit: 'CX', quantity: '3', taxed: { unit: 'UN', quantity: '36' } }, [36, 'un']],
   ['SANDALIA', { unit: 'UN', quantity: '2', taxed: { unit: 'PAR', quantity: '24' } }, [24, 'un']],
   ['SANDALIA', { unit: 'SC', quantity: '4', taxed: { unit: 'UN', quantity: '4' } }, [4, 'un']],
+  ['SANDALIA', { unit: 'MI', quantity: '2', taxed: { unit: 'UN', quantity: '2' } }, [2, 'mi']],
 ])('%s in %j enters as %j, for the same money', (name, measures, entered) => {
   const shop = [
     product('Ração', { unit: 'kg' }),

@@ -63,6 +63,7 @@ test('a roll has no metres until they are typed, and costs the same then', () =>
 test.each([
   { from: 'cx', quantity: 0, badge: 'Unidade diferente' },
   { from: 'sc', quantity: 3, badge: undefined },
+  { from: 'ct', quantity: 0, badge: 'Unidade diferente' },
   { from: 'cx', typed: 36, quantity: 36, badge: undefined },
 ])(
   '3 $from, typed as $typed, are $quantity pieces once their unit is',

@@ -20,11 +20,17 @@ export function isFractionalUnit(unit: string): boolean {
   return productUnits.some((each) => each.value === unit && each.fractional);
 }
 
-/** Boxes, bales and dozens hold several pieces. A sack, a roll or a can is one itself. */
-const isPack = (unit: string) => /^(cx|pct|fd|fardo|dz|duzia|emb|cento|mil)/.test(unit);
+/** What is one thing itself: a sack, a roll, a tin. "pt" is missing: it may be a pot or a packet. */
+const singlePieces = new Set(
+  `un par pc sc saco rl rolo lt lata gl galao br barra bd balde fr frasco jg jogo kit cj conj conjunto
+  gf garrafa tb tubo vd vidro resma`.split(/\s+/),
+);
 
 /** Pieces stay as many in another unit like this one. */
-export const isSinglePiece = (unit: string) => !isFractionalUnit(unit) && !isPack(unit);
+export const isSinglePiece = (unit: string) => singlePieces.has(unit.toLowerCase());
+
+/** Whatever else is counted may hold several pieces: boxes, dozens, hundreds, displays. */
+const isPack = (unit: string) => !isFractionalUnit(unit) && !isSinglePiece(unit);
 
 /** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
 export const inPieces = (quantity: number, unit: string): number =>
@@ -48,11 +54,15 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
 /** How much goods are in a unit, by the first of their measures that tells it: 4 sacks, or 60 kilos. */
 export function quantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
-  const packs = measures.find((measure) => isPack(measure.unit));
-  for (const measure of measures) {
+  for (const [at, measure] of measures.entries()) {
     // "3 boxes, taxed as 3 pieces" counts the boxes twice, and tells nothing of what is in them.
-    const isOfPacks = packs && measure.unit !== packs.unit && measure.quantity <= packs.quantity;
-    if (isOfPacks && !isFractionalUnit(measure.unit)) continue;
+    const countsPacks = measures
+      .slice(0, at)
+      .some(
+        (pack) =>
+          isPack(pack.unit) && pack.unit !== measure.unit && measure.quantity <= pack.quantity,
+      );
+    if (countsPacks && !isFractionalUnit(measure.unit)) continue;
     if (measure.unit === unit) return measure.quantity;
     const known = scales[measure.unit];
     if (known && known.kind === asked?.kind) {
