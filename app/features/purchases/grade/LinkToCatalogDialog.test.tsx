@@ -89,15 +89,20 @@ test('to change the variant alone begins with the present one', async () => {
   expect(onLinked.mock.calls).toMatchObject([[{ variantId: 'Azul / P' }]]);
 });
 
-test('an article that the shop lacks is registered as the invoice has it, and linked', async () => {
+test.each([
+  ['par', 'par'],
+  ['kg', 'kg'],
+  ['cx', 'un'],
+  ['sc', 'un'],
+])('an article that the shop lacks comes in %s, and is registered in %s', async (unit, soldIn) => {
   const { onLinked } = open({
-    article: { description: 'MEIA CANO ALTO', barcode: '7890001230024', unit: 'par' },
+    article: { description: 'MEIA CANO ALTO', barcode: '7890001230024', unit },
   });
   await press('Cadastrar produto novo');
   await press('Cadastrar e usar');
   await waitFor(() =>
     expect(onLinked.mock.calls).toMatchObject([
-      [{ productId: 'new', productName: 'Meia Cano Alto', productUnit: 'par' }],
+      [{ productId: 'new', productName: 'Meia Cano Alto', productUnit: soldIn }],
     ]),
   );
 });

@@ -1,4 +1,5 @@
 import {
+  isFractionalUnit,
   type Product,
   type ProductListItem,
   type PurchaseItem,
@@ -57,7 +58,7 @@ export const LinkToCatalogDialog = freshSheet(
             article && {
               name: titleCaseIfAllCaps(article.description).slice(0, 120),
               barcode: article.barcode,
-              unit: article.unit,
+              unit: soldIn(article.unit),
             }
           }
           onPick={pickProduct}
@@ -74,3 +75,6 @@ export const LinkToCatalogDialog = freshSheet(
     );
   },
 );
+
+/** The box is the supplier's: shops sell what is in it, by the piece. */
+const soldIn = (unit: string) => (isFractionalUnit(unit) || unit === 'par' ? unit : 'un');
