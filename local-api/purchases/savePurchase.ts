@@ -25,12 +25,7 @@ import {
   type StoredPurchaseItem,
 } from './purchases.ts';
 
-type Sent = OutputOf<typeof purchaseChangeSchema>;
-
-interface SentPurchase extends Omit<Sent, 'items'> {
-  /** Those of an invoice know its measures. */
-  items?: undefined | (NonNullable<Sent['items']>[number] & Pick<StoredPurchaseItem, 'measures'>)[];
-}
+type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
 
 export const newPurchase = (call: Call): StoredPurchase =>
   emptyPurchase(call.db, openStore(call), new Date().toISOString());

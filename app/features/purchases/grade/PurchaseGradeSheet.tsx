@@ -3,8 +3,8 @@ import {
   formatMoney,
   formatQuantity,
   isFractionalUnit,
-  lineTotalCents,
   type Product,
+  purchaseLineTotalCents,
   roundQty,
   sumOf,
 } from '@torvi/contracts';
@@ -98,7 +98,7 @@ export const PurchaseGradeSheet = freshSheet(
     }
 
     const verb = confirmLabel ?? (isInPurchase ? 'Atualizar' : 'Adicionar');
-    const valueCents = sumOf(lines, (line) => lineTotalCents(line.quantity, line.unitCostCents));
+    const valueCents = sumOf(lines, purchaseLineTotalCents);
     const value = valueCents > 0 && ` · ${formatMoney(valueCents)}`;
     const emptyLabel = isInPurchase ? 'Tirar da compra' : 'Digite as quantidades';
     const toCome = roundQty(sumOf(lines, (line) => line.quantity - line.receivedQty));

@@ -1,4 +1,6 @@
+import { purchaseLineTotalCents, roundHalfUp, sumOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { type GradeQuantities, linesOfGrade, quantitiesIn, replaceProduct } from './gradeLines.ts';
@@ -6,7 +8,7 @@ import { sampleProduct } from './testing.ts';
 
 const product = sampleProduct('Camisa', { Tamanho: ['P', 'M', 'G'] }, { code: 'C1', unit: 'par' });
 const line = (key: string, variantId: string | null, changes = {}) =>
-  sampleLine({ key, id: key, productId: product.id, variantId, ...changes });
+  sampleLine({ key, id: key, productId: product.id, variantId, unit: 'par', ...changes });
 
 const small6 = line('p', 'P', {
   description: 'CAMISA P',
@@ -24,7 +26,7 @@ test('the grade changes what was typed in it, and drops what it has no place for
   const lines = [line('none', null), small6, line('m', 'M', { grossCents: 1000 })];
   const [small, medium, large, ...others] = grade(lines, { P: 6, M: 2, G: 1 });
   expect(small).toEqual(small6);
-  expect(medium).toMatchObject({ id: 'm', quantity: 2, unitCostCents: 1000, grossCents: null });
+  expect(medium).toMatchObject({ id: 'm', quantity: 2, unitCostCents: 1000, grossCents: 2000 });
   expect(large).toMatchObject({
     description: 'Camisa G',
     variantName: 'G',
@@ -35,6 +37,37 @@ test('the grade changes what was typed in it, and drops what it has no place for
   expect(large?.id).toBeUndefined();
   expect(others).toEqual([]);
 });
+
+test.each([
+  { unit: 'par', quantity: 20, measures: [{ quantity: 20, unit: 'par' }] },
+  // How many are in the boxes shows only when they are typed.
+  { unit: 'cx', quantity: 2, measures: [{ quantity: 2, unit: 'cx' }] },
+])(
+  '$quantity $unit for all sizes cost what the invoice says, however they are spread',
+  ({ unit, quantity, measures }) => {
+    const whole = line('whole', null, {
+      ...{ unit, quantity, measures, description: 'CAMISA SORTIDA', supplierCode: '77' },
+      ...{
+        unitCostCents: roundHalfUp(1099_90 / quantity),
+        grossCents: 1099_90,
+        discountCents: 55_00,
+      },
+    });
+    const spread = grade([whole], { P: 7, M: 7, G: 6 });
+    const corrected = grade(spread, { P: 6, M: 5, G: 9 });
+    for (const lines of [spread, corrected]) {
+      expect(sumOf(lines, purchaseLineTotalCents)).toBe(1044_90);
+      expect(lines.map(purchaseLineIssue)).toEqual([null, null, null]);
+      expect(lines.filter(({ id }) => id === 'whole')).toHaveLength(1);
+    }
+    expect(corrected).toMatchObject(
+      [6, 5, 9].map((typed, at) => ({
+        ...{ quantity: typed, variantId: ['P', 'M', 'G'][at], unit: 'par' },
+        ...{ description: 'CAMISA SORTIDA', supplierCode: '77' },
+      })),
+    );
+  },
+);
 
 const paid = line('paid', 'P', { quantity: 12, unitCostCents: 45_00 });
 const free = line('free', 'P', { quantity: 2, unitCostCents: 0 });
@@ -64,4 +97,11 @@ test('a new product goes to the end, and a known one stays where it is', () => {
   const belt = sampleLine({ key: 'belt', productId: 'Cinto' });
   expect(replaceProduct([belt], product.id, [paid])).toEqual([belt, paid]);
   expect(replaceProduct([paid, belt, free], product.id, [small6])).toEqual([small6, belt]);
+});
+
+test('pieces typed for the boxes of one size cost what the boxes do', () => {
+  const boxes = line('m', 'M', { unit: 'cx', quantity: 2, unitCostCents: 60_00 });
+  expect(grade([boxes], { M: 2 })).toEqual([boxes]);
+  const [pieces] = grade([boxes], { M: 24 });
+  expect(pieces).toMatchObject({ id: 'm', unit: 'par', quantity: 24, grossCents: 120_00 });
 });

@@ -5,7 +5,7 @@ import {
   roundQty,
   sumOf,
 } from '@torvi/contracts';
-import { changedLine, splitLine } from '../items/changeLines.ts';
+import { changedLine, joinLines, splitLine } from '../items/changeLines.ts';
 import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** By the variant's id, or `noVariant`. */
@@ -30,7 +30,7 @@ export function quantitiesIn(lines: Lines): GradeQuantities {
 
 /** What is new in a purchase costs as much there as the others, unless it has a cost of its own. */
 export function newCostCents(product: Product, variant: ProductVariant | null, lines: Lines) {
-  const paid = lines.find(({ unitCostCents }) => unitCostCents > 0);
+  const paid = lines.find((line) => line.unitCostCents > 0 && line.unit === product.unit);
   const lastCostCents = paid?.unitCostCents ?? product.lastCostCents;
   return expectedCostCents({ ...product, lastCostCents }, variant) ?? 0;
 }
@@ -44,22 +44,103 @@ interface Grade {
   costCents: number | undefined;
 }
 
-/** The lines of a product as its grade has them. What the grade leaves alone stays as it was. */
+/**
+ * The lines of a product as its grade has them. What the grade leaves alone stays as it was. Pieces that get another
+ * variant, as those of an invoice with one line for all sizes, take their part of that line with them.
+ */
 export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
   const { product, variants, quantities, costCents } = grade;
-  return variants.flatMap((variant) => {
-    const key = keyOfVariant(variant);
-    const quantity = quantities[key] ?? 0;
-    const own = lines.filter((line) => keyOf(line) === key);
-    if (own.length > 0) {
-      return withQuantity(own, quantity).map((line) =>
-        costCents === undefined ? line : changedLine(line, { unitCostCents: costCents }),
+  const rows = variants.map((variant) => {
+    const before = lines.filter((line) => keyOf(line) === keyOfVariant(variant));
+    const quantity = quantities[keyOfVariant(variant)] ?? 0;
+    const isTyped = quantity > 0 && quantity !== piecesOf(before);
+    const own = isTyped ? countedIn(product.unit, before, quantity) : before;
+    return { variant, quantity, ...takePieces(own, piecesOf(own) - quantity) };
+  });
+  const missing = sumOf(rows, ({ quantity, left }) => Math.max(0, quantity - piecesOf(left)));
+  // What was typed by hand has a cost for its own size.
+  const invoiced = rows.flatMap(({ taken }) => taken.filter((line) => line.supplierCode !== null));
+  let free: Lines = countedIn(
+    product.unit,
+    [...withoutPlace(lines, variants), ...invoiced],
+    missing,
+  );
+
+  return rows.flatMap(({ variant, quantity, left: own }) => {
+    const { taken, left } = takePieces(free, quantity - piecesOf(own));
+    free = left;
+    const placed = taken.map((line) => ({ ...line, ...goodsFields(product, variant) }));
+    const all = withMore(placed.reduce(withPart, own), quantity);
+    if (all.length === 0 && quantity > 0) {
+      return newLine(
+        product,
+        variant,
+        quantity,
+        costCents ?? newCostCents(product, variant, lines),
       );
     }
-    const unitCostCents = costCents ?? newCostCents(product, variant, lines);
-    return quantity > 0 ? [newLine(product, variant, quantity, unitCostCents)] : [];
+    return costCents === undefined
+      ? all
+      : all.map((line) => changedLine(line, { unitCostCents: costCents }));
   });
 }
+
+const piecesOf = (lines: Lines) => roundQty(sumOf(lines, ({ quantity }) => quantity));
+
+/** The first lines give what they can: what has arrived of a line stays in it. */
+function takePieces(lines: Lines, pieces: number) {
+  const taken: PurchaseDraftLine[] = [];
+  const left: PurchaseDraftLine[] = [];
+  for (const line of lines) {
+    const wanted = roundQty(pieces - piecesOf(taken));
+    const given = Math.min(wanted, roundQty(line.quantity - line.receivedQty));
+    if (given <= 0) {
+      left.push(line);
+    } else if (given === line.quantity) {
+      taken.push(line);
+    } else {
+      const [rest, part] = splitLine(line, roundQty(line.quantity - given));
+      left.push(rest);
+      taken.push(part);
+    }
+  }
+  return { taken, left };
+}
+
+/** Boxes hold whatever pieces the others don't account for. */
+function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLine[] {
+  const counted = lines.map((line) => changedLine(line, { unit }));
+  let missing = pieces - piecesOf(counted);
+  let boxes = sumOf(counted, boxesIn);
+  return counted.map((line) => {
+    if (line.quantity > 0 || missing <= 0) return line;
+    const quantity = Math.round((missing * boxesIn(line)) / boxes);
+    missing -= quantity;
+    boxes -= boxesIn(line);
+    return changedLine(line, { quantity });
+  });
+}
+
+const boxesIn = ({ quantity, measures }: PurchaseDraftLine) =>
+  quantity > 0 ? 0 : (measures?.[0]?.quantity ?? 0);
+
+/** Parts of one line of the invoice that have the same variant are one line again. */
+function withPart(lines: Lines, part: PurchaseDraftLine): PurchaseDraftLine[] {
+  const same = lines.find(
+    ({ description, supplierCode }) =>
+      description === part.description && supplierCode === part.supplierCode,
+  );
+  return same
+    ? lines.map((line) => (line === same ? joinLines(line, part) : line))
+    : [...lines, part];
+}
+
+/** More than there was costs as much a piece as the first line. */
+const withMore = (lines: Lines, quantity: number) =>
+  lines.map((line, at) => {
+    const more = at === 0 ? roundQty(quantity - piecesOf(lines)) : 0;
+    return more > 0 ? changedLine(line, { quantity: roundQty(line.quantity + more) }) : line;
+  });
 
 /** What the grade has no field for: lines without a variant, or with one that the product has no more. */
 const withoutPlace = (lines: Lines, variants: Grade['variants']) =>
@@ -75,17 +156,16 @@ export const arrivedWithoutPlace = (lines: Lines, variants: Grade['variants']) =
 export const piecesWithoutPlace = (lines: Lines, variants: Grade['variants']) =>
   roundQty(sumOf(withoutPlace(lines, variants), (line) => line.quantity - line.receivedQty));
 
-/** The first line takes the difference, as far as it can: what has arrived of a line stays in it. */
-function withQuantity(lines: Lines, quantity: number): PurchaseDraftLine[] {
-  let missing = roundQty(quantity - sumOf(lines, (line) => line.quantity));
-  return lines
-    .map((line) => {
-      const changed = Math.max(line.receivedQty, roundQty(line.quantity + missing));
-      missing = roundQty(missing - (changed - line.quantity));
-      return changedLine(line, { quantity: changed });
-    })
-    .filter((line) => line.quantity > 0);
-}
+const goodsFields = (product: Product, variant: ProductVariant | null) => ({
+  productId: product.id,
+  productName: product.name,
+  productUnit: product.unit,
+  productHasVariants: product.variants.length > 0,
+  productCode: variant?.sku ?? product.code,
+  thumbUrl: product.images[0]?.thumbUrl ?? product.thumbUrl,
+  variantId: variant?.id ?? null,
+  variantName: variant?.name ?? null,
+});
 
 function newLine(
   product: Product,
@@ -94,15 +174,8 @@ function newLine(
   unitCostCents: number,
 ): PurchaseDraftLine {
   return {
+    ...goodsFields(product, variant),
     key: newLineKey(),
-    productId: product.id,
-    productName: product.name,
-    productUnit: product.unit,
-    productHasVariants: product.variants.length > 0,
-    productCode: variant?.sku ?? product.code,
-    thumbUrl: product.images[0]?.thumbUrl ?? product.thumbUrl,
-    variantId: variant?.id ?? null,
-    variantName: variant?.name ?? null,
     description: [product.name, variant?.name].filter(Boolean).join(' ').slice(0, 200),
     supplierCode: null,
     barcode: variant?.barcode ?? product.barcode,

@@ -2,6 +2,7 @@ import {
   consistentGrossCents,
   isSinglePiece,
   lineTotalCents,
+  type Measure,
   quantityIn,
   roundHalfUp,
   roundQty,
@@ -15,13 +16,15 @@ type Priced = Pick<
   'quantity' | 'unit' | 'unitCostCents' | 'grossCents' | 'measures'
 >;
 
+/** Until its quantity is typed, a line keeps the amount that it had. */
+const grossOf = (line: Priced) =>
+  line.quantity > 0
+    ? (consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents))
+    : (line.grossCents ?? 0);
+
 /** The same goods for the same money. */
 function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
-  // Until its quantity is typed, a line keeps the amount that it had.
-  const grossCents =
-    line.quantity > 0
-      ? (consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents))
-      : (line.grossCents ?? 0);
+  const grossCents = grossOf(line);
   const unitCostCents = quantity > 0 ? roundHalfUp(grossCents / quantity) : line.unitCostCents;
   return { ...line, quantity, grossCents, unitCostCents };
 }
@@ -62,28 +65,53 @@ export function changedLine(line: PurchaseDraftLine, changes: LineChanges): Purc
   return { ...line, ...changes, ...(!isInvoiced && { grossCents: null }) };
 }
 
-/** What has arrived of a line, and what is still to come: together they cost what the line did. */
+/**
+ * Some pieces of a line, and the others: together they cost what the line did. Unless told otherwise, these are what
+ * has arrived of it and what is still to come.
+ */
 export function splitLine(
   line: PurchaseDraftLine,
-): [arrived: PurchaseDraftLine, rest: PurchaseDraftLine] {
-  const { quantity, receivedQty, discountCents } = line;
-  const grossCents = withQuantity(line, quantity).grossCents ?? 0;
-  const arrived = {
+  pieces = line.receivedQty,
+): [some: PurchaseDraftLine, others: PurchaseDraftLine] {
+  const share = pieces / line.quantity;
+  const some = withRoundCost({
     ...line,
-    quantity: receivedQty,
-    grossCents: roundHalfUp((grossCents * receivedQty) / quantity),
-    discountCents: roundHalfUp((discountCents * receivedQty) / quantity),
+    quantity: pieces,
+    grossCents: roundHalfUp(grossOf(line) * share),
+    discountCents: roundHalfUp(line.discountCents * share),
+    ...measured(line, ({ quantity }) => quantity * share),
+  });
+  const { id, ...others } = combined(line, some, -1);
+  return [some, { ...others, key: newLineKey(), receivedQty: 0 }];
+}
+
+/** Two parts of one line of the invoice as one again. */
+export const joinLines = (line: PurchaseDraftLine, part: PurchaseDraftLine): PurchaseDraftLine =>
+  combined(line, part, 1);
+
+function combined(line: PurchaseDraftLine, part: PurchaseDraftLine, sign: 1 | -1) {
+  return withRoundCost({
+    ...line,
+    quantity: roundQty(line.quantity + sign * part.quantity),
+    grossCents: grossOf(line) + sign * grossOf(part),
+    discountCents: line.discountCents + sign * part.discountCents,
+    ...measured(line, ({ quantity, unit }) => {
+      const same = part.measures?.find((each) => each.unit === unit);
+      return quantity + sign * (same?.quantity ?? 0);
+    }),
+  });
+}
+
+const measured = ({ measures }: Priced, quantityOf: (measure: Measure) => number) =>
+  measures && {
+    measures: measures.map((each) => ({ ...each, quantity: roundQty(quantityOf(each)) })),
   };
-  const { id, ...unsaved } = line;
-  const rest = {
-    ...unsaved,
-    key: newLineKey(),
-    quantity: roundQty(quantity - receivedQty),
-    receivedQty: 0,
-    grossCents: grossCents - arrived.grossCents,
-    discountCents: discountCents - arrived.discountCents,
-  };
-  return [arrived, rest];
+
+/** All parts of a line cost the same a piece, unless that is off by more than rounding. */
+function withRoundCost(line: PurchaseDraftLine): PurchaseDraftLine {
+  const { quantity, grossCents } = line;
+  const isRound = quantity === 0 || consistentGrossCents(line) !== null;
+  return isRound ? line : { ...line, unitCostCents: roundHalfUp((grossCents ?? 0) / quantity) };
 }
 
 /** The same change for some lines, such as one cost for all variants of a product. */

@@ -198,6 +198,7 @@ function itemOf(line: PurchaseDraftLine) {
     barcode: line.barcode,
     unit: line.unit || 'un',
     quantity: roundQty(line.quantity),
+    measures: line.measures?.map(({ quantity, unit }) => ({ quantity, unit })),
     unitCostCents: Math.max(0, roundHalfUp(line.unitCostCents)),
     discountCents: Math.max(0, roundHalfUp(line.discountCents)),
     grossCents: consistentGrossCents(line),

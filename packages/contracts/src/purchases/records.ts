@@ -65,7 +65,7 @@ export interface PurchaseItem {
   unit: string;
   quantity: number;
   /** As its invoice counts it, often in two ways: 4 sacks, taxed as 60 kilos. */
-  measures?: readonly Measure[];
+  measures?: readonly Measure[] | undefined;
   /** On the invoice, before freight and other costs. */
   unitCostCents: number;
   discountCents: number;

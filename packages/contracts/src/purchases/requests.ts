@@ -34,6 +34,11 @@ const installmentSchema = v.object({
   paid: flag(false),
 });
 
+const measureSchema = v.object({
+  quantity: v.pipe(v.number(), v.minValue(0), v.maxValue(1_000_000), v.transform(roundQty)),
+  unit: v.pipe(trimmedText(10), v.minLength(1)),
+});
+
 const itemSchema = v.pipe(
   v.object({
     /** A line that is saved already: it keeps what has arrived of it. */
@@ -50,6 +55,8 @@ const itemSchema = v.pipe(
       v.gtValue(0, 'Informe a quantidade'),
       quantityField,
     ),
+    /** Sizes that share a line of the invoice have their part of its measures, which may round to nothing. */
+    measures: v.optional(v.pipe(v.array(measureSchema), v.maxLength(3), v.readonly())),
     unitCostCents: centsField,
     discountCents: v.optional(centsField, 0),
     grossCents: v.nullish(centsField, null),

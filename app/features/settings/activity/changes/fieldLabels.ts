@@ -263,6 +263,7 @@ const fieldLabels = {
   productId: 'Produto',
   variantId: 'Variação',
   supplierCode: 'Código do fornecedor',
+  measures: 'Quantidade na nota',
   quantity: 'Quantidade',
   unitCostCents: 'Custo por unidade',
   grossCents: 'Total dos itens',
