@@ -21,8 +21,12 @@ interface InvoiceText {
   /** Fields of its head: { finNFe: '4' }. */
   head?: Record<string, string>;
   installments?: readonly (readonly [dueDate: string, amount: string])[];
+  /** The bill that they make up: { vOrig: '100.00', vDesc: '5.00', vLiq: '95.00' }. */
+  bill?: Record<string, string>;
   /** How it is paid: '90' for not at all. */
   payment?: string;
+  /** What was paid beside the bill, at once. */
+  downPayment?: string;
 }
 
 export const testSeller = { document: '99887766000105', name: 'Confecções Três Irmãs Ltda' };
@@ -41,7 +45,9 @@ export function bareInvoiceXml({
   totals,
   head = {},
   installments = [],
+  bill = {},
   payment = '15',
+  downPayment,
 }: InvoiceText): string {
   const key = `352612${seller.document}55001${number.padStart(9, '0')}1000000010`;
   const plan = installments.map(
@@ -55,8 +61,8 @@ export function bareInvoiceXml({
     <dest><CNPJ>11222333000181</CNPJ></dest>
     ${lines.map(lineXml).join('\n')}
     <total><ICMSTot>${fields(totals)}</ICMSTot></total>
-    <cobr>${plan.join('')}</cobr>
-    <pag><detPag>${fields({ tPag: payment })}</detPag></pag>
+    <cobr><fat>${fields(bill)}</fat>${plan.join('')}</cobr>
+    <pag>${downPayment ? `<detPag>${fields({ tPag: '17', vPag: downPayment })}</detPag>` : ''}<detPag>${fields({ tPag: payment, vPag: bill['vLiq'] ?? '0.00' })}</detPag></pag>
   </infNFe></NFe>`;
 }
 

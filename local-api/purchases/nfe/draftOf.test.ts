@@ -81,6 +81,23 @@ test.each<{ what: string; text: InvoiceText; lines: number[]; costs: [number, nu
     costs: [0, 0, 0],
   },
   {
+    what: 'bonus goods that the bill leaves out, beside freight and a discount on a line',
+    text: {
+      lines: [
+        { ...shirts, more: { vDesc: '15.00' } },
+        { name: 'CAMISETA BONIFICADA', total: '60.00' },
+      ],
+      totals: { vProd: '360.00', vDesc: '15.00', vFrete: '20.00', vNF: '365.00' },
+      bill: { vOrig: '305.00', vLiq: '305.00' },
+      installments: [
+        ['2027-01-10', '152.50'],
+        ['2027-02-10', '152.50'],
+      ],
+    },
+    lines: [285_00, 60_00],
+    costs: [20_00, 0, 60_00],
+  },
+  {
     what: 'boxes of 12',
     text: {
       lines: [{ name: 'MEIA', unit: 'CX12', quantity: '2', total: '200.00' }],

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  formatMoney,
   groupedBy,
   isFractionalUnit,
   joinList,
@@ -140,7 +141,7 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
       isFractionalUnit(unitOf(index)) && quantityIn(unitOf(index), [sold]) === null,
   );
   const free = numbersOf(({ isFree }) => isFree);
-  const { buyerDocument, isAuthorized, isTrial, isGift } = invoice;
+  const { buyerDocument, isAuthorized, isTrial, isGift, unbilledCents } = invoice;
   const itemsText = (numbers: string[]) =>
     `${numbers.length === 1 ? 'Item' : 'Itens'} ${joinList(numbers)}`;
   return [
@@ -156,6 +157,8 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
       `${itemsText(weighed)}: entram na unidade do seu cadastro, com o peso ou a medida que a nota traz. Confira as quantidades.`,
     isGift &&
       'A nota diz que não há pagamento, como num brinde: o desconto zera a compra. Se ela for cobrada, apague o desconto da nota.',
+    unbilledCents > 0 &&
+      `A cobrança é ${formatMoney(unbilledCents)} menor que o total da nota. A diferença entrou como desconto.`,
     free.length > 0 && `${itemsText(free)}: sem custo, porque não entra no total da nota.`,
   ].filter((warning) => typeof warning === 'string');
 }

@@ -61,6 +61,30 @@ test.each([
   expect([shown(item?.sold), shown()]).toEqual([sold, pieces]);
 });
 
+test.each([
+  { what: 'all of it', plan: ['60.00', '40.00'], owed: 100_00 },
+  {
+    what: 'a discounted bill',
+    bill: { vDesc: '5.00', vLiq: '95.00' },
+    plan: ['95.00'],
+    owed: 95_00,
+  },
+  { what: 'a discounted bill without a day', bill: { vLiq: '95.00' }, plan: [], owed: 95_00 },
+  // What is missing of these two is for the shop to say.
+  { what: 'less, for no stated reason', plan: ['30.00', '40.00'], owed: 100_00 },
+  {
+    what: 'what is left after a down payment',
+    ...{ bill: { vLiq: '70.00' }, downPayment: '30.00', plan: ['70.00'], owed: 100_00 },
+  },
+])('installments for $what stay: $plan of $owed', ({ plan, owed, what, ...more }) => {
+  const installments = plan.map((amount, at) => [`2027-0${at + 1}-10`, amount] as const);
+  const read100 = read(invoiceXml({ lines: [shirt], totals, installments, ...more }));
+  expect(read100.totalCents).toBe(owed);
+  expect(read100.installments.map(({ amountCents }) => amountCents / 100)).toEqual(
+    plan.map(Number),
+  );
+});
+
 const definitions = (inner: string) =>
   invoice.replace('<nfeProc', `<!DOCTYPE nfeProc [${inner}]><nfeProc`);
 const event = (type: string) =>

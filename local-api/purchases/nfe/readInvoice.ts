@@ -13,6 +13,7 @@ import {
   type PurchaseInstallment,
   roundHalfUp,
   roundQty,
+  sumOf,
 } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import { elementAt, readXml, textAt, type XmlElement } from './readXml.ts';
@@ -26,10 +27,12 @@ export interface Invoice {
   issueDate: DayKey | null;
   /** What has to be paid. */
   totalCents: number;
+  /** What it prints beyond that: bonus goods, or a discount on the bill alone. */
+  unbilledCents: number;
   freightCents: number;
   /** In all, also what the lines have of it. */
   discountCents: number;
-  /** As the invoice plans them; none when they don't add up to its total. */
+  /** As the invoice plans them, also where they don't add up to its total. */
   installments: PurchaseInstallment[];
   /** It says itself that nobody has to pay it. */
   isGift: boolean;
@@ -113,16 +116,19 @@ export function readInvoice(file: Uint8Array): Invoice {
   const otherPurpose = otherPurposes[textAt(invoice, 'ide/finNFe') ?? ''];
   if (otherPurpose) throw refuse.unprocessable(otherPurpose);
 
-  const totalCents = centsAt(totals, 'vNF');
+  const printedCents = centsAt(totals, 'vNF');
+  const installments = installmentsOf(invoice);
+  const totalCents = billedCentsOf(invoice, installments) ?? printedCents;
   const issued = textAt(invoice, 'ide/dhEmi') ?? textAt(invoice, 'ide/dEmi');
   return {
     key: /^NFe(\d{44})$/.exec(invoice.attributes['Id'] ?? '')?.[1] ?? null,
     number: textAt(invoice, 'ide/nNF')?.slice(0, 20) ?? '',
     issueDate: dayOf(issued),
     totalCents,
+    unbilledCents: printedCents - totalCents,
     freightCents: centsAt(totals, 'vFrete'),
     discountCents: centsAt(totals, 'vDesc'),
-    installments: installmentsOf(invoice, totalCents),
+    installments,
     isGift: totalCents > 0 && isGift(invoice),
     seller: sellerOf(seller),
     buyerDocument: taxIdOf(elementAt(invoice, 'dest')),
@@ -240,15 +246,28 @@ function piecesOf(sold: InvoiceMeasure, taxed: InvoiceMeasure): InvoiceMeasure |
   return { quantity, unitOriginal: 'UN', unit: 'un', barcode: taxed.barcode };
 }
 
-function installmentsOf(invoice: XmlElement, totalCents: number): PurchaseInstallment[] {
+function installmentsOf(invoice: XmlElement): PurchaseInstallment[] {
   const parts = childrenOf(elementAt(invoice, 'cobr'), 'dup');
   const plan = parts.flatMap((part) => {
     const dueDate = dayOf(textAt(part, 'dVenc'));
     const amountCents = centsAt(part, 'vDup');
     return dueDate && amountCents > 0 ? [{ dueDate, amountCents, paid: false }] : [];
   });
-  const sum = plan.reduce((total, { amountCents }) => total + amountCents, 0);
-  return sum === totalCents && plan.length <= 60 ? plan : [];
+  return plan.length <= 60 ? plan : [];
+}
+
+/**
+ * The net amount of the bill, where it is less than the invoice and any installments come to it. Less may also be
+ * billed because the rest was paid at once: then that is listed among the payments.
+ */
+function billedCentsOf(invoice: XmlElement, plan: readonly PurchaseInstallment[]): number | null {
+  const netCents = centsAt(invoice, 'cobr/fat/vLiq');
+  const payments = childrenOf(elementAt(invoice, 'pag'), 'detPag');
+  const paidCents = sumOf(payments, (payment) => centsAt(payment, 'vPag'));
+  const isPaidOtherwise = payments.length > 1 && paidCents > netCents;
+  const isWhole = plan.length === 0 || sumOf(plan, ({ amountCents }) => amountCents) === netCents;
+  const isLess = netCents > 0 && netCents < centsAt(invoice, 'total/ICMSTot/vNF');
+  return isLess && isWhole && !isPaidOtherwise ? netCents : null;
 }
 
 /** "Sem pagamento", and no installments that say otherwise. */
