@@ -154,7 +154,7 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
     unpacked.length > 0 &&
       `${itemsText(unpacked)}: a nota traz caixas, que entram como unidades. Confira as quantidades.`,
     weighed.length > 0 &&
-      `${itemsText(weighed)}: entram na unidade do seu cadastro, com o peso ou a medida que a nota traz. Confira as quantidades.`,
+      `${itemsText(weighed)}: ${weighed.length === 1 ? 'entra' : 'entram'} na unidade do seu cadastro, com o peso ou a medida que a nota traz. Confira as quantidades.`,
     isGift &&
       'A nota diz que não há pagamento, como num brinde: o desconto zera a compra. Se ela for cobrada, apague o desconto da nota.',
     unbilledCents > 0 &&
