@@ -176,3 +176,62 @@ test('a supplier who was deleted comes back with the next invoice', async () => 
   );
   expect(body.items.map(({ id }) => id)).toEqual([supplierId]);
 });
+
+const plain = (number: string, seller = testSeller) =>
+  invoiceXml({
+    number,
+    seller,
+    lines: [{ name: 'MEIA', quantity: '10', total: '100.00' }],
+    totals: { vNF: '100.00' },
+  });
+
+test('a supplier typed by hand is known by name, by an invoice with its number, or asked for', async () => {
+  const call = await shop.signedIn();
+  const named = async (name: string) => (await call<Supplier>('POST /suppliers', { name })).body;
+  const sellerOf = (name: string, document: string) => ({ name, document });
+
+  // By its whole name.
+  const malhas = await named('Malhas do Vale');
+  const byName = (await send(call, plain('601', sellerOf('MALHAS DO VALE LTDA', '11444777000161'))))
+    .body;
+  expect(byName.supplier).toMatchObject({ matched: true, byName: true, created: false });
+  expect(byName.purchase.supplierId).toBe(malhas.id);
+  const { body } = await call<Supplier>(`GET /suppliers/${malhas.id}`);
+  expect(body.document).toBe('11444777000161');
+
+  // By its invoice, which is there already.
+  const { id: supplierId } = await named('Aurora');
+  const aurora = sellerOf('AURORA TECIDOS SA', '88776655000105');
+  const typed = (await call<Purchase>('POST /purchases', { supplierId, invoiceNumber: '0602' }))
+    .body;
+  const again = await send(call, plain('602', aurora));
+  expect(again.body.error.details).toMatchObject({ purchaseNumber: typed.number });
+
+  // Any other invoice may be of somebody else, until the shop has said whose it is.
+  const asked = (await send(call, plain('603', aurora))).body;
+  expect(asked.purchase.supplierId).toBeNull();
+  expect(asked.warnings).toEqual([expect.stringContaining('parece ser “Aurora”')]);
+  await call(`PATCH /purchases/${asked.purchase.id}`, { supplierId });
+  await call(`POST /purchases/${asked.purchase.id}/confirm`);
+  const next = (await send(call, plain('604', aurora))).body;
+  expect(next).toMatchObject({ purchase: { supplierId }, warnings: [] });
+});
+
+test('an invoice names the purchases without one that may be the same', async () => {
+  const call = await shop.signedIn();
+  const { supplierId } = (await send(call, plain('611'))).body.purchase;
+  const items = [{ description: 'Meia', quantity: 10, unitCostCents: 10_00 }];
+  const order = async (more: object) => {
+    const { body } = await call<Purchase>('POST /purchases', { items, ...more });
+    return (await call<Purchase>(`POST /purchases/${body.id}/confirm`)).body;
+  };
+  const open = await order({ supplierId });
+  const nameless = await order({ invoiceNumber: '612' });
+  await order({ supplierId, invoiceNumber: '99' });
+  expect((await send(call, plain('612'))).body.warnings).toEqual([
+    expect.stringContaining(`cancele a #${open.number}`),
+    expect.stringContaining(`#${nameless.number} (sem fornecedor) tem o mesmo número`),
+  ]);
+  await call(`POST /purchases/${open.id}/cancel`, {});
+  expect((await send(call, plain('613'))).body.warnings).toEqual([]);
+});

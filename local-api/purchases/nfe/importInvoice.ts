@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import {
   formatMoney,
   groupedBy,
@@ -7,7 +6,6 @@ import {
   type NfeImportResult,
   normalizeTaxId,
   quantityIn,
-  titleCaseIfAllCaps,
 } from '@torvi/contracts';
 import { log } from '../../audit/logRequest.ts';
 import { products } from '../../products/products.ts';
@@ -15,12 +13,14 @@ import type { Call } from '../../server/call.ts';
 import type { ApiContext } from '../../server/handle.ts';
 import { refuse } from '../../server/refusal.ts';
 import { stores } from '../../stores/stores.ts';
-import { plainSupplier, type StoredSupplier, suppliers } from '../../suppliers/suppliers.ts';
+import type { StoredSupplier } from '../../suppliers/suppliers.ts';
 import { purchaseRecord } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
+import { doublesOf } from './findDoubles.ts';
 import { goodsFinder, type LearntLine } from './findGoods.ts';
+import { findSupplier } from './findSupplier.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
@@ -49,7 +49,9 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     throw refuse.unprocessable('Esta nota foi emitida pela sua loja, não por um fornecedor.');
   }
 
-  const { supplier, isNew } = supplierOf(call);
+  const { supplier, by, likely } = findSupplier(call, invoice, {
+    mayRegister: call.body.createSupplier,
+  });
   const listed = products.find(db, { companyId: storeId, isListed: true });
   const lines = linesOf(invoice, goodsFinder(listed, learntCodes(call, supplier)));
   const purchase = savePurchase(call, newPurchase(call), {
@@ -68,38 +70,24 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     supplier: {
       name: supplier?.name ?? null,
       document: seller.document,
-      created: isNew,
-      matched: supplier !== undefined && !isNew,
+      created: by === 'registration',
+      matched: by === 'document' || by === 'name',
+      byName: by === 'name',
     },
     supplierSuggestion: supplier ? null : { name: seller.name },
-    warnings: warningsOf(invoice, lines, ownDocument),
+    warnings: [
+      ...likely.map(
+        ({ name }) =>
+          `O fornecedor desta nota parece ser “${name}”, que está sem CNPJ. Se for, escolha-o na compra.`,
+      ),
+      ...doublesOf(
+        call,
+        purchase,
+        [supplier, ...likely].flatMap((each) => each?.id ?? []),
+      ),
+      ...warningsOf(invoice, lines, ownDocument),
+    ],
   };
-}
-
-function supplierOf(call: Call<UploadedInvoice>): { supplier?: StoredSupplier; isNew: boolean } {
-  const { db, storeId: companyId } = call;
-  const { invoice, createSupplier } = call.body;
-  const { document, ...seller } = invoice.seller;
-  if (!document) return { isNew: false };
-  const known = suppliers.first(db, { companyId, isListed: true, document });
-  if (known) return { supplier: known, isNew: false };
-  if (!createSupplier) return { isNew: false };
-  const deleted = suppliers.first(db, { companyId, isListed: false, document });
-  if (deleted) {
-    log(call, 'supplier.restored', { of: deleted });
-    return { supplier: suppliers.change(db, deleted.id, { deletedAt: null }), isNew: false };
-  }
-
-  const supplier = suppliers.put(db, {
-    ...plainSupplier,
-    ...seller,
-    name: titleCaseIfAllCaps(seller.name),
-    document,
-    id: randomUUID(),
-    companyId,
-  });
-  log(call, 'supplier.created', { of: supplier });
-  return { supplier, isNew: true };
 }
 
 /**

@@ -185,7 +185,9 @@ function InvoiceCard({ result }: { result: NfeImportResult }) {
   const supplierText = supplier.created
     ? 'Fornecedor novo, cadastrado agora com os dados da nota.'
     : supplier.matched
-      ? 'Fornecedor já cadastrado, achado pelo CNPJ.'
+      ? supplier.byName
+        ? 'Fornecedor já cadastrado, achado pelo nome. Agora ele tem o CNPJ desta nota.'
+        : 'Fornecedor já cadastrado, achado pelo CNPJ.'
       : 'Fornecedor não cadastrado. Escolha na compra.';
   return (
     <Card className="overflow-clip lg:sticky lg:top-20">

@@ -11,6 +11,8 @@ export interface NfeImportResult {
     created: boolean;
     /** Known before. */
     matched: boolean;
+    /** Known by name alone: now it has the document of the invoice. */
+    byName: boolean;
   };
   /** The seller as the invoice calls it, when none was found or registered. */
   supplierSuggestion: { name: string } | null;
