@@ -3,10 +3,12 @@ import {
   purchaseLineTotalCents,
   quantityIn,
   roundHalfUp,
+  roundQty,
   sumOf,
 } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
 import type { FoundGoods, goodsFinder } from './findGoods.ts';
+import type { PackSizes } from './packSizes.ts';
 import type { Invoice, InvoiceItem, InvoiceMeasure } from './readInvoice.ts';
 
 export interface DraftLine {
@@ -16,10 +18,14 @@ export interface DraftLine {
 }
 
 /** The lines of the invoice as lines of a purchase, linked to the shop's goods where these are known. */
-export function linesOf(invoice: Invoice, findGoods: ReturnType<typeof goodsFinder>): DraftLine[] {
+export function linesOf(
+  invoice: Invoice,
+  findGoods: ReturnType<typeof goodsFinder>,
+  packSize: PackSizes = () => null,
+): DraftLine[] {
   return invoice.items.map((item) => {
     const goods = findGoods(item, invoice.items);
-    const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods);
+    const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods, packSize);
     const { number, description, supplierCode, grossCents, discountCents } = item;
     return {
       item: {
@@ -52,11 +58,20 @@ export function linesOf(invoice: Invoice, findGoods: ReturnType<typeof goodsFind
 const measuresOf = ({ sold, pieces, taxed }: InvoiceItem) =>
   [sold, pieces, taxed].filter((measure) => measure !== null);
 
-/** In the unit in which the shop sells it, as far as the invoice tells it. Boxes enter as pieces where it can't. */
-function measureFor(item: InvoiceItem, goods: FoundGoods | null): InvoiceMeasure {
+/**
+ * In the unit in which the shop sells it, as far as the invoice or the last one tells it. Boxes enter as pieces where
+ * they can't.
+ */
+function measureFor(
+  item: InvoiceItem,
+  goods: FoundGoods | null,
+  packSize: PackSizes,
+): InvoiceMeasure {
   const measures = measuresOf(item);
   const unit = goods?.product.unit ?? '';
-  const quantity = quantityIn(unit, item.pieces ? [item.pieces, ...measures] : measures);
+  const told = quantityIn(unit, item.pieces ? [item.pieces, ...measures] : measures);
+  const quantity =
+    told ?? roundQty(item.sold.quantity * ((goods && packSize(item, goods.product)) ?? 0));
   if (!quantity) return item.pieces ?? item.sold;
   const { barcode } = item.pieces ?? item.sold;
   const { unitOriginal = unit } = measures.find((measure) => measure.unit === unit) ?? {};

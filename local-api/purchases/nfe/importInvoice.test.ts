@@ -185,6 +185,51 @@ const plain = (number: string, seller = testSeller) =>
     totals: { vNF: '100.00' },
   });
 
+test('how many are in a box is asked once for each article of a supplier', async () => {
+  const call = await shop.signedIn();
+  const { body: products } = await call<PagedList<ProductListItem>>('GET /products?q=garrafa');
+  const productId = products.items[0]?.id;
+  const bought = (number: string, lines: [name: string, unit: string, quantity: string][]) => {
+    const items = lines.map(([name, unit, quantity]) => ({
+      ...{ name, unit, quantity, code: `C-${name}`, total: '240.00' },
+    }));
+    return send(
+      call,
+      invoiceXml({ number, lines: items, totals: { vNF: `${lines.length * 240}` } }),
+    );
+  };
+  const { purchase } = (
+    await bought('621', [
+      ['COPO', 'CX', '2'],
+      ['GALAO', 'SC', '50'],
+    ])
+  ).body;
+  // The boxes hold 12 each, in two colours of which one line was made two.
+  const [boxes, sacks] = purchase.items;
+  const half = { ...boxes, productId, unit: 'un', quantity: 12, grossCents: 120_00 };
+  const measures = [{ quantity: 1, unit: 'cx' }];
+  const items = [
+    { ...half, measures },
+    { ...half, measures, id: undefined },
+    { ...sacks, productId, unit: 'un' },
+  ];
+  await call(`PATCH /purchases/${purchase.id}`, { items });
+  await call(`POST /purchases/${purchase.id}/confirm`);
+
+  const next = await bought('622', [
+    ['COPO', 'CX', '3'],
+    ['GALAO', 'SC', '80'],
+    ['COPO', 'FD', '3'],
+  ]);
+  expect(next.body.purchase.items.map(({ quantity, unit }) => [quantity, unit])).toEqual([
+    [36, 'un'],
+    [80, 'un'],
+    [3, 'fd'],
+  ]);
+  expect(next.body.warnings).toEqual([expect.stringContaining('Item 1: a nota traz caixas')]);
+  expect(next.body.purchase.totalCents).toBe(720_00);
+});
+
 test('a supplier typed by hand is known by name, by an invoice with its number, or asked for', async () => {
   const call = await shop.signedIn();
   const named = async (name: string) => (await call<Supplier>('POST /suppliers', { name })).body;

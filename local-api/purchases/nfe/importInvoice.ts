@@ -19,8 +19,9 @@ import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { doublesOf } from './findDoubles.ts';
-import { goodsFinder, type LearntLine } from './findGoods.ts';
+import { goodsFinder } from './findGoods.ts';
 import { findSupplier } from './findSupplier.ts';
+import { type AnsweredLine, packSizes } from './packSizes.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
@@ -53,7 +54,8 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     mayRegister: call.body.createSupplier,
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });
-  const lines = linesOf(invoice, goodsFinder(listed, learntCodes(call, supplier)));
+  const learnt = learntCodes(call, supplier);
+  const lines = linesOf(invoice, goodsFinder(listed, learnt), packSizes(learnt));
   const purchase = savePurchase(call, newPurchase(call), {
     supplierId: supplier?.id ?? null,
     invoiceNumber: invoice.number || null,
@@ -95,19 +97,19 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
  * hold guesses by name that nobody has looked at.
  */
 function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined) {
-  if (!supplier) return new Map<string, LearntLine[]>();
+  if (!supplier) return new Map<string, AnsweredLine[]>();
   const earlier = purchases.find(
     db,
     { companyId: storeId, supplierId: supplier.id, status: ['ordered', 'received'] },
     { order: '-number', limit: 200 },
   );
   const lines = earlier.flatMap(({ id: purchaseId, items }) =>
-    items.flatMap(({ supplierCode, description, productId, variantId }) => {
+    items.flatMap(({ supplierCode, productId, variantId, ...item }) => {
       const product = products.get(db, productId);
       if (!supplierCode || !product || product.deletedAt) return [];
       const isKept = product.variants.some(({ id }) => id === variantId);
       const goods = { product, variantId: isKept ? variantId : null };
-      return [{ ...goods, purchaseId, supplierCode, description }];
+      return [{ ...item, ...goods, purchaseId, supplierCode }];
     }),
   );
   return groupedBy(lines, ({ supplierCode }) => supplierCode);
@@ -119,10 +121,10 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
     invoice.items.filter(isMeant).map(({ number }) => String(number));
   const unitOf = (index: number) => lines[index]?.item.unit ?? '';
   const unpacked = numbersOf(
-    ({ sold, pieces }, index) =>
-      pieces !== null &&
+    ({ sold }, index) =>
       lines[index]?.item.quantity !== sold.quantity &&
-      !isFractionalUnit(unitOf(index)),
+      !isFractionalUnit(unitOf(index)) &&
+      !isFractionalUnit(sold.unit),
   );
   const weighed = numbersOf(
     ({ sold }, index) =>
@@ -142,7 +144,7 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
     unpacked.length > 0 &&
       `${itemsText(unpacked)}: a nota traz caixas, que entram como unidades. Confira as quantidades.`,
     weighed.length > 0 &&
-      `${itemsText(weighed)}: ${weighed.length === 1 ? 'entra' : 'entram'} na unidade do seu cadastro, com o peso ou a medida que a nota traz. Confira as quantidades.`,
+      `${itemsText(weighed)}: ${weighed.length === 1 ? 'entra' : 'entram'} na unidade do seu cadastro. Confira as quantidades.`,
     isGift &&
       'A nota diz que não há pagamento, como num brinde: o desconto zera a compra. Se ela for cobrada, apague o desconto da nota.',
     unbilledCents > 0 &&

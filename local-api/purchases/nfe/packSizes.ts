@@ -1,0 +1,33 @@
+import { isFractionalUnit, roundQty, sumOf } from '@torvi/contracts';
+import type { StoredPurchaseItem } from '../purchases.ts';
+import type { LearntLine } from './findGoods.ts';
+import type { InvoiceItem } from './readInvoice.ts';
+
+/** How much of a product was in what the supplier sells as one, by the last answer of the shop. */
+export type PackSizes = (item: InvoiceItem, product: LearntLine['product']) => number | null;
+
+/** An earlier line with its pieces, and what its invoice said of them. */
+export type AnsweredLine = LearntLine & Pick<StoredPurchaseItem, 'unit' | 'quantity' | 'measures'>;
+
+/** `learnt` has the earlier lines of each of the supplier's codes, the latest first. */
+export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>): PackSizes {
+  return ({ supplierCode, description, sold }, { id, unit }) => {
+    const answers = (learnt.get(supplierCode ?? '') ?? []).filter(
+      (line) =>
+        line.product.id === id &&
+        line.unit === unit &&
+        line.description === description &&
+        packsIn(line, sold.unit) > 0,
+    );
+    // One line may have been spread over several sizes.
+    const last = answers.filter(({ purchaseId }) => purchaseId === answers[0]?.purchaseId);
+    if (last.length === 0) return null;
+    const packs = sumOf(last, (line) => packsIn(line, sold.unit));
+    const size = sumOf(last, ({ quantity }) => quantity) / packs;
+    return isFractionalUnit(unit) ? roundQty(size) : Math.round(size);
+  };
+}
+
+/** As the invoice sold it. */
+const packsIn = ({ measures: [sold] = [] }: AnsweredLine, unit: string) =>
+  sold?.unit === unit ? sold.quantity : 0;
