@@ -26,7 +26,7 @@ export function linesOf(
   return invoice.items.map((item) => {
     const goods = findGoods(item, invoice.items);
     const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods, packSize);
-    const { number, description, supplierCode, grossCents, discountCents } = item;
+    const { number, description, note, supplierCode, grossCents, discountCents } = item;
     return {
       item: {
         productId: goods?.product.id ?? null,
@@ -45,6 +45,7 @@ export function linesOf(
       line: {
         nfeItemNumber: number,
         description,
+        note,
         unitOriginal,
         unit,
         supplierCode,

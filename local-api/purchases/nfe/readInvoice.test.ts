@@ -43,6 +43,15 @@ test('texts arrive as they were meant', () => {
 });
 
 test.each([
+  ['34/4 35/8', '34/4 35/8'],
+  ['Valor aproximado dos tributos R$ 82,10 (13,68%) Fonte: IBPT 34/4 35/8', '34/4 35/8'],
+  ['Trib aprox R$: 12,30', null],
+])('of what the supplier adds to a line, "%s", the shop reads %j', (added, note) => {
+  const noted = invoice.replace('</prod>', `</prod><infAdProd>${added}</infAdProd>`);
+  expect(read(noted).items[0]?.note).toBe(note);
+});
+
+test.each([
   { unit: 'UNID.', quantity: '3.0000', sold: [3, 'un'], pieces: null },
   { unit: 'PARES', quantity: '6', sold: [6, 'par'], pieces: null },
   { unit: 'KG', quantity: '1.2345', sold: [1.235, 'kg'], pieces: null },

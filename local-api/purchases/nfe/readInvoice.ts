@@ -60,6 +60,7 @@ interface InvoiceSeller {
 export interface InvoiceItem {
   number: number;
   description: string;
+  note: string | null;
   supplierCode: string | null;
   /** What the line adds to the total before its discount: nothing for goods that come along for free. */
   grossCents: number;
@@ -209,6 +210,7 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
   return {
     number: Number(line.attributes['nItem']) || index + 1,
     description,
+    note: noteIn(line),
     supplierCode: textAt(goods, 'cProd')?.slice(0, 60) ?? null,
     grossCents,
     discountCents: Math.min(grossCents, centsAt(goods, 'vDesc')),
@@ -217,6 +219,14 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
     taxed,
     pieces: piecesOf(sold, taxed),
   };
+}
+
+/** Without the taxes that the law wants named, of which the shop reads nothing. */
+function noteIn(line: XmlElement): string | null {
+  const taxes =
+    /(?:val\w*\.?|trib\w*\.?) (?:total )?aprox[^\d]*[\d.,]+(?: ?\([\d.,]+ ?%\))?(?:[ -]*fonte:? ?\w+)?/gi;
+  const note = textAt(line, 'infAdProd')?.replace(taxes, '').trim();
+  return note?.slice(0, 500) || null;
 }
 
 function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string): InvoiceMeasure {

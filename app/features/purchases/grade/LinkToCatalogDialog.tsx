@@ -15,7 +15,9 @@ interface LinkToCatalogDialogProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   /** What the invoice says of it. */
-  article?: Pick<PurchaseItem, 'description' | 'barcode' | 'unit'> | undefined;
+  article?:
+    | (Pick<PurchaseItem, 'description' | 'barcode' | 'unit'> & { note?: string | null })
+    | undefined;
   /** What the line is linked to by now. */
   productId?: string | null | undefined;
   variantId?: string | null | undefined;
@@ -68,6 +70,7 @@ export const LinkToCatalogDialog = freshSheet(
           onOpenChange={onOpenChange}
           productId={variantsOf ?? undefined}
           description={article?.description}
+          note={article?.note}
           currentVariantId={pickedId ? null : variantId}
           onPick={(product, variant) => onLinked(linkTo(product, variant))}
         />

@@ -17,6 +17,8 @@ interface VariantPickerSheetProps {
   onOpenChange: (open: boolean) => void;
   /** What the invoice says, which may name the variant. */
   description?: string | undefined;
+  /** What it adds, such as how many there are of each size. */
+  note?: string | null | undefined;
   currentVariantId?: string | null | undefined;
   onPick: (product: Product, variant: ProductVariant) => void;
 }
@@ -28,6 +30,7 @@ export const VariantPickerSheet = freshSheet(
     open,
     onOpenChange,
     description = '',
+    note,
     currentVariantId,
     onPick,
   }: VariantPickerSheetProps) => {
@@ -83,7 +86,7 @@ export const VariantPickerSheet = freshSheet(
               />
               {description && (
                 <p className="min-w-0 text-label wrap-anywhere text-ink-2">
-                  Na nota: {description}
+                  Na nota: {[description, note].filter(Boolean).join(' · ')}
                 </p>
               )}
             </div>

@@ -29,7 +29,7 @@ const boxClasses = {
 
 /** A line as the supplier wrote it, and under it what the shop takes it for. */
 export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceLineRowProps) {
-  const { nfeItemNumber, description, supplierCode, barcode, unitOriginal } = line;
+  const { nfeItemNumber, description, note, supplierCode, barcode, unitOriginal } = line;
   const lacksVariant = needsVariant(link);
   const facts = [
     `${formatQuantity(item.quantity)} ${(item.unit === line.unit ? unitOriginal : item.unit).toUpperCase()}`,
@@ -46,6 +46,7 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
           <p className="text-caption text-ink-3 wrap-anywhere">
             {facts.filter(Boolean).join(' · ')}
           </p>
+          {note && <p className="text-caption text-ink-2 wrap-anywhere">Observação: {note}</p>}
         </div>
         <p className="shrink-0 font-figures font-semibold tabular-nums">
           {formatMoney(item.totalCents)}

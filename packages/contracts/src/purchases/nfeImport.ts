@@ -25,6 +25,8 @@ export interface NfeImportLine {
   /** Its place on the invoice. */
   nfeItemNumber: number;
   description: string;
+  /** What the supplier adds to it, such as how many there are of each size. */
+  note: string | null;
   /** As the invoice writes it, and what the shop calls it. */
   unitOriginal: string;
   unit: string;
