@@ -245,6 +245,69 @@ test.each([
   expect(productId ? [productId, variantId, drafted?.line.match?.by] : null).toEqual(found);
 });
 
+const shelf = [
+  product('Luva soldável 25mm'),
+  product('Ração cães'),
+  product('Água mineral com gás 500ml'),
+  product('Caneta'),
+  product('Película Galaxy A54'),
+  product('Cerveja Serrana lata 350ml'),
+  product('Fio flexível 2,5mm preto'),
+  product('Camisa polo', { variants: [variant('P'), variant('M')] }),
+  product('Conjunto 2 peças', { variants: [variant('2'), variant('4')] }),
+  product('Calça skinny', { variants: [variant('38', '7890001230048'), variant('40')] }),
+  product('Capinha', { variants: [variant('iPhone 13'), variant('iPhone 13 Pro')] }),
+];
+
+test.each([
+  // New to the shop, beside what it has.
+  ['TE SOLDAVEL 25MM', null],
+  ['LUVA SOLDAVEL 50MM', null],
+  ['RACAO GATOS', null],
+  ['AGUA MIN S/ GAS 500ML', null],
+  ['ESTOJO P/ CANETA', null],
+  ['PELIC SAMSUNG A55', null],
+  ['PELIC SAMSUNG A54 PLUS', null],
+  // As the trade writes them.
+  ['PELIC SAMSUNG A54', ['Película Galaxy A54', null]],
+  ['AG MINERAL C/ GAS 0,5L', ['Água mineral com gás 500ml', null]],
+  ['CABO FLEX 2,5MM2 PTO RL 100M', ['Fio flexível 2,5mm preto', null]],
+  // What looks like a size.
+  ['CAMISA POLO M/C', ['Camisa polo', null]],
+  ['CAMISA POLO P/ GESTAO', ['Camisa polo', null]],
+  ['CAMISA POLO P/M', ['Camisa polo', null]],
+  ['CAMISA POLO 2041-M', ['Camisa polo', 'M']],
+  ['CONJ 2 PECAS', ['Conjunto 2 peças', null]],
+  ['CONJ 2 PCS T.04', ['Conjunto 2 peças', '4']],
+  ['CAPINHA IPH 13 PRO', ['Capinha', 'iPhone 13 Pro']],
+])('%s is %j', (name, found) => {
+  expect(linksOf([{ name }])).toEqual([found]);
+});
+
+test('a maker prints one barcode on all sizes, and the text tells them apart', () => {
+  const lines = ['38', '40', '48', ''].map((size) => ({
+    name: `CALCA SKINNY ${size}`,
+    barcode: '7890001230048',
+  }));
+  expect(linksOf(lines).map((link) => link?.[1])).toEqual(['38', '40', null, null]);
+  expect(linksOf(lines.slice(3))).toEqual([['Calça skinny', '38']]);
+});
+
+test('of two articles on one invoice, only the one that is more like a product may be it', () => {
+  const lines = [{ name: 'CERV SERRANA LT 350ML' }, { name: 'CERV SERRANA IPA LT 350ML' }];
+  expect(linksOf(lines)).toEqual([['Cerveja Serrana lata 350ml', null], null]);
+});
+
+function linksOf(lines: readonly { name: string; barcode?: string }[]) {
+  const invoice = {
+    lines: lines.map((line) => ({ ...line, total: '1.00' })),
+    totals: { vNF: '1.00' },
+  };
+  return draftOf(invoice, goodsFinder(shelf, new Map())).lines.map(
+    ({ item: { productId, variantId } }) => productId && [productId, variantId],
+  );
+}
+
 test('of several lines with one code and text, each has to be asked for its size', () => {
   const line = { name: 'SCARPIN 7120 PRETO', code: '71-35', total: '1.00' };
   const { lines } = draftOf(

@@ -225,7 +225,7 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
 function noteIn(line: XmlElement): string | null {
   const taxes =
     /(?:val\w*\.?|trib\w*\.?) (?:total )?aprox[^\d]*[\d.,]+(?: ?\([\d.,]+ ?%\))?(?:[ -]*fonte:? ?\w+)?/gi;
-  const note = textAt(line, 'infAdProd')?.replace(taxes, '').trim();
+  const note = textAt(line, 'infAdProd')?.slice(0, 2_000).replace(taxes, '').trim();
   return note?.slice(0, 500) || null;
 }
 

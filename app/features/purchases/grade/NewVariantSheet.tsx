@@ -67,7 +67,7 @@ const variantName = (values: readonly string[]) => values.join(' / ');
 /** The value that the text names already, such as the colour of a size that is new. */
 function valueIn(text: string, { options }: Product, name: string): string {
   const values = options.find((option) => option.name === name)?.values ?? [];
-  const known = values.map((value) => ({ name: value, options: {} }));
+  const known = values.map((value) => ({ name: value }));
   return guessVariantFromDescription(text, known)?.name ?? '';
 }
 

@@ -49,7 +49,9 @@ test.each([
 
 test.each([
   ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho'], 'Azul marinho / M'],
-  ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho', 'Azul'], undefined],
+  ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho', 'Azul'], 'Azul marinho / M'],
+  ['CAMISETA M/C AZUL', ['Azul'], undefined],
+  ['CAMISETA AZUL/PRETA M', ['Azul', 'Preto'], undefined],
   ['CAMISETA BASICA GG/AZUL', ['Azul'], undefined],
   ['CAMISETA AZUL-M', ['Azul'], 'Azul / M'],
 ])('%s with the colours %j names %s', (description, colors, expected) => {

@@ -1,9 +1,10 @@
 import {
+  findVariant,
   isSizeOption,
-  normalizeSearch,
   type Product,
   type ProductOption,
   type ProductVariant,
+  readGoods,
 } from '@torvi/contracts';
 
 interface VariantGridCell {
@@ -84,18 +85,8 @@ function gridOfNames(variants: readonly ProductVariant[]): VariantGrid {
   return { rowOptions: [], colOption: null, rows: [''], cols, cells };
 }
 
-/** The one variant whose values an invoice's description names, or none when it might be several. */
-export function guessVariantFromDescription<
-  Variant extends Pick<ProductVariant, 'name' | 'options'>,
->(description: string, variants: readonly Variant[]): Variant | undefined {
-  const words = normalizeSearch(description)
-    .split(/[^a-z0-9]+/)
-    .filter(Boolean);
-  const text = ` ${words.join(' ')} `;
-  const names = (value: string) => text.includes(` ${normalizeSearch(value)} `);
-  const matches = variants.filter(({ name, options }) => {
-    const values = Object.values(options).filter(Boolean);
-    return values.length > 0 ? values.every(names) : names(name);
-  });
-  return matches.length === 1 ? matches[0] : undefined;
-}
+/** The one variant that an invoice's description names, or none when it might be several. */
+export const guessVariantFromDescription = <Variant extends Pick<ProductVariant, 'name'>>(
+  description: string,
+  variants: readonly Variant[],
+): Variant | undefined => findVariant({ name: '', variants }, readGoods(description));

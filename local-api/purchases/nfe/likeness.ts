@@ -1,0 +1,129 @@
+import {
+  type Amount,
+  amountsLeft,
+  areAlike,
+  colours,
+  distinctions,
+  type GoodsText,
+  isSameWord,
+  isSizeNamed,
+  materials,
+  readGoods,
+  sumOf,
+} from '@torvi/contracts';
+import type { StoredProduct } from '../../products/products.ts';
+
+export interface Likeness {
+  product: StoredProduct;
+  /** How many words and numbers the two have in common. */
+  shared: number;
+  /** 0 to 1. */
+  confidence: number;
+}
+
+/** Names that share less than this are of different goods too often. */
+const leastConfidence = 0.5;
+
+/**
+ * How like a text one of a product's names is, or null where they are two things: when each says something that the
+ * other doesn't, or when one has a word that always makes another article. Colours and sizes that the product comes
+ * in make no difference.
+ */
+export function likenessOf(
+  product: StoredProduct,
+  name: GoodsText,
+  text: GoodsText,
+): Likeness | null {
+  const variants = variantsOf(product);
+  const isForChildren = [variants, text].every(({ amounts }) => amounts.some(isChildSize));
+  const isOfProduct = (word: string) =>
+    isWordIn(variants.words, word) || (isForChildren && word === 'infantil');
+  const missing = name.words.filter((word) => !isWordIn(text.words, word) && !isOfProduct(word));
+  const extra = text.words.filter((word) => !isWordIn(name.words, word) && !isOfProduct(word));
+  if (missing.length > 0 && extra.length > 0) return null;
+  if (extra.some(isDistinction) || missing.some((word) => isDistinction(word) || isColour(word))) {
+    return null;
+  }
+
+  const amountsOf = (some: GoodsText) => some.amounts.filter((each) => !isSizeOf(variants, each));
+  const [nameAmounts, textAmounts] = [amountsOf(name), amountsOf(text)];
+  const lacking = amountsLeft(nameAmounts, textAmounts);
+  const others = amountsLeft(textAmounts, nameAmounts);
+  const isOther = (amount: Amount) =>
+    extra.length > 0 || others.some((other) => isReference(other) === isReference(amount));
+  if (lacking.some(isOther)) return null;
+
+  const sharedWords = name.words.length - missing.length;
+  const sharedAmounts = nameAmounts.filter((amount) => !lacking.includes(amount));
+  const shared = sharedWords + sharedAmounts.length;
+  const different = missing.length + lacking.length;
+  // What a thing is comes first. Only where all the rest fits may a brand stand before it, or stand for it.
+  const isOtherHead = missing.includes(name.words[0] ?? '') || extra.includes(text.words[0] ?? '');
+  const isSure = sharedWords > 1 && sharedAmounts.some(({ unit }) => unit);
+  if (isSure ? different >= shared : isOtherHead || 2 * different > shared) return null;
+  const confidence = (2 * shared) / (2 * shared + different + sumOf(extra, weightOf));
+  return confidence < leastConfidence ? null : { product, shared, confidence };
+}
+
+const isWordIn = (words: readonly string[], wanted: string) =>
+  words.some((word) => isSameWord(word, wanted));
+const isColour = (word: string) => colours.has(word);
+const isDistinction = (word: string) => word.startsWith('!') || distinctions.has(word);
+
+/** How much a word that only the invoice has speaks for another article. */
+function weightOf(word: string): number {
+  if (isColour(word)) return 0;
+  return isWordIn(materials, word) ? 0.5 : 1;
+}
+
+/** "4" or "2 anos". */
+const isChildSize = ({ value, unit }: Amount) =>
+  unit === 'ano' || unit === 'mes' || (!unit && Number(value) <= 14);
+
+/** "2 peças" or "Kit 3". */
+const isCount = ({ value, unit }: Amount) => unit === 'un' || (!unit && /^\d\d?$/.test(value));
+
+/** A model number: "7120". */
+const isReference = ({ value, unit }: Amount) => !unit && /^\d{3,}$/.test(value);
+
+/** Also a size that the product doesn't come in yet. */
+const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
+  amounts.some((size) => isSizeNamed(size, amount) || areAlike(size, amount));
+
+const variantTexts = new WeakMap<StoredProduct, GoodsText>();
+function variantsOf(product: StoredProduct): GoodsText {
+  const known = variantTexts.get(product);
+  if (known) return known;
+  const values = new Set(product.variants.flatMap(({ name }) => name.split(' / ')));
+  const texts = [...values].map(readGoods);
+  const text = {
+    words: texts.flatMap(({ words }) => words),
+    amounts: texts.flatMap(({ amounts }) => amounts),
+    letters: [],
+  };
+  variantTexts.set(product, text);
+  return text;
+}
+
+/**
+ * Compares texts of one supplier: likeness where they differ at most in what the shop makes no product of its own
+ * for. These are sizes, colours, and how many of a size are in a pack.
+ */
+export function articleOf(product: StoredProduct, description: string) {
+  const shopName = readGoods(product.name);
+  const hasColour = shopName.words.some(isColour);
+  const hasCount = product.variants.length === 0 || shopName.amounts.some(isCount);
+  const plain = ({ words, amounts, letters }: GoodsText): GoodsText => ({
+    words: words.filter((word) => hasColour || !isColour(word)),
+    amounts: amounts.filter((amount) => hasCount || amount.unit !== 'un'),
+    letters,
+  });
+  const name = plain(readGoods(description));
+  const compareTo = (other: GoodsText): Likeness | null => {
+    const text = plain(other);
+    const there = likenessOf(product, name, text);
+    const back = there?.confidence === 1 ? likenessOf(product, text, name) : null;
+    return back?.confidence === 1 ? there : null;
+  };
+  return { product, name, compareTo };
+}

@@ -1,0 +1,149 @@
+/**
+ * What suppliers write for a word, and what else they call the same thing. Plain beginnings, such as "sold" for
+ * "soldável", are understood without this list; those that may stand for several words must not be in it.
+ */
+const spellings: Readonly<Record<string, string>> = {
+  // Colours
+  amarelo: 'am amar',
+  azul: 'az azl',
+  bege: 'bg bge',
+  branco: 'bc bco bca bran brco',
+  cinza: 'cinz cz cza',
+  dourado: 'dou dour',
+  laranja: 'lrj',
+  marinho: 'marinha',
+  nude: 'nd',
+  prata: 'prateado prateada',
+  preto: 'pt pto pta prt prto',
+  rosa: 'rs rsa',
+  roxo: 'rx',
+  tinto: 'tto',
+  transparente: 'cristal',
+  verde: 'vd vde',
+  vermelho: 'verm vm vrm',
+
+  // Whom it is for
+  adulto: 'ad adt',
+  bebe: 'bb baby',
+  cachorro: 'cao caes',
+  feminino: 'menina',
+  infantil: 'inf infant kids',
+  juvenil: 'juv',
+  masculino: 'menino',
+
+  // How it is
+  descafeinado: 'descaf',
+  desnatado: 'desn desnat',
+  semidesnatado: 'semi semidesn',
+  fino: 'fina',
+  grande: 'gde grd',
+  integral: 'int integ integr',
+  liso: 'lisa',
+  reto: 'reta',
+
+  // What it is
+  adesivo: 'cola',
+  agua: 'ag dagua',
+  biscoito: 'bolacha',
+  bluetooth: 'bt',
+  cabo: 'fio',
+  caixa: 'cx',
+  capa: 'capinha case',
+  conjunto: 'cj cjto kit kt jogo jg',
+  creme: 'cr',
+  dente: 'dental',
+  galaxy: 'samsung',
+  higienico: 'sanitario sanitaria sanit',
+  iphone: 'ip iph',
+  led: 'luz',
+  manga: 'mg',
+  queijo: 'qjo qj',
+  refrigerante: 'refri',
+  sache: 'sch',
+  sapato: 'calcado calcados',
+  shampoo: 'sh xampu',
+  vestido: 'vst',
+};
+
+/** The word for each of its spellings. */
+export const bySpelling = (words: Readonly<Record<string, string>>): ReadonlyMap<string, string> =>
+  new Map(
+    Object.entries(words).flatMap(([word, written]) =>
+      written.split(' ').map((each) => [each, word] as const),
+    ),
+  );
+
+const fullWords = bySpelling(spellings);
+
+/** The same for more than one word, and for what has a slash in it. */
+export const phrases: readonly (readonly [RegExp, string])[] = [
+  // Colours
+  [/\b(?:azul|az) mar\b/g, 'marinho'],
+  [/\b(?:azul|az|verde|vd) (?=marinho|royal|petroleo|turquesa|militar|musgo)/g, ''],
+  [/\b(azul|verde|rosa|cinza|marrom) (?=claro|escuro|bebe)/g, '$1'],
+  [/\boff(?: ?white)?\b/g, 'offwhite'],
+
+  // Clothes and shoes
+  [/\bm ?\/ ?c\b|\bmc\b|\b(?:manga|mg) curta\b/g, 'mangacurta'],
+  [/\bm ?\/ ?l\b|(?<!\d ?)\bml\b|\b(?:manga|mg) longa\b/g, 'mangalonga'],
+  [/\bmenin([ao])s?\b/g, 'infantil menin$1'],
+  [/\bt-?shirt/g, 'camiseta'],
+  [/\bfio (\d+)\b/g, 'fio $1den'],
+  [/\bt\.? ?u\b\.?|\bu\b/g, 'unico'],
+  [/\bc (?=curto|medio|longo|alto)/g, 'cano '],
+
+  // All the rest
+  [/\bac-?iii\b/g, 'ac3'],
+  [/\bac-?ii\b/g, 'ac2'],
+  [/\bac-?i\b/g, 'ac1'],
+  [/\bd'(?=agua)/g, ''],
+  [/\bdupla face\b/g, 'duplaface'],
+  [/\bln\b/g, 'long neck'],
+  [/\busb[- ]?(?:tipo[- ]?)?c\b|\b(?:tipo|type)[- ]?c\b/g, 'usbc'],
+  [/\bmicro[- ]?usb\b|\b(?:usb )?v8\b/g, 'microusb'],
+];
+
+const wordsOf = (text: string) => text.trim().split(/\s+/);
+const setOf = (text: string) => new Set(wordsOf(text));
+
+export const colours = setOf(`
+  amarelo azul bege branco bordo caramelo chumbo cinza coral dourado incolor laranja lilas marinho marrom militar
+  mostarda musgo nude offwhite petroleo pink prata preto rosa rose roxo royal terracota turquesa verde vermelho vinho`);
+
+/** Words that make no other article: how it is packed, and what every supplier says of his goods. */
+export const fillers = setOf(`
+  a ao as com da das de do dos e em na no o os ou para por x
+  adulto aro cor grade mescla modelo mod novo nova numero original referencia sort sortido sortida sortidos tam tamanho tipo unissex
+  bandeja bisnaga br caixa caps cxa display dp fardo fd frasco fr garrafa gfa galao gl lata lt pacote par pares pct pet pote rolo rl saco sc tp und un`);
+
+/** Words that make another model: "iPhone 13 Pro". */
+export const models = setOf('fe lite max mini plus pro ultra');
+
+/** Words that always make another article, also where the other name just lacks them. */
+export const distinctions = new Set([
+  ...models,
+  ...setOf(`
+  bebe infantil juvenil gestante
+  descafeinado desnatado diet integral light organico semidesnatado zero
+  cargo cropped flare jogger oversized skinny
+  abacaxi banana baunilha coco limao maca maracuja melancia morango pessego tropical
+  conjunto duplo refil rosca triplo`),
+]);
+
+/** What goods are made of and how they are finished. Suppliers add it, shops seldom do. */
+export const materials = wordsOf(`
+  algodao aluminio ceramica cotton couro flanela inox latex linho madeira malha metal nylon pelucia plastico poliamida poliester
+  polietileno pvc renda silicone suedine tricot tule viscose
+  brilhante cromado especial estampado galvanizado impermeavel legitimo oficial reforcado tradicional universal`);
+
+/** Short words that begin longer ones without being short for them: "sal" is no "salmão". */
+export const wholeWords = setOf(
+  'anel azul cal cor flor gel luz mar mel metal pao papel par sal sol',
+);
+
+/** "pto" and "preta" → "preto". */
+export function inFull(word: string): string {
+  const masculine = word.replace(/a$/, 'o');
+  if (colours.has(masculine) || distinctions.has(masculine)) return masculine;
+  return fullWords.get(word) ?? word;
+}
