@@ -182,6 +182,33 @@ test('an order can be paid in full in advance', async ({ page, shop }) => {
   ]);
 });
 
+test('a deposit that was typed but not added is asked for once', async ({ page, shop }) => {
+  await page.setViewportSize(screens.phone);
+  await openPayment(page, shop, { mode: 'pedido' });
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByLabel('Valor recebido').fill('20,00');
+  const question = page.getByRole('alertdialog', { name: 'Já recebeu R$ 20,00 em Dinheiro?' });
+  const save = page.getByRole('button', { name: 'Salvar pedido' });
+  // The second tap of an impatient thumb, an Enter and a scanned code are no answers.
+  await save.dblclick();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Enter');
+  await (await barcodeReader(page, '7891000315507'))();
+  await page.keyboard.press('Escape');
+  await expect(question).toHaveCount(0);
+  expect(sales(shop)).toEqual([]);
+
+  shop.api.control.play({ on: 'POST /orders', kind: 'fail', status: 422, times: 1 });
+  await save.dblclick();
+  await expect(question).toBeVisible();
+  await expectAccessible(page, 'the question about a deposit');
+  await question.getByRole('button', { name: 'Sim, anotar' }).click();
+  await expect(save).toBeEnabled();
+  await save.click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(sales(shop)).toMatchObject([{ payments: [{ method: 'cash', amountCents: 20_00 }] }]);
+});
+
 test('pieces on trial need a customer and a day', async ({ page, shop }) => {
   await page.clock.setFixedTime('2027-03-10T23:30:00-03:00');
   await openPayment(page, shop, { mode: 'condicional' });

@@ -6,7 +6,7 @@ import type { Payment } from './usePayment.ts';
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
   const { draft, amounts, change, canAdd, add, concludeIfReady } = payment;
-  const { amountCents, changeCents, shortCents } = amounts;
+  const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
 
   function takeNextStep(event: KeyboardEvent) {
@@ -51,7 +51,7 @@ export function CashFields({ payment }: { payment: Payment }) {
         </div>
       </div>
       <QuickCashButtons
-        amountCents={amountCents}
+        amountCents={draft.splitCents || remainingCents}
         receivedCents={draft.receivedCents}
         onPick={(receivedCents) => change({ receivedCents, isKeypadFresh: true })}
       />

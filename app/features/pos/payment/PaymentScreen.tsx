@@ -11,6 +11,7 @@ import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
 import { useBackClosesSheets } from '../shared/useBackClosesSheets.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
+import { DepositQuestion } from './DepositQuestion.tsx';
 import { MethodCard } from './MethodCard.tsx';
 import { MethodTiles } from './MethodTiles.tsx';
 import { PaymentBar } from './PaymentBar.tsx';
@@ -108,6 +109,7 @@ function PaymentOfCart() {
       </main>
       <BottomSpacer />
       <PaymentBar payment={payment} />
+      <DepositQuestion {...payment.deposit} customerName={customer?.name} />
       <CustomerPicker
         open={payment.isPickerOpen}
         onOpenChange={payment.setPickerOpen}

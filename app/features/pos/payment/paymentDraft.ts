@@ -42,10 +42,12 @@ export function amountsOf(
   { payments, splitCents, receivedCents }: PaymentDraft,
   method: PaymentMethod | undefined,
   totalCents: number,
+  /** The method can't take more. */
+  mostCents = Number.POSITIVE_INFINITY,
 ): PaymentAmounts {
   const paidCents = payments.reduce((sum, payment) => sum + payment.amountCents, 0);
   const remainingCents = Math.max(totalCents - paidCents, 0);
-  const amountCents = splitCents > 0 ? Math.min(splitCents, remainingCents) : remainingCents;
+  const amountCents = Math.min(splitCents || remainingCents, remainingCents, mostCents);
   const isCash = method?.type === 'cash' && receivedCents > 0;
   return {
     totalCents,

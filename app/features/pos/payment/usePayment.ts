@@ -51,12 +51,15 @@ export function usePayment(mode: PaymentMode) {
   const [draft, setDraft] = useState(emptyDraft);
   const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
+  const [isDepositAsked, setDepositAsked] = useState(false);
 
   const methods = enabledPaymentMethods(settings.methods).filter(
     ({ type }) => type !== 'store_credit' || mayOwe,
   );
   const method = methods.find(({ id }) => id === draft.methodId);
-  const amounts = amountsOf(draft, method, totalCents);
+  // Who orders pays in advance what she hands over, which is seldom all.
+  const isDeposit = mode === 'pedido' && method?.type === 'cash' && draft.receivedCents > 0;
+  const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : undefined);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
 
   const hasCustomer = customer !== null;
@@ -75,8 +78,10 @@ export function usePayment(mode: PaymentMode) {
     change({ methodId: id, installments: 1 });
   }
 
+  /** The payment as it stands on the screen, not added yet. */
+  const entry = entryOf(draft, method, amountCents);
+
   function add() {
-    const entry = entryOf(draft, method, amountCents);
     if (!entry || !isAddable) return;
     vibrate(10);
     setDraft(withPayment(draft, entry));
@@ -96,16 +101,29 @@ export function usePayment(mode: PaymentMode) {
         `Os pagamentos passam do total em ${formatMoney(paidCents - totalCents)}.`,
       );
     }
-    if (mode === 'pedido') return submit(draft.payments, { complete: false, totalCents });
+    if (mode === 'pedido') return entry ? setDepositAsked(true) : saveOrder(draft);
     if (remainingCents === 0) return submit(draft.payments, { complete: true, totalCents });
 
-    const entry = entryOf(draft, method, amountCents);
     if (!entry) return toast.error('Escolha a forma de pagamento');
     if (isDebtorMissing) return setPickerOpen(true);
     if (amountCents < remainingCents) {
       return toast.error(`Falta receber ${formatMoney(remainingCents - amountCents)}.`);
     }
     submit([...draft.payments, entry], { complete: true, totalCents });
+  }
+
+  function saveOrder({ payments }: PaymentDraft) {
+    submit(payments, { complete: false, totalCents });
+  }
+
+  /** Either way nothing is left to ask when the order has to be saved again. */
+  function answerDeposit(isPaid: boolean) {
+    setDepositAsked(false);
+    const answered =
+      isPaid && entry ? withPayment(draft, entry) : { ...emptyDraft, payments: draft.payments };
+    setDraft(answered);
+    if (isPaid && isDebtorMissing) setPickerOpen(true);
+    else saveOrder(answered);
   }
 
   function lend() {
@@ -139,6 +157,13 @@ export function usePayment(mode: PaymentMode) {
     setDueDay,
     isPickerOpen,
     setPickerOpen,
+    /** What the order's question about a deposit needs. */
+    deposit: {
+      open: isDepositAsked,
+      onOpenChange: setDepositAsked,
+      entry,
+      onAnswer: answerDeposit,
+    },
     change,
     restore: setDraft,
     pick,

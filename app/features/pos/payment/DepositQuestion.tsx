@@ -1,0 +1,62 @@
+import { firstName, formatMoney } from '@torvi/contracts';
+import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
+import { type MouseEvent, useState } from 'react';
+import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+
+interface DepositQuestionProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  entry: PaymentEntry | undefined;
+  customerName: string | undefined;
+  onAnswer: (isPaid: boolean) => void;
+}
+
+/**
+ * A way to pay was chosen for an order, and only the seller knows whether the money came. No answer has the
+ * focus: an Enter too many must not give it. Closed without one, nothing is saved.
+ */
+export const DepositQuestion = freshSheet(function DepositQuestion({
+  open,
+  onOpenChange,
+  entry,
+  customerName,
+  onAnswer,
+}: DepositQuestionProps) {
+  return (
+    <Sheet
+      role="alertdialog"
+      size="sm"
+      open={open}
+      onOpenChange={onOpenChange}
+      modalLocked
+      title={entry && questionOf(entry, customerName)}
+      footer={<Answers onAnswer={onAnswer} />}
+    />
+  );
+});
+
+const doubleTapMs = 400;
+
+function Answers({ onAnswer }: Pick<DepositQuestionProps, 'onAnswer'>) {
+  const [shownAt] = useState(() => performance.now());
+  // They come up under the thumb that pressed "Salvar pedido".
+  const answer = (isPaid: boolean) => (event: MouseEvent) => {
+    if (event.timeStamp - shownAt > doubleTapMs) onAnswer(isPaid);
+  };
+  return (
+    <>
+      <Button variant="outline" size="lg" block onKeyDown={ignoreReader} onClick={answer(false)}>
+        Não, salvar sem pagamento
+      </Button>
+      <Button size="lg" block onKeyDown={ignoreReader} onClick={answer(true)}>
+        Sim, anotar
+      </Button>
+    </>
+  );
+}
+
+function questionOf({ method, label, amountCents }: PaymentEntry, customerName?: string): string {
+  const amount = formatMoney(amountCents);
+  if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
+  return `Lançar ${amount} na conta ${customerName ? `de ${firstName(customerName)}` : 'da cliente'}?`;
+}
