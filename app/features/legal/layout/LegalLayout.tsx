@@ -103,7 +103,7 @@ function Section({ section, number }: { section: LegalSection; number: number })
     <section
       id={id}
       aria-labelledby={headingOf(id)}
-      className="scroll-mt-24 border-t border-line pt-8"
+      className="-scroll-mt-10 border-t border-line pt-8"
     >
       <h2
         id={headingOf(id)}

@@ -37,7 +37,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       onFocus={({ target, currentTarget }) =>
         target.inputMode === 'none' && showFoot(currentTarget)
       }
-      className="group grid grid-cols-1 gap-2 p-3 pt-2 *:last:scroll-mb-[calc(5rem+env(safe-area-inset-bottom))] lg:gap-4 lg:p-5"
+      className="group grid grid-cols-1 gap-2 p-3 pt-2 lg:gap-4 lg:p-5"
     >
       <div
         className={cx(

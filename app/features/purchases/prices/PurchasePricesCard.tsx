@@ -56,7 +56,7 @@ export function PurchasePricesCard({ purchaseId, highlight }: PurchasePricesCard
     <Card
       id="precos-da-compra"
       className={cx(
-        'scroll-mt-20 transition-shadow duration-slow',
+        'link-target transition-shadow duration-slow',
         highlight && 'ring-2 ring-primary',
       )}
     >
