@@ -25,3 +25,16 @@ test('a section of the page on screen is left to the page, and another page begi
   rerender({ move: to('/clientes') });
   expect(scrolled).toHaveBeenCalledExactlyOnceWith(0, 0);
 });
+
+test('a place is found again, while every new form begins at its top', () => {
+  const scrolled = vi.fn();
+  vi.stubGlobal('scrollTo', scrolled);
+  const kept = ['/clientes', '/clientes/novo', '/estoque/compras/nova'].map((at) => [at, 900]);
+  sessionStorage.setItem('tv.places', JSON.stringify(kept));
+  const history = { last: () => to('/'), subscribe: () => () => {} } as unknown as AppHistory;
+  const { rerender } = renderHook(({ move }) => useScrollMemory(history, move), {
+    initialProps: { move: to('/inicio') },
+  });
+  for (const [at] of kept) rerender({ move: to(String(at)) });
+  expect(scrolled.mock.calls.map(([, top]) => top)).toEqual([900, 0, 0]);
+});

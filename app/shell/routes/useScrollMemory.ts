@@ -30,13 +30,17 @@ export function useScrollMemory(history: AppHistory, move: Move) {
     const isLink = move.type !== NavigationType.Pop;
     if (left === pathname || move.options?.preventScrollReset) return;
 
-    const place = (isLink && hash ? undefined : places.get(pathname)) ?? 0;
+    const isNew = emptyForm.test(pathname) || (isLink && hash);
+    const place = (isNew ? undefined : places.get(pathname)) ?? 0;
     // To scroll makes the browser lay out the page once more.
     const isThere = place === 0 && (left === undefined || places.get(left) === 0);
     if (isThere) return;
     return scrollToPlace(place);
   }, [move, places]);
 }
+
+/** Such as /clientes/novo: each time it is another customer. */
+const emptyForm = /\/nov[oa]$/;
 
 const storageKey = 'tv.places';
 
