@@ -18,6 +18,7 @@ import {
   Textarea,
   toast,
   useDebouncedValue,
+  useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
@@ -65,6 +66,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const { name, balanceCents, creditLimitCents } = customer;
   const { company } = useMe();
   const money = useMoney();
+  const isDesktop = useIsDesktop();
   const debt = debtOf(customer);
   const isPayment = kind === 'payment';
   // Until somebody types, a payment is for the whole debt, also when that changes meanwhile.
@@ -177,7 +179,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
             <MoneyInput
               {...control}
               className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-              autoFocus={!isPayment}
+              autoFocus={isDesktop || !isPayment}
               value={amountCents}
               onChange={setAmountCents}
             />
