@@ -8,6 +8,7 @@ import {
   parsePath,
   type To,
 } from 'react-router';
+import { closeTopSheet, isSheetOpen } from '../browser/topSheet.ts';
 
 /** A step to an address of the app. */
 export interface Move {
@@ -50,8 +51,8 @@ export function createAppHistory(): AppHistory {
   if (!readEntry()) window.history.replaceState(entryFor(newLocation(readPath()), 0), '');
   let last: Move = { location: currentLocation(), type: NavigationType.Pop };
   let place = readEntry()?.idx ?? 0;
-  /** A step of the browser's own that needs no question: the way back, or one that was granted. */
-  let awaited: 'undone' | 'granted' | undefined;
+  /** The next step of the browser, where the app takes it: the way back, also to an open sheet, or onwards. */
+  let awaited: 'undone' | 'to sheet' | 'granted' | 'own' | undefined;
 
   function show(next: Move) {
     const left = last;
@@ -76,10 +77,18 @@ export function createAppHistory(): AppHistory {
     const step = awaited;
     awaited = undefined;
     if (step === 'undone') return;
+    if (step === 'to sheet') return closeTopSheet();
 
     // Links within the page make entries without asking the app.
     const idx = readEntry()?.idx ?? place + 1;
     const steps = idx - place;
+    // The back key closes what lies over the page before it leaves.
+    if (!step && steps < 0 && isSheetOpen()) {
+      awaited = 'to sheet';
+      window.history.go(-steps);
+      return;
+    }
+
     const location = currentLocation();
     if (!readEntry()) window.history.replaceState(entryFor(location, idx), '');
 
@@ -107,7 +116,10 @@ export function createAppHistory(): AppHistory {
       return () => void listeners.delete(hear);
     },
     createHref: (to) => (typeof to === 'string' ? to : createPath(to)),
-    go: (steps) => window.history.go(steps),
+    go(steps) {
+      awaited = 'own';
+      window.history.go(steps);
+    },
     push: (to, state, options) => go(to, state, NavigationType.Push, options),
     replace: (to, state, options) => go(to, state, NavigationType.Replace, options),
   };

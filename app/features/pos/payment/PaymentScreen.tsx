@@ -8,7 +8,6 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
-import { useBackClosesSheets } from '../shared/useBackClosesSheets.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { DepositQuestion } from './DepositQuestion.tsx';
@@ -38,7 +37,6 @@ function PaymentOfCart() {
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
-  useBackClosesSheets();
   useEffect(hideStockWarning, []);
 
   useReaderGuard(payment.draft, (before) => {

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { closeSheetAbove, useBackClosesSheets } from '../shared/useBackClosesSheets.ts';
 
 const cartPath = paths.cart;
 const still = { preventScrollReset: true };
@@ -17,15 +16,21 @@ export function useCartRoute(isDesktop: boolean) {
   }, [isAtCart, isDesktop, navigate]);
 
   const isCartOpen = isAtCart && !isDesktop;
-  useBackClosesSheets(isCartOpen ? 1 : 0);
 
   return {
     isCartOpen,
     openCart: () => void navigate(cartPath, { state: { cartSheet: true }, ...still }),
     closeCart() {
-      if (closeSheetAbove(1)) return;
+      if (closeSheetOverCart()) return;
       if (state?.cartSheet) void navigate(-1);
       else void navigate(paths.sell, { replace: true, ...still });
     },
   };
+}
+
+/** What is on top closes first. Answers whether there was something, or it is on its way out. */
+function closeSheetOverCart(): boolean {
+  const [, ...above] = document.querySelectorAll('[role$=dialog]');
+  above.at(-1)?.querySelector<HTMLElement>('[aria-label=Fechar]')?.click();
+  return above.length > 0;
 }

@@ -58,6 +58,7 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
           className="command-panel fixed inset-x-3 top-[12vh] z-sheet mx-auto flex max-w-144 flex-col overflow-hidden rounded-3xl border border-line bg-elevated text-ink shadow-float outline-none"
         >
           <Dialog.Title className="sr-only">Paleta de comandos</Dialog.Title>
+          <Dialog.Close tabIndex={-1} aria-label="Fechar" className="sr-only" />
           <CommandPanel
             key={opening}
             {...panel}
