@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { type Customer, defaultPaymentMethods } from '@torvi/contracts';
 import { coupons, couponWithCode } from '@torvi/local-api/coupons/coupons.ts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -168,6 +169,25 @@ test('on credit somebody has to owe it, whatever is removed later', async ({ pag
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   expect(customers.get(shop.api.db, id)?.balanceCents).toBe(balanceCents - 30_00);
+});
+
+test('where fiado is off, credit pays what it covers', async ({ page, shop }) => {
+  await shop.signIn();
+  const methods = defaultPaymentMethods.filter(({ type }) => type !== 'store_credit');
+  await shop.call('PATCH', '/company/settings/payment', { methods });
+  const customer = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const credit = { type: 'adjustment', direction: 'credit', amountCents: 30_00 };
+  await shop.call('POST', `/customers/${customer.id}/account`, credit);
+
+  await openPayment(page, shop, { cart: { customer: { ...customer, balanceCents: 0 } } });
+  await page.getByRole('radio', { name: 'Crédito na loja' }).click();
+  await expect(page.getByRole('button', { name: 'Falta R$ 15,90' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Adicionar R$ 30,00 em Crédito na loja' }).click();
+  await expect(page.getByRole('radio', { name: 'Crédito na loja' })).toHaveCount(0);
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await expect(page.getByRole('main')).toContainText('Crédito na lojaR$ 30,00');
+  expect(customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);
 });
 
 test('an order can be paid in full in advance', async ({ page, shop }) => {

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type CustomerAccountEntry, formatMoney, ledgerEntryLabels } from '@torvi/contracts';
+import { type CustomerAccountEntry, formatMoney, ledgerEntryName } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { bookAccountPayment } from '../finance/receipts.ts';
@@ -56,10 +56,10 @@ const reversalMark = 'Estorno:';
 
 /** Books the opposite of an entry, which stays on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
-  const { customerId, deltaCents, type, orderId, orderNumber } = entry;
+  const { customerId, deltaCents, orderId, orderNumber } = entry;
   const canceledAt = new Date().toISOString();
   bookAccountPayment(db, accountEntries.change(db, entry.id, { canceledAt }));
-  const note = `${reversalMark} ${ledgerEntryLabels[type].toLowerCase()}`;
+  const note = `${reversalMark} ${ledgerEntryName(entry).toLowerCase()}`;
   const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
   moveBalance(db, customerId, { ...opposite, userId, orderId, orderNumber });
 }

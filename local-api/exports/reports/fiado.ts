@@ -1,4 +1,4 @@
-import { formatOrderNumber, ledgerEntryLabels, paymentMethodLabels } from '@torvi/contracts';
+import { formatOrderNumber, ledgerEntryName, paymentMethodLabels } from '@torvi/contracts';
 import { users } from '../../accounts/users.ts';
 import { accountEntries, type StoredAccountEntry } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
@@ -27,7 +27,7 @@ export const fiadoReport = report<NamedEntry>({
   columns: [
     moment('Data', ({ entry }) => entry.createdAt),
     text('Cliente', ({ customer }) => customer, { width: 28 }),
-    text('Movimento', ({ entry }) => ledgerEntryLabels[entry.type], { width: 20 }),
+    text('Movimento', ({ entry }) => ledgerEntryName(entry), { width: 20 }),
     text('Venda', ({ entry }) => entry.orderNumber && formatOrderNumber(entry.orderNumber), {
       width: 8,
     }),

@@ -2,7 +2,9 @@ import {
   addDays,
   type CashMovement,
   type CashTotals,
+  creditMethod,
   formatOrderNumber,
+  isCreditPurchase,
   type PaymentMethodType,
   paymentMethodLabels,
   sumOf,
@@ -97,9 +99,10 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
       salesCount: new Set([...sold, ...onAccount].map(({ orderId }) => orderId)).size,
       byMethod: byMethodOf([
         ...sold,
-        ...onAccount.map(({ deltaCents }) => ({
+        ...onAccount.map((entry) => ({
           method: 'store_credit' as const,
-          amountCents: -deltaCents,
+          ...(isCreditPurchase(entry) && { label: creditMethod.label }),
+          amountCents: -entry.deltaCents,
         })),
       ]),
       changeGivenCents: sumOf(sold, ({ changeCents }) => changeCents),
@@ -154,17 +157,12 @@ function returnedCash(
 }
 
 function byMethodOf(
-  payments: readonly { method: PaymentMethodType; amountCents: number }[],
+  payments: readonly { method: PaymentMethodType; label?: string; amountCents: number }[],
 ): CashTotals['byMethod'] {
-  const methods = [...new Set(payments.map(({ method }) => method))];
-  return methods
-    .map((method) => ({
-      method,
-      label: paymentMethodLabels[method],
-      amountCents: sumOf(
-        payments.filter((each) => each.method === method),
-        ({ amountCents }) => amountCents,
-      ),
-    }))
-    .sort((a, b) => b.amountCents - a.amountCents);
+  const byLabel = new Map<string, CashTotals['byMethod'][number]>();
+  for (const { method, label = paymentMethodLabels[method], amountCents } of payments) {
+    const soFarCents = byLabel.get(label)?.amountCents ?? 0;
+    byLabel.set(label, { method, label, amountCents: soFarCents + amountCents });
+  }
+  return [...byLabel.values()].sort((a, b) => b.amountCents - a.amountCents);
 }

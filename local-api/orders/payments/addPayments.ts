@@ -1,4 +1,5 @@
 import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
+import { customers } from '../../customers/customers.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endPaidCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
@@ -8,7 +9,13 @@ import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
-import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
+import {
+  bookPayments,
+  creditFirst,
+  demandCreditFor,
+  newPayments,
+  type SentPayment,
+} from './payments.ts';
 
 /** Books money that came in for an order, which may be the last thing that it waited for. */
 export function addPayments(
@@ -28,7 +35,8 @@ export function addPayments(
   demandCreditFor(call, order.customerId, sent);
   demandOpenDrawer(call, sent);
 
-  const payments = newPayments(call, sent);
+  const customer = customers.get(call.db, order.customerId);
+  const payments = creditFirst(newPayments(call, sent), customer);
   bookPayments(call.db, order, payments, call.member.userId);
   for (const { method, amountCents } of payments) {
     if (method === 'store_credit') continue;

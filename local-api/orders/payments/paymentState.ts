@@ -1,10 +1,16 @@
-import type { OrderListItem, PaymentMethodType } from '@torvi/contracts';
+import {
+  creditMethod,
+  type OrderListItem,
+  type PaymentMethodType,
+  paymentMethodLabels,
+} from '@torvi/contracts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { soldCentsOf } from '../returns/soldPieces.ts';
 
-type PaymentState = Pick<OrderListItem, 'paidCents' | 'paymentStatus' | 'paymentMethods'> & {
-  dueCents: number;
-};
+type PaymentState = Pick<
+  OrderListItem,
+  'paidCents' | 'paymentStatus' | 'paymentMethods' | 'paymentNames'
+> & { dueCents: number };
 
 /** How far an order is paid. Nobody owes anything for pieces that came back. */
 export function paymentStateOf(order: StoredOrder): PaymentState {
@@ -13,7 +19,10 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
   const soldCents = soldCentsOf(order);
   const dueCents = Math.max(0, soldCents - keptCentsOf(order));
   const paymentMethods = [...new Set(inForce.map(({ method }) => method))];
-  const state = { paidCents, dueCents, paymentMethods };
+  const names = inForce.map(({ method, isByCredit }) =>
+    isByCredit ? creditMethod.label : paymentMethodLabels[method],
+  );
+  const state = { paidCents, dueCents, paymentMethods, paymentNames: [...new Set(names)] };
   const isReversed = order.payments.length > 0 && inForce.length === 0;
   const cameBackUnpaid = soldCents === 0 && paidCents < order.totalCents;
   if (isReversed || cameBackUnpaid) return { ...state, paymentStatus: 'refunded' };

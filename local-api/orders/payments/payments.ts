@@ -1,19 +1,23 @@
 import { randomUUID } from 'node:crypto';
 import {
+  creditMethod,
+  formatMoney,
   type OutputOf,
   type PaymentMethod,
   type paymentSchema,
+  purchaseNote,
   type RefundMode,
   sumOf,
 } from '@torvi/contracts';
 import { demandCredit, moveBalance, reverseEntry } from '../../customers/account.ts';
-import { customers } from '../../customers/customers.ts';
+import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { bookRefund, reversePayment } from '../../finance/bookRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { knownMethods } from '../../stores/paymentMethods.ts';
+import { companyOf } from '../../stores/stores.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { returnedCentsOf } from '../returns/soldPieces.ts';
 import { keptCentsOf, sumOfPayments, withRefund } from './paymentState.ts';
@@ -51,20 +55,56 @@ function newPayment(
   };
 }
 
-/** What goes on a customer's account needs the right, the customer and room on the account. */
+const isCreditOnly = ({ methodId }: Pick<StoredPayment, 'methodId'>) =>
+  methodId === creditMethod.id;
+
+/**
+ * What the shop owes a customer pays first, under its own name, and only the rest is fiado. Where there is less credit
+ * than a sale that is over has spent, or no customer, that part is still to be paid.
+ */
+export function creditFirst(
+  payments: readonly StoredPayment[],
+  customer: StoredCustomer | undefined,
+): StoredPayment[] {
+  let leftCents = Math.max(customer?.balanceCents ?? 0, 0);
+  return payments.flatMap((payment) => {
+    if (payment.method !== 'store_credit') return payment;
+    const creditCents = Math.min(leftCents, payment.amountCents);
+    leftCents -= creditCents;
+    const byCredit = { amountCents: creditCents, label: creditMethod.label, isByCredit: true };
+    const owedCents = customer && !isCreditOnly(payment) ? payment.amountCents - creditCents : 0;
+    return [
+      ...(creditCents > 0 ? [{ ...payment, ...byCredit }] : []),
+      ...(owedCents > 0 ? [{ ...payment, id: randomUUID(), amountCents: owedCents }] : []),
+    ];
+  });
+}
+
+/** Whoever has credit may spend it. To owe more takes a store that sells on fiado, the right to, and room on the account. */
 export function demandCreditFor(
   call: Call,
   customerId: string | null,
-  payments: readonly Pick<StoredPayment, 'method' | 'amountCents'>[],
+  payments: readonly Pick<StoredPayment, 'method' | 'methodId' | 'amountCents'>[],
 ) {
   const onAccount = payments.filter(({ method }) => method === 'store_credit');
   if (onAccount.length === 0) return;
+  const customer = customers.get(call.db, customerId);
+  if (!customer) throw refuse.unprocessable('Escolha a cliente do fiado.');
+  const creditCents = Math.max(customer.balanceCents, 0);
+  if (sumOfPayments(onAccount.filter(isCreditOnly)) > creditCents) {
+    const left = creditCents > 0 ? `só tem ${formatMoney(creditCents)}` : 'não tem mais';
+    throw refuse.unprocessable(`${customer.name} ${left} de crédito na loja.`);
+  }
+  const amountCents = sumOfPayments(onAccount);
+  if (amountCents <= creditCents) return;
   if (!call.can('customers.fiado')) {
     throw refuse.unprocessable('Você não tem permissão para vender fiado.');
   }
-  const customer = customers.get(call.db, customerId);
-  if (!customer) throw refuse.unprocessable('Escolha a cliente do fiado.');
-  demandCredit(customer, sumOfPayments(onAccount));
+  const { methods } = companyOf(openStore(call)).settings.payment;
+  if (!methods.some(({ type, enabled }) => type === 'store_credit' && enabled)) {
+    throw refuse.unprocessable('Esta loja não vende fiado.');
+  }
+  demandCredit(customer, amountCents);
 }
 
 /**
@@ -78,12 +118,12 @@ export function bookPayments(
   userId: string | null,
 ) {
   const { id: orderId, number: orderNumber, customerId } = order;
-  for (const { method, amountCents, paidAt } of payments) {
+  for (const { method, amountCents, isByCredit = false, paidAt } of payments) {
     if (method !== 'store_credit' || !customerId) continue;
     moveBalance(db, customerId, {
       type: 'charge',
       deltaCents: -amountCents,
-      note: 'Compra fiado',
+      note: purchaseNote(isByCredit),
       orderId,
       orderNumber,
       userId,

@@ -15,7 +15,7 @@ import { orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
 import { orders, plainOrder, type StoredOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookPayments, newPayments } from '../payments/payments.ts';
+import { bookPayments, creditFirst, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
@@ -107,8 +107,7 @@ function newOrder(
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
-    // Nobody owes what was sold on credit without a name: it is still to be paid.
-    payments: payments.filter(({ method }) => method !== 'store_credit' || customer),
+    payments: creditFirst(payments, customer),
     // An order to prepare takes its pieces when the store confirms it.
     hasTakenStock: isSale(draft) || sent.conditional !== null,
     deliveryType: sent.deliveryType,

@@ -1,4 +1,11 @@
-import type { Customer, Order, SalesSettings } from '@torvi/contracts';
+import {
+  type Customer,
+  creditMethod,
+  defaultPaymentMethods,
+  type Order,
+  rolePresets,
+  type SalesSettings,
+} from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { offline, register, sale, setHouseRules, stockOf, sync } from '../../testing/counter.ts';
 import { testShop } from '../../testing/testShop.ts';
@@ -144,4 +151,63 @@ test('credit needs a customer with room on the account', async () => {
     totalCents: 50_00,
     paymentStatus: 'unpaid',
   });
+});
+
+test('where nobody may owe anything, credit is spent to its end and no further', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedInWith(
+    rolePresets.seller.filter((right) => right !== 'customers.fiado'),
+  );
+  const cap = await register(owner);
+  const { id } = (await owner<Customer>('POST /customers', { name: 'Rosa Lima' })).body;
+  const give = (amountCents: number) =>
+    owner(`POST /customers/${id}/account`, {
+      type: 'adjustment',
+      direction: 'credit',
+      amountCents,
+    });
+  const balance = async () => (await owner<Customer>(`GET /customers/${id}`)).body.balanceCents;
+  const byCredit = { method: 'store_credit', methodId: creditMethod.id, amountCents: 50_00 };
+  const bought = () => sale(cap, 0, { customerId: id, payments: [byCredit] });
+
+  // Two tills at once.
+  await give(70_00);
+  const answers = await Promise.all([
+    seller<Order>('POST /orders', bought()),
+    seller<Order>('POST /orders', bought()),
+  ]);
+  const refused = answers.map(({ body }) => body.error?.message).filter(Boolean);
+  expect(refused).toEqual(['Rosa Lima só tem R$ 20,00 de crédito na loja.']);
+  expect(await balance()).toBe(20_00);
+
+  // Two devices that had no connection: what credit didn't cover is still to be paid.
+  await sync(seller, { ...bought(), ...offline });
+  expect(await balance()).toBe(0);
+  const last = orders.all(shop.api.db).at(-1);
+  expect((await owner<Order>(`GET /orders/${last?.id}`)).body).toMatchObject({
+    dueCents: 30_00,
+    payments: [{ label: 'Crédito na loja', amountCents: 20_00 }],
+  });
+
+  // With fiado, the rest is owed, and has its own name.
+  await give(20_00);
+  const onAccount = { ...byCredit, methodId: 'fiado' };
+  const onFiado = sale(cap, 0, { customerId: id, payments: [onAccount] });
+  expect((await seller('POST /orders', onFiado)).body.error?.message).toBe(
+    'Você não tem permissão para vender fiado.',
+  );
+  const accept = (enabled: boolean) => {
+    const methods = defaultPaymentMethods.map((method) => ({ ...method, enabled }));
+    return owner('PATCH /company/settings/payment', { methods });
+  };
+  await accept(false);
+  expect((await owner('POST /orders', onFiado)).body.error?.message).toBe(
+    'Esta loja não vende fiado.',
+  );
+  await accept(true);
+  expect((await owner<Order>('POST /orders', onFiado)).body.payments).toMatchObject([
+    { label: 'Crédito na loja', amountCents: 20_00 },
+    { label: 'Fiado', amountCents: 30_00 },
+  ]);
+  expect(await balance()).toBe(-30_00);
 });

@@ -4,7 +4,7 @@ import {
   type CustomerAccountEntry,
   type CustomerLedgerEntryType,
   capitalize,
-  ledgerEntryLabels,
+  ledgerEntryName,
   paymentMethodLabels,
   roundHalfUp,
 } from '@torvi/contracts';
@@ -44,8 +44,9 @@ export function effectOf(
 const reversal = 'Estorno:';
 const exchange = 'Vale-troca';
 
-export function entryTitle({ type, note, deltaCents }: CustomerAccountEntry): string {
-  if (type !== 'adjustment') return ledgerEntryLabels[type];
+export function entryTitle(entry: CustomerAccountEntry): string {
+  const { type, note, deltaCents } = entry;
+  if (type !== 'adjustment') return ledgerEntryName(entry);
   if (note?.startsWith(reversal)) return 'Estorno';
   if (note?.startsWith(exchange)) return exchange;
   return deltaCents < 0 ? 'Ajuste (aumentou a dívida)' : 'Ajuste (diminuiu a dívida)';
@@ -57,7 +58,9 @@ export function entryDetail(entry: CustomerAccountEntry): string {
     .replace(/^(Vale-troca\s*[—:]\s*|Vale-troca$|Estorno:\s*)/, '')
     .replaceAll(/\s+—\s+/g, ': ');
   const isSaidBySale =
-    entry.type === 'charge' && entry.orderNumber !== null && note.startsWith('Compra fiado');
+    entry.type === 'charge' &&
+    entry.orderNumber !== null &&
+    note.startsWith(ledgerEntryName(entry));
   return [
     entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     isSaidBySale ? '' : capitalize(note),

@@ -62,9 +62,9 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
 
 function factsOf(order: OrderListItem, showsSeller: boolean): string {
   const { paymentMethods, paymentStatus, sellerName, isConditional } = order;
-  const methods = paymentMethods.map((method) => paymentMethodLabels[method]).join(' + ');
+  const names = order.paymentNames ?? paymentMethods.map((method) => paymentMethodLabels[method]);
   return [
-    methods || (paymentStatus === 'unpaid' && 'A receber'),
+    names.join(' + ') || (paymentStatus === 'unpaid' && 'A receber'),
     showsSeller && sellerName && `por ${firstName(sellerName)}`,
     isConditional && 'Condicional',
   ]

@@ -13,7 +13,7 @@ export interface OfflineReceipt {
   customerName: string | null;
   customerPhone: string | null;
   lines: { name: string; variantName: string | null; quantity: number; totalCents: number }[];
-  payments: { method: PaymentMethodType; amountCents: number }[];
+  payments: { method: PaymentMethodType; label?: string; amountCents: number }[];
   /** Of a lent bag: when its pieces are due back. */
   conditionalDueAt: string | null;
   createdAt: string;
@@ -39,7 +39,7 @@ export function offlineReceipt(
       quantity,
       totalCents: lineTotalCents(quantity, unitPriceCents),
     })),
-    payments: payments.map(({ method, amountCents }) => ({ method, amountCents })),
+    payments: payments.map(({ method, label, amountCents }) => ({ method, label, amountCents })),
     conditionalDueAt: conditional?.dueAt ?? null,
     createdAt: new Date().toISOString(),
   };

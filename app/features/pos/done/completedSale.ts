@@ -36,7 +36,7 @@ export function fromOrder(order: Order): CompletedSale {
 }
 
 export function fromDevice(receipt: OfflineReceipt): CompletedSale {
-  const payments = receipt.payments.map((payment) => ({ ...payment, label: null }));
+  const payments = receipt.payments.map((payment) => ({ label: null, ...payment }));
   const returnBy = returnByText(receipt.conditionalDueAt);
   return { ...receipt, payments, dueCents: 0, returnBy };
 }

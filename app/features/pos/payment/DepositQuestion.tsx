@@ -1,4 +1,4 @@
-import { firstName, formatMoney } from '@torvi/contracts';
+import { creditMethod, firstName, formatMoney } from '@torvi/contracts';
 import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
 import { type MouseEvent, useState } from 'react';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
@@ -58,5 +58,8 @@ function Answers({ onAnswer }: Pick<DepositQuestionProps, 'onAnswer'>) {
 function questionOf({ method, label, amountCents }: PaymentEntry, customerName?: string): string {
   const amount = formatMoney(amountCents);
   if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
-  return `Lançar ${amount} na conta ${customerName ? `de ${firstName(customerName)}` : 'da cliente'}?`;
+  const whose = customerName ? `de ${firstName(customerName)}` : 'da cliente';
+  return label === creditMethod.label
+    ? `Usar ${amount} do crédito ${whose}?`
+    : `Lançar ${amount} na conta ${whose}?`;
 }

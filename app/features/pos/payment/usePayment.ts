@@ -1,10 +1,10 @@
-import { formatMoney, type PaymentMethod } from '@torvi/contracts';
+import { creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomer } from '#features/customers/api/customers.ts';
-import { enabledPaymentMethods } from '#features/orders/shared/orderFacts.ts';
+import { enabledPaymentMethods, withCredit } from '#features/orders/shared/orderFacts.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
@@ -53,13 +53,16 @@ export function usePayment(mode: PaymentMode) {
   const [isPickerOpen, setPickerOpen] = useState(false);
   const [isDepositAsked, setDepositAsked] = useState(false);
 
-  const methods = enabledPaymentMethods(settings.methods).filter(
+  const creditCents = customer ? customerAfter({ balanceCents }, draft).balanceCents : 0;
+  const usable = enabledPaymentMethods(settings.methods).filter(
     ({ type }) => type !== 'store_credit' || mayOwe,
   );
+  const methods = withCredit(usable, { mayOwe, creditCents });
   const method = methods.find(({ id }) => id === draft.methodId);
   // Who orders pays in advance what she hands over, which is seldom all.
   const isDeposit = mode === 'pedido' && method?.type === 'cash' && draft.receivedCents > 0;
-  const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : undefined);
+  const mostCents = method?.id === creditMethod.id ? creditCents : undefined;
+  const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
 
   const hasCustomer = customer !== null;
@@ -78,8 +81,13 @@ export function usePayment(mode: PaymentMode) {
     change({ methodId: id, installments: 1 });
   }
 
+  const isByCredit = method?.type === 'store_credit' && amountCents <= creditCents;
   /** The payment as it stands on the screen, not added yet. */
-  const entry = entryOf(draft, method, amountCents);
+  const entry = entryOf(
+    draft,
+    isByCredit ? { ...method, label: creditMethod.label } : method,
+    amountCents,
+  );
 
   function add() {
     if (!entry || !isAddable) return;

@@ -42,6 +42,16 @@ export const defaultPaymentMethods: readonly PaymentMethod[] = [
   method('fiado', 'store_credit', 'Fiado'),
 ];
 
+/**
+ * Spends what the shop owes a customer, such as for returned pieces, and never more. No store has to set it up, since
+ * nobody owes anything by it.
+ */
+export const creditMethod: PaymentMethod = method(
+  'credito-na-loja',
+  'store_credit',
+  'Crédito na loja',
+);
+
 function method(
   id: string,
   type: PaymentMethod['type'],

@@ -11,6 +11,20 @@ export const ledgerEntryLabels: Readonly<Record<CustomerLedgerEntryType, string>
   adjustment: 'Ajuste',
 };
 
+const creditPurchase = 'Compra com crédito';
+
+/** What a purchase on an account notes there: it is fiado only beyond what the shop owed her. */
+export const purchaseNote = (isByCredit: boolean) =>
+  isByCredit ? creditPurchase : ledgerEntryLabels.charge;
+
+type NotedEntry = Pick<CustomerAccountEntry, 'type' | 'note'>;
+
+export const isCreditPurchase = ({ type, note }: NotedEntry) =>
+  type === 'charge' && note === creditPurchase;
+
+export const ledgerEntryName = (entry: NotedEntry): string =>
+  isCreditPurchase(entry) ? creditPurchase : ledgerEntryLabels[entry.type];
+
 /** A line of a customer's store-credit account. Below zero the customer owes the shop. */
 export interface CustomerAccountEntry {
   id: string;

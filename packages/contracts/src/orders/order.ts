@@ -112,6 +112,8 @@ export interface OrderPayment {
   /** The store's own name of the method at that time. */
   label: string | null;
   amountCents: number;
+  /** Paid with what the shop owed the customer, so that she owes nothing for it. */
+  isByCredit?: boolean;
   /** The cash handed over. */
   receivedCents: number | null;
   changeCents: number;

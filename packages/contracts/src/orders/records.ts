@@ -36,6 +36,8 @@ export interface OrderListItem {
   paymentStatus: PaymentStatus;
   /** Of the payments in force. */
   paymentMethods: PaymentMethodType[];
+  /** Their usual names, where the server tells: credit that was spent is no fiado. */
+  paymentNames?: string[];
   /** The customer chose to pay on the order's page. */
   payOnline: boolean;
   paidOnline: boolean;

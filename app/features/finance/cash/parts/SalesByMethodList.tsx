@@ -1,4 +1,9 @@
-import { type CashTotals, countLabel } from '@torvi/contracts';
+import {
+  type CashTotals,
+  countLabel,
+  creditMethod,
+  type PaymentMethodType,
+} from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
 /** What was sold while the drawer was open, and how it was paid. */
@@ -19,8 +24,8 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
         <ul className="[&>li+li]:border-t [&>li+li]:border-line">
           {byMethod.map(({ method, label, amountCents }) => (
             <BreakdownRow
-              key={method}
-              label={method === 'store_credit' ? `${label} (a receber)` : label}
+              key={label}
+              label={isOwed(method, label) ? `${label} (a receber)` : label}
               cents={amountCents}
             />
           ))}
@@ -37,6 +42,10 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
     </>
   );
 }
+
+/** Who paid with her credit owes nothing. */
+const isOwed = (method: PaymentMethodType, label: string) =>
+  method === 'store_credit' && label !== creditMethod.label;
 
 export const soldCents = ({ byMethod }: CashTotals) =>
   byMethod.reduce((sum, { amountCents }) => sum + amountCents, 0);

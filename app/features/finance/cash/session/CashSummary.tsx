@@ -33,8 +33,8 @@ export function CashSummary({ session }: { session: CashSession }) {
         )}
       </Block>
       <Block title={`VENDAS (${totals.salesCount})`}>
-        {totals.byMethod.map(({ method, label, amountCents }) => (
-          <PrintLeaderRow key={method} label={label} value={formatMoney(amountCents)} />
+        {totals.byMethod.map(({ label, amountCents }) => (
+          <PrintLeaderRow key={label} label={label} value={formatMoney(amountCents)} />
         ))}
         <PrintLeaderRow strong label="Total" value={formatMoney(soldCents(totals))} />
       </Block>

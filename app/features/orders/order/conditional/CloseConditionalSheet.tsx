@@ -1,4 +1,5 @@
 import {
+  creditMethod,
   formatMoney,
   formatOrderNumber,
   formatQuantity,
@@ -9,10 +10,9 @@ import {
 } from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, SwitchRow, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCloseConditional } from '../../api/orderActions.ts';
-import { enabledPaymentMethods, remainingQty } from '../../shared/orderFacts.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
 import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
@@ -30,7 +30,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const { keptPieces, returnedPieces, amountCents, discountCents } = closingOf(order, returned);
   const maySellOnCredit = usePermission('customers.fiado');
   const [usesCredit, setUsesCredit] = useState(false);
-  const credit = useCreditPayment(order, amountCents);
+  const credit = creditPaymentOf(order, amountCents);
   const onCredit = usesCredit && credit ? [credit] : [];
   const restCents = amountCents - sumOf(onCredit, (each) => each.amountCents);
   const { method, picker, fields, payment, isShort } = usePaymentChoice(restCents);
@@ -141,7 +141,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       ) : (
         <section className="grid grid-cols-1 gap-3">
           <h3 className="font-semibold">Como ela vai pagar?</h3>
-          {credit && maySellOnCredit && (
+          {credit && (
             <SwitchRow
               title={`Usar ${formatMoney(credit.amountCents)} do crédito dela`}
               description={
@@ -173,15 +173,10 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
 }
 
 /** What the shop owes the customer pays as much of the sale as it can. */
-function useCreditPayment(
-  { creditCents = 0 }: Order,
-  totalCents: number,
-): PaymentInput | undefined {
-  const methods = enabledPaymentMethods(useMe().company.settings.payment.methods);
-  const method = methods.find(({ type }) => type === 'store_credit');
+function creditPaymentOf({ creditCents = 0 }: Order, totalCents: number): PaymentInput | undefined {
   const amountCents = Math.min(creditCents, totalCents);
-  if (!method || amountCents === 0) return undefined;
-  return { method: 'store_credit', methodId: method.id, amountCents };
+  if (amountCents === 0) return undefined;
+  return { method: creditMethod.type, methodId: creditMethod.id, amountCents };
 }
 
 function creditReasons(methods: readonly { id: string; type: string }[]) {

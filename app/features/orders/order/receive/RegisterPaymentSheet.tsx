@@ -1,4 +1,10 @@
-import { formatMoney, formatOrderNumber, type Order, type PaymentMethod } from '@torvi/contracts';
+import {
+  creditMethod,
+  formatMoney,
+  formatOrderNumber,
+  type Order,
+  type PaymentMethod,
+} from '@torvi/contracts';
 import { Field, FormSheet, MoneyInput, Notice, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -28,14 +34,17 @@ export function RegisterPaymentSheet({
   const [typedCents, setTypedCents] = useState<number | null>(null);
   const amountCents = typedCents ?? due;
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
-  const { methods, method, picker, fields, payment, isShort, changeCents } =
-    usePaymentChoice(amountCents);
+  const { methods, method, picker, fields, payment, isShort, changeCents } = usePaymentChoice(
+    amountCents,
+    order.creditCents,
+  );
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
   const mayComplete = isInProgress && amountCents === due && !isFreightOpen(order);
   const complete = mayComplete && wantsCompletion;
-  const isBookable = amountCents > 0 && amountCents <= due && !isShort;
+  const mostCents = method?.id === creditMethod.id ? (order.creditCents ?? 0) : due;
+  const isBookable = amountCents > 0 && amountCents <= Math.min(due, mostCents) && !isShort;
   const disabledReasons = useCreditReasons(methods, order.customerId);
 
   function finish(updated: Order) {
@@ -78,6 +87,11 @@ export function RegisterPaymentSheet({
         {methods.length > 0 ? (
           <PaymentMethodPicker
             {...picker}
+            onChange={(id) => {
+              picker.onChange(id);
+              const { creditCents = 0 } = order;
+              if (id === creditMethod.id && creditCents < amountCents) setTypedCents(creditCents);
+            }}
             disabledReasons={disabledReasons}
             creditCents={order.creditCents}
           />
@@ -87,7 +101,7 @@ export function RegisterPaymentSheet({
           </p>
         )}
       </section>
-      <Field label="Valor" {...adviceFor(order, amountCents)}>
+      <Field label="Valor" {...adviceFor(order, amountCents, mostCents)}>
         {(control) => (
           <MoneyInput
             {...control}
@@ -121,11 +135,12 @@ export function RegisterPaymentSheet({
   );
 }
 
-function adviceFor(order: Order, amountCents: number) {
+function adviceFor(order: Order, amountCents: number, mostCents: number) {
   const due = amountDue(order);
   if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
   if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
+  if (amountCents > mostCents) return { error: `Ela só tem ${formatMoney(mostCents)} de crédito.` };
   if (amountCents <= 0 || amountCents === due) return {};
   return { hint: `Depois deste pagamento ainda faltará ${formatMoney(due - amountCents)}.` };
 }
@@ -135,6 +150,8 @@ function useCreditReasons(methods: readonly PaymentMethod[], customerId: string 
   const maySell = usePermission('customers.fiado');
   if (maySell && customerId) return {};
   const reason = maySell ? 'Vincule um cliente ao pedido' : 'Sem permissão para fiado';
-  const onCredit = methods.filter(({ type }) => type === 'store_credit');
+  const onCredit = methods.filter(
+    ({ id, type }) => type === 'store_credit' && id !== creditMethod.id,
+  );
   return Object.fromEntries(onCredit.map(({ id }) => [id, reason]));
 }

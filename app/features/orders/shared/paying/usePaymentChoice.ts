@@ -1,11 +1,14 @@
 import type { PaymentInput, PaymentMethod } from '@torvi/contracts';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { enabledPaymentMethods } from '../orderFacts.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { enabledPaymentMethods, withCredit } from '../orderFacts.ts';
 
 /** One payment being put together in a sheet: its method, the cash handed over, the instalments. */
-export function usePaymentChoice(amountCents: number) {
-  const methods = enabledPaymentMethods(useMe().company.settings.payment.methods);
+export function usePaymentChoice(amountCents: number, creditCents = 0) {
+  const mayOwe = usePermission('customers.fiado');
+  const enabled = enabledPaymentMethods(useMe().company.settings.payment.methods);
+  const methods = withCredit(enabled, { mayOwe, creditCents });
   const [choice, setChoice] = useState({ methodId: '', receivedCents: 0, installments: 1 });
   const { methodId, receivedCents, installments } = choice;
   const method = methods.find(({ id }) => id === methodId);
