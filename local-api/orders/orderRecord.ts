@@ -28,6 +28,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
   const store = stores.get(db, companyId);
   if (!store) throw new Error(`No store for order ${order.id}`);
   const { paidCents, dueCents, paymentStatus } = paymentStateOf(stored);
+  const { balanceCents = 0 } = customers.get(db, stored.customerId) ?? {};
   return {
     ...order,
     ...contactOf(db, stored),
@@ -43,7 +44,8 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     dueCents,
     owedOnAccountCents: owedOnAccountCents(db, stored),
     refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
-    creditCents: Math.max(0, customers.get(db, stored.customerId)?.balanceCents ?? 0),
+    creditCents: Math.max(0, balanceCents),
+    debtCents: Math.max(0, -balanceCents),
     paymentStatus,
     ...(stored.status !== 'canceled' && { reversal: reversalRecord(db, stored) }),
     changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),

@@ -21,6 +21,7 @@ export interface StoredOrder
       | 'owedOnAccountCents'
       | 'refundedCashCents'
       | 'creditCents'
+      | 'debtCents'
       | 'reversal'
       | 'changeCents'
       | 'paymentStatus'

@@ -55,6 +55,8 @@ export interface Order {
   owedOnAccountCents?: number;
   /** What the shop owes the customer, for whatever purchase, where the server tells. */
   creditCents?: number;
+  /** All that the customer owes on her account now, where the server tells. */
+  debtCents?: number;
   /** What was given back for returned pieces, of the payments in force, where the server tells. */
   refundedCents?: number;
   /** The part of it that went back in cash. The rest is on her account. */

@@ -59,28 +59,33 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
   const refundCents = Math.min(keptCents, Math.max(0, worthCents - amountDue(order)));
 
-  /** What she has not paid on her account yet is taken off there, whatever way she wants it back. */
+  const { owedOnAccountCents: owedForIt = 0, debtCents = owedForIt } = order;
+  /**
+   * What she has not paid on her account yet is taken off there, whatever way she wants it back: credit settles all
+   * that she owes, cash only goes back for what she has paid of this sale.
+   */
   const offAccount = (cents: number) =>
-    refund === 'cash' ? Math.min(cents, order.owedOnAccountCents ?? 0) : 0;
+    Math.min(cents, { credit: debtCents, cash: owedForIt, none: 0 }[refund]);
   const offAccountCents = offAccount(refundCents);
+  const leftCents = refundCents - offAccountCents;
 
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): string {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
     const offCents = offAccount(cents);
-    const cash = `Devolva ${formatMoney(cents - offCents)} em dinheiro.`;
+    const left = formatMoney(cents - offCents);
     const texts = {
-      credit: `Vale-troca de ${formatMoney(cents)} lançado na conta de ${customerName}.`,
-      cash: [
-        'Devolução registrada.',
-        offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
-        (offCents === 0 || cents > offCents) && cash,
-      ]
-        .filter(Boolean)
-        .join(' '),
+      credit: `Vale-troca de ${left} lançado na conta de ${customerName}.`,
+      cash: `Devolva ${left} em dinheiro.`,
       none: 'Troca registrada!',
     };
-    return texts[refund];
+    return [
+      (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
+      offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
+      (offCents === 0 || cents > offCents) && texts[refund],
+    ]
+      .filter(Boolean)
+      .join(' ');
   }
 
   function finish(after: Order) {
@@ -140,7 +145,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           columns={1}
           value={refund}
           onChange={setRefund}
-          options={refundOptions(customerId, customerName)}
+          options={refundOptions(order)}
         />
       </section>
       {isSwap && firstBack && (
@@ -173,20 +178,13 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       </Field>
       {lines.length > 0 && !isSwap && (
         <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
-          {offAccountCents > 0 && (
-            <p className="flex items-baseline justify-between gap-4">
-              <span>Abatido do fiado</span>
-              <span className="tabular-nums">{formatMoney(offAccountCents)}</span>
-            </p>
+          {offAccountCents > 0 && <Outcome label="Abatido do fiado" cents={offAccountCents} />}
+          {(leftCents > 0 || offAccountCents === 0) && (
+            <Outcome
+              label={refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
+              cents={leftCents}
+            />
           )}
-          <p className="flex items-baseline justify-between gap-4">
-            <span className="font-medium">
-              {refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
-            </span>
-            <span className="font-figures text-figure-lg font-semibold tabular-nums">
-              {formatMoney(refundCents - offAccountCents)}
-            </span>
-          </p>
         </div>
       )}
     </FormSheet>
@@ -200,14 +198,27 @@ function submitLabel(pieces: number, refund: RefundMode, refundCents: number): s
     : `Confirmar devolução de ${formatMoney(refundCents)}`;
 }
 
-function refundOptions(customerId: string | null, customerName: string | null) {
+function Outcome({ label, cents }: { label: string; cents: number }) {
+  return (
+    <p className="flex items-baseline justify-between gap-4">
+      <span className="font-medium">{label}</span>
+      <span className="font-figures text-figure-lg font-semibold tabular-nums">
+        {formatMoney(cents)}
+      </span>
+    </p>
+  );
+}
+
+function refundOptions({ customerId, customerName, debtCents = 0 }: Order) {
+  const use =
+    debtCents > 0
+      ? `Abate o que ${customerName} deve no fiado. O que sobrar fica como crédito.`
+      : `Fica como crédito para ${customerName} usar na próxima compra.`;
   return [
     {
       value: 'credit' as const,
       label: 'Vale-troca (crédito na conta)',
-      description: customerId
-        ? `Fica como crédito para ${customerName} usar na próxima compra.`
-        : 'Vincule um cliente à venda para gerar vale-troca.',
+      description: customerId ? use : 'Vincule um cliente à venda para gerar vale-troca.',
       disabled: !customerId,
     },
     {
