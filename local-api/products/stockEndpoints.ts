@@ -1,5 +1,5 @@
 import {
-  lineTotalCents,
+  heldCents,
   pageQuerySchema,
   type StockFeedMovement,
   type StockItem,
@@ -67,7 +67,7 @@ export const stockEndpoints = [
     return {
       totalValueCents: total(valueCentsOf),
       totalCostCents: call.can('products.view_cost')
-        ? total((item) => lineTotalCents(item.stock, costCentsOf(item) ?? 0))
+        ? total((item) => heldCents(item, costCentsOf(item) ?? 0))
         : null,
       itemsInStock: piecesOf(held),
       unmanagedCount: countOf('unmanaged'),

@@ -1,9 +1,10 @@
-import type {
-  NotificationList,
-  PagedList,
-  Product,
-  StockItem,
-  StockSummary,
+import {
+  type NotificationList,
+  type PagedList,
+  type Product,
+  type StockItem,
+  type StockSummary,
+  sumOf,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { Outbox } from '../server/outbox.ts';
@@ -74,10 +75,20 @@ test('the totals are those of the lines', async () => {
   });
 
   // A balance below zero takes nothing from the value of other goods.
-  const product = { name: 'Faixa', priceCents: 10_00, manageStock: true };
+  const product = { name: 'Faixa', priceCents: 10_00, costCents: 4_00, manageStock: true };
   const { id } = (await call<Product>('POST /products', product)).body;
   await call(`POST /products/${id}/stock-movements`, { type: 'exit', quantity: 4 });
   expect(await summary()).toEqual({ ...before, outOfStockCount: before.outOfStockCount + 1 });
+
+  const [titles = [], ...rows] = (await call<string>('GET /exports/stock?format=csv')).body
+    .split('\r\n')
+    .map((row) => row.split(';'));
+  const exported = (title: string) =>
+    sumOf(rows, (row) => Number((row[titles.indexOf(title)] ?? '').replace(/\D/g, '')));
+  expect([exported('Valor em estoque'), exported('Custo em estoque')]).toEqual([
+    before.totalValueCents,
+    before.totalCostCents,
+  ]);
 });
 
 test('lines without a balance come last, however stock is sorted', async () => {

@@ -1,4 +1,4 @@
-import { inPieces, lineTotalCents, type ProductVariant, roundQty, sumOf } from '@torvi/contracts';
+import { heldCents, inPieces, type ProductVariant, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
@@ -34,7 +34,7 @@ export const priceCentsOf = ({ product, variant }: StockedItem) =>
   variant?.priceCents ?? product.priceCents;
 export const costCentsOf = ({ product, variant }: StockedItem) =>
   variant?.costCents ?? product.costCents;
-export const valueCentsOf = (item: StockedItem) => lineTotalCents(item.stock, priceCentsOf(item));
+export const valueCentsOf = (item: StockedItem) => heldCents(item, priceCentsOf(item));
 
 export const piecesOf = (items: readonly StockedItem[]) =>
   roundQty(sumOf(items, ({ product, stock }) => inPieces(stock, product.unit)));

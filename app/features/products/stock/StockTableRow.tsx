@@ -1,4 +1,4 @@
-import { formatQuantity, type StockItem, stockStatusLabels } from '@torvi/contracts';
+import { formatQuantity, heldCents, type StockItem, stockStatusLabels } from '@torvi/contracts';
 import { cx, IconButton, Thumbnail, Tooltip } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
@@ -12,7 +12,6 @@ import ArrowLineUp from '~icons/ph/arrow-line-up';
 import { StockBadge } from '../shared/StockBadge.tsx';
 import { stockStatusTones } from '../shared/stockStatus.ts';
 import { type StockItemActions, StockItemMenu } from './StockItemMenu.tsx';
-import { heldCents } from './stockLines.ts';
 
 interface StockTableRowProps extends StockItemActions {
   item: StockItem;

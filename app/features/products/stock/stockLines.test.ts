@@ -1,6 +1,6 @@
 import type { StockItem } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { heldCents, stockSubtitle } from './stockLines.ts';
+import { stockSubtitle } from './stockLines.ts';
 
 const counted = {
   status: 'in_stock',
@@ -18,8 +18,4 @@ test.each<[Partial<StockItem>, string]>([
   [{ manageStock: false, status: 'unmanaged' }, 'Sem controle de estoque'],
 ])('%o reads "%s"', (changes, subtitle) => {
   expect(stockSubtitle({ ...counted, ...changes })).toBe(subtitle);
-});
-
-test('pieces that are missing are worth nothing', () => {
-  expect([-3, 0, 1.5].map((stock) => heldCents({ stock }, 10_01))).toEqual([0, 0, 15_02]);
 });

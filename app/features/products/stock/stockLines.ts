@@ -1,16 +1,6 @@
-import {
-  formatQuantity,
-  lineTotalCents,
-  type StockItem,
-  stockStatusLabels,
-} from '@torvi/contracts';
+import { formatQuantity, type StockItem, stockStatusLabels } from '@torvi/contracts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
-
-/** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
-export function heldCents({ stock }: Pick<StockItem, 'stock'>, unitCents: number): number {
-  return lineTotalCents(Math.max(0, stock), unitCents);
-}
 
 /** The line under the name, where there is no room for columns. */
 export function stockSubtitle({

@@ -1,3 +1,5 @@
+import { lineTotalCents } from '../sales/totals.ts';
+
 /** Why a balance changed. Only some of them are for people to choose: see `manualMovementTypes`. */
 export type StockMovementKind =
   | 'initial'
@@ -31,4 +33,9 @@ export function stockStatusOf({ manageStock, stock, minStock }: Stocked): StockS
   if (!manageStock) return 'unmanaged';
   if (stock <= 0) return 'out';
   return minStock !== null && stock <= minStock ? 'low' : 'in_stock';
+}
+
+/** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
+export function heldCents({ stock }: Pick<Stocked, 'stock'>, unitCents: number): number {
+  return lineTotalCents(Math.max(0, stock), unitCents);
 }
