@@ -5,7 +5,7 @@ import { expectAccessible, screens } from './accessibility.ts';
 import { barcodeReader } from './barcodeReader.ts';
 import { expect, Shop, test } from './shop.ts';
 
-/** 48 in stock. */
+/** 48 in stock, beside one that waits to be packed for a customer. */
 const bar = 'Proteína em barra cacau';
 /** R$ 139,90, seven in stock. */
 const bag = 'Bolsa de academia preta';
@@ -57,7 +57,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await expect(scanField).toBeFocused();
   await expect(quantity(page, bag)).toHaveValue('4');
   // The server has it: a quantity is compared with the stock of its moment.
-  await expect(page.getByText('−47 peças')).toBeVisible();
+  await expect(page.getByText('−48 peças')).toBeVisible();
   await expectAccessible(page, 'a count');
 
   // One that was counted already is sold, and another scan was one too many.
@@ -81,14 +81,14 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await page.getByRole('button', { name: 'Aplicar ajustes' }).click();
   const question = page.getByRole('dialog', { name: 'Aplicar a contagem?' });
   await expect(question).toContainText('2 itens mudam de saldo');
-  await expect(question).toContainText('Falta de 4 peças');
+  await expect(question).toContainText('Falta de 5 peças');
   await question.getByRole('button', { name: 'Aplicar ajustes' }).focus();
   await read();
   await expect(question).toBeVisible();
   await question.getByRole('button', { name: 'Aplicar ajustes' }).click();
   const outcome = page.getByRole('dialog', { name: 'Contagem aplicada' });
   await expect(outcome).toContainText('2 ajustes lançados no estoque.');
-  expect([productNamed(shop, bar).stock, productNamed(shop, bag).stock]).toEqual([46, 4]);
+  expect([productNamed(shop, bar).stock, productNamed(shop, bag).stock]).toEqual([45, 4]);
 
   await page.keyboard.press('Escape');
   await expect(page.getByText(/Os ajustes já estão no estoque/)).toBeVisible();

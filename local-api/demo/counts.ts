@@ -2,6 +2,7 @@ import type { Db } from '../database/database.ts';
 import { applyCount } from '../inventory/applyCount.ts';
 import { typeCount } from '../inventory/countLine.ts';
 import { countLines, type StoredLine } from '../inventory/counts.ts';
+import { shelfReader } from '../inventory/shelfReader.ts';
 import { addCount } from '../inventory/startCount.ts';
 import { categories } from '../products/categories.ts';
 import { countableItems, itemKey, shelfKey } from '../products/stockedItems.ts';
@@ -58,9 +59,10 @@ export function beginCount(db: Db, { companyId, sellers }: DemoTrade) {
     createdAt: momentOf(0, 0.5),
   });
   const lines = countLines.find(db, { countId: count.id });
+  const shelfQtyOf = shelfReader(db, companyId);
   const seen = ({ systemQty }: StoredLine, index: number) =>
     index % 9 === 5 ? Math.max(systemQty - 1, 0) : systemQty;
   for (const [index, line] of lines.slice(0, lines.length / 2).entries()) {
-    typeCount(db, line, seen(line, index));
+    typeCount(db, line, seen(line, index), shelfQtyOf);
   }
 }

@@ -1,49 +1,81 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import type { StoredMovement } from '../products/stock.ts';
+import type { StoredOrder } from '../orders/orders.ts';
+import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
+import type { ShelfReader } from './shelfReader.ts';
 
 /**
  * A typed quantity was counted just now, so it is compared with the balance of now: what was sold since an
  * earlier count has left both the shelf and the system. Null: not counted after all.
  */
-export function typeCount(db: Db, line: StoredLine, countedQty: number | null): StoredLine {
+export function typeCount(
+  db: Db,
+  line: StoredLine,
+  countedQty: number | null,
+  shelfQtyOf: ShelfReader,
+): StoredLine {
   if (countedQty === null) return countLines.put(db, { ...line, countedQty, comparedAt: null });
-  return countLines.put(db, { ...compared(db, line), countedQty: roundQty(countedQty) });
+  return countLines.put(db, {
+    ...compared(db, line, shelfQtyOf),
+    countedQty: roundQty(countedQty),
+  });
 }
 
 /**
  * Scans add up over minutes, so they are compared with the balance at the first one. Taking back all that
  * was scanned leaves the line uncounted: nobody said that there are none.
  */
-export function scanCount(db: Db, line: StoredLine, qty: number): StoredLine {
+export function scanCount(
+  db: Db,
+  line: StoredLine,
+  qty: number,
+  shelfQtyOf: ShelfReader,
+): StoredLine {
   const countedQty = roundQty(Math.max(0, (line.countedQty ?? 0) + qty));
-  if (qty < 0 && countedQty === 0) return typeCount(db, line, null);
-  const started = line.countedQty === null ? compared(db, line) : line;
+  if (qty < 0 && countedQty === 0) return typeCount(db, line, null, shelfQtyOf);
+  const started = line.countedQty === null ? compared(db, line, shelfQtyOf) : line;
   return countLines.put(db, { ...started, countedQty });
 }
 
-function compared(db: Db, line: StoredLine): StoredLine {
+function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfReader): StoredLine {
   const item = goodsOf(db, line);
   const comparedAt = new Date().toISOString();
   if (typeof item === 'string') return { ...line, comparedAt };
-  return { ...line, systemQty: item.stock, costCents: costCentsOf(item), comparedAt };
+  return { ...line, systemQty: shelfQtyOf(item), costCents: costCentsOf(item), comparedAt };
 }
 
 /**
- * Sales of a device that was offline reach the books late. Whoever counted after such a sale no longer found
- * its pieces, which the system still had.
+ * Sales of a device that was offline reach the books late. Whoever counted after such a sale no longer found its
+ * pieces, which the system still had. Where the count is applied by now, they have left the stock with it.
  */
-export function countWithoutSold(db: Db, sold: readonly StoredMovement[]) {
-  const [first] = sold;
-  if (!first) return;
-  const open = inventoryCounts.find(db, { companyId: first.companyId, status: 'open' });
-  for (const { id: countId } of open) {
-    for (const { productId, variantId, quantity, createdAt } of sold) {
-      const line = countLines.first(db, { countId, productId, variantId });
-      if (!line?.comparedAt || line.comparedAt <= createdAt) continue;
-      countLines.put(db, { ...line, systemQty: roundQty(line.systemQty + quantity) });
+export function countWithoutSold(keeper: StockKeeper, order: StoredOrder) {
+  const { db } = keeper;
+  const counts = inventoryCounts
+    .find(db, { companyId: order.companyId, status: ['open', 'applied'] }, { order: 'number' })
+    .filter(({ appliedAt }) => appliedAt === null || appliedAt > order.createdAt);
+  for (const { productId, variantId, quantity } of order.items) {
+    if (productId === null) continue;
+    // The first one: later counts began with a balance that was right again.
+    const line = countLines
+      .find(db, { countId: counts.map(({ id }) => id), productId, variantId })
+      .find(({ comparedAt }) => comparedAt !== null && comparedAt > order.createdAt);
+    const count = counts.find(({ id }) => id === line?.countId);
+    if (!line || !count || typeof goodsOf(db, line) === 'string') continue;
+    if (count.appliedAt === null) {
+      countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
+      continue;
     }
+    moveStock(keeper, {
+      productId,
+      variantId,
+      type: 'inventory',
+      quantity,
+      reason: 'Já saiu na contagem',
+      userId: order.recordedById,
+      inventoryCountId: count.id,
+      createdAt: count.appliedAt,
+    });
   }
 }

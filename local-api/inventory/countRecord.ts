@@ -17,6 +17,7 @@ import {
   type StoredCount,
   type StoredLine,
 } from './counts.ts';
+import type { ShelfReader } from './shelfReader.ts';
 
 export function countRecord(call: Call, count: StoredCount): InventoryCount {
   const { companyId, counterIds, startedById, appliedById, ...record } = count;
@@ -62,7 +63,11 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
   };
 }
 
-export function lineRecord(call: Call, line: StoredLine): InventoryCountItem {
+export function lineRecord(
+  call: Call,
+  line: StoredLine,
+  shelfQtyOf: ShelfReader,
+): InventoryCountItem {
   const item = goodsOf(call.db, line);
   const isGone = typeof item === 'string';
   const { productName, variantName, code, sku, barcode, unit } = isGone
@@ -79,7 +84,7 @@ export function lineRecord(call: Call, line: StoredLine): InventoryCountItem {
     barcode,
     thumbUrl: isGone ? null : (media.get(call.db, item.product.mediaIds[0])?.thumbUrl ?? null),
     unit,
-    currentStock: isGone ? 0 : item.stock,
+    currentStock: isGone ? 0 : shelfQtyOf(item),
     systemQty: line.systemQty,
     countedQty: line.countedQty,
     difference: differenceOf(line),

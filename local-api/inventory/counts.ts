@@ -39,7 +39,7 @@ export interface StoredLine extends Goods {
   id: string;
   companyId: string;
   countId: string;
-  /** The balance with which the counted quantity is compared, and since when it is known. */
+  /** What should lie there, with which the counted quantity is compared, and since when it is known. */
   systemQty: number;
   countedQty: number | null;
   comparedAt: string | null;

@@ -21,6 +21,7 @@ import { scanCount, typeCount } from './countLine.ts';
 import { countRecord, lineRecord, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { findScanned } from './findScanned.ts';
+import { shelfReader } from './shelfReader.ts';
 import { startCount } from './startCount.ts';
 
 const access = 'inventory.manage';
@@ -45,7 +46,10 @@ export const inventoryEndpoints = [
       { countId: count.id, ...filters[filter] },
       { anyOf: [{ text: { has: q } }, { codes: { lists: codeKey(q) } }] },
     ];
-    const items = countLines.page(call.db, asked, call.query, (line) => lineRecord(call, line));
+    const shelfQtyOf = shelfReader(call.db, call.storeId);
+    const items = countLines.page(call.db, asked, call.query, (line) =>
+      lineRecord(call, line, shelfQtyOf),
+    );
     return { ...countRecord(call, count), items } satisfies InventoryCountDetail;
   }),
 
@@ -55,13 +59,14 @@ export const inventoryEndpoints = [
 
   endpoint('PATCH /inventory/:id/items', { access, body: inventoryItemsChangeSchema }, (call) => {
     const count = openCount(call);
+    const shelfQtyOf = shelfReader(call.db, call.storeId);
     const lines = call.body.items.map(({ itemId, countedQty }) =>
-      typeCount(call.db, lineOf(call, count, itemId), countedQty),
+      typeCount(call.db, lineOf(call, count, itemId), countedQty, shelfQtyOf),
     );
     tellWhoCounts(call, count);
     return {
       summary: summaryOf(call, count.id),
-      items: lines.map((line) => lineRecord(call, line)),
+      items: lines.map((line) => lineRecord(call, line, shelfQtyOf)),
     } satisfies InventoryItemsResult;
   }),
 
@@ -69,10 +74,11 @@ export const inventoryEndpoints = [
     const count = openCount(call);
     const { barcode = '', itemId, qty } = call.body;
     const line = itemId ? lineOf(call, count, itemId) : findScanned(call, count, barcode);
-    const scanned = scanCount(call.db, line, qty);
+    const shelfQtyOf = shelfReader(call.db, call.storeId);
+    const scanned = scanCount(call.db, line, qty, shelfQtyOf);
     tellWhoCounts(call, count);
     return {
-      item: lineRecord(call, scanned),
+      item: lineRecord(call, scanned, shelfQtyOf),
       summary: summaryOf(call, count.id),
     } satisfies InventoryScanResult;
   }),

@@ -7,6 +7,7 @@ import type {
   InventoryCountItem,
   InventoryItemsResult,
   InventoryScanResult,
+  Order,
   PagedList,
   Product,
   StockMovement,
@@ -46,7 +47,18 @@ async function begin(call: Device, products: readonly Product[]) {
   };
 }
 
-type Step = ['type', number | null] | ['scan' | 'add' | 'sell' | 'sold offline before', number];
+type Step =
+  | ['type', number | null]
+  | ['scan' | 'add' | 'sell' | 'confirm' | 'sold offline before', number]
+  | ['apply'];
+
+/** An order whose pieces wait on the shelf to be packed. */
+async function confirmOrder(call: Device, product: Product, quantity = 1): Promise<string> {
+  const items = [{ productId: product.id, quantity }];
+  const { id } = (await call<Order>('POST /orders', { items, complete: false })).body;
+  await call(`POST /orders/${id}/status`, { status: 'confirmed' });
+  return id;
+}
 
 test.each<[what: string, steps: Step[], line: [number, number | null], stock: number]>([
   [
@@ -127,18 +139,36 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     [7, 7],
     7,
   ],
+  [
+    'nor once the count is applied',
+    [['type', 7], ['apply'], ['sold offline before', 3]],
+    [10, 7],
+    7,
+  ],
+  [
+    'ordered pieces lie there until they are packed',
+    [
+      ['confirm', 4],
+      ['type', 10],
+    ],
+    [10, 10],
+    6,
+  ],
 ])('%s', async (_what, steps, [systemQty, countedQty], stock) => {
   const call = await shop.signedIn();
   const product = await register(call, { code: `c${crypto.randomUUID()}` });
   const count = await begin(call, [product]);
-  for (const [step, quantity] of steps) {
-    const items = [{ productId: product.id, quantity }];
+  for (const [step, quantity = null] of steps) {
+    if (step === 'apply') await count.apply();
     if (step === 'type') await count.type(count.lines[0], quantity);
-    else if (step === 'add') await count.add(count.lines[0], quantity);
+    if (quantity === null) continue;
+    const items = [{ productId: product.id, quantity }];
+    if (step === 'add') await count.add(count.lines[0], quantity);
     else if (step === 'scan') await count.scan(product.code ?? '', quantity);
+    else if (step === 'confirm') await confirmOrder(call, product, quantity);
     else if (step === 'sell')
       await call('POST /orders', sale(product, 50_00 * quantity, { items }));
-    else {
+    else if (step === 'sold offline before') {
       const createdOfflineAt = new Date(Date.now() - 60_000).toISOString();
       await sync(call, sale(product, 50_00 * quantity, { items, createdOfflineAt }));
     }
@@ -154,7 +184,9 @@ test('after any day of selling and counting, the stock is what lies on the shelf
   const call = await shop.signedIn();
   const chance = new Chance();
   const goods = [];
-  for (let index = 0; index < 4; index++) goods.push({ product: await register(call), shelf: 10 });
+  for (let index = 0; index < 4; index++) {
+    goods.push({ product: await register(call), shelf: 10, toPack: [] as string[] });
+  }
 
   for (let day = 0; day < 12; day++) {
     for (const each of goods) {
@@ -177,8 +209,15 @@ test('after any day of selling and counting, the stock is what lies on the shelf
       if (!each) continue;
       if (step < goods.length || chance.isOneIn(3)) {
         await count.type(count.lines[index], each.shelf);
+      } else if (chance.isOneIn(4)) {
+        each.toPack.push(await confirmOrder(call, each.product));
       } else if (each.shelf > 0) {
         each.shelf -= 1;
+        const orderId = chance.isOneIn(4) && each.toPack.pop();
+        if (orderId) {
+          await call(`POST /orders/${orderId}/status`, { status: 'ready' });
+          continue;
+        }
         const sold = sale(each.product, 50_00);
         if (chance.isOneIn(2)) await call('POST /orders', sold);
         else waiting.push({ ...sold, createdOfflineAt: new Date().toISOString() });
@@ -186,9 +225,13 @@ test('after any day of selling and counting, the stock is what lies on the shelf
         await sleep(2);
       }
     }
+    const isLate = chance.isOneIn(2);
+    if (isLate) await count.apply();
     if (waiting.length > 0) await sync(call, ...waiting);
-    await count.apply();
-    for (const { product, shelf } of goods) expect(await stockOf(call, product)).toBe(shelf);
+    if (!isLate) await count.apply();
+    for (const { product, shelf, toPack } of goods) {
+      expect(await stockOf(call, product)).toBe(shelf - toPack.length);
+    }
   }
 });
 

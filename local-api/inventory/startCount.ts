@@ -7,6 +7,7 @@ import { countableItems, type StockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { countLines, describeGoods, inventoryCounts, type StoredCount } from './counts.ts';
+import { shelfReader } from './shelfReader.ts';
 
 type Sent = OutputOf<typeof inventoryCountSchema>;
 
@@ -51,13 +52,14 @@ export function addCount(db: Db, items: readonly StockedItem[], given: NewCount)
     appliedById: null,
     counterIds: [],
   });
+  const shelfQtyOf = shelfReader(db, companyId);
   for (const item of items) {
     countLines.put(db, {
       ...describeGoods(item),
       id: randomUUID(),
       companyId,
       countId: count.id,
-      systemQty: item.stock,
+      systemQty: shelfQtyOf(item),
       countedQty: null,
       comparedAt: null,
     });

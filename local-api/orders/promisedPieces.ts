@@ -27,6 +27,24 @@ export function promisedPieces(db: Db, companyId: string) {
   return promised;
 }
 
+/**
+ * Pieces that still lie on the shelf, though the stock is already without them: their orders are confirmed, and
+ * nobody has packed them yet. By `shelfKey`.
+ */
+export function piecesToPack(db: Db, companyId: string): ReadonlyMap<string, number> {
+  const pieces = ordersToFill(db, companyId)
+    .filter((order) => order.hasTakenStock && !isPacked(order))
+    .flatMap(remainingPieces);
+  return new Map(
+    [...groupedBy(pieces, keyOf)].map(([key, items]) => [
+      key,
+      roundQty(sumOf(items, ({ quantity }) => quantity)),
+    ]),
+  );
+}
+
+const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
+
 /** Tells what orders need and the shelf doesn't have. Of those that were taken on, the latest goes without. */
 export function missingReader(db: Db, companyId: string): (order: StoredOrder) => MissingPiece[] {
   let taken: Map<string, { at: string; quantity: number }[]> | undefined;
@@ -47,8 +65,7 @@ export function missingReader(db: Db, companyId: string): (order: StoredOrder) =
     return sumOf(later, ({ quantity }) => quantity);
   };
   return (order) => {
-    const isPacked = order.status === 'ready' || order.status === 'shipped';
-    if (!isInProgress(order) || isPacked || order.isConditional) return [];
+    if (!isInProgress(order) || isPacked(order) || order.isConditional) return [];
     return [...groupedBy(remainingPieces(order), keyOf)].flatMap(([key, items]) => {
       const [first] = items;
       const product = products.get(db, first?.productId);

@@ -53,9 +53,9 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
+    if (isOver) countWithoutSold(call, order);
     const taken = takeFromStock(call, order);
-    if (isOver) countWithoutSold(call.db, taken);
-    else if (!sales.allowNegativeStock) demandInStock(call, taken);
+    if (!isOver && !sales.allowNegativeStock) demandInStock(call, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
   countCoupon(call.db, order, 1);

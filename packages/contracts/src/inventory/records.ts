@@ -55,9 +55,9 @@ export interface InventoryCountItem {
   barcode: string | null;
   thumbUrl: string | null;
   unit: string;
-  /** The balance right now. */
+  /** What should lie on the shelf right now: the balance, and what confirmed orders have taken from it but nobody packed. */
   currentStock: number;
-  /** The balance with which the count compares: that of the moment in which it was counted. */
+  /** The quantity with which the count compares: that of the moment in which it was counted. */
   systemQty: number;
   /** Null: not counted yet. */
   countedQty: number | null;

@@ -5,7 +5,8 @@ export function movementReasonText(
   { type, reason }: Pick<StockMovement, 'type' | 'reason'>,
   label: string,
 ): string | null {
-  if (!reason || reason.toLowerCase() === label.toLowerCase() || type === 'inventory') return null;
+  if (!reason || reason.toLowerCase() === label.toLowerCase()) return null;
+  if (type === 'inventory' && reason.startsWith('Contagem')) return null;
   if (type !== 'purchase') return `“${reason}”`;
   const supplier = /^Compra #\d+ - (.+)$/.exec(reason)?.[1];
   return supplier ? `Fornecedor: ${supplier}` : null;
