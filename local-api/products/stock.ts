@@ -26,6 +26,8 @@ export interface StoredMovement {
   orderId: string | null;
   /** The purchase with which they came, or the count that set the balance right. */
   purchaseId: string | null;
+  /** Its line. Movements that are older than this field have none. */
+  purchaseItemId?: string | null;
   inventoryCountId: string | null;
   createdAt: string;
 }
@@ -60,6 +62,7 @@ interface Move {
   userId?: string | null;
   orderId?: string | null;
   purchaseId?: string | null;
+  purchaseItemId?: string | null;
   inventoryCountId?: string | null;
   createdAt?: string;
 }
@@ -101,6 +104,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     userId: move.userId ?? null,
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,
+    purchaseItemId: move.purchaseItemId ?? null,
     inventoryCountId: move.inventoryCountId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });

@@ -4,7 +4,12 @@ import { averaged, costKey, setAverageCost } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import { landedCostsOf, type StoredPurchase, type StoredPurchaseItem } from './purchases.ts';
+import {
+  landedCostsOf,
+  purchases,
+  type StoredPurchase,
+  type StoredPurchaseItem,
+} from './purchases.ts';
 
 interface Correction {
   item: StoredPurchaseItem;
@@ -16,7 +21,8 @@ interface Correction {
 
 /**
  * What a purchase costs may be corrected after its goods have come. The average cost becomes what it would be had
- * they come at the right one: of the difference, pieces that are still there take their share.
+ * they come at the right one: of the difference, pieces that are still there take their share. Purchases that came
+ * later begin with that average, so that they can be corrected too.
  */
 export function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
   const groups = groupedBy(correctionsOf(db, before, after), ({ product, variant }) =>
@@ -37,11 +43,24 @@ export function correctCosts(db: Db, before: StoredPurchase, after: StoredPurcha
     for (const move of corrected) if (!moved.includes(move)) movements.put(db, move);
 
     const costBefore = item.costBeforeCents ?? null;
-    const averageAfter = (moves: readonly StoredMovement[]) =>
-      averageSince(moves, after.id, costBefore);
+    const former = averagesSince(moved, after.id, costBefore);
+    const next = averagesSince(corrected, after.id, costBefore);
     // Whoever has typed another cost since then knows better.
-    const isAveraged = costCentsOf(stockedItem(product, variant)) === averageAfter(moved);
-    if (isAveraged) setAverageCost(db, product.id, variant, averageAfter(corrected));
+    const isAveraged = costCentsOf(stockedItem(product, variant)) === former.costCents;
+    if (isAveraged) setAverageCost(db, product.id, variant, next.costCents);
+    for (const [purchaseId, formerCents] of former.beforeEach) {
+      const costBeforeCents = next.beforeEach.get(purchaseId) ?? null;
+      const later = purchases.get(db, purchaseId);
+      if (!later || costBeforeCents === formerCents) continue;
+      const items = later.items.map((each) =>
+        each.productId === product.id &&
+        costKey(product, variantOf(product, each.variantId)) === key &&
+        each.costBeforeCents === formerCents
+          ? { ...each, costBeforeCents }
+          : each,
+      );
+      purchases.change(db, purchaseId, { items });
+    }
   }
 }
 
@@ -67,32 +86,43 @@ function correctedMove(
   corrections: readonly Correction[],
 ): StoredMovement {
   if (move.purchaseId !== purchaseId) return move;
-  // Paid and free pieces of one variant stand on two lines, and came at two costs.
-  const own = corrections.filter(({ item }) => item.variantId === move.variantId);
-  const line = own.find(({ fromCents }) => fromCents === move.unitCostCents);
+  const line = corrections.find(({ item, fromCents }) =>
+    move.purchaseItemId
+      ? item.id === move.purchaseItemId
+      : item.variantId === move.variantId && fromCents === move.unitCostCents,
+  );
   return line ? { ...move, unitCostCents: line.toCents } : move;
 }
 
-/** The average cost after everything that came with a purchase and since. */
-function averageSince(
+interface Averages {
+  /** After everything that came with the purchase and since. */
+  costCents: number | null;
+  /** Before each purchase that came later, by its id. */
+  beforeEach: Map<string, number | null>;
+}
+
+function averagesSince(
   moves: readonly StoredMovement[],
   purchaseId: string,
   costBeforeCents: number | null,
-): number | null {
+): Averages {
+  const beforeEach: Averages['beforeEach'] = new Map();
+  const begun = new Set<string | null>();
   let held = 0;
   let costCents = costBeforeCents;
-  let hasBegun = false;
   // What comes at once is averaged at once.
   const receipts = groupedBy(moves, (move) =>
     move.purchaseId ? `${move.purchaseId} ${move.createdAt}` : move.id,
   );
   for (const receipt of receipts.values()) {
-    hasBegun ||= receipt.some((move) => move.purchaseId === purchaseId);
+    const from = receipt[0]?.purchaseId ?? null;
+    if (from !== null && !begun.has(from) && begun.has(purchaseId)) beforeEach.set(from, costCents);
+    begun.add(from);
     const arrivals = receipt.flatMap(({ quantity, unitCostCents }) =>
       unitCostCents === null ? [] : [{ quantity, unitCostCents }],
     );
-    if (hasBegun) costCents = averaged({ held, costCents }, arrivals);
+    if (begun.has(purchaseId)) costCents = averaged({ held, costCents }, arrivals);
     held += sumOf(receipt, ({ quantity }) => quantity);
   }
-  return costCents;
+  return { costCents, beforeEach };
 }

@@ -132,6 +132,29 @@ test('the pieces that are still there take their share of a corrected cost', asy
   expect(await costs()).toEqual([18_00, 40_00]);
 });
 
+test('one purchase after another, and one of two equal lines, can be corrected', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call);
+  const arrive = async (...lines: object[]) => {
+    const { id, items } = await order(call, { items: lines });
+    const arrived = items.map(({ id: itemId, quantity }) => ({ itemId, receivedQty: quantity }));
+    return (await call<{ purchase: Purchase }>(`POST /purchases/${id}/receive`, { items: arrived }))
+      .body.purchase;
+  };
+  const costAfter = async ({ id }: Purchase, change: object) => {
+    await call(`PATCH /purchases/${id}`, change);
+    return (await call<Product>(`GET /products/${trousers.id}`)).body.costCents;
+  };
+  const first = await arrive(line(trousers, 10, 30_00));
+  const second = await arrive(line(trousers, 5, 30_00), line(trousers, 5, 30_00));
+  expect(await costAfter(first, { freightCents: 100_00 })).toBe(35_00);
+  expect(await costAfter(second, { freightCents: 100_00 })).toBe(40_00);
+  // 5 of 20 pieces cost R$ 8,00 more.
+  const [one, other] = second.items;
+  const items = [one, { ...other, unitCostCents: 38_00 }];
+  expect(await costAfter(second, { items })).toBe(42_00);
+});
+
 test('an order can be changed although a variant of it was given up', async () => {
   const call = await shop.signedIn();
   const options = [{ name: 'Tamanho', values: ['P', 'M'] }];

@@ -115,6 +115,8 @@ function withReceived({ items }: StoredPurchase, arrived: readonly Arrived[]) {
     const product = arrived.find((each) => each.product.id === item.productId)?.product;
     if (!product) return item;
     const variant = product.variants.find(({ id }) => id === item.variantId) ?? null;
+    const key = costKey(product, variant);
+    if (!arrived.some((each) => costKey(each.product, each.variant) === key)) return item;
     const { costBeforeCents = costCentsOf(stockedItem(product, variant)) } = item;
     return { ...item, receivedQty: roundQty(item.receivedQty + quantity), costBeforeCents };
   });
@@ -133,7 +135,7 @@ function averageCosts(db: Db, arrived: readonly Arrived[]) {
 function putOnShelf(
   keeper: StockKeeper,
   purchase: StoredPurchase,
-  { product, variant, quantity, unitCostCents }: Arrived,
+  { item, product, variant, quantity, unitCostCents }: Arrived,
   { userId, at }: { userId: string | null; at: string },
 ) {
   // Read anew, as another variant may have begun to be counted by now.
@@ -154,6 +156,7 @@ function putOnShelf(
     unitCostCents,
     userId,
     purchaseId: purchase.id,
+    purchaseItemId: item.id,
     createdAt: at,
   });
 }
