@@ -26,8 +26,10 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   const isEntry = type === 'entry';
   // Who may not see costs does not change them either.
   const mayCost = isEntry && call.can('products.view_cost');
-  const unitCostCents = (mayCost && call.body.unitCostCents) || null;
-  if (unitCostCents) averageInCost(call.db, product, variant, [{ quantity, unitCostCents }]);
+  const unitCostCents = mayCost ? (call.body.unitCostCents ?? null) : null;
+  if (unitCostCents !== null) {
+    averageInCost(call.db, product, variant, [{ quantity, unitCostCents }]);
+  }
 
   const { stock } = variant ?? product;
   return moveStock(call, {

@@ -114,7 +114,7 @@ function rowOf(
     lastCostCents: lines.at(-1)?.unitCostCents ?? null,
     currentPriceCents,
     promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
-    currentMarginPercent: averageCostCents ? marginOf(currentPriceCents) : null,
+    currentMarginPercent: averageCostCents === null ? null : marginOf(currentPriceCents),
     suggestedPriceCents,
     suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
     suggestionMessage: message,

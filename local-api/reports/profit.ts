@@ -9,6 +9,11 @@ export interface Earned {
 export const profitCentsOf = ({ revenueCents, costCents, withoutCostCents }: Earned): number =>
   revenueCents - withoutCostCents - costCents;
 
-/** Null where nothing that was sold had a cost. */
-export const knownProfitOf = (earned: Earned): number | null =>
-  earned.costCents === 0 && earned.withoutCostCents > 0 ? null : profitCentsOf(earned);
+interface Sold extends Earned {
+  itemsSold: number;
+  withoutCostQty: number;
+}
+
+/** Null where nothing that was sold had a known cost. */
+export const knownProfitOf = ({ itemsSold, withoutCostQty, ...earned }: Sold): number | null =>
+  withoutCostQty > 0 && withoutCostQty === itemsSold ? null : profitCentsOf(earned);

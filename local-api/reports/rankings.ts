@@ -12,9 +12,10 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { type Earned, knownProfitOf } from './profit.ts';
+import { knownProfitOf } from './profit.ts';
 import { daySales } from './salesReport.ts';
 import {
+  lacksCost,
   type SalesSum,
   type Sold,
   type SoldLine,
@@ -114,7 +115,13 @@ export function sellersReport(
   return { items: items.sort((a, b) => b.revenueCents - a.revenueCents) };
 }
 
-const nothing = { quantity: 0, revenueCents: 0, costCents: 0, withoutCostCents: 0 };
+const nothing = {
+  quantity: 0,
+  revenueCents: 0,
+  costCents: 0,
+  withoutCostCents: 0,
+  withoutCostQty: 0,
+};
 
 /** What was typed in at the counter is told apart by its name. */
 export function productsReport(
@@ -122,7 +129,7 @@ export function productsReport(
   { sort, limit }: { sort: 'revenue' | 'quantity'; limit: number },
   showsCosts: boolean,
 ): ProductsReport {
-  const sold = new Map<string, SoldLine & Earned>();
+  const sold = new Map<string, SoldLine & typeof nothing>();
   for (const line of linesOf(sales)) {
     const key = line.productId ?? `avulso ${line.name}`;
     const product = sold.get(key) ?? { ...line, ...nothing };
@@ -131,6 +138,7 @@ export function productsReport(
     product.revenueCents += line.revenueCents;
     product.costCents += line.costCents;
     product.withoutCostCents += withoutCostCentsOf(line);
+    if (lacksCost(line)) product.withoutCostQty += line.quantity;
     product.name = line.name;
     sold.set(key, product);
   }
@@ -140,7 +148,7 @@ export function productsReport(
     quantity: roundQty(product.quantity),
     unit: product.unit,
     revenueCents: product.revenueCents,
-    profitCents: showsCosts ? knownProfitOf(product) : null,
+    profitCents: showsCosts ? knownProfitOf({ ...product, itemsSold: product.quantity }) : null,
   }));
   const figure = sort === 'revenue' ? 'revenueCents' : 'quantity';
   const whole = sumOf(items, (item) => item[figure]);

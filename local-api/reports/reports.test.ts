@@ -160,8 +160,14 @@ test('what was sold without a cost is no profit, on any screen', async () => {
 
   await sell('Brinco', 6, null);
   expect(await profits()).toEqual({ all: [270_00, null, null], ofProducts: [null] });
+  // Labour is known to cost nothing.
+  await sell('Conserto', 1, 0);
+  expect(await profits()).toEqual({ all: [270_00, 45_00, 100], ofProducts: [null, 45_00] });
   await sell('Boné', 2, 18_00);
-  expect(await profits()).toEqual({ all: [270_00, 54_00, 60], ofProducts: [null, 54_00] });
+  expect(await profits()).toEqual({
+    all: [270_00, 99_00, 73.3],
+    ofProducts: [null, 54_00, 45_00],
+  });
 });
 
 test.each([

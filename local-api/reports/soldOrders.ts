@@ -50,14 +50,16 @@ export interface SoldLine {
   quantity: number;
   unit: string;
   revenueCents: number;
-  /** 0 where it was not known. */
+  /** 0 where it was not known, too. */
   costCents: number;
+  /** It is known to have cost nothing, such as labour. */
+  isFree?: true;
 }
 
 const piecesOf = ({ quantity, unit }: SoldLine) => inPieces(quantity, unit);
 
 /** Nobody knew what it had cost when it was sold. */
-export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
+export const lacksCost = ({ costCents, isFree }: SoldLine): boolean => costCents === 0 && !isFree;
 
 /** What the line was sold for, if it lacks its cost. */
 export const withoutCostCentsOf = (line: SoldLine): number =>
@@ -124,7 +126,8 @@ function soldLinesOf(order: StoredOrder): SoldLine[] {
     const { productId, variantId, name, unit, unitCostCents } = item;
     const revenueCents = goodsCents[index] ?? 0;
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
-    return [{ productId, variantId, name, quantity, unit, revenueCents, costCents }];
+    const line = { productId, variantId, name, quantity, unit, revenueCents, costCents };
+    return [unitCostCents === 0 ? { ...line, isFree: true } : line];
   });
 }
 

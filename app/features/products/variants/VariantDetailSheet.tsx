@@ -58,10 +58,11 @@ export function VariantDetailSheet({
             {(control) => (
               <MoneyInput
                 {...control}
-                placeholder={baseCostCents ? formatCentsDecimal(baseCostCents) : '–'}
+                placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
                 disabled={readOnly}
                 value={variant.costCents}
-                onChange={(cents) => change({ costCents: cents || null })}
+                onChange={(costCents) => change({ costCents })}
+                onClear={() => change({ costCents: null })}
               />
             )}
           </Field>

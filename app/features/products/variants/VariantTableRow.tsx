@@ -75,10 +75,11 @@ export const VariantTableRow = memo(function VariantTableRow({
             aria-label={`Custo de ${name}`}
             leading={null}
             className={moneyCell}
-            placeholder={baseCostCents ? formatCentsDecimal(baseCostCents) : '–'}
+            placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
             disabled={readOnly}
             value={variant.costCents}
-            onChange={(cents) => change({ costCents: cents || null })}
+            onChange={(costCents) => change({ costCents })}
+            onClear={() => change({ costCents: null })}
           />
         </td>
       )}

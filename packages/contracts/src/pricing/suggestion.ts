@@ -81,7 +81,10 @@ export function suggestPrice(
   };
 
   if (costCents === 0) {
-    const message = 'Informe o custo para calcular o preço sugerido.';
+    const message =
+      cost === 0
+        ? 'Sem custo, a meta não sugere um preço.'
+        : 'Informe o custo para calcular o preço sugerido.';
     return { ...base, ...noPrice, reason: 'no_cost', message };
   }
 

@@ -62,7 +62,7 @@ const typed: TypedMovement = {
   type: 'exit',
   variantKey: null,
   quantity: 2,
-  unitCostCents: 0,
+  unitCostCents: null,
   reason: '',
 };
 test.each([
@@ -78,6 +78,11 @@ test.each([
     what: 'an entry with its cost',
     change: { type: 'entry', unitCostCents: 900 },
     sent: { type: 'entry', unitCostCents: 900 },
+  },
+  {
+    what: 'an entry of gifts',
+    change: { type: 'entry', unitCostCents: 0 },
+    sent: { unitCostCents: 0 },
   },
 ] as const)('$what is sent as $sent', ({ change, sent }) => {
   expect(movementPayload({ ...typed, ...change }, plain)).toMatchObject(sent);

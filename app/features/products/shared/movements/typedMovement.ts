@@ -32,15 +32,15 @@ export interface DraftMovement {
 
 /** What stands in the sheet's fields. */
 export interface TypedMovement extends DraftMovement {
-  /** 0 when no cost is given. */
-  unitCostCents: number;
+  /** Null when no cost is given. */
+  unitCostCents: number | null;
   reason: string;
 }
 
 export function newMovement(target: StockMovementTarget, type: ManualMovementKind): TypedMovement {
   const { variants = [] } = target;
   const variantKey = target.variantKey ?? (variants.length === 1 ? variants[0]?.key : null) ?? null;
-  const movement = { type, variantKey, quantity: 1, unitCostCents: 0, reason: '' };
+  const movement = { type, variantKey, quantity: 1, unitCostCents: null, reason: '' };
   return type === 'adjustment' ? fromBalance(movement, target) : movement;
 }
 
@@ -116,7 +116,7 @@ export function movementPayload(
     variantId: variants.length > 0 ? variantKey : null,
     type: isLoss(movement) ? 'loss' : type,
     quantity,
-    unitCostCents: type === 'entry' && unitCostCents > 0 ? unitCostCents : null,
+    unitCostCents: type === 'entry' ? unitCostCents : null,
     reason: reason.trim() || null,
   };
 }

@@ -24,6 +24,7 @@ export function BuyBar({ list, forecast }: BuyBarProps) {
     lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
 
+  const hasCost = chosen.some((item) => item.unitCostCents !== null);
   const { compose, isReading } = useNewPurchase(list, forecast);
 
   return (
@@ -39,7 +40,7 @@ export function BuyBar({ list, forecast }: BuyBarProps) {
           {countLabel(chosen.length, 'item', 'itens')} · {countLabel(pieces, 'peça', 'peças')}
         </span>
         <span className="block text-label text-ink-2">
-          {costCents > 0 ? `Cerca de ${formatMoney(costCents)} a custo` : 'Sem custo cadastrado'}
+          {hasCost ? `Cerca de ${formatMoney(costCents)} a custo` : 'Sem custo cadastrado'}
         </span>
       </p>
       <Button size="sm" variant="ghost" onClick={list.clear}>
