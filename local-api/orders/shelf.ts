@@ -6,7 +6,7 @@ import type { StoredOrder, StoredOrderItem } from './orders.ts';
 export type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'quantity'>;
 
 interface Occasion {
-  type: 'sale' | 'sale_cancel' | 'return';
+  type: 'sale' | 'sale_cancel' | 'return' | 'loss';
   orderId: string;
   userId: string | null;
   createdAt?: string;
@@ -31,6 +31,18 @@ export function movePieces(
     if (!product?.manageStock || !hasBalance(product, variantId)) return [];
     return [moveStock(keeper, { ...occasion, productId: product.id, variantId, quantity })];
   });
+}
+
+/** What comes back broken, or not at all, is nobody's purchase any more, but a loss of the shop. */
+export function loseFromStock(
+  { db }: StockKeeper,
+  pieces: readonly Piece[],
+  occasion: Occasion & { type: 'sale_cancel' | 'return' },
+) {
+  // The balance stays, so that there is nobody to tell.
+  movePieces({ db }, pieces, occasion);
+  const lost = pieces.map((piece) => ({ ...piece, quantity: -piece.quantity }));
+  movePieces({ db }, lost, { ...occasion, type: 'loss' });
 }
 
 /** Whether pieces would go uncounted, though the shop counts their product. */

@@ -270,3 +270,34 @@ test('a debt paid by card comes when the card pays, and one that was struck off 
     reasons: [{ label: 'Cartão de crédito' }],
   });
 });
+
+test('goods that are gone and unpaid are named at cost', async () => {
+  const call = await on('2025-09-05T10:00:00');
+  const goods = { name: 'Casaco', priceCents: 10_000, costCents: 4000 };
+  const stock = { manageStock: true, initialStock: 20 };
+  const { id: productId } = (await call<Product>('POST /products', { ...goods, ...stock })).body;
+  const sell = async (quantity: number) => {
+    const payments = [{ method: 'pix', amountCents: quantity * 10_000 }];
+    return (await call<Order>('POST /orders', { items: [{ productId, quantity }], payments })).body;
+  };
+  const move = (type: string, quantity: number) =>
+    call(`POST /products/${productId}/stock-movements`, { type, quantity });
+  const unsold = async () => {
+    const { checks } = (await call<XrayReport>('GET /finance/xray?month=2025-09')).body;
+    const check = checks.find(({ key }) => key === 'unsold_pieces');
+    return [check?.count, check?.amountCents];
+  };
+
+  const [disputed, mistaken, broken] = [await sell(2), await sell(3), await sell(1)];
+  await call(`POST /orders/${mistaken.id}/cancel`, { restock: true });
+  await move('entry', 5);
+  expect(await unsold()).toEqual([0, 0]);
+  await call(`POST /orders/${disputed.id}/cancel`, { restock: false });
+  const items = [{ orderItemId: broken.items[0]?.id, quantity: 1 }];
+  const warranty = { refund: 'none', restock: false, taken: [{ productId, quantity: 1 }] };
+  await call(`POST /orders/${broken.id}/returns`, { items, ...warranty });
+  await move('loss', 1);
+  expect(await unsold()).toEqual([4, 16_000]);
+  // 20 + 5, without the disputed, the broken, the one in its place, and the lost.
+  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(20);
+});

@@ -3,6 +3,8 @@ import {
   type CountedMoney,
   earlierDay,
   type FinanceAccount,
+  inPieces,
+  lineTotalCents,
   localDayKey,
   type MonthKey,
   monthRange,
@@ -11,6 +13,9 @@ import {
   type XrayCheck,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
+import { products } from '../../products/products.ts';
+import { movements } from '../../products/stock.ts';
+import { costCentsOf, stockedItem } from '../../products/stockedItems.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receivedIn } from '../balances.ts';
@@ -98,6 +103,15 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
       target: { screen: 'cash_sessions' },
     },
     {
+      key: 'unsold_pieces',
+      label: 'Peças que saíram sem venda',
+      description:
+        'Perdas, brindes e o que faltou nas contagens. O custo delas não está no resultado.',
+      severity: 'info',
+      ...unsoldPieces(db, store, month),
+      target: { screen: 'stock' },
+    },
+    {
       key: 'without_category',
       label: 'Lançamentos sem categoria',
       description: 'Entram todos em outras receitas e despesas.',
@@ -125,6 +139,36 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
       },
     },
   ];
+}
+
+/** What left the stock and nobody pays for, at cost. Pieces that were found again are not gone. */
+function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
+  const gone = movements
+    .groups(
+      db,
+      {
+        companyId: id,
+        type: ['exit', 'loss', 'inventory'],
+        createdAt: momentsOf(monthRange(month), timezone),
+      },
+      { by: ['productId', 'variantId'], sum: ['quantity'] },
+    )
+    .flatMap(({ productId, variantId, quantity }) => {
+      const product = products.get(db, productId);
+      if (!product || quantity >= 0) return [];
+      const variant = product.variants.find((each) => each.id === variantId) ?? null;
+      const costCents = costCentsOf(stockedItem(product, variant)) ?? 0;
+      return [
+        {
+          pieces: inPieces(-quantity, product.unit),
+          costCents: lineTotalCents(-quantity, costCents),
+        },
+      ];
+    });
+  return {
+    count: Math.ceil(sumOf(gone, ({ pieces }) => pieces)),
+    amountCents: sumOf(gone, ({ costCents }) => costCents),
+  };
 }
 
 function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {

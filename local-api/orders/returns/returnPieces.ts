@@ -8,7 +8,7 @@ import type { StoredOrder } from '../orders.ts';
 import { owedOnAccountCents } from '../payments/owedOnAccount.ts';
 import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
-import { movePieces } from '../shelf.ts';
+import { loseFromStock, movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, isUndone, returnedCentsOf } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
@@ -26,7 +26,8 @@ export function returnPieces(
   // Apps from before it was asked do not say what she takes: it counts as the same again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });
   const { userId } = call.member;
-  if (restock) movePieces(call, pieces, { type: 'return', orderId: order.id, userId });
+  const move = restock ? movePieces : loseFromStock;
+  move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, pieces, taken) : [];
 
   // Rounding adds up: the last pieces are worth whatever is left of what the goods were sold for.

@@ -10,7 +10,7 @@ import { changeOrder } from '../changeOrder.ts';
 import { orders, type StoredOrder } from '../orders.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
-import { movePieces } from '../shelf.ts';
+import { loseFromStock, movePieces } from '../shelf.ts';
 
 export function cancelOrder(
   call: Call,
@@ -28,10 +28,11 @@ export function cancelOrder(
   }
 
   const comesBack = order.hasTakenStock && restock;
-  if (comesBack) {
+  if (order.hasTakenStock) {
     const { userId } = call.member;
     const occasion = { type: 'sale_cancel', orderId: order.id, userId } as const;
-    movePieces(call, remainingPieces(order), occasion);
+    const move = comesBack ? movePieces : loseFromStock;
+    move(call, remainingPieces(order), occasion);
   }
   countCoupon(call.db, order, -1);
   const change = {

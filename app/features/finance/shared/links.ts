@@ -20,6 +20,8 @@ export function checkTargetRoute({ screen, params = {} }: CheckTarget): string {
   switch (screen) {
     case 'products':
       return paths.products;
+    case 'stock':
+      return paths.stock;
     case 'payment_settings':
       return withQuery(paths.accounts, { rotear: 1 });
     case 'entries': {

@@ -97,7 +97,14 @@ export interface XrayCheck {
   amountCents?: number;
   /** Where it can be mended. */
   target: {
-    screen: 'products' | 'payment_settings' | 'entries' | 'cash_sessions' | 'orders' | 'accounts';
+    screen:
+      | 'products'
+      | 'stock'
+      | 'payment_settings'
+      | 'entries'
+      | 'cash_sessions'
+      | 'orders'
+      | 'accounts';
     params?: {
       type?: EntryType;
       categoryId?: string;
