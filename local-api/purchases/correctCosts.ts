@@ -39,6 +39,12 @@ export function correctCosts(db: Db, before: StoredPurchase, after: StoredPurcha
     const moved = movements
       .find(db, { productId: product.id })
       .filter((move) => costKey(product, variantOf(product, move.variantId)) === key);
+    const knownCents = costCentsOf(stockedItem(product, variant));
+    if (!moved.some(({ purchaseId }) => purchaseId === after.id)) {
+      // Goods that nobody counts cost what the last ones did.
+      if (knownCents === fromCents) setAverageCost(db, product.id, variant, toCents);
+      continue;
+    }
     const corrected = moved.map((move) => correctedMove(move, after.id, corrections));
     for (const move of corrected) if (!moved.includes(move)) movements.put(db, move);
 
@@ -46,8 +52,7 @@ export function correctCosts(db: Db, before: StoredPurchase, after: StoredPurcha
     const former = averagesSince(moved, after.id, costBefore);
     const next = averagesSince(corrected, after.id, costBefore);
     // Whoever has typed another cost since then knows better.
-    const isAveraged = costCentsOf(stockedItem(product, variant)) === former.costCents;
-    if (isAveraged) setAverageCost(db, product.id, variant, next.costCents);
+    if (knownCents === former.costCents) setAverageCost(db, product.id, variant, next.costCents);
     for (const [purchaseId, formerCents] of former.beforeEach) {
       const costBeforeCents = next.beforeEach.get(purchaseId) ?? null;
       const later = purchases.get(db, purchaseId);

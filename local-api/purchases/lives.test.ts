@@ -155,6 +155,18 @@ test('one purchase after another, and one of two equal lines, can be corrected',
   expect(await costAfter(second, { items })).toBe(42_00);
 });
 
+test('what nobody counts costs what was corrected, too', async () => {
+  const call = await shop.signedIn();
+  const thread = await register(call, { name: 'Linha', manageStock: false });
+  await call('POST /orders', sale(thread, 50_00));
+  const { id, items } = await order(call, { items: [line(thread, 10, 30_00)] });
+  await call(`POST /purchases/${id}/receive`, {
+    items: [{ itemId: items[0]?.id, receivedQty: 10 }],
+  });
+  await call(`PATCH /purchases/${id}`, { freightCents: 100_00 });
+  expect((await call<Product>(`GET /products/${thread.id}`)).body.costCents).toBe(40_00);
+});
+
 test('an order can be changed although a variant of it was given up', async () => {
   const call = await shop.signedIn();
   const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
