@@ -106,6 +106,7 @@ interface Averages {
   beforeEach: Map<string, number | null>;
 }
 
+/** The average cost from the first receipt of a purchase on. */
 function averagesSince(
   moves: readonly StoredMovement[],
   purchaseId: string,

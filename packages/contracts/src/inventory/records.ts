@@ -55,7 +55,7 @@ export interface InventoryCountItem {
   barcode: string | null;
   thumbUrl: string | null;
   unit: string;
-  /** What should lie on the shelf right now: the balance, and what confirmed orders have taken from it but nobody packed. */
+  /** What should lie on the shelf right now: the balance, and ordered pieces that nobody has packed yet. */
   currentStock: number;
   /** The quantity with which the count compares: that of the moment in which it was counted. */
   systemQty: number;

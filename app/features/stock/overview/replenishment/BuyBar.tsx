@@ -23,8 +23,8 @@ export function BuyBar({ list, forecast }: BuyBarProps) {
   const costCents = sumOf(chosen, (item) =>
     lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
-
   const hasCost = chosen.some((item) => item.unitCostCents !== null);
+
   const { compose, isReading } = useNewPurchase(list, forecast);
 
   return (
