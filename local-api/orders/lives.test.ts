@@ -9,6 +9,7 @@ import {
   type StockCoverageReport,
   signedCentsOf,
   sumOf,
+  type XrayReport,
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
@@ -465,4 +466,12 @@ test('what she pays on her account settles her oldest purchase first', async () 
   const owed = async ({ id }: Order) =>
     (await call<Order>(`GET /orders/${id}`)).body.owedOnAccountCents;
   expect([await owed(first), await owed(second)]).toEqual([0, 50_00]);
+
+  // A debt that is noted by hand is the latest one, whatever she had bought before.
+  const account = `POST /customers/${first.customerId}/account`;
+  await call(account, { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' });
+  const toCome = async () => (await call<XrayReport>('GET /finance/xray')).body.sold.toReceiveCents;
+  const before = await toCome();
+  await call(account, { type: 'charge', amountCents: 70_00 });
+  expect([await owed(first), await owed(second), await toCome()]).toEqual([0, 0, before]);
 });

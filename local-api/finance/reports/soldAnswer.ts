@@ -15,6 +15,7 @@ import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
+import { openDebts } from '../../orders/payments/owedOnAccount.ts';
 import {
   paymentStateOf,
   paymentsInForce,
@@ -76,22 +77,27 @@ function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
   return [...reasons.values()].sort((a, b) => b.amountCents - a.amountCents);
 }
 
+interface OnAccount {
+  customerId: string;
+  saleId: string;
+  amountCents: number;
+}
+
 /** Never more than what the sales are worth after returns. */
 function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   const { id: companyId, timezone } = store;
   const happenedAt = momentsOf(monthRange(month), timezone);
   const sales = orders.find(db, { companyId, status: 'completed', happenedAt });
   const underWay = paymentsUnderWay(db, store);
-  const onAccount = new Map<string, number>();
+  const onAccount: OnAccount[] = [];
   const toCome = sales.flatMap((sale): ToCome[] => {
     const take = takerOf(soldCentsOf(sale));
-    const { customerId } = sale;
-    if (customerId) {
-      const credit = paymentsInForce(sale).filter(({ method }) => method === 'store_credit');
+    const { id: saleId, customerId } = sale;
+    const credit = paymentsInForce(sale).filter(({ method }) => method === 'store_credit');
+    if (customerId && credit.length > 0) {
       const creditCents =
         sumOfPayments(credit) - sumOf(credit, ({ refundedCents = 0 }) => refundedCents);
-      const known = onAccount.get(customerId) ?? 0;
-      if (credit.length > 0) onAccount.set(customerId, known + take(creditCents));
+      onAccount.push({ customerId, saleId, amountCents: take(creditCents) });
     }
     const unpaidCents = take(paymentStateOf(sale).dueCents);
     return [
@@ -123,53 +129,58 @@ function paymentsUnderWay(db: Db, { id: companyId, timezone }: StoredStore) {
 }
 
 /**
- * What is to come of purchases on account. What a customer pays settles her oldest debts first, so that the latest ones
- * are those still open. What she paid by card may not have reached the shop yet, nor the card that had paid for goods
- * which she brought back.
+ * What is to come of purchases on account. What a customer paid by card may not have reached the shop yet, nor the card
+ * that had paid for goods which she brought back.
  */
 function toComeOnAccount(
   db: Db,
   { timezone }: StoredStore,
   month: string,
-  onAccount: ReadonlyMap<string, number>,
+  onAccount: readonly OnAccount[],
   underWay: ReadonlyMap<string | null, ToCome[]>,
 ): ToCome[] {
   const { before = '' } = momentsOf(monthRange(month), timezone);
   const today = todayInZone(timezone);
-  return [...onAccount].flatMap(([customerId, chargedCents]) => {
-    const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
-    const moved = accountEntries.find(db, { customerId }).filter(isReversible);
-    const isLater = ({ createdAt }: StoredAccountEntry) => before <= createdAt;
-    const later = moved.filter((entry) => entry.type === 'charge' && isLater(entry));
-    const laterCents = -sumOf(later, ({ deltaCents }) => deltaCents);
-    const owedCents = Math.min(chargedCents, Math.max(-balanceCents - laterCents, 0));
+  return [...groupedBy(onAccount, ({ customerId }) => customerId)].flatMap(
+    ([customerId, taken]) => {
+      const open = openDebts(db, customerId);
+      const owedCents = sumOf(taken, ({ saleId, amountCents }) =>
+        Math.min(amountCents, open.get(saleId) ?? 0),
+      );
+      const chargedCents = sumOfPayments(taken);
+      const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
+      const moved = accountEntries.find(db, { customerId }).filter(isReversible);
+      const isLater = ({ createdAt }: StoredAccountEntry) => before <= createdAt;
+      const later = moved.filter((entry) => entry.deltaCents < 0 && isLater(entry));
+      const laterCents = -sumOf(later, ({ deltaCents }) => deltaCents);
 
-    const credits = moved.filter((entry) => isForGoods(entry) && !isLater(entry));
-    const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
-    const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
-    const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
-      ([orderId, given]) => {
-        const sale = orders.get(db, orderId);
-        const money = underWay.get(orderId) ?? [];
-        const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
-        const takeSpare = takerOf(
-          Math.min(
-            spareCents,
-            sumOf(given, ({ deltaCents }) => deltaCents),
-          ),
-        );
-        return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
-      },
-    );
-    // Her latest payments went to later purchases, or are credit still.
-    const elsewhereCents = Math.max(laterCents + balanceCents, 0);
-    const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
-    return [
-      { method: 'store_credit' as const, amountCents: owedCents, until: null },
-      ...swapped,
-      ...settledLater(db, today, moved, { elsewhereCents, settledCents }),
-    ];
-  });
+      const credits = moved.filter((entry) => isForGoods(entry) && !isLater(entry));
+      const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
+      const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
+      const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
+        ([orderId, given]) => {
+          const sale = orders.get(db, orderId);
+          const money = underWay.get(orderId) ?? [];
+          const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
+          const takeSpare = takerOf(
+            Math.min(
+              spareCents,
+              sumOf(given, ({ deltaCents }) => deltaCents),
+            ),
+          );
+          return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
+        },
+      );
+      // Her latest payments went to later purchases, or are credit still.
+      const elsewhereCents = Math.max(laterCents + balanceCents, 0);
+      const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
+      return [
+        { method: 'store_credit' as const, amountCents: owedCents, until: null },
+        ...swapped,
+        ...settledLater(db, today, moved, { elsewhereCents, settledCents }),
+      ];
+    },
+  );
 }
 
 const isForGoods = ({ type, orderId, deltaCents }: StoredAccountEntry) =>

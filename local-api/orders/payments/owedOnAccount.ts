@@ -1,28 +1,34 @@
-import { sumOf } from '@torvi/contracts';
+import { groupedBy, sumOf } from '@torvi/contracts';
+import { accountEntries, isReversible } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { orders, type StoredOrder } from '../orders.ts';
+import type { StoredOrder } from '../orders.ts';
 import { paymentsInForce } from './paymentState.ts';
 
-/** What a customer took on her account with this sale and has not paid yet: she pays the oldest debt first. */
-export function owedOnAccountCents(db: Db, order: StoredOrder): number {
-  const takenCents = takenOnAccountCents(order);
-  if (takenCents === 0) return 0;
-  const { balanceCents = 0 } = customers.get(db, order.customerId) ?? {};
-  if (balanceCents >= 0) return 0;
-  const since = order.completedAt ?? order.createdAt;
-  const later = orders
-    .find(db, {
-      customerId: order.customerId,
-      status: 'completed',
-      completedAt: { from: since },
-    })
-    .filter(({ completedAt }) => completedAt !== since);
-  return Math.max(0, Math.min(takenCents, -balanceCents - sumOf(later, takenOnAccountCents)));
+/**
+ * What a customer still owes of each debt, by the sale or else by the entry that made it. She pays the oldest first, so
+ * her balance is what is left of the latest ones, whether she bought something or the shop noted them by hand.
+ */
+export function openDebts(db: Db, customerId: string): ReadonlyMap<string, number> {
+  const { balanceCents = 0 } = customers.get(db, customerId) ?? {};
+  if (balanceCents >= 0) return new Map();
+  const entries = accountEntries.find(db, { customerId }, { order: 'createdAt' });
+  // What she brought back made the debt of its sale smaller.
+  const debts = groupedBy(entries.filter(isReversible), ({ id, orderId }) => orderId ?? id);
+  let leftCents = -balanceCents;
+  return new Map(
+    [...debts].reverse().map(([id, moved]) => {
+      const debtCents = -sumOf(moved, ({ deltaCents }) => deltaCents);
+      const openCents = Math.max(0, Math.min(leftCents, debtCents));
+      leftCents -= openCents;
+      return [id, openCents];
+    }),
+  );
 }
 
-const takenOnAccountCents = (order: StoredOrder): number =>
-  sumOf(
-    paymentsInForce(order).filter(({ method }) => method === 'store_credit'),
-    ({ amountCents, refundedCents = 0 }) => amountCents - refundedCents,
-  );
+/** What a customer took on her account with this sale and has not paid yet. */
+export function owedOnAccountCents(db: Db, order: StoredOrder): number {
+  const isOnAccount = paymentsInForce(order).some(({ method }) => method === 'store_credit');
+  if (!isOnAccount || !order.customerId) return 0;
+  return openDebts(db, order.customerId).get(order.id) ?? 0;
+}
