@@ -1,23 +1,36 @@
 import { roundHalfUp } from '../format/numbers.ts';
-import { computeSaleTotals, type SaleLine, type SaleTotals } from '../sales/totals.ts';
+import { sumOf } from '../lists/sumOf.ts';
+import {
+  computeSaleTotals,
+  lineTotalCents,
+  type SaleLine,
+  type SaleTotals,
+} from '../sales/totals.ts';
 
 type LentBag = Pick<
   SaleTotals,
   'subtotalCents' | 'discountCents' | 'couponDiscountCents' | 'deliveryFeeCents'
 >;
 
+/** `couponShare` where the coupon was for some of the goods. */
+type KeptLine = SaleLine & { couponShare?: number | undefined };
+
 /**
- * What a customer pays for the pieces that she keeps of a lent bag: each has its share of the discount and the coupon
- * that the bag was lent with.
+ * What a customer pays for the pieces that she keeps of a lent bag: each has its share of the discount that the bag was
+ * lent with, and what the coupon took off that very piece.
  */
-export function keptTotals(bag: LentBag, kept: readonly SaleLine[]): SaleTotals {
-  const { subtotalCents } = computeSaleTotals({ lines: kept });
-  const shareOf = (cents: number) =>
-    bag.subtotalCents > 0 ? roundHalfUp((cents * subtotalCents) / bag.subtotalCents) : 0;
+export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals {
+  const shareOf = (cents: number) => (bag.subtotalCents > 0 ? cents / bag.subtotalCents : 0);
+  const partOf = (share: (line: KeptLine) => number) =>
+    roundHalfUp(
+      sumOf(kept, (line) => lineTotalCents(line.quantity, line.unitPriceCents) * share(line)),
+    );
   return computeSaleTotals({
     lines: kept,
-    discount: { type: 'fixed', value: shareOf(bag.discountCents) },
-    couponDiscountCents: shareOf(bag.couponDiscountCents),
+    discount: { type: 'fixed', value: partOf(() => shareOf(bag.discountCents)) },
+    couponDiscountCents: partOf(
+      ({ couponShare = shareOf(bag.couponDiscountCents) }) => couponShare,
+    ),
     deliveryFeeCents: bag.deliveryFeeCents,
   });
 }

@@ -37,6 +37,17 @@ test('the discount that she has in writing stays with the pieces that she keeps'
   expect(closingOf(lent, { item: 1 })).toMatchObject({ amountCents: 162_00, discountCents: 18_00 });
 });
 
+test('a coupon for the dress alone stays with the dress', () => {
+  const piece = { quantity: 1, returnedQty: 0, unitPriceCents: 100_00 };
+  const items = [
+    anItem({ ...piece, id: 'dress', couponShare: 0.5 }),
+    anItem({ ...piece, id: 'skirt', couponShare: 0 }),
+  ];
+  const lent = anOrder({ items, subtotalCents: 200_00, couponDiscountCents: 50_00 });
+  const amounts = [{}, { skirt: 1 }, { dress: 1 }].map((back) => closingOf(lent, back).amountCents);
+  expect(amounts).toEqual([150_00, 50_00, 100_00]);
+});
+
 test('with everything back there is nothing to pay', () => {
   const items = openItems(bag);
   const returned = allReturned(items);
