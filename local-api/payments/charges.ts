@@ -4,7 +4,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 import { orders, type StoredOrder } from '../orders/orders.ts';
-import { paymentStateOf } from '../orders/payments/paymentState.ts';
+import { keptCentsOf, paymentStateOf } from '../orders/payments/paymentState.ts';
 import { gateways } from './gateways.ts';
 import { refundableCents } from './refundableCents.ts';
 
@@ -77,7 +77,8 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, checkoutUrl, ...record } = charge;
   // Nobody misses money that went back once the order needs none.
-  const isSettled = order.status === 'canceled' || paymentStateOf(order).dueCents === 0;
+  const isSettled =
+    order.status === 'canceled' ? keptCentsOf(order) >= 0 : paymentStateOf(order).dueCents === 0;
   const backCents = refundableCents(charge, order);
   return {
     ...record,

@@ -60,11 +60,16 @@ function bookPaid(house: PaymentHouse, charge: StoredCharge, { paidAt, feeCents,
 function bookTakenBack(house: PaymentHouse, charge: StoredCharge) {
   const { amountCents, providerLabel } = charge;
   const order = orderOfCharge(house.db, charge);
+  const { refundedCents } = order;
+  const already =
+    refundedCents > 0
+      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: cobre da cliente.`
+      : '';
   reverseCharge(paymentHand(house), charge, {
     amountCents,
     reason: `Devolvido pelo ${providerLabel}`,
     alert: {
-      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} à cliente, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.`,
+      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} à cliente, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.${already}`,
     },
   });
   logByItself(house.db, 'payment.charge_refunded', order, { amountCents });

@@ -209,6 +209,27 @@ test('what the provider gives back leaves the books, and the shop hears of it', 
   expect(await order()).toMatchObject({ dueCents: 0, charges: [{ alert: null }] });
 });
 
+test.each(['completed', 'canceled'])(
+  'the shop is told of a customer who had cash for her goods before her bank gave her all of it, and the sale is %s',
+  async (status) => {
+    const { call, charge, order, refresh } = await begin();
+    provider.pay(shop.api.db, charge.providerChargeId);
+    await refresh();
+    const { id, items } = await order();
+    await call(`POST /orders/${id}/status`, { status: 'completed' });
+    const back = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund: 'cash' };
+    await call(`POST /orders/${id}/returns`, back);
+    if (status === 'canceled') await call(`POST /orders/${id}/cancel`);
+    provider.takeBack(shop.api.db, charge.providerChargeId);
+    followPending(shop.api.db, new Outbox());
+    expect(await order()).toMatchObject({
+      status,
+      dueCents: 40_00,
+      charges: [{ alert: { message: expect.stringContaining('já tinha devolvido R$ 40,00') } }],
+    });
+  },
+);
+
 test('money that went back at the counter does not go back twice', async () => {
   const { call, charge, order, refresh } = await begin();
   provider.pay(shop.api.db, charge.providerChargeId);

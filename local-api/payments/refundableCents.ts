@@ -4,4 +4,4 @@ import type { StoredCharge } from './charges.ts';
 
 /** What the customer still has to get back of a charge: what the counter gave her for returned pieces is not given twice. */
 export const refundableCents = ({ status, amountCents }: StoredCharge, order: StoredOrder) =>
-  status === 'paid' ? Math.min(amountCents, keptCentsOf(order)) : 0;
+  status === 'paid' ? Math.max(0, Math.min(amountCents, keptCentsOf(order))) : 0;

@@ -30,9 +30,9 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
   return { ...state, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };
 }
 
-/** What the shop still has of the customer's money. A payment may be reversed after a part of it went back. */
+/** What the shop still has of the customer's money. Below 0 when her bank gave her back what the shop already had. */
 export const keptCentsOf = (order: StoredOrder): number =>
-  Math.max(0, sumOfPayments(paymentsInForce(order)) - order.refundedCents);
+  sumOfPayments(paymentsInForce(order)) - order.refundedCents;
 
 /** Reversed payments no longer count. */
 export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {
