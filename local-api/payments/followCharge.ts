@@ -53,7 +53,7 @@ function bookPaid(house: PaymentHouse, charge: StoredCharge, { paidAt, feeCents,
     logByItself(db, 'payment.charge_alert', order, { amountCents });
     notify(house, order.companyId, paymentNews(order));
   }
-  endPaidCharges(house, orderOfCharge(db, charge));
+  endOldCharges(house, orderOfCharge(db, charge));
 }
 
 /** The customer has her money back, though nobody in the shop gave it. */
@@ -165,12 +165,12 @@ export function cancelCharges(
 export const openChargesOf = ({ db }: Pick<PaymentHouse, 'db'>, orderId: string) =>
   charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
 
-/** Once nothing is due, nobody should pay again by an older code. */
-export function endPaidCharges(house: PaymentHouse, order: StoredOrder): StoredOrder {
-  if (paymentStateOf(order).dueCents > 0) return order;
-  const open = openChargesOf(house, order.id);
-  if (open.length === 0) return order;
-  cancelCharges(house, open, 'Não há mais nada a pagar.');
+/** Nobody should pay by an older code what was paid in another way, nor more than is due by now. */
+export function endOldCharges(house: PaymentHouse, order: StoredOrder): StoredOrder {
+  const { dueCents } = paymentStateOf(order);
+  const old = openChargesOf(house, order.id).filter(({ amountCents }) => amountCents > dueCents);
+  if (old.length === 0) return order;
+  cancelCharges(house, old, dueCents > 0 ? 'O valor a pagar mudou.' : 'Não há mais nada a pagar.');
   return orders.get(house.db, order.id) ?? order;
 }
 

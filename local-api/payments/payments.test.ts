@@ -370,8 +370,14 @@ test('a freight that is agreed on later ends the charge of the old amount', asyn
   expect(await faster.order()).toMatchObject({ paidCents: 40_00, dueCents: 25_00 });
 });
 
-test('nobody can pay for an order of which nothing is due', async () => {
+test('nobody can pay more for an order than is due', async () => {
   const { db } = shop.api;
+  const partly = await begin();
+  const part = { payments: [{ method: 'cash', amountCents: 15_00 }] };
+  await partly.call(`POST /orders/${partly.charge.orderId}/payments`, part);
+  expect(provider.ask(db, partly.charge.providerChargeId).status).toBe('canceled');
+  expect(await partly.order()).toMatchObject({ dueCents: 25_00, pendingCharge: null });
+
   const [online, counter] = [await begin(), await begin()];
   const stored = orders.get(db, (await online.order()).id) ?? expect.fail();
   const second = awaitPix(db, stored, { expiresAt: later, paysAt: null });

@@ -1,7 +1,7 @@
 import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
-import { endPaidCharges } from '../../payments/followCharge.ts';
+import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -56,7 +56,7 @@ export function addPayments(
     type: 'payment_added',
     message: names.join(', '),
   });
-  const paid = endPaidCharges(call, booked);
+  const paid = endOldCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
   return isDone ? setStatus(call, paid, { status: 'completed' }) : paid;
 }

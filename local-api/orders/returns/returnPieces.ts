@@ -1,5 +1,5 @@
 import { type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
-import { endPaidCharges } from '../../payments/followCharge.ts';
+import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
@@ -59,5 +59,5 @@ export function returnPieces(
     returnedCents: returnedCentsOf(order) + worthCents,
   };
   const happening = { type: 'items_returned', message } as const;
-  return endPaidCharges(call, changeOrder(call, order, change, happening));
+  return endOldCharges(call, changeOrder(call, order, change, happening));
 }
