@@ -10,7 +10,7 @@ import {
 import { expect, test } from 'vitest';
 import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
-import { awaitPix } from '../demo/onlinePayments.ts';
+import { askToPay, awaitPix } from '../demo/onlinePayments.ts';
 import { ownDeliveryQuote } from '../demo/orderQuote.ts';
 import { entries } from '../finance/entries.ts';
 import { receipts } from '../finance/receipts.ts';
@@ -92,6 +92,27 @@ test('only an order that is still open ends with its deadline', async () => {
   expireUnpaid(shop.api.db, new Outbox(), new Date(Date.now() + 120_000).toISOString());
   expect((await waiting.order()).status).toBe('canceled');
   expect((await confirmed.order()).status).toBe('confirmed');
+});
+
+test.each([
+  { boleto: 'due two days ago', dueInDays: -2, status: 'confirmed' },
+  { boleto: 'due six days ago', dueInDays: -6, status: 'canceled' },
+  { boleto: 'of the amount before the freight', dueInDays: 1, freight: 25_00, status: 'confirmed' },
+])('of a boleto $boleto the bank tells today', async ({ dueInDays, freight, status }) => {
+  const { db } = shop.api;
+  const { call, order } = await begin();
+  const { id } = await order();
+  const expiresAt = daysAgo(-dueInDays);
+  const paymentExpiresAt = daysAgo(7);
+  const stored = orders.change(db, id, { payOnline: true, paymentExpiresAt });
+  const boleto = askToPay(db, stored, { method: 'boleto', expiresAt });
+  if (freight) await call(`PATCH /orders/${id}`, { deliveryFeeCents: freight });
+  followPending(db, new Outbox());
+  expireUnpaid(db, new Outbox(), daysAgo(freight ? -3 : 0));
+  provider.pay(db, boleto.providerChargeId);
+  followPending(db, new Outbox());
+  const { alert } = (await order()).charges.at(-1) ?? expect.fail();
+  expect([(await order()).status, alert === null]).toEqual([status, status === 'confirmed']);
 });
 
 test('a payment that comes too late is kept, and the shop is told to give it back', async () => {

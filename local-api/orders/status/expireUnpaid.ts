@@ -2,6 +2,7 @@ import { outlastsDeadline } from '@torvi/contracts';
 import { logByItself } from '../../audit/logRequest.ts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
+import { charges } from '../../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
 import type { Outbox } from '../../server/outbox.ts';
 import { changeOrder, type Hand } from '../changeOrder.ts';
@@ -17,9 +18,9 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
   const hand: Hand = { db, outbox, user: { name: 'Sistema' } };
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
   for (const found of orders.find(db, late)) {
-    const open = openChargesOf(hand, found.id);
-    if (open.some((charge) => outlastsDeadline(charge, Date.parse(now)))) continue;
-    cancelCharges(hand, open, cancelReason);
+    const asked = charges.find(db, { orderId: found.id });
+    if (asked.some((charge) => outlastsDeadline(charge, Date.parse(now)))) continue;
+    cancelCharges(hand, openChargesOf(hand, found.id), cancelReason);
     const order = orders.get(db, found.id) ?? found;
     // The customer may have been faster.
     if (paymentStateOf(order).paidCents > 0) continue;

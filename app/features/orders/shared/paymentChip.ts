@@ -55,7 +55,7 @@ export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChi
     : chip('warning', 'A receber');
 }
 
-/** The charge counts while it can still be paid; after it, the deadline of the order does. */
+/** The charge counts while its money may still come; after it, the deadline of the order does. */
 function awaitedChip(
   { pendingCharge, paymentExpiresAt }: Pick<PaidOrder, 'pendingCharge' | 'paymentExpiresAt'>,
   now: number,
@@ -70,6 +70,9 @@ function awaitedChip(
     const ends = pendingCharge.method === 'boleto' ? 'vence' : 'expira';
     const method = awaited[pendingCharge.method];
     return onlineChip('warning', `Aguardando ${method}`, withTime(ends, chargeLeft));
+  }
+  if (pendingCharge?.method === 'boleto') {
+    return onlineChip('warning', 'Aguardando boleto', 'já venceu');
   }
   const orderLeft = timeLeft(paymentExpiresAt);
   return (orderLeft ?? 1) > 0

@@ -36,6 +36,10 @@ test.each<{ order: Partial<Order>; chip: string | undefined; tone?: string }>([
     chip: 'Aguardando boleto · vence em 3 dias',
   },
   {
+    order: { ...online, pendingCharge: { method: 'boleto', expiresAt: inMinutes(-60) } },
+    chip: 'Aguardando boleto · já venceu',
+  },
+  {
     order: {
       ...online,
       pendingCharge: { method: 'pix', expiresAt: inMinutes(-1) },

@@ -49,9 +49,25 @@ export interface Charge {
   checkoutUrl: string | null;
 }
 
-/** An order to be paid on the site waits for such a charge beyond its own deadline: banks take days to tell of a boleto. */
+/** Banks tell of a boleto up to three working days after it was paid: five days always hold these. */
+const bankMs = 5 * 24 * 60 * 60_000;
+
+/** Until when a charge that can no longer be paid may turn out to have been. */
+export function lastNewsAt({
+  method,
+  expiresAt,
+  canceledAt,
+}: Pick<Charge, 'method' | 'expiresAt' | 'canceledAt'>): number {
+  const ends = [expiresAt, canceledAt].map((end) => (end ? Date.parse(end) : Infinity));
+  return Math.min(...ends) + (method === 'boleto' ? bankMs : 0);
+}
+
+/** An order to be paid on the site waits for such a charge beyond its own deadline. */
 export const outlastsDeadline = (
-  { method, status, expiresAt }: Pick<Charge, 'method' | 'status' | 'expiresAt'>,
+  charge: Pick<Charge, 'method' | 'status' | 'expiresAt' | 'canceledAt'>,
   now: number,
 ): boolean =>
-  method === 'boleto' && status === 'pending' && expiresAt !== null && Date.parse(expiresAt) > now;
+  charge.method === 'boleto' &&
+  charge.expiresAt !== null &&
+  (charge.status === 'pending' || charge.status === 'canceled') &&
+  lastNewsAt(charge) > now;

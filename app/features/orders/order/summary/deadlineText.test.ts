@@ -11,6 +11,11 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
   { order: 'a partly paid one', change: { paidCents: 10_00 }, ends: 'receba o resto ou cancele.' },
   { order: 'one with a boleto', change: { charges: [boleto] }, ends: 'que vence em 07/03/2024.' },
   {
+    order: 'one whose boleto may have been paid on its last day',
+    change: { charges: [{ ...boleto, expiresAt: '2024-03-05T03:00:00Z' }] },
+    ends: 'O pedido espera até 10/03/2024.',
+  },
+  {
     order: 'one that has none',
     change: { paymentExpiresAt: null },
     ends: 'pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.',

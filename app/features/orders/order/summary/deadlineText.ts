@@ -1,4 +1,4 @@
-import { formatDate, formatTime, type Order, outlastsDeadline } from '@torvi/contracts';
+import { formatDate, formatTime, lastNewsAt, type Order, outlastsDeadline } from '@torvi/contracts';
 import { formatDuration } from '../../shared/formatDuration.ts';
 
 /** Until when the customer may pay on the site, and what becomes of the order if she doesn't. */
@@ -21,9 +21,14 @@ export function deadlineText(
   }
 
   const ended = 'O prazo para pagar pelo site acabou';
-  const boleto = charges.find((charge) => outlastsDeadline(charge, now));
-  if (boleto?.expiresAt) {
-    return `${ended}, mas o pedido ainda espera pelo boleto, que vence em ${formatDate(boleto.expiresAt, timezone)}.`;
+  const boleto = charges.findLast((charge) => outlastsDeadline(charge, now));
+  if (boleto) {
+    const { status, expiresAt } = boleto;
+    if (status === 'pending' && expiresAt && Date.parse(expiresAt) > now) {
+      return `${ended}, mas o pedido ainda espera pelo boleto, que vence em ${formatDate(expiresAt, timezone)}.`;
+    }
+    const until = formatDate(new Date(lastNewsAt(boleto)).toISOString(), timezone);
+    return `${ended}, mas a cliente pode ter pago o boleto: o banco leva até 3 dias úteis para avisar. O pedido espera até ${until}.`;
   }
   return isPartlyPaid
     ? `${ended}. Como uma parte já foi paga, o pedido não é cancelado sozinho: receba o resto ou cancele.`
