@@ -12,7 +12,14 @@ import {
   type OrderListItem,
 } from '@torvi/contracts';
 import { keptLineCents, keptSums } from './keptSums.ts';
-import { askedFor, nameOfPiece, orderKindLabel, remainingQty, returnByText } from './orderFacts.ts';
+import {
+  amountDue,
+  askedFor,
+  nameOfPiece,
+  orderKindLabel,
+  remainingQty,
+  returnByText,
+} from './orderFacts.ts';
 import { paymentName, paymentsInForce } from './paymentsInForce.ts';
 
 type MessagedOrder = Pick<
@@ -26,6 +33,7 @@ type MessagedOrder = Pick<
   | 'cancelReason'
   | 'totalCents'
   | 'paidCents'
+  | 'dueCents'
   | 'paymentStatus'
   | 'publicUrl'
 >;
@@ -61,6 +69,12 @@ function conditionalReminder(order: MessagedOrder, storeName: string): string[] 
 
 function statusNews(order: MessagedOrder, storeName: string, pickupAddress: string): string[] {
   const number = formatOrderNumber(order.number);
+  if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
+    // By the shop, or by the customer's bank: either way it is not settled yet.
+    return [
+      `${greeting(order)} O pagamento do seu pedido ${number} na ${storeName} voltou para você. Vamos combinar como fica?`,
+    ];
+  }
   const news = {
     open: `Recebemos o seu pedido ${number} na ${storeName}. Já já confirmamos, tá? 😊`,
     confirmed: `Seu pedido ${number} na ${storeName} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,

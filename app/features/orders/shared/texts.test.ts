@@ -90,6 +90,10 @@ test('customers are told where their order is, and what is still to be paid', ()
       'Acompanhe: https://torvi.example/p/12',
     ].join('\n'),
   );
+  const back = anOrder({ status: 'confirmed', paidCents: 0, paymentStatus: 'refunded' });
+  expect(orderStatusMessage(back, 'Maré')).toBe(
+    'Olá, Ana! O pagamento do seu pedido #0012 na Maré voltou para você. Vamos combinar como fica?',
+  );
   const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
   expect(orderStatusMessage(canceled, 'Maré')).toBe(
     'Olá! O seu pedido #0012 na Maré foi cancelado. Motivo: Sem estoque.',
