@@ -1,4 +1,11 @@
-import type { CashSession, Customer, EntryListPage, Order, Product } from '@torvi/contracts';
+import {
+  type CashSession,
+  type Customer,
+  type EntryListPage,
+  formatOrderNumber,
+  type Order,
+  type Product,
+} from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
@@ -50,27 +57,33 @@ test('the expected cash is what lies in the drawer', async () => {
   await giveBack(old);
   await post('movements', { type: 'withdrawal', amountCents: 2000, reason: 'Banco' });
 
-  // 100 + 50 (kept) − 50 (of another day) − 20
+  // 100 + 50 (kept) + 50 (returned) − 50 − 50 (of another day) − 20
+  const refundOf = ({ number }: Order) => ({
+    type: 'withdrawal',
+    amountCents: 5000,
+    reason: `Devolução da venda ${formatOrderNumber(number)}`,
+  });
   expect(await current()).toMatchObject({
     totals: {
-      cashSalesCents: 5000,
-      withdrawalsCents: 7000,
+      cashSalesCents: 10_000,
+      byMethod: [{ method: 'cash', amountCents: 10_000 }, { method: 'pix' }],
+      withdrawalsCents: 12_000,
       expectedCashCents: 8000,
       changeGivenCents: 5000,
     },
     movements: [
-      {
-        type: 'withdrawal',
-        amountCents: 5000,
-        reason: `Devolução da venda #${String(old.number).padStart(4, '0')}`,
-      },
+      refundOf(returned),
+      refundOf(old),
       { type: 'withdrawal', amountCents: 2000, reason: 'Banco' },
     ],
   });
   // What she got back for the piece is not given twice when the whole sale is canceled.
   await giveBack(kept);
   await counter(`POST /orders/${kept.id}/cancel`, reason);
-  expect((await current())?.totals.expectedCashCents).toBe(3000);
+  expect(await current()).toMatchObject({
+    totals: { cashSalesCents: 5000, expectedCashCents: 3000 },
+    movements: [refundOf(returned), refundOf(old), { reason: 'Banco' }],
+  });
 
   const { body } = await post('close', { countedCashCents: 2500, notes: 'Faltou troco' });
   expect(body).toMatchObject({ status: 'closed', differenceCents: -500 });

@@ -4,6 +4,7 @@ import {
   type CashTotals,
   creditMethod,
   formatOrderNumber,
+  groupedBy,
   isCreditPurchase,
   type PaymentMethodType,
   paymentMethodLabels,
@@ -26,7 +27,7 @@ interface CashBack {
 
 export interface Drawer {
   totals: CashTotals;
-  /** Given back for sales of earlier sessions: it left this drawer all the same. */
+  /** Given back for pieces, and for canceled sales of earlier sessions. */
   refunds: (CashMovement & { type: 'withdrawal' })[];
 }
 
@@ -39,18 +40,17 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const period = { from: openedAt, before: session.closedAt ?? undefined };
   const received = receipts.find(db, { companyId, paidAt: period });
   const isBack = ({ amountCents }: StoredReceipt) => amountCents < 0;
+  const backs = received.filter(isBack);
+  const sales = received.filter((each) => each.kind === 'sale' && !isBack(each));
+  // A payment that came and was reversed within the session counts neither as sold nor as given back.
+  const reversals = new Set(backs.map(({ id }) => id));
+  const sold = sales.filter(({ id }) => !reversals.has(`${id}:back`));
+  const ownReversals = new Set(sales.map(({ id }) => `${id}:back`));
 
-  const isOwn = (orderId: string | null) => {
-    const order = orders.get(db, orderId);
-    return order !== undefined && order.createdAt >= openedAt;
-  };
-  const backs = joined([
-    ...canceledCash(received.filter(isBack)),
+  const refunds = joined([
+    ...canceledCash(backs.filter(({ id }) => !ownReversals.has(id))),
     ...returnedCash(db, companyId, period),
-  ]);
-  const own = backs.filter(({ orderId }) => isOwn(orderId));
-  const earlier = backs.filter(({ orderId }) => !isOwn(orderId));
-  const refunds = earlier.map(({ id, orderId, amountCents, at }) => ({
+  ]).map(({ id, orderId, amountCents, at }) => ({
     id,
     type: 'withdrawal' as const,
     amountCents,
@@ -59,7 +59,6 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
     userName: null,
   }));
 
-  const sales = received.filter((each) => each.kind === 'sale' && !isBack(each));
   const fiado = received.filter(({ kind }) => kind === 'fiado');
   const isCash = ({ method }: StoredReceipt) => method === 'cash';
   const moved = (type: CashMovement['type']) =>
@@ -68,9 +67,7 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
       ({ amountCents }) => amountCents,
     );
 
-  const cashSalesCents =
-    sumOf(sales.filter(isCash), ({ amountCents }) => amountCents) -
-    sumOf(own, ({ amountCents }) => amountCents);
+  const cashSalesCents = sumOf(sold.filter(isCash), ({ amountCents }) => amountCents);
   const fiadoReceivedCashCents = sumOf(fiado.filter(isCash), ({ amountCents }) => amountCents);
   const depositsCents = moved('deposit');
   const withdrawalsCents = moved('withdrawal') + sumOf(refunds, ({ amountCents }) => amountCents);
@@ -80,8 +77,6 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
     .filter((entry) => entry.type === 'charge' && entry.orderId && !isReversed(entry.canceledAt));
-  const reversed = new Set(received.filter(isBack).map(({ id }) => id));
-  const sold = sales.filter(({ id }) => !reversed.has(`${id}:back`));
   return {
     refunds,
     totals: {
@@ -116,15 +111,11 @@ const reasonOf = (number: number | undefined) =>
   number === undefined ? 'Dinheiro devolvido' : `Devolução da venda ${formatOrderNumber(number)}`;
 
 /** Of a canceled sale, only the difference to what went back before leaves the drawer. */
-function joined(backs: readonly CashBack[]): CashBack[] {
-  const byMoment = new Map<string, CashBack>();
-  for (const back of backs) {
-    const key = `${back.orderId} ${back.at}`;
-    const amountCents = back.amountCents + (byMoment.get(key)?.amountCents ?? 0);
-    byMoment.set(key, { ...back, amountCents });
-  }
-  return [...byMoment.values()].filter(({ amountCents }) => amountCents !== 0);
-}
+const joined = (backs: readonly CashBack[]): CashBack[] =>
+  [...groupedBy(backs, ({ orderId }) => orderId).values()].flatMap((ofOrder) => {
+    const amountCents = sumOf(ofOrder, (back) => back.amountCents);
+    return amountCents === 0 ? [] : ofOrder.slice(-1).map((back) => ({ ...back, amountCents }));
+  });
 
 const canceledCash = (backs: readonly StoredReceipt[]): CashBack[] =>
   backs
