@@ -67,6 +67,18 @@ test('after an outage the screens catch up, and the next order is announced agai
   await expect(page).toHaveURL(`${shop.api.url}/pedidos/o9`);
 });
 
+test('what happens before the page listens is shown too', async ({ page, shop }) => {
+  const storeId = storeNamed(shop, 'Compasso Fitness');
+  await shop.signIn();
+  const letGo = shop.api.control.hold({ on: 'POST /events/ticket' });
+  await shop.open('/clientes');
+  await expect(page.getByRole('button', { name: 'Notificações, 4 não lidas' })).toBeVisible();
+  notify({ db: shop.api.db, outbox: new Outbox() }, storeId, moreNews);
+  shop.api.control.publish(storeId, 'notification.created', {});
+  letGo();
+  await expect(page.getByRole('button', { name: 'Notificações, 5 não lidas' })).toBeVisible();
+});
+
 test('all tabs follow through one stream, and a new order chimes in one of them', async ({
   page,
   shop,

@@ -22,6 +22,8 @@ const lookEveryMs = 100;
 export class Audience {
   readonly #db: Db;
   readonly #listeners = new Set<Listener>();
+  /** When each store was last told something, whether or not anybody listened. */
+  readonly #toldAt = new Map<string, number>();
   #nextLook: NodeJS.Timeout | undefined;
 
   constructor(db: Db) {
@@ -43,6 +45,7 @@ export class Audience {
   /** Comes after every booked request, since any of them may have ended someone's access. */
   deliver(events: readonly LiveEvent[]) {
     for (const event of events) {
+      this.#toldAt.set(event.storeId, performance.now());
       for (const { ticket, stream, leave } of this.#listeners) {
         const isMeant = event.userId === undefined || event.userId === ticket.userId;
         if (event.storeId !== ticket.companyId || !isMeant) continue;
@@ -77,7 +80,9 @@ export class Audience {
       };
       stream.onAbort(listener.leave);
       this.#listeners.add(listener);
-      void stream.writeSSE({ event: 'ready', data: '{}' });
+      const toldAt = this.#toldAt.get(ticket.companyId);
+      const quietMs = toldAt && Math.round(performance.now() - toldAt);
+      void stream.writeSSE({ event: 'ready', data: JSON.stringify({ quietMs }) });
     });
   }
 

@@ -17,7 +17,7 @@ async function listen(call: Device) {
   const address = `${shop.api.url}/api/events?ticket=${await ticketOf(call)}`;
   const messages = read((await fetch(address, { signal: page.signal })).body);
   const next = async () => (await messages.next()).value;
-  expect(await next()).toBe('event: ready\ndata: {}');
+  expect(await next()).toMatch(/^event: ready\ndata: {("quietMs":\d+)?}$/);
   return next;
 }
 

@@ -23,7 +23,8 @@ const post = vi.spyOn(api, 'post');
 const onEvent = vi.fn();
 const onReady = vi.fn();
 const open = () => openLiveStream({ events: ['cash.updated'], onEvent, onReady });
-const tell = (event: string) => Stream.opened.at(-1)?.dispatchEvent(new Event(event));
+const tell = (event: string, data?: string) =>
+  Stream.opened.at(-1)?.dispatchEvent(new MessageEvent(event, { data }));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -75,6 +76,15 @@ test('each stream has a ticket of its own and gives way to the next', async () =
   expect(Stream.opened.map(({ isClosed }) => isClosed)).toEqual([true, false]);
   stop();
   expect(Stream.opened.at(-1)?.isClosed).toBe(true);
+});
+
+test('what was told while the page was opening is to be caught up with', async () => {
+  vi.spyOn(performance, 'now').mockReturnValue(3_000);
+  const stop = open();
+  await vi.advanceTimersByTimeAsync(0);
+  for (const quietMs of [2_000, 4_000]) tell('ready', JSON.stringify({ quietMs }));
+  expect(onReady.mock.calls).toEqual([[true], [false]]);
+  stop();
 });
 
 test('nothing opens after the end, whatever was on its way', async () => {

@@ -1,11 +1,12 @@
+import type { LiveEvents } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiUrl } from '#core/api/url.ts';
 
 interface LiveStreamOptions<Name extends string> {
   events: readonly Name[];
   onEvent: (name: Name, data: string) => void;
-  /** `isBack` after a loss: what was told meanwhile is not told again. */
-  onReady: (isBack: boolean) => void;
+  /** `hasMissed` something, after a loss or while the page was opening: it is not told again. */
+  onReady: (hasMissed: boolean) => void;
 }
 
 const longestWaitSeconds = 60;
@@ -38,8 +39,9 @@ export function openLiveStream<Name extends string>({
 
   function listen(source: EventSource) {
     stream = source;
-    source.addEventListener('ready', () => {
-      onReady(failures > 0);
+    source.addEventListener('ready', ({ data }: MessageEvent<string>) => {
+      const { quietMs = Infinity } = parse<LiveEvents['ready']>(data) ?? {};
+      onReady(failures > 0 || quietMs < performance.now());
       failures = 0;
     });
     // Left alone, the browser would return with the same ticket, which opens one stream only.
@@ -65,4 +67,13 @@ export function openLiveStream<Name extends string>({
     clearTimeout(nextAttempt);
     stream?.close();
   };
+}
+
+/** Null for what is no JSON. */
+export function parse<Data>(text: string): Data | null {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
 }

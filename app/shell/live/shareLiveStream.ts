@@ -28,7 +28,7 @@ export function shareLiveStream<Name extends string>({
     return openLiveStream({
       events,
       onEvent: (name, data) => onEvent(name, data, true),
-      onReady: (isBack) => isBack && onReturn(true),
+      onReady: (hasMissed) => hasMissed && onReturn(true),
     });
   }
 
@@ -65,10 +65,10 @@ export function shareLiveStream<Name extends string>({
         tellOtherTabs([name, data]);
         onEvent(name, data, true);
       },
-      onReady(isBack) {
+      onReady(hasMissed) {
         tellOtherTabs('return');
-        // A page that has just been opened has read everything anyway.
-        if (isBack || !isFirst) onReturn(true);
+        // A page that has just been opened has read all that was told before.
+        if (hasMissed || !isFirst) onReturn(true);
       },
     });
     await new Promise((end) => signal.addEventListener('abort', end));

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
+import { parse } from './openLiveStream.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
 
 /** Keeps the open screens up to date with what happens elsewhere in the current store. */
@@ -43,13 +44,4 @@ export function useLiveEvents() {
       }),
     [audience],
   );
-}
-
-/** Null for what is no JSON. */
-function parse<Data>(text: string): Data | null {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

@@ -7,8 +7,8 @@ type NoData = Record<string, never>;
 
 /** What the server tells the open pages of a store, each event with its data. */
 export interface LiveEvents {
-  /** The stream is open. */
-  ready: NoData;
+  /** The stream is open. Before that, nothing was told for so long. */
+  ready: { quietMs?: number };
   'order.created': { orderId: string; number: number; source: OrderSource };
   'order.updated': NoData;
   'payment.received': {
