@@ -17,7 +17,7 @@ test.each<{ line: string; charge: Partial<Charge> }>([
     charge: { status: 'pending', expiresAt: '2024-03-05T15:30:00Z' },
   },
   {
-    line: 'Venceu às 11:59',
+    line: 'Venceu em 05/03, 11:59',
     charge: { status: 'pending', method: 'boleto', expiresAt: '2024-03-05T14:59:00Z' },
   },
   { line: 'Cancelada: Sem saldo', charge: { status: 'canceled', failureReason: 'Sem saldo' } },

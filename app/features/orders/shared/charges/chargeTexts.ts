@@ -53,8 +53,10 @@ export function chargeStatusLine(
 
 function pendingLine({ method, expiresAt }: Charge, timezone: string, now: number) {
   if (!expiresAt) return undefined;
-  const [ends, ended] = method === 'boleto' ? ['Vence', 'Venceu'] : ['Expira', 'Expirou'];
+  const isBoleto = method === 'boleto';
   const time = formatTime(expiresAt, timezone);
   const left = Date.parse(expiresAt) - now;
-  return left > 0 ? `${ends} em ${formatDuration(left)}, às ${time}` : `${ended} às ${time}`;
+  if (left > 0) return `${isBoleto ? 'Vence' : 'Expira'} em ${formatDuration(left)}, às ${time}`;
+  // It stays open for days, until the bank has told.
+  return isBoleto ? `Venceu em ${shortDateTime(expiresAt, timezone, now)}` : `Expirou às ${time}`;
 }
