@@ -469,9 +469,12 @@ test('what she pays on her account settles her oldest purchase first', async () 
 
   // A debt that is noted by hand is the latest one, whatever she had bought before.
   const account = `POST /customers/${first.customerId}/account`;
-  await call(account, { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' });
+  await call(account, { type: 'payment', amountCents: 50_00, paymentMethod: 'credit_card' });
   const toCome = async () => (await call<XrayReport>('GET /finance/xray')).body.sold.toReceiveCents;
   const before = await toCome();
   await call(account, { type: 'charge', amountCents: 70_00 });
   expect([await owed(first), await owed(second), await toCome()]).toEqual([0, 0, before]);
+  // The card that paid for her purchases is still under way, whatever pays for the rest.
+  await call(account, { type: 'payment', amountCents: 70_00, paymentMethod: 'cash' });
+  expect(await toCome()).toBe(before);
 });

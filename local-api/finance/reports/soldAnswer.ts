@@ -149,12 +149,16 @@ function toComeOnAccount(
       );
       const chargedCents = sumOfPayments(taken);
       const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
-      const moved = accountEntries.find(db, { customerId }).filter(isReversible);
-      const isLater = ({ createdAt }: StoredAccountEntry) => before <= createdAt;
-      const later = moved.filter((entry) => entry.deltaCents < 0 && isLater(entry));
-      const laterCents = -sumOf(later, ({ deltaCents }) => deltaCents);
+      const moved = accountEntries
+        .find(db, { customerId }, { order: 'createdAt' })
+        .filter(isReversible);
+      const debts = moved.filter(({ deltaCents }) => deltaCents < 0);
+      const last = debts.findLastIndex(({ orderId }) =>
+        taken.some((sale) => sale.saleId === orderId),
+      );
+      const laterCents = -sumOf(debts.slice(last + 1), ({ deltaCents }) => deltaCents);
 
-      const credits = moved.filter((entry) => isForGoods(entry) && !isLater(entry));
+      const credits = moved.filter((entry) => isForGoods(entry) && entry.createdAt < before);
       const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
       const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
       const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
@@ -171,7 +175,7 @@ function toComeOnAccount(
           return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
         },
       );
-      // Her latest payments went to later purchases, or are credit still.
+      // Her latest payments went to later debts, or are credit still.
       const elsewhereCents = Math.max(laterCents + balanceCents, 0);
       const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
       return [
