@@ -141,50 +141,49 @@ function toComeOnAccount(
 ): ToCome[] {
   const { before = '' } = momentsOf(monthRange(month), timezone);
   const today = todayInZone(timezone);
-  return [...groupedBy(onAccount, ({ customerId }) => customerId)].flatMap(
-    ([customerId, taken]) => {
-      const open = openDebts(db, customerId);
-      const owedCents = sumOf(taken, ({ saleId, amountCents }) =>
-        Math.min(amountCents, open.get(saleId) ?? 0),
-      );
-      const chargedCents = sumOfPayments(taken);
-      const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
-      const moved = accountEntries
-        .find(db, { customerId }, { order: 'createdAt' })
-        .filter(isReversible);
-      const debts = moved.filter(({ deltaCents }) => deltaCents < 0);
-      const last = debts.findLastIndex(({ orderId }) =>
-        taken.some((sale) => sale.saleId === orderId),
-      );
-      const laterCents = -sumOf(debts.slice(last + 1), ({ deltaCents }) => deltaCents);
+  const byCustomer = groupedBy(onAccount, ({ customerId }) => customerId);
+  return [...byCustomer].flatMap(([customerId, taken]) => {
+    const open = openDebts(db, customerId);
+    const owedCents = sumOf(taken, ({ saleId, amountCents }) =>
+      Math.min(amountCents, open.get(saleId) ?? 0),
+    );
+    const chargedCents = sumOfPayments(taken);
+    const balanceCents = customers.get(db, customerId)?.balanceCents ?? 0;
+    const moved = accountEntries
+      .find(db, { customerId }, { order: 'createdAt' })
+      .filter(isReversible);
+    const debts = moved.filter(({ deltaCents }) => deltaCents < 0);
+    const last = debts.findLastIndex(({ orderId }) =>
+      taken.some((sale) => sale.saleId === orderId),
+    );
+    const laterCents = -sumOf(debts.slice(last + 1), ({ deltaCents }) => deltaCents);
 
-      const credits = moved.filter((entry) => isForGoods(entry) && entry.createdAt < before);
-      const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
-      const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
-      const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
-        ([orderId, given]) => {
-          const sale = orders.get(db, orderId);
-          const money = underWay.get(orderId) ?? [];
-          const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
-          const takeSpare = takerOf(
-            Math.min(
-              spareCents,
-              sumOf(given, ({ deltaCents }) => deltaCents),
-            ),
-          );
-          return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
-        },
-      );
-      // Her latest payments went to later debts, or are credit still.
-      const elsewhereCents = Math.max(laterCents + balanceCents, 0);
-      const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
-      return [
-        { method: 'store_credit' as const, amountCents: owedCents, until: null },
-        ...swapped,
-        ...settledLater(db, today, moved, { elsewhereCents, settledCents }),
-      ];
-    },
-  );
+    const credits = moved.filter((entry) => isForGoods(entry) && entry.createdAt < before);
+    const usedCents = sumOf(credits, ({ deltaCents }) => deltaCents) - Math.max(balanceCents, 0);
+    const take = takerOf(Math.min(usedCents, chargedCents - owedCents));
+    const swapped = [...groupedBy(credits, ({ orderId }) => orderId)].flatMap(
+      ([orderId, given]) => {
+        const sale = orders.get(db, orderId);
+        const money = underWay.get(orderId) ?? [];
+        const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
+        const takeSpare = takerOf(
+          Math.min(
+            spareCents,
+            sumOf(given, ({ deltaCents }) => deltaCents),
+          ),
+        );
+        return money.map((each) => ({ ...each, amountCents: take(takeSpare(each.amountCents)) }));
+      },
+    );
+    // Her latest payments went to later debts, or are credit still.
+    const elsewhereCents = Math.max(laterCents + balanceCents, 0);
+    const settledCents = chargedCents - owedCents - sumOfPayments(swapped);
+    return [
+      { method: 'store_credit' as const, amountCents: owedCents, until: null },
+      ...swapped,
+      ...settledLater(db, today, moved, { elsewhereCents, settledCents }),
+    ];
+  });
 }
 
 const isForGoods = ({ type, orderId, deltaCents }: StoredAccountEntry) =>

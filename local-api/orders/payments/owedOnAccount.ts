@@ -9,10 +9,11 @@ import { paymentsInForce } from './paymentState.ts';
  * What a customer still owes of each debt, by the sale or else by the entry that made it. She pays the oldest first, so
  * her balance is what is left of the latest ones, whether she bought something or the shop noted them by hand.
  */
-export function openDebts(db: Db, customerId: string): ReadonlyMap<string, number> {
+export function openDebts(db: Db, customerId: string, since = ''): ReadonlyMap<string, number> {
   const { balanceCents = 0 } = customers.get(db, customerId) ?? {};
   if (balanceCents >= 0) return new Map();
-  const entries = accountEntries.find(db, { customerId }, { order: 'createdAt' });
+  const createdAt = { from: since };
+  const entries = accountEntries.find(db, { customerId, createdAt }, { order: 'createdAt' });
   // What she brought back made the debt of its sale smaller.
   const debts = groupedBy(entries.filter(isReversible), ({ id, orderId }) => orderId ?? id);
   let leftCents = -balanceCents;
@@ -30,5 +31,6 @@ export function openDebts(db: Db, customerId: string): ReadonlyMap<string, numbe
 export function owedOnAccountCents(db: Db, order: StoredOrder): number {
   const isOnAccount = paymentsInForce(order).some(({ method }) => method === 'store_credit');
   if (!isOnAccount || !order.customerId) return 0;
-  return openDebts(db, order.customerId).get(order.id) ?? 0;
+  // Whatever came before it changes nothing for this one.
+  return openDebts(db, order.customerId, order.createdAt).get(order.id) ?? 0;
 }
