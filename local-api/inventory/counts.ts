@@ -1,8 +1,8 @@
-import { type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
+import { codeKey, type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
-import { codeKey, products } from '../products/products.ts';
+import { products } from '../products/products.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
 
 export interface StoredCount
@@ -56,14 +56,14 @@ export const countLines = new Collection('inventory_lines', {
     difference: differenceOf(line),
     differenceCostCents: differenceCostOf(line),
     text: searchText(line.productName, line.variantName, line.code, line.sku),
-    codes: listText([line.code, line.sku, line.barcode].map(codeKey)),
+    codeKeys: listText([line.code, line.sku, line.barcode].map(codeKey)),
   }),
   indexes: [
     ['companyId'],
     ['countId', 'productId', 'variantId'],
     // Every scan is answered with the sums of the whole count.
     ['countId', 'standing', 'difference', 'differenceCostCents'],
-    ['countId', 'text', 'codes', 'standing'],
+    ['countId', 'text', 'codeKeys', 'standing'],
   ],
 });
 

@@ -1,4 +1,5 @@
 import {
+  codeKey,
   type InventoryCountDetail,
   type InventoryItemsFilter,
   type InventoryItemsResult,
@@ -12,7 +13,6 @@ import {
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { ConditionOf } from '../database/collection.ts';
-import { codeKey } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -44,7 +44,7 @@ export const inventoryEndpoints = [
     const { q = '', filter } = call.query;
     const asked = [
       { countId: count.id, ...filters[filter] },
-      { anyOf: [{ text: { has: q } }, { codes: { lists: codeKey(q) } }] },
+      { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
     ];
     const shelfQtyOf = shelfReader(call.db, call.storeId);
     const items = countLines.page(call.db, asked, call.query, (line) =>

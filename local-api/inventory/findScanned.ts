@@ -1,4 +1,5 @@
-import { codeKey, products } from '../products/products.ts';
+import { codeKey } from '@torvi/contracts';
+import { products } from '../products/products.ts';
 import { nameOf, type StockedItem, stockedItemsOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -10,7 +11,7 @@ import { countLines, type StoredCount, type StoredLine } from './counts.ts';
  */
 export function findScanned({ db }: Call, count: StoredCount, code: string): StoredLine {
   const key = codeKey(code);
-  const asked = { companyId: count.companyId, isListed: true, codes: { lists: key } };
+  const asked = { companyId: count.companyId, isListed: true, codeKeys: { lists: key } };
   const items = products.find(db, asked).flatMap((product) => {
     const all = stockedItemsOf(product);
     const own = all.filter((item) => ownCodes(item).includes(key));

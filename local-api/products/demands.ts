@@ -1,10 +1,11 @@
+import { codeKey } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { categories } from './categories.ts';
-import { indexCodes } from './codes.ts';
-import { ownCodesOf } from './products.ts';
+import { indexCodes, realBarcode } from './codes.ts';
+import { codesOf, type StoredProduct } from './products.ts';
 import type { SentProduct } from './saveProduct.ts';
 
 /** What a product points at must exist in its own store. */
@@ -32,29 +33,34 @@ export function demandDistinctOptions({ options = [] }: SentProduct) {
   throw refuse.fields({ [`options.${repeated}.name`]: 'Já existe uma variação com esse nome' });
 }
 
-export function demandFreeCodes(call: Call, productId: string, sent: SentProduct) {
-  const fields = takenCodes(call, productId, sent);
+export function demandFreeCodes(call: Call, product: StoredProduct, sent: SentProduct) {
+  const fields = takenCodes(call, sent, codesOf(product));
   if (Object.keys(fields).length > 0) throw refuse.fields(fields);
 }
 
 /**
  * The fields whose code another product has: with one code on two products, the counter would sell the
- * wrong one.
+ * wrong one. Those that the product is known to share stay, so that it can be changed in other ways.
  */
 export function takenCodes(
-  call: Call,
-  productId: string,
-  { code, variants = [] }: Pick<SentProduct, 'code' | 'variants'>,
+  { db, storeId }: Call,
+  { code, barcode, variants = [] }: Pick<SentProduct, 'code' | 'barcode' | 'variants'>,
+  kept: readonly (string | null)[] = [],
 ): Record<string, string> {
-  const index = indexCodes(call.db, call.storeId, ownCodesOf);
+  const index = indexCodes(db, storeId);
+  const keptKeys = new Set(kept.map(codeKey));
   const places = [
     { field: 'code', wanted: code },
-    ...variants.map(({ sku }, row) => ({ field: `variants.${row}.sku`, wanted: sku })),
+    { field: 'barcode', wanted: realBarcode(barcode) },
+    ...variants.flatMap((variant, row) => [
+      { field: `variants.${row}.sku`, wanted: variant.sku },
+      { field: `variants.${row}.barcode`, wanted: realBarcode(variant.barcode) },
+    ]),
   ];
   const fields: Record<string, string> = {};
   for (const { field, wanted } of places) {
     const owner = index.find(wanted);
-    if (!owner || owner.id === productId) continue;
+    if (!owner || keptKeys.has(codeKey(wanted))) continue;
     fields[field] = `O código ${wanted} já é de “${owner.name}”`;
   }
   return fields;

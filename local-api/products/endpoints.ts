@@ -58,7 +58,10 @@ export const productEndpoints = [
 
   endpoint('POST /products/:id/restore', { access }, (call) => {
     const product = call.named(products, missing);
-    const [obstacle] = Object.values(takenCodes(call, product.id, product));
+    const { code, variants } = product;
+    // Its barcodes may have been those of another one before, too.
+    const own = { code, variants: variants.map(({ sku }) => ({ sku })) };
+    const [obstacle] = Object.values(takenCodes(call, own));
     if (obstacle) throw refuse.conflict(obstacle);
     products.change(call.db, product.id, { deletedAt: null });
   }),

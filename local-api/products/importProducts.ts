@@ -8,7 +8,7 @@ import {
 import { searchText } from '../database/where.ts';
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
-import { indexCodes } from './codes.ts';
+import { indexCodes, realBarcode } from './codes.ts';
 import { barcodesOf, ownCodesOf, plainProduct, products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 
@@ -21,31 +21,25 @@ type Import = OutputOf<typeof productImportSchema>;
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
   const { userId } = call.member;
-  const codes = indexCodes(db, storeId, ownCodesOf);
-  const barcodes = indexCodes(db, storeId, barcodesOf);
+  const codes = indexCodes(db, storeId);
   const categoryIdOf = categoryFinder(call);
   const skipped: ProductImportResult['skipped'] = [];
-  const index = (product: StoredProduct) => {
-    codes.add(product, ownCodesOf(product));
-    barcodes.add(product, barcodesOf(product));
-  };
 
   for (const [row, sent] of call.body.rows.entries()) {
     const { category, stock, ...fields } = sent;
-    // "SEM GTIN" and rows of zeros stand for goods without a barcode.
-    const barcode = /[1-9]/.test(fields.barcode ?? '') ? fields.barcode : null;
+    const barcode = realBarcode(fields.barcode) ?? null;
     const code = fields.code ?? null;
     const known =
-      codes.find(code) ?? barcodes.find(barcode) ?? findByName(call, fields.name, code, barcode);
+      codes.find(code) ?? codes.find(barcode) ?? findByName(call, fields.name, code, barcode);
     if (known) {
       // A code or the pieces of one size or colour are none of the whole product.
       const isWhole = known.variants.length === 0;
+      const isFree = (each: string | null) => each !== null && !codes.find(each);
       const takesCodes =
-        isWhole &&
-        ((code && !known.code) || (barcode && !known.barcode && !barcodes.find(barcode)));
+        isWhole && ((!known.code && isFree(code)) || (!known.barcode && isFree(barcode)));
       if (takesCodes) {
         const taken = { code: known.code ?? code, barcode: known.barcode ?? barcode };
-        index(products.change(db, known.id, taken));
+        codes.add(products.change(db, known.id, taken));
       }
       const takesStock =
         isWhole && stock != null && call.can('stock.manage') && startStock(call, known, stock);
@@ -69,7 +63,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       manageStock: stock != null,
       createdAt: new Date().toISOString(),
     });
-    index(product);
+    codes.add(product);
     if (stock) {
       moveStock(call, { productId: product.id, type: 'initial', quantity: stock, userId });
     }

@@ -51,6 +51,11 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     barcode: '7891000000003',
     stock: 3,
   });
+  // Some files have the barcode as the shop's own code.
+  expect(await send(row('Corda azul', { code: '7891000000001' }))).toEqual({
+    created: 0,
+    skipped: [{ row: 0, reason: 'Já cadastrado como “Corda”' }],
+  });
   // Another code is another product.
   expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });
 });

@@ -1,5 +1,6 @@
 import {
   type CodeMatch,
+  codeKey,
   type PosProduct,
   productLookupQuerySchema,
   promotionCents,
@@ -8,7 +9,7 @@ import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { codeKey, products, type StoredProduct } from './products.ts';
+import { products, type StoredProduct } from './products.ts';
 
 /** The catalogue as the counter sells from it. */
 export const posEndpoints = [
@@ -19,7 +20,7 @@ export const posEndpoints = [
 
   endpoint('GET /products/lookup', { query: productLookupQuerySchema }, (call): CodeMatch => {
     const wanted = codeKey(call.query.code);
-    const asked = { ...onSale(call), codes: { lists: wanted } };
+    const asked = { ...onSale(call), codeKeys: { lists: wanted } };
     const product = wanted === '' ? undefined : products.first(call.db, asked, { order: 'name' });
     if (!product) throw refuse.notFound('Produto não encontrado.');
     const isOwn = [product.barcode, product.code].some((code) => codeKey(code) === wanted);

@@ -1,15 +1,16 @@
-import type {
-  OutputOf,
-  PagedList,
-  ProductListItem,
-  productListQuerySchema,
+import {
+  codeKey,
+  type OutputOf,
+  type PagedList,
+  type ProductListItem,
+  type productListQuerySchema,
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { categories } from './categories.ts';
-import { codeKey, products, type StoredProduct } from './products.ts';
+import { products, type StoredProduct } from './products.ts';
 
 type Query = OutputOf<typeof productListQuerySchema>;
 
@@ -19,7 +20,7 @@ export function productPage(call: Call<unknown, Query>): PagedList<ProductListIt
   const asked = [
     { companyId: storeId, isListed: true, categoryId, isFeatured, isActive },
     // Barcodes are scanned: a part of one would find products at random.
-    { anyOf: [{ text: { has: q } }, { codes: { lists: codeKey(q) } }] },
+    { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
     stockConditions[query.stock],
     query.missing === 'cost' ? { lacksCost: true } : {},
     query.missing === 'photo' ? { lacksPhoto: true } : {},

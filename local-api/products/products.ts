@@ -1,4 +1,4 @@
-import { type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
+import { codeKey, type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
@@ -25,7 +25,7 @@ export const products = new Collection('products', {
     isListed: product.deletedAt === null,
     name: searchText(product.name),
     text: searchText(product.name, ...product.tags, ...ownCodesOf(product)),
-    codes: listText([...ownCodesOf(product), ...barcodesOf(product)].map(codeKey)),
+    codeKeys: listText(codesOf(product).map(codeKey)),
     categoryId: product.categoryId,
     isActive: product.isActive,
     isFeatured: product.isFeatured,
@@ -45,7 +45,7 @@ export const products = new Collection('products', {
       'isListed',
       'name',
       'text',
-      'codes',
+      'codeKeys',
       'categoryId',
       'isActive',
       'isFeatured',
@@ -100,8 +100,8 @@ export function barcodesOf({ barcode, variants }: StoredProduct) {
   return [barcode, ...variants.map((variant) => variant.barcode)];
 }
 
-/** The counter makes no difference between "leg-p" and "LEG-P". */
-export const codeKey = (code: string | null) => (code ?? '').trim().toLowerCase();
+/** Whatever the counter finds it by. */
+export const codesOf = (product: StoredProduct) => [...ownCodesOf(product), ...barcodesOf(product)];
 
 /** What every product has until it is told otherwise. */
 export const plainProduct: Omit<

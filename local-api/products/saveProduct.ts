@@ -23,7 +23,7 @@ export function saveProduct(
   const sent = call.can('products.view_cost') ? received : withoutCosts(received);
   demandReferences(call, sent);
   demandDistinctOptions(sent);
-  demandFreeCodes(call, product.id, sent);
+  demandFreeCodes(call, product, sent);
 
   const { options, variants, imageMediaIds, ...fields } = sent;
   const saved = products.put(call.db, {

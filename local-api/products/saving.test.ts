@@ -10,6 +10,7 @@ import type {
 import { expect, test } from 'vitest';
 import { members } from '../accounts/members.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
+import { products } from './products.ts';
 
 const shop = testShop();
 
@@ -125,6 +126,40 @@ test('a code belongs to one product, until that one is deleted', async () => {
   await call(`DELETE /products/${taken.id}`);
   expect((await call('POST /products', other)).status).toBe(200);
   expect((await call(`POST /products/${taken.id}/restore`)).body.error.code).toBe('CONFLICT');
+});
+
+test('a barcode belongs to one product, but for those that shared it before', async () => {
+  const call = await shop.signedIn();
+  const create = (name: string, fields: object = {}) =>
+    call<Product>('POST /products', { name, priceCents: 10_00, ...fields });
+  const { body: cola } = await create('Cola', { barcode: '0038000138416', code: '7891000000001' });
+  // As a spreadsheet leaves it. The counter looks for it among the shop's own codes too.
+  const taken = [{ name: 'P', barcode: '38000138416' }, { name: 'M' }];
+  const refused = await create('Guaraná', { barcode: '7891000000001', variants: taken });
+  expect(refused.body).toMatchObject({
+    error: {
+      details: {
+        fields: {
+          barcode: 'O código 7891000000001 já é de “Cola”',
+          'variants.0.barcode': 'O código 38000138416 já é de “Cola”',
+        },
+      },
+    },
+  });
+  for (const name of ['Pão', 'Bolo']) {
+    expect((await create(name, { barcode: 'SEM GTIN' })).status).toBe(200);
+  }
+
+  const { body: twin } = await create('Cola em lata');
+  products.change(shop.api.db, twin.id, { barcode: cola.barcode });
+  const { barcode } = cola;
+  const rename = (fields: object) =>
+    call(`PATCH /products/${twin.id}`, { name: 'Lata', ...fields });
+  expect((await rename({ barcode })).status).toBe(200);
+  await call(`DELETE /products/${twin.id}`);
+  expect((await call(`POST /products/${twin.id}/restore`)).status).toBe(204);
+  expect((await rename({ barcode: null })).status).toBe(200);
+  expect((await rename({ barcode })).status).toBe(422);
 });
 
 test('two options of one product cannot share a name', async () => {

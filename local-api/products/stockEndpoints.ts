@@ -1,4 +1,5 @@
 import {
+  codeKey,
   heldCents,
   pageQuerySchema,
   type StockFeedMovement,
@@ -31,10 +32,11 @@ export const stockEndpoints = [
   endpoint('GET /stock/items', { query: stockItemsQuerySchema }, (call) => {
     const { q = '', filter, sort } = call.query;
     const isFound = searchFor(q);
+    const code = codeKey(q);
     const found = itemsOfStore(call.db, call.storeId)
       .filter(
         (item) =>
-          (isFound(...textsOf(item)) || barcodesOf(item).includes(q)) &&
+          (isFound(...textsOf(item)) || barcodesOf(item).includes(code)) &&
           (filter === 'all' || stockStatusOf(item) === filter),
       )
       .sort(orders[sort]);
@@ -88,7 +90,7 @@ function textsOf({ product, variant }: StockedItem) {
 }
 
 function barcodesOf({ product, variant }: StockedItem) {
-  return [product.barcode, variant?.barcode];
+  return [product.barcode, variant?.barcode].map(codeKey);
 }
 
 type Order = (a: StockedItem, b: StockedItem) => number;

@@ -1,5 +1,5 @@
 import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
-import { roundQty } from '@torvi/contracts';
+import { codeKey, roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
@@ -319,9 +319,9 @@ function withPieces(counted: number | null, qty: number): number | null {
 
 /** Nothing when several lines carry the code: the server then says which. */
 function lineWithCode(lines: readonly CountLine[], code: string): CountLine | undefined {
-  const wanted = code.toLowerCase();
+  const wanted = codeKey(code);
   const [line, other] = lines.filter(
-    ({ barcode, sku }) => barcode?.toLowerCase() === wanted || sku?.toLowerCase() === wanted,
+    ({ barcode, sku }) => codeKey(barcode) === wanted || codeKey(sku) === wanted,
   );
   return other ? undefined : line;
 }

@@ -29,7 +29,7 @@ const products = [
     categoryId: 'tops',
     variants: [{ ...size, id: 'm', sku: '789', barcode: '555', isActive: false }],
   }),
-  product('big', 'CAMISÃO', { isFeatured: true }),
+  product('big', 'CAMISÃO', { isFeatured: true, barcode: '38000138416', code: '0010' }),
 ];
 
 test.each([
@@ -49,6 +49,9 @@ test.each([
   { code: 'abc-12 ', match: ['basic', null] },
   { code: '789', match: ['basic', null] },
   { code: '555', match: ['polo', 'm'] },
+  // Readers send the zeros that a spreadsheet has dropped. In a short code they count.
+  { code: '0038000138416', match: ['big', null] },
+  { code: '10', match: undefined },
   { code: 'camisa', match: undefined },
   { code: ' ', match: undefined },
 ])('the code "$code" stands for $match', ({ code, match }) => {

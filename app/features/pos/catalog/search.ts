@@ -1,4 +1,4 @@
-import { type CodeMatch, normalizeSearch, type PosProduct } from '@torvi/contracts';
+import { type CodeMatch, codeKey, normalizeSearch, type PosProduct } from '@torvi/contracts';
 
 export interface ProductFilter {
   /** What was typed. */
@@ -23,7 +23,7 @@ export function filterPosProducts(
   // So the counter opens without a search.
   if (q.trim() === '' && category === 'all') return products;
   const text = normalizeSearch(q);
-  const code = comparableCode(q);
+  const code = codeKey(q);
   return products.filter((product) => {
     const { name, codes } = searchableForm(product);
     return isInCategory(product, category) && (name.includes(text) || codes.includes(code));
@@ -35,11 +35,11 @@ export function findProductByCode(
   products: readonly PosProduct[],
   code: string,
 ): CodeMatch | undefined {
-  const wanted = comparableCode(code);
+  const wanted = codeKey(code);
   const product = products.find((each) => searchableForm(each).codes.includes(wanted));
   if (wanted === '' || !product) return undefined;
 
-  const isWanted = (each: string | null) => comparableCode(each) === wanted;
+  const isWanted = (each: string | null) => codeKey(each) === wanted;
   const isOwn = isWanted(product.barcode) || isWanted(product.code);
   const variant = product.variants.find(({ barcode, sku }) => isWanted(barcode) || isWanted(sku));
   return { product, variantId: isOwn ? null : (variant?.id ?? null) };
@@ -59,13 +59,8 @@ function searchableForm(product: PosProduct): SearchableProduct {
   if (!form) {
     const { name, barcode, code, variants } = product;
     const codes = [barcode, code, ...variants.flatMap((variant) => [variant.barcode, variant.sku])];
-    form = { name: normalizeSearch(name), codes: codes.map(comparableCode).filter(Boolean) };
+    form = { name: normalizeSearch(name), codes: codes.map(codeKey).filter(Boolean) };
     searchable.set(product, form);
   }
   return form;
-}
-
-/** Capitals and the blanks around a code do not count. */
-function comparableCode(code: string | null): string {
-  return (code ?? '').trim().toLowerCase();
 }

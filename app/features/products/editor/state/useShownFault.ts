@@ -7,7 +7,10 @@ export function useShownFault(areFieldsShown: boolean) {
   useEffect(() => {
     if (!isWanted || !areFieldsShown) return;
     setWanted(false);
-    const field = document.querySelector<HTMLElement>('main [aria-invalid]');
+    const field =
+      document.querySelector<HTMLElement>('main [aria-invalid]') ??
+      // What is wrong with a combination stands under the grid.
+      document.querySelector<HTMLElement>('main [role=alert]');
     field?.scrollIntoView({ block: 'center' });
     field?.focus({ preventScroll: true });
   }, [isWanted, areFieldsShown]);
