@@ -64,12 +64,14 @@ test('the same product joins its line, which keeps a price that was changed by h
   expect(keys()).toEqual(['legging:p', 'legging:gg']);
 });
 
-test('the quick quantity is for the next product only, and never for something typed in', () => {
+test('the quick quantity is for the next article only, also where that is typed in', () => {
   cart().setMultiplier(0.35);
-  cart().addCustom('Conserto', 10_00);
   cart().addProduct(coffee);
   cart().addProduct(coffee, null, 0.1);
-  expect(quantities()).toEqual([1, 0.45]);
+  cart().setMultiplier(12);
+  cart().addCustom('Cerveja', 5_00);
+  cart().addProduct(legging);
+  expect(quantities()).toEqual([0.45, 12, 1]);
   expect(cart().multiplier).toBe(1);
 });
 

@@ -45,7 +45,7 @@ interface CartActions {
    * cashier likes them, until the store wants them otherwise.
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
-  /** Without a quantity it takes the multiplier, which is used up either way. Returns the line. */
+  /** Without a quantity both take the multiplier, which is used up either way. Returns the line. */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
   setQuantity: (key: string, quantity: number) => void;
@@ -90,8 +90,11 @@ export const useCartStore = create<CartState & CartActions>()(
         set({ lines: withLine(lines, line), multiplier: 1 });
         return line;
       },
-      addCustom: (name, unitPriceCents, quantity = 1) =>
-        set(({ lines }) => ({ lines: [...lines, customLine(name, unitPriceCents, quantity)] })),
+      addCustom: (name, unitPriceCents, quantity) =>
+        set(({ lines, multiplier }) => ({
+          lines: [...lines, customLine(name, unitPriceCents, quantity ?? multiplier)],
+          multiplier: 1,
+        })),
 
       setQuantity: (key, quantity) => set((sale) => withQuantity(sale, key, quantity)),
       setUnitPrice: (key, cents) =>

@@ -5,7 +5,11 @@ import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
-const newItem = () => ({ description: '', priceCents: 0, quantity: 1 });
+const newItem = () => ({
+  description: '',
+  priceCents: 0,
+  quantity: useCartStore.getState().multiplier,
+});
 
 /** Sells something that is not registered. */
 export const CustomItemSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {

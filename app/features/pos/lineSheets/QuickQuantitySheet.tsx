@@ -1,69 +1,82 @@
-import { Button, Form, freshSheet, Input, Sheet, useCodeTakenBack } from '@torvi/ui';
+import { Button, Form, freshSheet, Input, Sheet, scannedCode, useCodeTakenBack } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
+
+interface QuickQuantitySheetProps extends SheetControl {
+  onScan: (code: string) => unknown;
+}
 
 const commonQuantities = [1, 2, 3, 4, 5, 6, 10, 12];
 /** More than this of one article can't be sold. */
 const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
-export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
-  const multiplier = useCartStore((cart) => cart.multiplier);
-  const setMultiplier = useCartStore((cart) => cart.setMultiplier);
-  const form = useForm(() => ({ text: '' }));
-  const takeBackCode = useCodeTakenBack(form.values.text, form.value('text').onChange);
+export const QuickQuantitySheet = freshSheet(
+  ({ open, onOpenChange, onScan }: QuickQuantitySheetProps) => {
+    const multiplier = useCartStore((cart) => cart.multiplier);
+    const setMultiplier = useCartStore((cart) => cart.setMultiplier);
+    const form = useForm(() => ({ text: '' }));
+    // "7", and the reader is faster than "Usar": seven of what it reads.
+    const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
+      form.set({ text });
+      const code = scannedCode();
+      if (code === undefined) return;
+      choose(readQuickQuantity(text) ?? multiplier);
+      onScan(code);
+    });
 
-  function choose(quantity: number) {
-    setMultiplier(quantity);
-    onOpenChange(false);
-  }
+    function choose(quantity: number) {
+      setMultiplier(quantity);
+      onOpenChange(false);
+    }
 
-  function use({ text }: typeof form.values) {
-    const quantity = readQuickQuantity(text);
-    if (quantity !== null) choose(quantity);
-  }
+    function use({ text }: typeof form.values) {
+      const quantity = readQuickQuantity(text);
+      if (quantity !== null) choose(quantity);
+    }
 
-  return (
-    <Sheet
-      open={open}
-      onOpenChange={onOpenChange}
-      size="sm"
-      title="Quantidade rápida"
-      description="Vale para o próximo produto que você tocar."
-    >
-      <div className="grid grid-cols-4 gap-2">
-        {commonQuantities.map((quantity) => (
-          <Button
-            key={quantity}
-            size="lg"
-            variant={quantity === multiplier ? 'primary' : 'outline'}
-            aria-pressed={quantity === multiplier}
-            className="px-0 tabular-nums"
-            onClick={() => choose(quantity)}
-          >
-            {quantity}x
+    return (
+      <Sheet
+        open={open}
+        onOpenChange={onOpenChange}
+        size="sm"
+        title="Quantidade rápida"
+        description="Vale para o próximo produto que você tocar."
+      >
+        <div className="grid grid-cols-4 gap-2">
+          {commonQuantities.map((quantity) => (
+            <Button
+              key={quantity}
+              size="lg"
+              variant={quantity === multiplier ? 'primary' : 'outline'}
+              aria-pressed={quantity === multiplier}
+              className="px-0 tabular-nums"
+              onClick={() => choose(quantity)}
+            >
+              {quantity}x
+            </Button>
+          ))}
+        </div>
+        <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
+          <Input
+            {...form.text('text')}
+            onKeyDown={takeBackCode}
+            aria-label="Outra quantidade"
+            inputMode="decimal"
+            autoComplete="off"
+            enterKeyHint="done"
+            placeholder="Outra (ex.: 0,350 kg)"
+          />
+          <Button type="submit" variant="soft">
+            Usar
           </Button>
-        ))}
-      </div>
-      <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
-        <Input
-          {...form.text('text')}
-          onKeyDown={takeBackCode}
-          aria-label="Outra quantidade"
-          inputMode="decimal"
-          autoComplete="off"
-          enterKeyHint="done"
-          placeholder="Outra (ex.: 0,350 kg)"
-        />
-        <Button type="submit" variant="soft">
-          Usar
-        </Button>
-      </Form>
-    </Sheet>
-  );
-});
+        </Form>
+      </Sheet>
+    );
+  },
+);
 
 /** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
 function readQuickQuantity(text: string): number | null {

@@ -125,7 +125,7 @@ test.each([
   { text: 'dois', multiplier: null },
   { text: '7891234567895', multiplier: null },
 ])('a quick quantity of "$text" becomes $multiplier', async ({ text, multiplier }) => {
-  render(<QuickQuantitySheet {...sheet} />);
+  render(<QuickQuantitySheet {...sheet} onScan={vi.fn()} />);
   await userEvent.type(screen.getByRole('textbox'), text);
   await userEvent.click(button('Usar'));
   expect(cart().multiplier).toBe(multiplier ?? 1);
@@ -133,6 +133,7 @@ test.each([
 });
 
 test('something without a registration takes its price and quantity, not a scanned code', async () => {
+  cart().setMultiplier(2);
   render(<CustomItemSheet {...sheet} />);
   const price = screen.getByRole('textbox', { name: 'Valor' });
   await userEvent.type(price, '78912345{Enter}');
@@ -140,7 +141,6 @@ test('something without a registration takes its price and quantity, not a scann
 
   await userEvent.clear(price);
   await userEvent.type(price, '1990');
-  await userEvent.click(button('Aumentar'));
   await userEvent.click(button('Aumentar'));
   await userEvent.click(button('Adicionar R$ 59,70'));
   expect(cart().lines).toMatchObject([
