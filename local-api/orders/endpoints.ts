@@ -1,4 +1,5 @@
 import {
+  type Order,
   type OrderCounts,
   type OrderStatus,
   orderCreateSchema,
@@ -14,7 +15,7 @@ import { visibleTo } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
 import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
-import { bookOrder } from './selling/bookOrder.ts';
+import { bookOrder, orderOfRequest } from './selling/bookOrder.ts';
 import { syncOrders } from './selling/syncOrders.ts';
 
 const access: Access = { anyOf: ['orders.manage', 'sales.create', 'sales.view_all'] };
@@ -41,9 +42,10 @@ export const orderEndpoints = [
     };
   }),
 
-  endpoint('POST /orders', { access: mayCreate, body: orderCreateSchema }, (call) =>
-    orderRecord(call.db, bookOrder(call, call.body)),
-  ),
+  endpoint('POST /orders', { access: mayCreate, body: orderCreateSchema }, (call): Order => {
+    const wasBooked = orderOfRequest(call, call.body.clientRequestId) !== undefined;
+    return { ...orderRecord(call.db, bookOrder(call, call.body)), ...(wasBooked && { wasBooked }) };
+  }),
 
   endpoint(
     'POST /orders/sync',

@@ -143,7 +143,8 @@ function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' |
 
 const idOf = (call: Call, requestId: string) => `${call.storeId}/${requestId}`;
 
-function orderOfRequest(call: Call, requestId: string | undefined): StoredOrder | undefined {
+/** What an earlier sending of the same sale has booked. */
+export function orderOfRequest(call: Call, requestId: string | undefined): StoredOrder | undefined {
   if (!requestId) return undefined;
   return orders.get(call.db, bookedRequests.get(call.db, idOf(call, requestId))?.orderId);
 }

@@ -42,7 +42,7 @@ test('a sale is booked once, however often and by whichever way it is sent', asy
     call<Order>('POST /orders', sent),
     sync(call, { ...sent, ...offline }, { ...sent, ...offline }),
   ]);
-  expect(second.body).toEqual(first.body);
+  expect(second.body).toEqual({ ...first.body, wasBooked: true });
   expect(await sync(call, { ...sent, ...offline })).toEqual([
     { clientRequestId: sent.clientRequestId, ok: true },
   ]);

@@ -1,5 +1,5 @@
 import { type PosProduct, roundQty } from '@torvi/contracts';
-import { type CartLine, emptySale, type Sale, type SaleDetails } from './sale.ts';
+import { type CartLine, emptySale, type Sale, type SaleDetails, saleIdOf } from './sale.ts';
 
 /** The line of a product as it will be once this quantity has been added. */
 export function addedLine(
@@ -120,6 +120,7 @@ export function withLineRestored(
   if (sale.lines.some(({ key }) => key === line.key)) return {};
   return {
     ...(sale.lines.length === 0 && details),
+    id: saleIdOf(sale),
     lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
   };
 }

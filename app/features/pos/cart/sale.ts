@@ -62,14 +62,17 @@ export interface SaleDetails {
 export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
 
 export interface Sale extends SaleDetails {
+  /** It begins with the first line, so that nothing sold later can be taken for this. Null in an empty cart. */
+  id: string | null;
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
   /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
   couponJudgedFor: string | null;
-  /** What was sent to the server last, as long as nobody knows whether it was booked. */
-  unconfirmedRequest: SaleRequest | null;
 }
+
+/** With something in it. */
+export type BegunSale = Sale & { id: string };
 
 const noDetails: SaleDetails = {
   customer: null,
@@ -87,11 +90,25 @@ const noDetails: SaleDetails = {
 
 export const emptySale: Sale = {
   ...noDetails,
+  id: null,
   lines: [],
   multiplier: 1,
   couponJudgedFor: null,
-  unconfirmedRequest: null,
 };
+
+/** That of a sale with lines in it, or a new one for the sale that begins. */
+export const saleIdOf = ({ id, lines }: Pick<Sale, 'id' | 'lines'>): string =>
+  (lines.length > 0 && id) || newSaleId();
+
+function newSaleId(): string {
+  // Pages that were not opened over a secure connection have no `randomUUID`.
+  return crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
+}
+
+function randomLetters(count: number): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(count));
+  return Array.from(bytes, (byte) => (byte % 36).toString(36)).join('');
+}
 
 /** The details alone, to bring them back with the last line when its removal is undone. */
 export function cartSnapshot(sale: SaleDetails): SaleDetails {

@@ -25,6 +25,7 @@ import {
   emptySale,
   type Sale,
   type SaleDetails,
+  saleIdOf,
   withCustomer,
 } from './sale.ts';
 
@@ -85,13 +86,14 @@ export const useCartStore = create<CartState & CartActions>()(
         set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
       addProduct(product, variantId = null, quantity) {
-        const { lines, multiplier } = get();
+        const { id, lines, multiplier } = get();
         const line = addedLine(lines, product, variantId, quantity ?? multiplier);
-        set({ lines: withLine(lines, line), multiplier: 1 });
+        set({ id: saleIdOf({ id, lines }), lines: withLine(lines, line), multiplier: 1 });
         return line;
       },
       addCustom: (name, unitPriceCents, quantity) =>
-        set(({ lines, multiplier }) => ({
+        set(({ id, lines, multiplier }) => ({
+          id: saleIdOf({ id, lines }),
           lines: [...lines, customLine(name, unitPriceCents, quantity ?? multiplier)],
           multiplier: 1,
         })),

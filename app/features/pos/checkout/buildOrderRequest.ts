@@ -1,9 +1,14 @@
-import { isBrought, type OrderItemInput, type PaymentInput } from '@torvi/contracts';
 import {
+  isBrought,
+  type OrderCreateRequest,
+  type OrderItemInput,
+  type PaymentInput,
+} from '@torvi/contracts';
+import {
+  type BegunSale,
   type CartLine,
   chargedDeliveryFee,
   destinationOf,
-  type Sale,
   type SaleRequest,
 } from '../cart/sale.ts';
 
@@ -21,13 +26,16 @@ export interface SubmitOptions {
   conditionalDueAt?: string | undefined;
 }
 
+/**
+ * The same sale has the same id, however often and in whatever way it is paid: the server books it once. That holds
+ * over a power cut, too, after which the cart may be the one of a moment before the sale.
+ */
 export function buildOrderRequest(
-  sale: Sale,
+  sale: BegunSale,
   payments: readonly PaymentEntry[],
   { complete, conditionalDueAt }: SubmitOptions,
 ): SaleRequest {
-  return {
-    clientRequestId: newClientRequestId(),
+  const content: OrderCreateRequest = {
     source: 'pos',
     complete,
     customerId: sale.customer?.id ?? null,
@@ -40,19 +48,21 @@ export function buildOrderRequest(
     deliveryFeeCents: chargedDeliveryFee(sale),
     deliveryAddress: isBrought(sale.deliveryType) ? destinationOf(sale) : null,
     notes: sale.notes,
-    payments: [...payments],
     conditional: conditionalDueAt === undefined ? null : { dueAt: conditionalDueAt },
   };
+  const clientRequestId = `${sale.id}-${checksum(JSON.stringify(content))}`;
+  return { ...content, clientRequestId, payments: [...payments] };
 }
 
-function newClientRequestId(): string {
-  // Pages that were not opened over a secure connection have no `randomUUID`.
-  return crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
-}
-
-function randomLetters(count: number): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(count));
-  return Array.from(bytes, (byte) => (byte % 36).toString(36)).join('');
+/** Tells what one cart held at different times apart. Browsers offer theirs only over a secure connection. */
+function checksum(text: string): string {
+  let [one, other] = [0x811c9dc5, 0x9e3779b9];
+  for (let at = 0; at < text.length; at += 1) {
+    const code = text.charCodeAt(at);
+    one = Math.imul(one ^ code, 0x01000193);
+    other = Math.imul(other ^ code, 0x85ebca6b);
+  }
+  return [one, other].map((sum) => (sum >>> 0).toString(36)).join('');
 }
 
 /** The server knows what its products cost. Only a price that was changed by hand is sent along. */

@@ -197,15 +197,64 @@ test('an answer that comes late takes nothing from the next customer', async () 
   expect(cart().lines).toHaveLength(1);
 });
 
-test('a refused sale can be corrected and sent again, as a new one', async () => {
+test('a refused sale can be corrected and sent again', async () => {
   server.mishaps = ['refuse'];
   const payment = openPayment();
   await payment.charge();
   expect(toasts).toEqual(['Inválido.']);
   expect(payment.address().pathname).toBe('/vender/pagamento');
   await payment.charge();
-  const [first, second] = server.calls;
-  expect(second?.ids).not.toEqual(first?.ids);
+  expect(server.booked.size).toBe(1);
+  expect(toasts).toHaveLength(1);
+});
+
+test('the cart that a power cut brings back is booked once, the same goods of a later sale again', async () => {
+  const payment = openPayment();
+  const before = localStorage.getItem('tv.cart') ?? '';
+  await payment.charge();
+  const bringBack = async (cartThen: string) => {
+    localStorage.setItem('tv.cart', cartThen);
+    await useCartStore.persist.rehydrate();
+  };
+  await bringBack(before);
+  await payment.charge();
+  expect(server.booked.size).toBe(1);
+  expect(toasts).toEqual(['A venda já estava registrada.']);
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  for (const _ of [1, 2]) {
+    await bringBack(before);
+    await payment.charge();
+  }
+  expect(useOutboxStore.getState().items).toHaveLength(1);
+  expect(toasts).toEqual(Array(2).fill('A venda já estava registrada.'));
+  vi.restoreAllMocks();
+
+  // With more on top of it, it is the sale of the next customer.
+  await bringBack(before);
+  cart().addProduct(legging);
+  await payment.charge();
+  expect(server.booked.size).toBe(2);
+  // The disk may just as well have the cart of a moment before, still empty.
+  const { state, version } = JSON.parse(before);
+  await bringBack(JSON.stringify({ state: { ...state, lines: [] }, version }));
+  cart().addProduct(legging);
+  await payment.charge();
+  expect(server.booked.size).toBe(3);
+});
+
+test('a cart that an older version has kept is sold, once', async () => {
+  const { state, version } = JSON.parse(localStorage.getItem('tv.cart') ?? '');
+  const { id, ...older } = state;
+  useCartStore.setState({ id: null });
+  localStorage.setItem('tv.cart', JSON.stringify({ state: older, version }));
+  await useCartStore.persist.rehydrate();
+  server.mishaps = ['crash'];
+  const payment = openPayment();
+  await payment.charge();
+  await useCartStore.persist.rehydrate();
+  await payment.charge();
+  expect(server.booked.size).toBe(1);
+  expect(cart().lines).toEqual([]);
 });
 
 test('a coupon that was switched off stops the sale once, and goes', async () => {

@@ -1,7 +1,7 @@
 import { check, type Order, orderCreateSchema, paymentMethodLabels, sumOf } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
-import type { Sale, SaleRequest } from '../cart/sale.ts';
+import type { BegunSale, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
 import { buildOrderRequest, type PaymentEntry, type SubmitOptions } from './buildOrderRequest.ts';
@@ -19,8 +19,8 @@ export type RecordedSale =
       /** The ways of payment under which it was booked before, where they are other ones now. */
       paidBefore?: string | undefined;
     }
-  /** Safe on this device. `connectionLost` when the server was tried first. */
-  | { receipt: OfflineReceipt; connectionLost: boolean };
+  /** Safe on this device, perhaps since before. `connectionLost` when the server was tried first. */
+  | { receipt: OfflineReceipt; wasQueued: boolean; connectionLost: boolean };
 
 const patienceMs = 20_000;
 
@@ -29,21 +29,19 @@ const patienceMs = 20_000;
  * Fails when the sale is neither here nor there, and says why.
  */
 export async function recordSale(
-  sale: Sale,
+  sale: BegunSale,
   payments: readonly PaymentEntry[],
   options: SubmitOptions,
   counter: Counter,
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
-  // Before it is sent: a page that is closed meanwhile must not sell it a second time.
-  remember(request);
   const connected = navigator.onLine;
   const order = connected ? await book(request, counter) : undefined;
   if (order) return { order, paidBefore: paidBefore(order, request) };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
-  await keepOnDevice(request, sale, receipt, counter);
-  return { receipt, connectionLost: connected };
+  const wasQueued = await keepOnDevice(request, sale, receipt, counter);
+  return { receipt, wasQueued, connectionLost: connected };
 }
 
 /** Booked before a reload, it keeps the payments that it was booked with. */
@@ -58,15 +56,8 @@ function paidBefore({ payments = [] }: Order, request: SaleRequest): string | un
 const paidIn = (way: string, payments: readonly { method: string; amountCents: number }[]) =>
   sumOf(payments, ({ method, amountCents }) => (method === way ? amountCents : 0));
 
-const remember = (unconfirmedRequest: SaleRequest | null) =>
-  useCartStore.setState({ unconfirmedRequest });
-
-/**
- * The same sale, submitted again because nobody knows what became of it, goes out under the same id: the
- * server then books it once.
- */
 function requestOf(
-  sale: Sale,
+  sale: BegunSale,
   payments: readonly PaymentEntry[],
   options: SubmitOptions,
 ): SaleRequest {
@@ -74,16 +65,8 @@ function requestOf(
   const checked = check(orderCreateSchema, request);
   // What the server could never accept would wait on the device for ever.
   if (!checked.ok) throw new Error(Object.values(checked.fields)[0]);
-
-  const last = sale.unconfirmedRequest;
-  return last && contentOf(last) === contentOf(request)
-    ? { ...request, clientRequestId: last.clientRequestId }
-    : request;
+  return request;
 }
-
-/** However it is paid: after a reload, what the customer hands over is typed anew. */
-const contentOf = (request: SaleRequest) =>
-  JSON.stringify({ ...request, clientRequestId: undefined, payments: undefined });
 
 /** Refused as it is. Whoever is signed out, or asks too often, hears nothing of the sale: it may be booked. */
 const isJudged = (error: unknown) =>
@@ -103,7 +86,6 @@ async function book(request: SaleRequest, { companyId }: Counter): Promise<Order
   } catch (error) {
     if (signal.aborted || error instanceof LostAnswer) return undefined;
     if (isJudged(error)) {
-      remember(null);
       // Perhaps for its coupon, which may have been switched off since: it is judged anew.
       useCartStore.setState({ couponJudgedFor: null });
     }
@@ -116,7 +98,7 @@ async function keepOnDevice(
   sale: Sale,
   receipt: OfflineReceipt,
   { companyId, userId }: Counter,
-): Promise<void> {
+): Promise<boolean> {
   const { clientRequestId, totalCents, itemsCount, createdAt } = receipt;
   const input = {
     ...request,
@@ -129,7 +111,7 @@ async function keepOnDevice(
     })),
   };
   try {
-    await enqueueOfflineSale({
+    return await enqueueOfflineSale({
       clientRequestId,
       companyId,
       input,

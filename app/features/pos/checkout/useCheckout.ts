@@ -6,7 +6,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
-import type { Sale } from '../cart/sale.ts';
+import { type Sale, saleIdOf } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { waitingSalesToast } from '../outbox/useOutboxSync.ts';
 import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
@@ -28,31 +28,29 @@ export function useCheckout() {
   async function confirm(path: string, state: object, sale: Sale) {
     await navigate(paths.saleDone(path), { replace: true, state });
     // Whoever emptied the cart meanwhile is serving the next customer.
-    const { unconfirmedRequest, finishSale } = useCartStore.getState();
-    if (unconfirmedRequest) finishSale(sale.lines);
+    const { id, finishSale } = useCartStore.getState();
+    if (id === sale.id) finishSale(sale.lines);
   }
 
   const { mutate } = useMutation({
     ...checkout,
     async mutationFn([payments, options]: Parameters<typeof submit>) {
-      const sale = useCartStore.getState();
+      const cart = useCartStore.getState();
+      const sale = { ...cart, id: saleIdOf(cart) };
+      // A cart that is older than these ids has none yet, and a page that is closed now must not sell it twice.
+      useCartStore.setState({ id: sale.id });
       const counter = { companyId: company.id, userId: user.id };
       const recorded = await recordSale(sale, payments, options, counter);
       if ('order' in recorded) {
         const { order } = recorded;
         await confirm(order.id, { order }, sale);
-        if (recorded.paidBefore) {
-          const { paidBefore } = recorded;
-          toast.warning(`A venda já estava registrada em ${paidBefore}.`, {
-            description: 'Se ela foi paga de outro jeito, cancele nos detalhes e registre de novo.',
-            duration: 10_000,
-          });
-        }
+        if (order.wasBooked || recorded.paidBefore) tellBookedBefore(recorded.paidBefore);
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
-      const { receipt, connectionLost } = recorded;
+      const { receipt, wasQueued, connectionLost } = recorded;
       await confirm('offline', { receipt }, sale);
+      if (wasQueued) tellBookedBefore();
       if (connectionLost) {
         toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.', {
           id: waitingSalesToast,
@@ -76,4 +74,13 @@ export function useCheckout() {
   }
 
   return { submit, submitting };
+}
+
+/** The cart may have been that of a sale before a power cut, and the customer another one. */
+function tellBookedBefore(paidBefore?: string) {
+  const title = `A venda já estava registrada${paidBefore ? ` em ${paidBefore}` : ''}.`;
+  const description = paidBefore
+    ? 'Se ela foi paga de outro jeito, cancele nos detalhes e registre de novo.'
+    : 'Se esta é outra venda, registre de novo.';
+  toast.warning(title, { description, duration: 10_000 });
 }

@@ -75,6 +75,7 @@ export class FakeServer {
       );
     }
 
+    const wasBooked = this.booked.has(orders[0]?.clientRequestId ?? '');
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
     if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
@@ -83,7 +84,7 @@ export class FakeServer {
     }
     if (path !== '/orders') return Response.json({ results });
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);
-    return Response.json({ id, payments: this.booked.get(id)?.payments });
+    return Response.json({ id, payments: this.booked.get(id)?.payments, wasBooked });
   });
 
   #book(order: OrderCreateRequest) {

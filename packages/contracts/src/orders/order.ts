@@ -22,6 +22,8 @@ export interface Order {
   cancelReason: string | null;
   /** Made without a connection, and sent later. */
   createdOffline: boolean;
+  /** Only in the answer to a sale, where the server tells: it was booked when the same one came before. */
+  wasBooked?: boolean;
   /** Where the customer follows the order. */
   publicUrl: string;
   customerId: string | null;
