@@ -28,6 +28,8 @@ export function VariantDetailSheet({
   readOnly,
   canViewCost,
   onAdjustStock,
+  skuFault,
+  barcodeFault,
 }: VariantDetailSheetProps) {
   const [isScanning, setScanning] = useState(false);
   const { id } = variant;
@@ -67,7 +69,7 @@ export function VariantDetailSheet({
             )}
           </Field>
         )}
-        <Field label="SKU">
+        <Field label="SKU" error={skuFault}>
           {(control) => (
             <Input
               {...control}
@@ -79,7 +81,7 @@ export function VariantDetailSheet({
             />
           )}
         </Field>
-        <Field label="Cód. de barras">
+        <Field label="Cód. de barras" error={barcodeFault}>
           {(control) => (
             <Input
               {...control}

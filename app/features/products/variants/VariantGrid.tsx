@@ -1,4 +1,4 @@
-import { countLabel } from '@torvi/contracts';
+import { countLabel, type FieldMessages } from '@torvi/contracts';
 import { Button, toast, useMediaQuery } from '@torvi/ui';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
@@ -15,6 +15,7 @@ interface VariantGridProps extends VariantRowSettings {
   productCode: string;
   productName: string;
   serverStock: ServerStock;
+  errors: FieldMessages | undefined;
 }
 
 /** One row per combination: a table where it has room, elsewhere a list that opens into a sheet. */
@@ -24,6 +25,7 @@ export function VariantGrid({
   productCode,
   productName,
   serverStock,
+  errors,
   onAdjustStock,
   ...settings
 }: VariantGridProps) {
@@ -62,6 +64,7 @@ export function VariantGrid({
         {...settings}
         variants={variants}
         serverStock={serverStock}
+        errors={errors}
         onChange={changeRow}
         onAdjustStock={onAdjustStock && adjustStock}
       />

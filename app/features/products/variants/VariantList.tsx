@@ -5,9 +5,10 @@ import { VariantDetailSheet } from './VariantDetailSheet.tsx';
 import { VariantListRow } from './VariantListRow.tsx';
 import type { VariantRowsProps } from './VariantTable.tsx';
 import { savedBalance } from './variantBalance.ts';
+import { codeFaults } from './variantRow.ts';
 
 /** The grid on phones, tablets and narrow computers. */
-export function VariantList({ variants, serverStock, ...row }: VariantRowsProps) {
+export function VariantList({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   const [openKey, setOpenKey] = useState<string>();
   const [isOpen, setOpen] = useState(false);
   // Stays while its sheet leaves.
@@ -36,6 +37,7 @@ export function VariantList({ variants, serverStock, ...row }: VariantRowsProps)
       {shown && (
         <VariantDetailSheet
           {...row}
+          {...codeFaults(errors, variants.indexOf(shown))}
           variant={shown}
           balance={savedBalance(shown, serverStock)}
           open={isOpen}

@@ -1,10 +1,11 @@
+import type { FieldMessages } from '@torvi/contracts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { moveInColumn } from './moveInColumn.ts';
 import { VariantTableRow } from './VariantTableRow.tsx';
 import { type ServerStock, savedBalance } from './variantBalance.ts';
 import { variantColumns as columns } from './variantColumns.ts';
-import type { VariantRowProps } from './variantRow.ts';
+import { codeFaults, type VariantRowProps } from './variantRow.ts';
 
 // In line with the digits in the fields.
 const amountHead = `${columns.amount} text-right [&&]:pr-4`;
@@ -12,10 +13,11 @@ const amountHead = `${columns.amount} text-right [&&]:pr-4`;
 export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'balance'> {
   variants: readonly ProductFormVariant[];
   serverStock: ServerStock;
+  errors: FieldMessages | undefined;
 }
 
 /** The grid on wide screens, where every cell can be typed in. */
-export function VariantTable({ variants, serverStock, ...row }: VariantRowsProps) {
+export function VariantTable({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   return (
     <>
       {/* Not laid out as a table, so that rows out of sight cost nothing. */}
@@ -38,6 +40,7 @@ export function VariantTable({ variants, serverStock, ...row }: VariantRowsProps
               variant={variant}
               balance={savedBalance(variant, serverStock)}
               isAdded={serverStock !== undefined && !variant.id}
+              {...codeFaults(errors, variants.indexOf(variant))}
               {...row}
             />
           )}

@@ -30,6 +30,8 @@ export const VariantTableRow = memo(function VariantTableRow({
   readOnly,
   canViewCost,
   onAdjustStock,
+  skuFault,
+  barcodeFault,
 }: VariantTableRowProps) {
   const form = useId();
   const name = joinVariantValues(variant.values);
@@ -87,6 +89,7 @@ export const VariantTableRow = memo(function VariantTableRow({
         <Input
           form={form}
           aria-label={`SKU de ${name}`}
+          invalid={Boolean(skuFault)}
           className={codeCell}
           maxLength={60}
           autoComplete="off"
@@ -99,6 +102,7 @@ export const VariantTableRow = memo(function VariantTableRow({
         <Input
           form={form}
           aria-label={`Código de barras de ${name}`}
+          invalid={Boolean(barcodeFault)}
           className={codeCell}
           maxLength={60}
           inputMode="numeric"

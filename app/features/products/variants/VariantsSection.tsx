@@ -1,3 +1,4 @@
+import type { FieldMessages } from '@torvi/contracts';
 import { Button, Card, CardHeader, NewBadge, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
@@ -28,8 +29,8 @@ export interface VariantsSectionProps extends VariantRowSettings {
   productName: string;
   /** For a saved product only. */
   serverStock?: ServerStock;
-  /** By the place of the option: the fault in its name, else in its values. */
-  optionErrors?: readonly (string | undefined)[] | undefined;
+  /** What the form has against them, by field path. */
+  errors?: FieldMessages | undefined;
 }
 
 /** The sizes, colours or models that a product comes in, and the grid of their combinations. */
@@ -39,7 +40,7 @@ export function VariantsSection({
   onChange,
   initialStock,
   serverStock,
-  optionErrors = [],
+  errors,
   ...grid
 }: VariantsSectionProps) {
   'use memo';
@@ -98,7 +99,7 @@ export function VariantsSection({
           <OptionEditor
             key={option.key}
             option={option}
-            error={optionErrors[at]}
+            error={errors?.[`options.${at}.name`] ?? errors?.[`options.${at}.values`]}
             readOnly={readOnly}
             isNew={option.key === newestKey}
             onChange={(edited) =>
@@ -118,6 +119,7 @@ export function VariantsSection({
           {...grid}
           variants={variants}
           serverStock={serverStock}
+          errors={errors}
           // The same options: their editors aren't drawn again for a key in the grid.
           onChange={(rows) => onChange(options, rows)}
         />

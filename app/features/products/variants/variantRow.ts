@@ -1,3 +1,4 @@
+import type { FieldMessages } from '@torvi/contracts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 
 /** What every row of the grid needs to know of its product. */
@@ -18,4 +19,12 @@ export interface VariantRowProps extends VariantRowSettings {
   /** Null until the combination is saved. */
   balance: number | null;
   onChange: (variant: ProductFormVariant) => void;
+  skuFault?: string | undefined;
+  barcodeFault?: string | undefined;
 }
+
+/** What the form has against the codes of the row at this place. */
+export const codeFaults = (errors: FieldMessages | undefined, at: number) => ({
+  skuFault: errors?.[`variants.${at}.sku`],
+  barcodeFault: errors?.[`variants.${at}.barcode`],
+});

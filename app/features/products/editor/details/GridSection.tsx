@@ -22,9 +22,6 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
 
   const serverStock = product && new Map(product.variants.map(({ id, stock }) => [id, stock]));
   const canAdjust = product?.manageStock && canStock;
-  const optionErrors = options.map(
-    (_, at) => errors[`options.${at}.name`] ?? errors[`options.${at}.values`],
-  );
 
   return (
     <div>
@@ -44,7 +41,7 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
         serverStock={serverStock}
         readOnly={readOnly}
         canViewCost={canViewCost}
-        optionErrors={optionErrors}
+        errors={errors}
         onAdjustStock={canAdjust ? (id) => openMovement('adjustment', id) : undefined}
       />
       {gridFaults(errors, variants).map((fault) => (
