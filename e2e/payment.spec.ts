@@ -3,6 +3,7 @@ import { type Customer, defaultPaymentMethods } from '@torvi/contracts';
 import { coupons, couponWithCode } from '@torvi/local-api/coupons/coupons.ts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
+import { products } from '@torvi/local-api/products/products.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { barcodeReader } from './barcodeReader.ts';
@@ -286,6 +287,35 @@ test('a barcode reader charges nothing, wherever the focus is', async ({ page, s
   await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
   await page.keyboard.press('Control+Enter');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
+});
+
+test('what is scanned while a sale is being recorded begins the next one', async ({
+  page,
+  shop,
+}) => {
+  const [cap] = products.all(shop.api.db).filter(({ name }) => name === 'Boné aba curva bege');
+  await openPayment(page, shop);
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  const scan = await barcodeReader(page, cap?.barcode ?? '');
+  const conclude = page.getByRole('button', { name: /^Concluir venda/ });
+
+  // A sale that is refused is still the one in the cart.
+  const refuse = shop.api.control.hold({ on: 'POST /orders', kind: 'fail', times: 1 });
+  await conclude.click();
+  await scan();
+  await expect(page.getByText('O produto fica para a próxima venda.')).toBeVisible();
+  refuse();
+  await expect(conclude).toBeEnabled();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  const sale = page.getByRole('list', { name: 'Itens da venda' }).getByRole('listitem');
+  await expect(sale).toHaveText([/Bainha/]);
+
+  await page.getByRole('button', { name: /^Cobrar/ }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await conclude.click();
+  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await expect(sale).toHaveText([/Boné aba curva bege/]);
+  expect(sales(shop)).toMatchObject([{ items: [{ name: 'Bainha feita à mão' }] }]);
 });
 
 test('the cart of another store is neither shown nor charged', async ({ page, shop }) => {

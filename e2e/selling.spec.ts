@@ -293,6 +293,37 @@ test('a barcode reader adds what it reads, wherever the focus is', async ({ page
   await expect(count).toContainText('6 peças');
 });
 
+test('an unknown code is told until its article is in the sale, also beside the payment', async ({
+  page,
+  shop,
+}) => {
+  const scanUnknown = await barcodeReader(page, '7890000000017');
+  const scanBag = await barcodeReader(page, productNamed(shop, bag).barcode ?? '');
+  const notice = page.getByText('Nenhum produto com o código 7890000000017.');
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: 'Quantidade rápida' }).click();
+  await page.getByLabel('Outra quantidade').pressSequentially('7', { delay: 60 });
+  await scanBag();
+  await expect(cartLines(page)).toHaveText([/Bolsa de academia preta.*7/]);
+
+  await page.getByRole('button', { name: 'Quantidade rápida' }).click();
+  await page.getByRole('button', { name: '12x' }).click();
+  await scanUnknown();
+  await expect(notice).toBeVisible();
+  await charge(page).click();
+  await expect(page).toHaveURL(/pagamento/);
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+
+  await page.getByRole('button', { name: 'Venda avulsa' }).click();
+  await page.getByLabel('Valor').pressSequentially('500', { delay: 60 });
+  await page.getByRole('button', { name: 'Adicionar R$ 60,00' }).click();
+  await expect(notice).toBeHidden();
+  await scanBag();
+  await expect(cartLines(page)).toHaveText([/Bolsa de academia preta.*8/, /Item avulso.*12/]);
+});
+
 test('codes that are scanned before the products are there join the sale, each', async ({
   page,
   shop,

@@ -107,7 +107,8 @@ export function changedLine(
 export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };
-  return { ...emptySale, customer: sale.customer, sellerId: sale.sellerId };
+  const { customer, sellerId, unknownCodes } = sale;
+  return { ...emptySale, customer, sellerId, unknownCodes };
 }
 
 /** Undoes a removal. When it had ended the sale, the sale's details come back too. */

@@ -67,6 +67,8 @@ export interface Sale extends SaleDetails {
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
+  /** Scanned, and of no product: these articles lie on the counter, but not in the sale. */
+  unknownCodes: string[];
   /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
   couponJudgedFor: string | null;
 }
@@ -93,6 +95,7 @@ export const emptySale: Sale = {
   id: null,
   lines: [],
   multiplier: 1,
+  unknownCodes: [],
   couponJudgedFor: null,
 };
 

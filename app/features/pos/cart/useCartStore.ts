@@ -8,6 +8,7 @@ import type {
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { storeOnDevice } from '#core/platform/deviceStorage.ts';
+import { findProductByCode } from '../catalog/search.ts';
 import {
   addedLine,
   changedLine,
@@ -62,12 +63,18 @@ interface CartActions {
   setSeller: (userId: string | null) => void;
   setMultiplier: (quantity: number) => void;
   setView: (view: PosView) => void;
+  noteUnknownCode: (code: string) => void;
+  /** The article of one of them is in the sale now. */
+  settleUnknownCode: () => void;
+  forgetUnknownCodes: () => void;
   /** Ends a sale that is booked, or safe on this device. */
   finishSale: (sold: readonly CartLine[]) => void;
   clear: () => void;
 }
 
 const cartKey = 'tv.cart';
+
+const withoutUnknownCode = ({ unknownCodes }: Sale) => ({ unknownCodes: unknownCodes.slice(1) });
 
 /** The sale being rung up. It lives on this device, so it survives a reload and a lost connection. */
 export const useCartStore = create<CartState & CartActions>()(
@@ -86,16 +93,23 @@ export const useCartStore = create<CartState & CartActions>()(
         set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
       addProduct(product, variantId = null, quantity) {
-        const { id, lines, multiplier } = get();
-        const line = addedLine(lines, product, variantId, quantity ?? multiplier);
-        set({ id: saleIdOf({ id, lines }), lines: withLine(lines, line), multiplier: 1 });
+        const sale = get();
+        const line = addedLine(sale.lines, product, variantId, quantity ?? sale.multiplier);
+        set({
+          id: saleIdOf(sale),
+          lines: withLine(sale.lines, line),
+          multiplier: 1,
+          unknownCodes: sale.unknownCodes.filter((code) => !findProductByCode([product], code)),
+        });
         return line;
       },
       addCustom: (name, unitPriceCents, quantity) =>
-        set(({ id, lines, multiplier }) => ({
-          id: saleIdOf({ id, lines }),
-          lines: [...lines, customLine(name, unitPriceCents, quantity ?? multiplier)],
+        set((sale) => ({
+          id: saleIdOf(sale),
+          lines: [...sale.lines, customLine(name, unitPriceCents, quantity ?? sale.multiplier)],
           multiplier: 1,
+          // This is how an article is sold that nobody has registered.
+          ...withoutUnknownCode(sale),
         })),
 
       setQuantity: (key, quantity) => set((sale) => withQuantity(sale, key, quantity)),
@@ -119,6 +133,10 @@ export const useCartStore = create<CartState & CartActions>()(
       setSeller: (sellerId) => set({ sellerId }),
       setMultiplier: (quantity) => set({ multiplier: countableQuantity(quantity) }),
       setView: (view) => set({ view }),
+      noteUnknownCode: (code) =>
+        set(({ unknownCodes }) => ({ unknownCodes: [...new Set([...unknownCodes, code])] })),
+      settleUnknownCode: () => set(withoutUnknownCode),
+      forgetUnknownCodes: () => set({ unknownCodes: [] }),
 
       finishSale: (sold) => set((sale) => withoutSold(sale, sold)),
       clear: () => set(emptySale),

@@ -26,7 +26,7 @@ import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
-import { codesOfNextSale } from '../sell/useScannedCodes.ts';
+import { keepForNextSale } from '../sell/useScannedCodes.ts';
 import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
@@ -140,7 +140,7 @@ function Confirmation({
   const beginSale = () => navigate(paths.sell, { replace: true });
   // Whoever scans is serving the next customer.
   useBarcodeReader((code) => {
-    codesOfNextSale.push(code);
+    keepForNextSale(code);
     void beginSale();
   });
 

@@ -1,4 +1,4 @@
-import { BottomSpacer, Card, toast, useIsDesktop } from '@torvi/ui';
+import { BottomSpacer, Card, scannedCode, toast, useIsDesktop } from '@torvi/ui';
 import { useEffect } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -6,8 +6,10 @@ import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
+import { keepForNextSale } from '../sell/useScannedCodes.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { DepositQuestion } from './DepositQuestion.tsx';
@@ -41,7 +43,13 @@ function PaymentOfCart() {
 
   useReaderGuard(payment.draft, (before) => {
     payment.restore(before);
-    toast('Para incluir mais um produto, volte à venda.', { id: 'scanned-at-payment' });
+    const code = payment.isSubmitting ? scannedCode() : undefined;
+    // This customer has paid: it is the first article of the next one.
+    if (code) keepForNextSale(code, useCartStore.getState().id);
+    const answer = payment.isSubmitting
+      ? 'O produto fica para a próxima venda.'
+      : 'Para incluir mais um produto, volte à venda.';
+    toast(answer, { id: 'scanned-at-payment' });
   });
   usePaymentKeys({
     onConclude: payment.concludeIfReady,
@@ -80,6 +88,7 @@ function PaymentOfCart() {
             {/* Lines may have been taken out since the discount was given. */}
             <Obstacle title="Desconto da venda" reason={payment.discountRefusal} />
             <Obstacle title="Falta estoque" reason={payment.shortfall} />
+            <UnknownCodes className="rounded-xl" />
             {isDesktop ? (
               <>
                 <Card>{customerRow}</Card>

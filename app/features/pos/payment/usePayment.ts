@@ -157,6 +157,7 @@ export function usePayment(mode: PaymentMode) {
     discountRefusal,
     shortfall,
     action,
+    isSubmitting: submitting,
     /** The sale is being recorded, or its total may still change. */
     isBusy: submitting || isTotalOpen,
     canAdd,

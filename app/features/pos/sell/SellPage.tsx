@@ -189,6 +189,8 @@ function Counter() {
         onScan={handleScannedCode}
         onCreated={(product) => {
           addProductToSale(product);
+          // Usually registered because its code was not.
+          useCartStore.getState().settleUnknownCode();
           searchFor(search, { q: '' });
         }}
       />

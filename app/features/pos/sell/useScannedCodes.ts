@@ -2,12 +2,28 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { CodeMatch, PosProduct } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
+import { unknownCodesText } from '../feedback/UnknownCodes.tsx';
 import type { AddToSale } from './useAddToSale.ts';
 
-/** Read where the sale before has just ended: this one begins with them. */
-export const codesOfNextSale: string[] = [];
+/** Read while a sale ended, or after it: the next one begins with them. `soldId` is the sale to wait for. */
+let codesOfNextSale: { code: string; soldId: string | null }[] = [];
+
+export function keepForNextSale(code: string, soldId: string | null = null) {
+  codesOfNextSale.push({ code, soldId });
+}
+
+/** Where the last sale was refused, it is still in the cart, and has nothing to do with them. */
+function takeCodesKept(): string[] {
+  const { id } = useCartStore.getState();
+  const isWaiting = ({ soldId }: { soldId: string | null }) => soldId !== null && soldId === id;
+  const ready = codesOfNextSale.filter((kept) => !isWaiting(kept));
+  codesOfNextSale = codesOfNextSale.filter(isWaiting);
+  return ready.map(({ code }) => code);
+}
 
 /** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
 export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
@@ -22,8 +38,12 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
       const match = findProductByCode(await allPosProducts(client), code);
       return add(match ?? (await lookupProductByCode(code)));
     } catch {
-      toast.error(`Nenhum produto com o código ${code}.`);
-      return false;
+      // Letters alone are a name that somebody looked for, not an article on the counter.
+      const isArticle = /\d/.test(code);
+      if (isArticle) useCartStore.getState().noteUnknownCode(code);
+      // The notice of an article lies under the camera's picture.
+      if (!isArticle || isDialogOpen()) toast.error(unknownCodesText([code]));
+      return true;
     }
   }
 
@@ -40,13 +60,13 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   }
 
   const beginSale = useEffectEvent(() => {
-    for (const code of codesOfNextSale.splice(0)) handleScannedCode(code);
+    for (const code of takeCodesKept()) handleScannedCode(code);
   });
   useEffect(() => beginSale(), []);
 
   return {
     handleScannedCode,
-    /** Waits for the answers that are on their way, and tells whether all of them joined the sale. */
+    /** Waits for the answers that are on their way, and tells whether any of them asks for a size first. */
     async hasEverything() {
       const added = await Promise.all(lookups.current);
       return added.every(Boolean);
