@@ -4,6 +4,7 @@ import {
   type PosProduct,
   productLookupQuerySchema,
   promotionCents,
+  variantOfCode,
 } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
@@ -23,14 +24,7 @@ export const posEndpoints = [
     const asked = { ...onSale(call), codeKeys: { lists: wanted } };
     const product = wanted === '' ? undefined : products.first(call.db, asked, { order: 'name' });
     if (!product) throw refuse.notFound('Produto não encontrado.');
-    const isOwn = [product.barcode, product.code].some((code) => codeKey(code) === wanted);
-    const variant = product.variants.find(({ barcode, sku }) =>
-      [barcode, sku].some((code) => codeKey(code) === wanted),
-    );
-    return {
-      product: posProductFor(call)(product),
-      variantId: isOwn ? null : (variant?.id ?? null),
-    };
+    return { product: posProductFor(call)(product), variantId: variantOfCode(product, wanted) };
   }),
 ];
 

@@ -88,7 +88,7 @@ export * from './payments/gateway.ts';
 export * from './payments/requests.ts';
 export * from './pricing/rounding.ts';
 export * from './pricing/suggestion.ts';
-export * from './products/codeKey.ts';
+export * from './products/codes.ts';
 export * from './products/coverage.ts';
 export * from './products/coverageReport.ts';
 export * from './products/posProduct.ts';

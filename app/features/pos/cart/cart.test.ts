@@ -75,6 +75,21 @@ test('the quick quantity is for the next article only, also where that is typed 
   expect(cart().multiplier).toBe(1);
 });
 
+test('an unknown code is told until its article is in the sale, or the sale is over', () => {
+  const unknown = () => cart().unknownCodes;
+  for (const code of ['0038000138416', '789', '789']) cart().noteUnknownCode(code);
+  cart().remove(cart().addProduct(legging).key);
+  expect(unknown()).toEqual(['0038000138416', '789']);
+  // Registered meanwhile.
+  cart().addProduct({ ...coffee, barcode: '38000138416' });
+  expect(unknown()).toEqual(['789']);
+  cart().addCustom('Cerveja', 5_00);
+  expect(unknown()).toEqual([]);
+  cart().noteUnknownCode('789');
+  cart().finishSale(cart().lines);
+  expect(unknown()).toEqual([]);
+});
+
 test('what rounds to nothing never becomes a line of nothing', () => {
   cart().setMultiplier(0.0004);
   const { key } = cart().addProduct(coffee);

@@ -27,7 +27,11 @@ const products = [
   product('basic', 'Camisa  Básica', { categoryId: 'tops', code: 'ABC-12', barcode: '789' }),
   product('polo', 'Camisa Polo Básica', {
     categoryId: 'tops',
-    variants: [{ ...size, id: 'm', sku: '789', barcode: '555', isActive: false }],
+    variants: [
+      { ...size, id: 'm', sku: '789', barcode: '555', isActive: false },
+      { ...size, id: 'p', sku: 'P', barcode: '666' },
+      { ...size, id: 'g', sku: 'G', barcode: '666' },
+    ],
   }),
   product('big', 'CAMISÃO', { isFeatured: true, barcode: '38000138416', code: '0010' }),
 ];
@@ -49,6 +53,8 @@ test.each([
   { code: 'abc-12 ', match: ['basic', null] },
   { code: '789', match: ['basic', null] },
   { code: '555', match: ['polo', 'm'] },
+  // All sizes have it: the cashier chooses.
+  { code: '666', match: ['polo', null] },
   // Readers send the zeros that a spreadsheet has dropped. In a short code they count.
   { code: '0038000138416', match: ['big', null] },
   { code: '10', match: undefined },

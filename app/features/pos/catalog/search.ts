@@ -1,4 +1,10 @@
-import { type CodeMatch, codeKey, normalizeSearch, type PosProduct } from '@torvi/contracts';
+import {
+  type CodeMatch,
+  codeKey,
+  normalizeSearch,
+  type PosProduct,
+  variantOfCode,
+} from '@torvi/contracts';
 
 export interface ProductFilter {
   /** What was typed. */
@@ -38,11 +44,7 @@ export function findProductByCode(
   const wanted = codeKey(code);
   const product = products.find((each) => searchableForm(each).codes.includes(wanted));
   if (wanted === '' || !product) return undefined;
-
-  const isWanted = (each: string | null) => codeKey(each) === wanted;
-  const isOwn = isWanted(product.barcode) || isWanted(product.code);
-  const variant = product.variants.find(({ barcode, sku }) => isWanted(barcode) || isWanted(sku));
-  return { product, variantId: isOwn ? null : (variant?.id ?? null) };
+  return { product, variantId: variantOfCode(product, code) };
 }
 
 function isInCategory(product: PosProduct, category: string): boolean {
