@@ -1,4 +1,4 @@
-import { findVariant, type GoodsText, groupedBy, readGoods } from '@torvi/contracts';
+import { codeKey, findVariant, type GoodsText, groupedBy, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
@@ -132,19 +132,15 @@ function goodsOfCode(lines: readonly LearntLine[], text: GoodsText): Likeness | 
   return best && near.every(({ product }) => product === best.product) ? best : null;
 }
 
-/** Boxes write the same code with zeros in front. */
-const barcodeKey = (barcode: string | null | undefined) =>
-  (barcode ?? '').trim().replace(/^0+/, '');
-
 const barcodesIn = ({ pieces, sold }: InvoiceItem) =>
-  [pieces?.barcode, sold.barcode].map(barcodeKey).filter(Boolean);
+  [pieces?.barcode, sold.barcode].map(codeKey).filter(Boolean);
 
 function indexBarcodes(products: readonly StoredProduct[]): ReadonlyMap<string, Goods | null> {
   const index = new Map<string, Goods | null>();
   for (const product of products) {
     const variantIds = [null, ...product.variants.map(({ id }) => id)];
     for (const [at, barcode] of barcodesOf(product).entries()) {
-      const key = barcodeKey(barcode);
+      const key = codeKey(barcode);
       // A code that stands for several goods tells nothing.
       if (key)
         index.set(key, index.has(key) ? null : { product, variantId: variantIds[at] ?? null });
