@@ -40,7 +40,7 @@ export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): St
 function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatementLine, id: string) {
   const found = call.find(entries, id);
   if (!found) throw refuse.notFound('Este lançamento não existe mais.');
-  const entry = found.status === 'pending' ? costing(found, amountCents) : found;
+  const entry = found.status === 'pending' ? costing(found, Math.abs(amountCents)) : found;
   if (entry.reconciled) throw refuse.conflict('Este lançamento já está conciliado.');
   if (entry.status === 'canceled') throw refuse.unprocessable('Este lançamento foi cancelado.');
   if (signedCentsOf(entry) !== amountCents) throw refuse.unprocessable(otherAmount);
@@ -56,13 +56,11 @@ function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatement
   return { entryId: id, before };
 }
 
-/** An open bill as large as a line of its direction. What was foreseen is kept for when that is undone. */
-function costing(bill: StoredEntry, lineCents: number): StoredEntry {
-  const isSameWay = lineCents > 0 === signedCentsOf(bill) > 0;
-  const amountCents = Math.abs(lineCents);
-  if (!isSameWay || amountCents === bill.amountCents) return bill;
-  return { ...bill, amountCents, foreseenCents: bill.amountCents };
-}
+/** What was foreseen is kept for when that is undone. */
+const costing = (bill: StoredEntry, amountCents: number): StoredEntry =>
+  amountCents === bill.amountCents
+    ? bill
+    : { ...bill, amountCents, foreseenCents: bill.amountCents };
 
 /** What leaves the account is the same payment given back. */
 function matchReceipt(call: Call, line: StoredStatementLine, ref = '') {
