@@ -17,16 +17,18 @@ const dayMs = 24 * 60 * 60_000;
 
 type Change = OutputOf<typeof orderChangeSchema>;
 
-export function updateOrder(call: Call, order: StoredOrder, sent: Change): StoredOrder {
-  if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
-  const { customerId, ...fields } = sent;
-  const { deliveryFeeCents = order.deliveryFeeCents } = fields;
-  const open = deliveryFeeCents === order.deliveryFeeCents ? [] : openChargesOf(call, order.id);
-  if (open.length > 0) {
-    cancelCharges(call, open, 'O valor do pedido mudou.');
-    // A customer who was faster has paid the old amount: that is booked now.
-    return updateOrder(call, orders.get(call.db, order.id) ?? order, sent);
+export function updateOrder(
+  call: Call,
+  found: StoredOrder,
+  { customerId, ...fields }: Change,
+): StoredOrder {
+  if (found.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
+  const { deliveryFeeCents = found.deliveryFeeCents } = fields;
+  if (deliveryFeeCents !== found.deliveryFeeCents) {
+    cancelCharges(call, openChargesOf(call, found.id), 'O valor do pedido mudou.');
   }
+  // A customer who was faster has paid the old amount: that is booked now.
+  const order = orders.get(call.db, found.id) ?? found;
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
   if (totalCents < Math.min(order.totalCents, paymentStateOf(order).paidCents)) {
     throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
