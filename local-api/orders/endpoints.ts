@@ -50,10 +50,7 @@ export const orderEndpoints = [
   endpoint(
     'POST /orders/sync',
     { access: 'member', body: orderSyncSchema, prepare: syncOrders },
-    (call, { results, outbox }) => {
-      call.outbox.add(outbox);
-      return { results };
-    },
+    (_, results) => ({ results }),
   ),
 
   endpoint('GET /orders/:id', { access }, (call) => orderRecord(call.db, openOrder(call))),

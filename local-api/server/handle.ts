@@ -116,15 +116,16 @@ async function answerAnew(
       body: read ? undefined : body,
     });
   }
+  const outbox = new Outbox();
   let prepared: unknown;
   if (prepare) {
-    const call = openCall(c, endpoint, house);
+    const call = openCall(c, endpoint, house, outbox);
     readInput(call, c, endpoint, body);
     prepared = await prepare(call);
   }
 
   const { call, answer } = inTransaction(house.db, () => {
-    const call = openCall(c, endpoint, house);
+    const call = openCall(c, endpoint, house, outbox);
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     return {
@@ -137,7 +138,7 @@ async function answerAnew(
 
   const { newToken } = call;
   if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
-  house.deliver(call.outbox);
+  house.deliver(outbox);
   writeCookie(c, house, deviceCookie, call.newDevice, rememberedMs / 1000);
   return replyWith(c, house, { answer, newToken });
 }
@@ -186,7 +187,7 @@ function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
 }
 
 /** Refuses those who lack the right. */
-function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
+function openCall(c: ApiContext, endpoint: Endpoint, house: House, outbox = new Outbox()): Call {
   const { db, control, appOrigin } = house;
   const client = clientOf(c, house);
   const call = new Call({
@@ -197,7 +198,7 @@ function openCall(c: ApiContext, endpoint: Endpoint, house: House): Call {
     appOrigin,
     origin: originOf(c, house),
     storeId: c.req.header(storeHeader),
-    outbox: new Outbox(),
+    outbox,
     services: control.services,
     signal: c.req.raw.signal,
   });

@@ -34,12 +34,6 @@ export class Outbox {
     this.events.push({ storeId, userId, name, data });
   }
 
-  /** What was booked before. */
-  add({ mails, events }: Outbox) {
-    this.mails.push(...mails);
-    this.events.push(...events);
-  }
-
   /** Keeps what `act` puts in only if it succeeds. */
   attempt<Result>(act: () => Result): Result {
     const { length: mails } = this.mails;

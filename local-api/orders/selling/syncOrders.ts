@@ -10,17 +10,11 @@ import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
 import { inTurns } from '../../server/inTurns.ts';
-import type { Outbox } from '../../server/outbox.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
-
-interface Synced {
-  results: OrderSyncResult[];
-  outbox: Outbox;
-}
 
 /** What a sale takes on its way is no fault of the clock. */
 const wayMs = 60_000;
@@ -29,7 +23,7 @@ const wayMs = 60_000;
  * Books the sales that waited on a device, each by itself: others are answered in between, and one that cannot be
  * booked keeps none of the others there. What breaks off in the middle is sent again, and known by then.
  */
-export async function syncOrders(call: Call<Sent>): Promise<Synced> {
+export async function syncOrders(call: Call<Sent>): Promise<OrderSyncResult[]> {
   if (!call.can('sales.create') && !call.member.soldUntil) throw refuse.forbidden();
   const { orders, sentAt } = call.body;
   const behindMs = sentAt ? Date.now() - Date.parse(sentAt) : 0;
@@ -40,7 +34,7 @@ export async function syncOrders(call: Call<Sent>): Promise<Synced> {
     const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
     results.push(inTransaction(call.db, () => resultOf(call, { ...sent, createdOfflineAt })));
   }
-  return { results, outbox: call.outbox };
+  return results;
 }
 
 function resultOf(
