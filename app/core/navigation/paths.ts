@@ -97,7 +97,8 @@ export function withQuery(address: string, query: object): string {
   for (const [name, value] of Object.entries(query)) {
     if (value != null && value !== '') params.set(name, String(value));
   }
-  return params.size > 0 ? `${address}?${params}` : address;
+  const text = params.toString();
+  return text ? `${address}?${text}` : address;
 }
 
 const inside = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;
