@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { iconComponents } from './tools/iconsPlugin.ts';
 import { leanRouter } from './tools/leanRouterPlugin.ts';
+import { oldestBrowsers } from './tools/oldestBrowsers.ts';
 import { packedFiles } from './tools/packedFilesPlugin.ts';
 import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
@@ -39,8 +40,7 @@ export default defineConfig({
   build: {
     outDir: here('dist'),
     emptyOutDir: true,
-    // The oldest that the app works in. `browser-check.js` tells all others to update.
-    target: ['chrome111', 'edge111', 'firefox115', 'safari16.4', 'ios16.4'],
+    target: Object.entries(oldestBrowsers).map((browser) => browser.join('')),
     modulePreload: { polyfill: false },
     // What starts the app comes in one file, the frame of the signed-in app in another, and the counter, which
     // opens first in the morning, in a third. By itself that falls into ever more pieces with each screen, and

@@ -1,50 +1,19 @@
+import {
+  type Customer,
+  type DreReport,
+  formatMoney,
+  localDayKey,
+  monthOf,
+  type PagedList,
+  shiftMonth,
+} from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
+import { makeOldest } from './oldestBrowser.ts';
 import { expect, test } from './shop.ts';
 
-/** What the oldest browsers named in vite.config.ts lack, or some of them. */
-const tooNew = [
-  'URL.canParse',
-  'URL.parse',
-  'AbortSignal.any',
-  'Array.fromAsync',
-  'Map.groupBy',
-  'Object.groupBy',
-  'Promise.try',
-  'Promise.withResolvers',
-  'RegExp.escape',
-  'Set.prototype.difference',
-  'Set.prototype.intersection',
-  'Set.prototype.union',
-  ...[
-    'every',
-    'filter',
-    'find',
-    'flatMap',
-    'forEach',
-    'map',
-    'reduce',
-    'some',
-    'take',
-    'toArray',
-  ].map((method) => `Iterator.prototype.${method}`),
-  'Document.prototype.startViewTransition',
-  'Element.prototype.checkVisibility',
-  'HTMLElement.prototype.showPopover',
-  'navigator.userActivation',
-  'requestIdleCallback',
-];
-
 test('the oldest browsers sign in, sell, and send a sale that was kept', async ({ page, shop }) => {
-  await page.addInitScript((names) => {
-    for (const name of names) {
-      const path = name.split('.');
-      const last = path.pop() ?? '';
-      const owner = path.reduce((outer, key) => Reflect.get(outer, key), globalThis);
-      Reflect.deleteProperty(owner, last);
-    }
-  }, tooNew);
-
+  await makeOldest(page);
   await shop.open('/vender');
   await page.getByLabel('E-mail').fill('dona@loja.example');
   await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
@@ -62,6 +31,38 @@ test('the oldest browsers sign in, sell, and send a sale that was kept', async (
   await expect
     .poll(() => orders.all(shop.api.db).filter((order) => order.createdOffline))
     .toHaveLength(1);
+});
+
+test('the oldest browsers filter a list, read on, open last month and save an order', async ({
+  page,
+  shop,
+}) => {
+  await makeOldest(page);
+  await shop.signIn();
+  const { items } = await shop.call<PagedList<Customer>>('GET', '/customers?pageSize=100');
+  const debtors = items.filter(({ balanceCents }) => balanceCents < 0);
+  await shop.open('/clientes');
+  const rows = page.getByRole('main').getByRole('row');
+  const listed = (customers: readonly Customer[]) => expect(rows).toHaveCount(1 + customers.length);
+  await page.getByRole('tab', { name: 'Devendo (fiado)' }).click();
+  await listed(debtors);
+  await page.getByRole('tab', { name: 'Todos' }).click();
+  await rows.last().scrollIntoViewIfNeeded();
+  await listed(items);
+
+  const month = shiftMonth(monthOf(localDayKey(new Date())), -1);
+  const { lines } = await shop.call<DreReport>('GET', `/finance/dre?month=${month}`);
+  await shop.open('/financas/dre');
+  await page.getByRole('button', { name: 'Mês anterior' }).click();
+  await expect(page.getByText(formatMoney(lines[0]?.amountCents ?? 0)).first()).toBeVisible();
+
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('button', { name: /^Salvar como pedido/ }).click();
+  await page.getByRole('button', { name: 'Salvar pedido' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(orders.all(shop.api.db).at(-1)).toMatchObject({ completedAt: null, payments: [] });
 });
 
 test('an older browser asks for an update instead of starting the app', async ({ page, shop }) => {

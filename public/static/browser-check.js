@@ -1,10 +1,11 @@
 /*
- * Runs before the app, and also where the app can't: browsers older than those named in vite.config.ts get a
+ * Runs before the app, and also where the app can't: browsers older than those named in README.md get a
  * word of advice in its place. Without what they lack, a counter would lose sales.
  */
 (function () {
   try {
-    // The first came to Safari with version 16.4, the second to Chrome with 110 and to Firefox with 115.
+    // The first came to Safari with version 16.4, the second to Chrome with 110 and to Firefox with 115: up to
+    // 120, that one sells too, but its fields don't show the focus.
     if (new RegExp('(?<=a)') && [].toSorted) return;
   } catch (error) {}
 
