@@ -33,9 +33,5 @@ function spring(name: string, duration: number) {
   return { duration, easing };
 }
 
-/** Safari before 17.2 has no `linear()`, and `animate` throws on an easing that it does not know. */
-function readEasing(name: string): string {
-  const easing = getComputedStyle(document.documentElement).getPropertyValue(name).trim();
-  const isKnown = easing !== '' && CSS.supports('animation-timing-function', easing);
-  return isKnown ? easing : motionEasings.snappy;
-}
+const readEasing = (name: string) =>
+  getComputedStyle(document.documentElement).getPropertyValue(name).trim() || motionEasings.snappy;
