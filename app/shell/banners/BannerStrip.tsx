@@ -24,7 +24,7 @@ export function BannerStrip() {
       {!isOnline && (
         <Banner tone="dark" icon={<CloudSlash />}>
           Você está sem internet. Pode continuar vendendo
-          <span className="max-sm:sr-only">: sincronizamos quando a conexão voltar</span>.
+          <span className="max-sm:sr-only">: as vendas são enviadas quando a conexão voltar</span>.
         </Banner>
       )}
       {company?.deletionScheduledFor && (
