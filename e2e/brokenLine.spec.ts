@@ -1,4 +1,5 @@
 import type { OrderListItem, PagedList } from '@torvi/contracts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
 import { expect, test } from './shop.ts';
 
 // The service worker would have the files that are missing here.
@@ -92,4 +93,49 @@ test('customers that could not be read are not said to be missing', async ({ pag
   await retry.click();
   await page.getByRole('button', { name: 'Ana Beatriz Lopes' }).click();
   await expect(page.getByRole('link', { name: 'Ana Beatriz Lopes' })).toBeVisible();
+});
+
+test('on a line that has fallen silent two customers pay, and each sale is booked once', async ({
+  page,
+  shop,
+}) => {
+  await page.clock.install();
+  /** In steps, between which the app gets to do what its timers lead to. */
+  async function pass(seconds: number) {
+    for (let left = seconds; left > 0; left -= 5) {
+      await page.clock.fastForward(1_000 * Math.min(left, 5));
+    }
+  }
+  await shop.signIn();
+  await shop.open('/vender');
+  const bag = page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ });
+  await bag.waitFor();
+  const before = orders.all(shop.api.db).length;
+  const speakAgain = shop.api.control.hold({});
+
+  for (const patience of [21, 4]) {
+    await bag.click();
+    const lookup = page.waitForRequest(/lookup/);
+    await page.getByRole('searchbox').fill('7891234567895');
+    await page.keyboard.press('Enter');
+    await lookup;
+    await pass(5);
+    await page.getByRole('button', { name: /^Cobrar/ }).click();
+    await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+    await page.getByRole('button', { name: /^Concluir venda/ }).click();
+    await pass(patience);
+    await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+    await page.getByRole('button', { name: 'Nova venda' }).click();
+  }
+  await page.getByRole('link', { name: 'Fornecedores' }).click();
+  await pass(45);
+  await expect(page.getByText('Sem conexão com o servidor. Verifique sua internet.')).toBeVisible();
+
+  // What was on its way arrives as well.
+  speakAgain();
+  await page.getByRole('button', { name: 'Tentar de novo' }).click();
+  await page.getByRole('link', { name: 'Vender', exact: true }).click();
+  await pass(60);
+  await expect(page.getByText(/aguardando envio|Enviando vendas/)).toHaveCount(0);
+  expect(orders.all(shop.api.db)).toHaveLength(before + 2);
 });

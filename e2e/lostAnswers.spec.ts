@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { CompanySettings, Customer, PagedList, SessionRecord } from '@torvi/contracts';
 import { expect, type Shop, test } from './shop.ts';
 
-const waiting = 'Continuamos tentando. Não precisa repetir.';
+const waiting = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
 
 /** Rosa owes R$ 150,00. Her account is open, with R$ 50,00 about to be received. */
 async function receiveFromRosa(page: Page, shop: Shop) {

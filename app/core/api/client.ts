@@ -4,7 +4,7 @@ import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
 import { clientHeaders, currentStoreId, serverHeedsOurs } from './headers.ts';
-import { reach } from './reach.ts';
+import { reach, silenceMs } from './reach.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
@@ -13,6 +13,8 @@ export interface RequestOptions {
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
+  /** How long nothing may be heard until it counts as no connection. */
+  patienceMs?: number | undefined;
   /** The store that it is about, where that may no longer be the one on screen. */
   storeId?: string | undefined;
   /**
@@ -50,7 +52,11 @@ export const api = {
 function callsIn(storeId?: string) {
   return {
     get: <T>(path: string, query?: object, options?: RequestOptions) =>
-      request<T>('GET', apiUrl(path, query), undefined, { storeId, ...options }),
+      request<T>('GET', apiUrl(path, query), undefined, {
+        patienceMs: silenceMs,
+        storeId,
+        ...options,
+      }),
 
     post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
       write<T>('POST', apiUrl(path), body, { storeId, ...options }),
@@ -83,9 +89,13 @@ function write<T>(
   const isKnown = serverHeedsOurs();
   const hasKey = isKnown || apiOrigin === location.origin;
   const headers = { ...(hasKey && { [pressHeader]: newLocalId() }), ...options.headers };
-  const send = (signal = options.signal) =>
-    request<T>(method, url, payload, { ...options, storeId, headers, ...(signal && { signal }) });
-  return options.once || !isKnown ? send() : untilAnswered(send, sizeOf(payload));
+  // At 4 kB/s.
+  const wayMs = sizeOf(payload) / 4;
+  const send = (patienceMs?: number) =>
+    request<T>(method, url, payload, { patienceMs, ...options, storeId, headers });
+  if (options.once) return send(silenceMs + wayMs);
+  // Whoever is told too early that there is no connection presses again.
+  return isKnown ? untilAnswered(send, wayMs) : send();
 }
 
 function sizeOf(payload: unknown): number {
@@ -98,7 +108,7 @@ async function request<T>(
   method: string,
   url: string,
   payload: string | FormData | undefined,
-  { storeId, headers, signal, silent }: RequestOptions = {},
+  { storeId, headers, signal, silent, patienceMs }: RequestOptions = {},
 ): Promise<T> {
   const startedIn = sessionNumber;
   const { authorization, ...ours } = clientHeaders(storeId);
@@ -114,7 +124,7 @@ async function request<T>(
     signal: signal ?? null,
   };
   try {
-    return (await reach(url, init, readBody)) as T;
+    return (await reach(url, init, readBody, { patienceMs })) as T;
   } catch (failure) {
     const sessionIsGone =
       failure instanceof ApiError && ['UNAUTHENTICATED', 'SESSION_EXPIRED'].includes(failure.code);

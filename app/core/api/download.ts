@@ -18,7 +18,7 @@ export async function download(
       if (file.type.startsWith('text/html')) throw noConnection();
       return [file, fileNameFrom(response.headers)] as const;
     },
-    'Não foi possível gerar o arquivo.',
+    { otherwise: 'Não foi possível gerar o arquivo.' },
   );
   saveFile(file, name ?? fallbackName);
 }

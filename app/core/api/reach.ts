@@ -1,34 +1,88 @@
 import { ApiError, envelopeError, LostAnswer, noConnection } from './errors.ts';
 import { learnFrom } from './headers.ts';
 
+/** For how long nothing may be heard until it counts as no connection. */
+export const silenceMs = 20_000;
+
+let heardAt = 0;
+let unansweredSince = 0;
+
+/** A call has waited in vain, and no other one has been answered since. */
+export const isServerSilent = () => unansweredSince > heardAt;
+
+interface ReachOptions {
+  /** The answer and each of its pieces are awaited for so long; without it, for as long as the browser does. */
+  patienceMs?: number | undefined;
+  /** What is told of a failure that says nothing itself. */
+  otherwise?: string;
+}
+
 /**
  * Calls the server. There are three ends: its answer, its refusal, which fails with an `ApiError`, and a
  * `LostAnswer`, after which nobody knows whether it has done what it was asked.
  */
 export async function reach<Answer>(
   url: string,
-  init: RequestInit,
+  { signal, ...init }: RequestInit,
   read: (response: Response) => Promise<Answer>,
-  otherwise = 'Erro inesperado. Tente novamente.',
+  { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: ReachOptions = {},
 ): Promise<Answer> {
+  signal?.throwIfAborted();
+  // The oldest browsers have no `AbortSignal.any`.
+  const call = new AbortController();
+  signal?.addEventListener('abort', () => call.abort(signal.reason));
+
+  const sentAt = performance.now();
+  let silence: ReturnType<typeof setTimeout> | undefined;
+  function awaitMore() {
+    clearTimeout(silence);
+    if (patienceMs === undefined) return;
+    silence = setTimeout(() => {
+      if (patienceMs >= silenceMs) unansweredSince = Math.max(unansweredSince, sentAt);
+      call.abort();
+    }, patienceMs);
+  }
+  const pieces = passing(awaitMore);
+  awaitMore();
   try {
-    const response = await fetch(url, { ...init, credentials: 'include' });
+    const begun = await fetch(url, { ...init, signal: call.signal, credentials: 'include' });
+    awaitMore();
+    // No answer may be made with a body and one of these, though browsers give them an empty one.
+    const isEmpty = [204, 205, 304].includes(begun.status);
+    const response = isEmpty ? begun : new Response(begun.body?.pipeThrough(pieces), begun);
     const { ok, status, headers } = response;
     if (ok || status === 304) {
       const answer = await read(response);
-      learnFrom(headers);
+      hear(headers);
       return answer;
     }
     const told = envelopeError(await response.json().catch(() => undefined));
-    if (told) learnFrom(headers);
+    if (told) hear(headers);
     // What stands before the server answers for it while that one starts anew.
     throw new (told || status < 500 ? ApiError : LostAnswer)(
       status,
       told ?? { message: otherwise },
     );
   } catch (failure) {
-    if (failure instanceof ApiError || init.signal?.aborted) throw failure;
+    if (failure instanceof ApiError || signal?.aborted) throw failure;
     // It may also break while the answer is on its way.
     throw noConnection();
+  } finally {
+    clearTimeout(silence);
   }
+}
+
+function hear(headers: Headers) {
+  heardAt = performance.now();
+  learnFrom(headers);
+}
+
+/** A line may fall silent in the middle of an answer, too. */
+function passing(onPiece: () => void) {
+  return new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, rest) {
+      onPiece();
+      rest.enqueue(piece);
+    },
+  });
 }

@@ -2,11 +2,14 @@ import { askAgainMs } from '@torvi/contracts';
 import { placeInFront, toast } from '@torvi/ui';
 import { LostAnswer, UnknownOutcome } from './errors.ts';
 import { serverHeedsOurs } from './headers.ts';
+import { silenceMs } from './reach.ts';
 
-const silenceMs = 20_000;
 /** Until somebody who waits wonders whether anything happens. */
 const doubtMs = 10_000;
 const longestPauseMs = 5_000;
+
+const slow = 'O servidor está demorando';
+const disconnected = 'Sem conexão com o servidor';
 
 const toastId = 'waiting-for-server';
 /** How many presses wait and have said so. */
@@ -22,50 +25,44 @@ export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as objec
  * where the button is. Its key lets the server do it once.
  */
 export async function untilAnswered<Answer>(
-  send: (signal: AbortSignal) => Promise<Answer>,
-  bytes: number,
+  send: (patienceMs: number) => Promise<Answer>,
+  wayMs: number,
 ): Promise<Answer> {
   // What the press itself closes is not where it was made.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
   const end = Date.now() + askAgainMs;
-  // At 4 kB/s.
-  const wayMs = bytes / 4;
-  let hasTold = false;
-  function tell() {
-    if (hasTold) return;
-    hasTold = true;
-    waiting += 1;
-    toast.warning('O servidor está demorando', {
+  let told = '';
+  function tell(title: string) {
+    if (title === told) return;
+    if (!told) waiting += 1;
+    told = title;
+    toast.warning(title, {
       id: toastId,
-      description: 'Continuamos tentando. Não precisa repetir.',
+      description: 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.',
       duration: Number.POSITIVE_INFINITY,
     });
   }
-  const doubt = setTimeout(tell, doubtMs + wayMs);
+  const doubt = setTimeout(() => tell(slow), doubtMs + wayMs);
   try {
     for (let tries = 1; ; tries++) {
-      const attempt = new AbortController();
-      // A line that is too slow for one try has longer for the next.
-      const timer = setTimeout(() => attempt.abort(), silenceMs + wayMs * 2 ** (tries - 1));
       try {
-        const answer = await send(attempt.signal);
+        // A line that is too slow for one try has longer for the next.
+        const answer = await send(silenceMs + wayMs * 2 ** (tries - 1));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
-        if (!(failure instanceof LostAnswer || attempt.signal.aborted)) throw failure;
-      } finally {
-        clearTimeout(timer);
+        if (!(failure instanceof LostAnswer)) throw failure;
+        // The first loss may have passed before anybody could read of it.
+        if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
       }
-      // The first loss may have passed before anybody could read of it.
-      if (tries === 2) tell();
       const left = await place;
       await pause(Math.min(250 * 2 ** tries, longestPauseMs), left);
       if (left.aborted || Date.now() > end || !serverHeedsOurs()) throw new UnknownOutcome();
     }
   } finally {
     clearTimeout(doubt);
-    if (hasTold) waiting -= 1;
-    if (hasTold && waiting === 0) toast.dismiss(toastId);
+    if (told) waiting -= 1;
+    if (told && waiting === 0) toast.dismiss(toastId);
   }
 }
 

@@ -2,6 +2,7 @@ import { type QueryFunctionContext, useQuery } from '@tanstack/react-query';
 import type { Customer, CustomerListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { isRefusal } from '#core/api/errors.ts';
+import { isServerSilent, silenceMs } from '#core/api/reach.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
 import { isFound } from './search.ts';
 
@@ -24,13 +25,15 @@ export function useCustomerSearch(text: string, { enabled, first = lastBuyers }:
   const query: CustomerListQuery = q ? { q, ...first, sort: 'name' } : first;
 
   async function find({ client, signal }: QueryFunctionContext): Promise<PagedList<Customer>> {
+    const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
+    const items = known?.items.filter((customer) => isFound(customer, q)) ?? [];
+    const mayDoWithout = q !== '' && items.length > 0;
+    const patienceMs = mayDoWithout || isServerSilent() ? 5_000 : silenceMs;
     try {
-      return await api.get<PagedList<Customer>>('/customers', query, { signal });
+      return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {
-      const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
-      const items = known?.items.filter((customer) => isFound(customer, q)) ?? [];
       // Who isn't among them may be a customer all the same.
-      if (isRefusal(failure) || q === '' || items.length === 0) throw failure;
+      if (isRefusal(failure) || !mayDoWithout) throw failure;
       return { items, total: items.length, page: 1, pageSize: items.length };
     }
   }

@@ -31,8 +31,7 @@ export async function settleSignOut(): Promise<void> {
 
 async function endSession(): Promise<boolean> {
   try {
-    const signal = AbortSignal.timeout(patienceMs);
-    await api.post('/auth/logout', undefined, { silent: true, signal, once: true });
+    await api.post('/auth/logout', undefined, { silent: true, patienceMs, once: true });
   } catch (error) {
     const isAlreadyOut = error instanceof ApiError && error.status === 401;
     if (!isAlreadyOut) {

@@ -44,7 +44,7 @@ const firstProducts = (client: QueryClient) => firstRowsOf<PosProduct>(client, p
 
 export const usePosCategories = () => useQuery(posCategoriesQuery);
 
-/** Asks the server for a code that the device does not know. Rejects when it does not either. */
+/** Asks the server for a code that the device does not know. Rejects when it does not either, or takes too long. */
 export function lookupProductByCode(code: string): Promise<CodeMatch> {
-  return api.get('/products/lookup', { code }, { silent: true });
+  return api.get('/products/lookup', { code }, { silent: true, patienceMs: 5_000 });
 }

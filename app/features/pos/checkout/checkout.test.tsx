@@ -4,6 +4,7 @@ import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/client.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { syncOutbox } from '../outbox/syncOutbox.ts';
@@ -284,8 +285,8 @@ test('what the server could never accept is told at once, with or without a conn
 });
 
 test('a fault of the program is never taken for a lost connection', async () => {
-  vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
-    throw new TypeError('AbortSignal.timeout is not a function');
+  vi.spyOn(api, 'post').mockImplementationOnce(() => {
+    throw new TypeError('AbortSignal.any is not a function');
   });
   await openPayment().charge();
   expect(toasts).toEqual(['Algo deu errado. Tente novamente.']);

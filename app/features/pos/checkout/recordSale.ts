@@ -1,6 +1,7 @@
 import { check, type Order, orderCreateSchema, paymentMethodLabels, sumOf } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
+import { isServerSilent, silenceMs } from '#core/api/reach.ts';
 import type { BegunSale, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
@@ -22,7 +23,8 @@ export type RecordedSale =
   /** Safe on this device, perhaps since before. `connectionLost` when the server was tried first. */
   | { receipt: OfflineReceipt; wasQueued: boolean; connectionLost: boolean };
 
-const patienceMs = 20_000;
+/** Once no answer has come, the next customer doesn't wait as long for the same. */
+const patienceMs = () => (isServerSilent() ? 3_000 : silenceMs);
 
 /**
  * Books a sale on the server or, when that does not answer, keeps it on the device to be sent later.
@@ -74,17 +76,16 @@ const isJudged = (error: unknown) =>
 
 /** Nothing when the connection took the answer with it. */
 async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
-  const signal = AbortSignal.timeout(patienceMs);
   try {
     const order = await api.post<Order>('/orders', request, {
-      signal,
+      patienceMs: patienceMs(),
       storeId: companyId,
       once: true,
     });
     // Something on the way may answer in the server's place.
     return order?.id ? order : undefined;
   } catch (error) {
-    if (signal.aborted || error instanceof LostAnswer) return undefined;
+    if (error instanceof LostAnswer) return undefined;
     if (isJudged(error)) {
       // Perhaps for its coupon, which may have been switched off since: it is judged anew.
       useCartStore.setState({ couponJudgedFor: null });

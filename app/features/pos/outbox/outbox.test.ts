@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/client.ts';
 import { FakeServer, storeId } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
 import { enqueueOfflineSale } from './enqueueOfflineSale.ts';
@@ -82,8 +83,8 @@ test.each([
 
 test('a fault of the program is told, and the sale waits on', async () => {
   await queue('a');
-  vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
-    throw new TypeError('AbortSignal.timeout is not a function');
+  vi.spyOn(api, 'post').mockImplementationOnce(() => {
+    throw new TypeError('AbortSignal.any is not a function');
   });
   await expect(syncOutbox(storeId)).rejects.toThrow(TypeError);
   expect(await waiting()).toEqual(['a']);

@@ -16,7 +16,6 @@ interface SyncReply {
 }
 
 const nothing: SyncOutcome = { sent: 0, failed: 0 };
-const patienceMs = 60_000;
 
 let running: Promise<SyncOutcome> | null = null;
 
@@ -48,8 +47,7 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
       await send(waiting.slice(start, start + maxSyncedOrders), outcome);
     }
   } catch (error) {
-    const isOutOfReach = error instanceof ApiError || error instanceof DOMException;
-    if (!isOutOfReach) throw error;
+    if (!(error instanceof ApiError)) throw error;
   } finally {
     useOutboxStore.setState({ syncing: false });
   }
@@ -70,11 +68,10 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
   let results: OrderSyncResult[];
   try {
     const orders = sales.map(({ input }) => input);
-    const signal = AbortSignal.timeout(patienceMs);
     const reply = await api.post<SyncReply | undefined>(
       '/orders/sync',
       { orders, sentAt: new Date().toISOString() },
-      { silent: true, signal, storeId: sales[0]?.companyId, once: true },
+      { silent: true, storeId: sales[0]?.companyId, once: true },
     );
     // Something on the way may answer in the server's place.
     if (!reply?.results) throw noConnection();

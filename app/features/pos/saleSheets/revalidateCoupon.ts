@@ -21,7 +21,7 @@ export async function revalidateCoupon(): Promise<void> {
   if (openCouponQuestion(useCartStore.getState()) !== question) return;
 
   const request = couponRequest(sale, code);
-  const answer = await validateCoupon(request, { signal: AbortSignal.timeout(patienceMs) });
+  const answer = await validateCoupon(request, { patienceMs });
   // A cart that has changed meanwhile has another question.
   if (openCouponQuestion(useCartStore.getState()) !== question) return;
 

@@ -22,5 +22,9 @@ export function requestProductSuggestion(
   request: InputOf<typeof productSuggestionSchema>,
 ): Promise<ProductSuggestion> {
   // A form full of typed text must not give way to the sign-in for the sake of a suggestion.
-  return api.post('/ai/product-suggestion', request, { silent: true, once: true });
+  return api.post('/ai/product-suggestion', request, {
+    silent: true,
+    once: true,
+    patienceMs: 120_000,
+  });
 }
