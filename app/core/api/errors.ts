@@ -34,8 +34,15 @@ export class UnknownOutcome extends LostAnswer {
   }
 }
 
-export function noConnection(): LostAnswer {
-  return new LostAnswer(0, { message: 'Sem conexão com o servidor. Verifique sua internet.' });
+const outOfReach = { message: 'Sem conexão com o servidor. Verifique sua internet.' };
+
+export const noConnection = () => new LostAnswer(0, outOfReach);
+
+/** Something on the way said no in the server's place, and would say it again. */
+export class Barred extends LostAnswer {
+  constructor() {
+    super(0, outOfReach);
+  }
 }
 
 /** The server said no. After any other failure it may have done what it was asked. */
@@ -74,8 +81,8 @@ export function shown(failure: unknown, otherwise?: string): string {
   return errorMessage(failure, otherwise);
 }
 
-/** The `error` of a failed answer, or nothing when its body is no envelope. */
+/** The `error` of a failed answer, or nothing when it names no code of the API, as a gateway's own doesn't. */
 export function envelopeError(body: unknown): ApiErrorEnvelope['error'] | undefined {
   const error = (body as Partial<ApiErrorEnvelope> | null | undefined)?.error;
-  return typeof error === 'object' && error !== null ? error : undefined;
+  return /^[A-Z][A-Z\d_]*$/.test(String(error?.code)) ? error : undefined;
 }

@@ -1,4 +1,5 @@
-import { ApiError, envelopeError, LostAnswer, noConnection } from './errors.ts';
+import { heedsHeader } from '@torvi/contracts';
+import { ApiError, Barred, envelopeError, LostAnswer, noConnection } from './errors.ts';
 import { learnFrom } from './headers.ts';
 
 /** For how long nothing may be heard until it counts as no connection. */
@@ -57,12 +58,12 @@ export async function reach<Answer>(
       return answer;
     }
     const told = envelopeError(await response.json().catch(() => undefined));
-    if (told) hear(headers);
-    // What stands before the server answers for it while that one starts anew.
-    throw new (told || status < 500 ? ApiError : LostAnswer)(
-      status,
-      told ?? { message: otherwise },
-    );
+    // What stands before the server answers for it too, while that one starts anew or is too slow.
+    if (told && (status < 500 || headers.has(heedsHeader))) {
+      hear(headers);
+      throw new ApiError(status, told);
+    }
+    throw status < 500 ? new Barred() : new LostAnswer(status, { message: otherwise });
   } catch (failure) {
     if (failure instanceof ApiError || signal?.aborted) throw failure;
     // It may also break while the answer is on its way.

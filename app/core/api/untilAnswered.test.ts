@@ -41,13 +41,28 @@ const silence: typeof fetch = (_url, init) =>
     init?.signal?.addEventListener('abort', () => reject(init.signal?.reason)),
   );
 
+/** The line goes dead in the middle of the answer. */
+const brokenOff: typeof fetch = async (_url, init) =>
+  new Response(
+    new ReadableStream({
+      start(body) {
+        body.enqueue(new TextEncoder().encode('{"id":'));
+        init?.signal?.addEventListener('abort', () => body.error(init.signal?.reason));
+      },
+    }),
+  );
+
 const page = (status: number) => new Response('<h1>Wi-Fi</h1>', { status });
+const json = (status: number, body: object) => Response.json(body, { status });
+const error = { code: 'X', message: 'Assim não.' };
 
 test.each([
   { loss: 'the connection breaks', lose: async () => Promise.reject(new TypeError('Failed')) },
   { loss: 'a proxy answers', lose: async () => page(502) },
+  { loss: 'a gateway gives up in words of its own', lose: async () => json(504, { error }) },
   { loss: 'a network shows its own page', lose: async () => page(200) },
   { loss: 'nothing is heard', lose: silence },
+  { loss: 'half an answer is heard', lose: brokenOff },
 ])('when $loss, the same press goes out again, to the same store', async ({ lose }) => {
   fetched.mockImplementationOnce(lose).mockImplementationOnce(async (...call) => {
     store = 'store-2';
@@ -63,12 +78,9 @@ test.each([
   expect([...sent(storeHeader)]).toEqual(['store-1']);
 });
 
-const error = { code: 'X', message: 'Assim não.' };
-
 test.each([
   { answer: 'a refusal', status: 422, give: () => fromServer(422, { error }) },
   { answer: "the server's own fault", status: 500, give: () => fromServer(500, { error }) },
-  { answer: "a proxy's plain no", status: 403, give: () => page(403) },
 ])('$answer is an answer, and the next press another one', async ({ status, give }) => {
   fetched.mockImplementation(async () => give());
   for (const _press of [1, 2]) {
@@ -76,6 +88,16 @@ test.each([
   }
   expect(fetched).toHaveBeenCalledTimes(2);
   expect(sent(pressHeader).size).toBe(2);
+});
+
+test.each([
+  { no: 'a page', say: () => page(404) },
+  { no: 'JSON', say: () => json(429, { error: { code: 429, message: 'Too many requests' } }) },
+])('a plain no in $no ends the press, which may have been done before', async ({ say }) => {
+  fetched.mockRejectedValueOnce(new TypeError('Failed'));
+  fetched.mockImplementation(async () => say());
+  expect(await outcomeOf(api.post('/bills', {}))).toBeInstanceOf(UnknownOutcome);
+  expect(fetched).toHaveBeenCalledTimes(2);
 });
 
 test('nothing is done any more for somebody who has left', async () => {

@@ -1,6 +1,6 @@
 import { askAgainMs } from '@torvi/contracts';
 import { placeInFront, toast } from '@torvi/ui';
-import { LostAnswer, UnknownOutcome } from './errors.ts';
+import { Barred, LostAnswer, UnknownOutcome } from './errors.ts';
 import { serverHeedsOurs } from './headers.ts';
 import { silenceMs } from './reach.ts';
 
@@ -51,6 +51,7 @@ export async function untilAnswered<Answer>(
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
+        if (failure instanceof Barred) throw new UnknownOutcome();
         if (!(failure instanceof LostAnswer)) throw failure;
         // The first loss may have passed before anybody could read of it.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);

@@ -11,6 +11,7 @@ let cache = createQueryClient();
 const record = (user: string, store: string) =>
   ({ user: { id: user }, company: { id: store } }) as SessionRecord;
 
+const signedOut = { error: { code: 'UNAUTHENTICATED', message: 'Entre de novo.' } };
 const answer = (status: number, body?: unknown) =>
   fetched.mockResolvedValueOnce(new Response(body ? JSON.stringify(body) : '{}', { status }));
 
@@ -56,7 +57,7 @@ test('a late "signed out" does not undo a sign-in', async () => {
   fetched.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));
   const late = cache.fetchQuery(meQuery).catch(() => {});
   await openSession(cache, { me: record('ana', 'azul') });
-  answerLate(new Response('{}', { status: 401 }));
+  answerLate(Response.json(signedOut, { status: 401 }));
   await late;
   expect(cache.getQueryData(meKey)).toEqual(record('ana', 'azul'));
 });
@@ -67,7 +68,7 @@ test('a sign-out that is owed is made up for before anyone counts as signed in',
   expect(await fetchMe({ client: cache })).toBeNull();
   expect(fetched.mock.lastCall?.[0]).toMatch(/auth\/logout$/);
 
-  answer(401);
+  answer(401, signedOut);
   answer(200, record('ana', 'azul'));
   expect(await fetchMe({ client: cache })).toEqual(record('ana', 'azul'));
   expect(localStorage.getItem('tv.signout')).toBeNull();

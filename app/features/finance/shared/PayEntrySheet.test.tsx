@@ -76,7 +76,10 @@ test('accounts that are read again leave alone what the user has chosen', async 
 test('it closes over what another device has paid meanwhile', async () => {
   vi.stubGlobal('fetch', async (_url: string, { method }: RequestInit) =>
     method === 'POST'
-      ? Response.json({ error: { message: 'Este lançamento já está pago.' } }, { status: 409 })
+      ? Response.json(
+          { error: { code: 'CONFLICT', message: 'Este lançamento já está pago.' } },
+          { status: 409 },
+        )
       : Response.json({ accounts: [] }),
   );
   const onClose = vi.fn();

@@ -25,7 +25,9 @@ test('a catalogue taken off the air stays off it, although an older reading answ
   const said: string[] = [];
   connectToastOutlet({ show: ({ title }) => said.push(title), dismiss: () => {} });
   const olderReading = slow(onAir(true));
-  const refusal = slow(Response.json({ error: { message: 'Plano vencido' } }, { status: 403 }));
+  const refusal = slow(
+    Response.json({ error: { code: 'FORBIDDEN', message: 'Plano vencido' } }, { status: 403 }),
+  );
   const readings = [onAir(true), olderReading.promise];
   const writes = [onAir(false), refusal.promise];
   vi.stubGlobal('fetch', async (_url: string, { method }: RequestInit) =>

@@ -104,6 +104,8 @@ test.each<{ mishap: Mishap }>([
   { mishap: 'portal' },
   { mishap: 'gate' },
   { mishap: 'proxy' },
+  { mishap: 'gateway' },
+  { mishap: 'blocked' },
 ])('after "$mishap" the sale waits on the device, and is booked once', async ({ mishap }) => {
   server.mishaps = [mishap];
   const payment = openPayment();

@@ -68,6 +68,8 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
 test.each([
   { mishap: 'lose' },
   { mishap: 'proxy' },
+  { mishap: 'gateway' },
+  { mishap: 'blocked' },
   { mishap: 'portal' },
   { mishap: 'gate' },
   { mishap: 'disconnect' },

@@ -1,4 +1,9 @@
-import type { CouponValidation, OrderCreateRequest, PosProduct } from '@torvi/contracts';
+import {
+  type CouponValidation,
+  heedsHeader,
+  type OrderCreateRequest,
+  type PosProduct,
+} from '@torvi/contracts';
 import { vi } from 'vitest';
 import type { PaymentEntry, SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
@@ -35,9 +40,11 @@ export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
 
 /**
  * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502 in its place,
+ * `gateway` 504 in JSON; `blocked` is a proxy's 403 before anything is booked,
  * `portal` answers with a page of its own and `gate` with some JSON, `crash` is a fault of the server itself, at the worst moment.
  */
-export type Mishap = 'disconnect' | 'lose' | 'proxy' | 'portal' | 'gate' | 'refuse' | 'crash';
+export type Mishap =
+  'disconnect' | 'lose' | 'proxy' | 'gateway' | 'blocked' | 'portal' | 'gate' | 'refuse' | 'crash';
 
 export class FakeServer {
   readonly booked = new Map<string, OrderCreateRequest>();
@@ -63,6 +70,7 @@ export class FakeServer {
     this.calls.push({ path, ids: orders.map(({ clientRequestId }) => clientRequestId) });
     const mishap = this.mishaps.shift();
     if (mishap === 'disconnect') throw new TypeError('Failed to fetch');
+    if (mishap === 'blocked') return new Response('<h1>Forbidden</h1>', { status: 403 });
     if (mishap === 'gate') return Response.json({ portal: true });
     if (mishap === 'portal') return new Response('<h1>Wi-Fi do shopping</h1>');
     if (
@@ -79,8 +87,12 @@ export class FakeServer {
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
     if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
+    if (mishap === 'gateway') {
+      return Response.json({ error: { code: 504, message: 'Upstream timeout' } }, { status: 504 });
+    }
     if (mishap === 'crash') {
-      return Response.json({ error: { message: 'Erro no servidor.' } }, { status: 500 });
+      const error = { code: 'INTERNAL', message: 'Erro no servidor.' };
+      return Response.json({ error }, { status: 500, headers: { [heedsHeader]: 'x-press' } });
     }
     if (path !== '/orders') return Response.json({ results });
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);

@@ -88,7 +88,10 @@ test('a switch that fails leaves alone what another one has changed meanwhile', 
   write = ({ id, isActive = true }) => {
     if (id === 'id-NATAL') {
       return new Promise((answer) => {
-        refuse = () => answer(Response.json({ error: { message: 'Agora não.' } }, { status: 409 }));
+        refuse = () =>
+          answer(
+            Response.json({ error: { code: 'CONFLICT', message: 'Agora não.' } }, { status: 409 }),
+          );
       });
     }
     const saved = coupon('VOLTE20', { isActive });
@@ -169,7 +172,11 @@ test.each([
   ['Cupom NATAL excluído', () => new Response(null, { status: 204 })],
   [
     'Este cupom não existe mais.',
-    () => Response.json({ error: { message: 'Este cupom não existe mais.' } }, { status: 404 }),
+    () =>
+      Response.json(
+        { error: { code: 'NOT_FOUND', message: 'Este cupom não existe mais.' } },
+        { status: 404 },
+      ),
   ],
 ])('the last coupon gone, the first one is offered again: %s', async (told, answer) => {
   coupons = [coupon('NATAL')];
