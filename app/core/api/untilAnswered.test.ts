@@ -114,8 +114,12 @@ test('nothing is done any more for somebody who has left', async () => {
   expect(fetched).toHaveBeenCalledTimes(1);
 });
 
-test('what takes long on a slow line gets through in the end', async () => {
-  // 300 kB at 4 kB/s.
+// 300 kB at 4 kB/s.
+const large = 'x'.repeat(300_000);
+test.each([
+  { what: 'a long list', send: () => api.post('/products/import', { rows: large }) },
+  { what: 'a photo', send: () => api.upload('/uploads/images', new Blob([large])) },
+])('$what gets through a slow line in the end', async ({ send }) => {
   fetched.mockImplementation(
     (_url, init) =>
       new Promise((resolve, reject) => {
@@ -123,8 +127,7 @@ test('what takes long on a slow line gets through in the end', async () => {
         init?.signal?.addEventListener('abort', () => reject(init.signal?.reason));
       }),
   );
-  const rows = 'x'.repeat(300_000);
-  expect(await outcomeOf(api.post('/products/import', { rows }))).toEqual({ id: 'import' });
+  expect(await outcomeOf(send())).toEqual({ id: 'import' });
 });
 
 test('a server that no longer knows a press again gets each once', async () => {
