@@ -21,16 +21,8 @@ export function useCartRoute(isDesktop: boolean) {
     isCartOpen,
     openCart: () => void navigate(cartPath, { state: { cartSheet: true }, ...still }),
     closeCart() {
-      if (closeSheetOverCart()) return;
       if (state?.cartSheet) void navigate(-1);
       else void navigate(paths.sell, { replace: true, ...still });
     },
   };
-}
-
-/** What is on top closes first. Answers whether there was something, or it is on its way out. */
-function closeSheetOverCart(): boolean {
-  const [, ...above] = document.querySelectorAll('[role$=dialog]');
-  above.at(-1)?.querySelector<HTMLElement>('[aria-label=Fechar]')?.click();
-  return above.length > 0;
 }
