@@ -62,7 +62,9 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   const beginSale = useEffectEvent(() => {
     for (const code of takeCodesKept()) handleScannedCode(code);
   });
-  useEffect(() => beginSale(), []);
+  const saleId = useCartStore((cart) => cart.id);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one that was refused may end without leaving this screen
+  useEffect(() => beginSale(), [saleId]);
 
   return {
     handleScannedCode,
