@@ -4,6 +4,7 @@ import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
 import { clientHeaders, currentStoreId, serverHeedsOurs } from './headers.ts';
+import { parseJson } from './parseJson.ts';
 import { reach, silenceMs } from './reach.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
@@ -138,10 +139,8 @@ async function request<T>(
 async function readBody(response: Response): Promise<unknown> {
   const text = await response.text();
   if (text === '') return undefined;
-  try {
-    return JSON.parse(text);
-  } catch {
-    // A network that asks for a sign-in of its own answers everything with its page.
-    throw noConnection();
-  }
+  const body = parseJson(text);
+  // A network that asks for a sign-in of its own answers everything with its page.
+  if (body === undefined) throw noConnection();
+  return body;
 }

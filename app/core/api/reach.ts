@@ -1,6 +1,7 @@
 import { heedsHeader } from '@torvi/contracts';
 import { ApiError, Barred, envelopeError, LostAnswer, noConnection } from './errors.ts';
 import { learnFrom } from './headers.ts';
+import { parseJson } from './parseJson.ts';
 
 /** For how long nothing may be heard until it counts as no connection. */
 export const silenceMs = 20_000;
@@ -43,21 +44,20 @@ export async function reach<Answer>(
       call.abort();
     }, patienceMs);
   }
-  const pieces = passing(awaitMore);
   awaitMore();
   try {
     const begun = await fetch(url, { ...init, signal: call.signal, credentials: 'include' });
     awaitMore();
-    // No answer may be made with a body and one of these, though browsers give them an empty one.
-    const isEmpty = [204, 205, 304].includes(begun.status);
-    const response = isEmpty ? begun : new Response(begun.body?.pipeThrough(pieces), begun);
+    const response = isLong(begun)
+      ? new Response(begun.body?.pipeThrough(passing(awaitMore)), begun)
+      : begun;
     const { ok, status, headers } = response;
     if (ok || status === 304) {
       const answer = await read(response);
       hear(headers);
       return answer;
     }
-    const told = envelopeError(await response.json().catch(() => undefined));
+    const told = envelopeError(parseJson(await response.text()));
     // What stands before the server answers for it too, while that one starts anew or is too slow.
     if (told && (status < 500 || headers.has(heedsHeader))) {
       hear(headers);
@@ -76,6 +76,14 @@ export async function reach<Answer>(
 function hear(headers: Headers) {
   heardAt = performance.now();
   learnFrom(headers);
+}
+
+/** Short answers come at one go, and passing them on in pieces costs an old phone some milliseconds each. */
+function isLong({ status, headers }: Response): boolean {
+  // No answer may be made with a body and one of these, though browsers give them an empty one.
+  if ([204, 205, 304].includes(status)) return false;
+  const length = headers.get('content-length');
+  return length === null || Number(length) > 65_536;
 }
 
 /** A line may fall silent in the middle of an answer, too. */

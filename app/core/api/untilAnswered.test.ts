@@ -42,15 +42,18 @@ const silence: typeof fetch = (_url, init) =>
   );
 
 /** The line goes dead in the middle of the answer. */
-const brokenOff: typeof fetch = async (_url, init) =>
-  new Response(
-    new ReadableStream({
-      start(body) {
-        body.enqueue(new TextEncoder().encode('{"id":'));
-        init?.signal?.addEventListener('abort', () => body.error(init.signal?.reason));
-      },
-    }),
-  );
+const brokenOff =
+  (status: number): typeof fetch =>
+  async (_url, init) =>
+    new Response(
+      new ReadableStream({
+        start(body) {
+          body.enqueue(new TextEncoder().encode('{"id":'));
+          init?.signal?.addEventListener('abort', () => body.error(init.signal?.reason));
+        },
+      }),
+      { status },
+    );
 
 const page = (status: number) => new Response('<h1>Wi-Fi</h1>', { status });
 const json = (status: number, body: object) => Response.json(body, { status });
@@ -62,7 +65,8 @@ test.each([
   { loss: 'a gateway gives up in words of its own', lose: async () => json(504, { error }) },
   { loss: 'a network shows its own page', lose: async () => page(200) },
   { loss: 'nothing is heard', lose: silence },
-  { loss: 'half an answer is heard', lose: brokenOff },
+  { loss: 'half an answer is heard', lose: brokenOff(200) },
+  { loss: 'half a refusal is heard', lose: brokenOff(422) },
 ])('when $loss, the same press goes out again, to the same store', async ({ lose }) => {
   fetched.mockImplementationOnce(lose).mockImplementationOnce(async (...call) => {
     store = 'store-2';

@@ -1,5 +1,6 @@
 import type { LiveEvents } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { parseJson } from '#core/api/parseJson.ts';
 import { apiUrl } from '#core/api/url.ts';
 
 interface LiveStreamOptions<Name extends string> {
@@ -40,7 +41,7 @@ export function openLiveStream<Name extends string>({
   function listen(source: EventSource) {
     stream = source;
     source.addEventListener('ready', ({ data }: MessageEvent<string>) => {
-      const { quietMs = Infinity } = parse<LiveEvents['ready']>(data) ?? {};
+      const { quietMs = Infinity } = parseJson<LiveEvents['ready']>(data) ?? {};
       onReady(failures > 0 || quietMs < performance.now());
       failures = 0;
     });
@@ -67,13 +68,4 @@ export function openLiveStream<Name extends string>({
     clearTimeout(nextAttempt);
     stream?.close();
   };
-}
-
-/** Null for what is no JSON. */
-export function parse<Data>(text: string): Data | null {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

@@ -1,10 +1,10 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
 import type { LiveEvents } from '@torvi/contracts';
 import { useEffect, useEffectEvent } from 'react';
+import { parseJson } from '#core/api/parseJson.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
-import { parse } from './openLiveStream.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
 
 /** Keeps the open screens up to date with what happens elsewhere in the current store. */
@@ -26,7 +26,7 @@ export function useLiveEvents() {
       if (announce) {
         // Shops that never chose hear it.
         const hasSound = company.settings.general.soundOnNewOrder !== false;
-        const data = parse<LiveEvents[Name]>(text);
+        const data = parseJson<LiveEvents[Name]>(text);
         if (!data) return;
         announce(data, leads ? { userId: user.id, hasSound, money } : null);
       }

@@ -111,7 +111,7 @@ function amountOf(token: string): Amount {
 const anyUnits = new Set(['', 'un', 'f']);
 
 /** "25mm" is "25", and "1kg" is "1000g". */
-export function isSameAmount(one: Amount, other: Amount): boolean {
+function isSameAmount(one: Amount, other: Amount): boolean {
   if (one.unit === other.unit || [one, other].some(({ unit }) => anyUnits.has(unit))) {
     return one.value === other.value;
   }
