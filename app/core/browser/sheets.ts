@@ -1,3 +1,6 @@
+/** Whether a dialog or sheet lies over the screen, whose keys then belong to it. */
+export const isDialogOpen = () => document.querySelector('[role$=dialog][data-open]') !== null;
+
 /** What closes each open sheet and menu, the one on top last. */
 const closers =
   '[role$=dialog][data-open] [aria-label=Fechar], [aria-haspopup=menu][aria-expanded=true]';

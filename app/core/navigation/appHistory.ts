@@ -8,7 +8,7 @@ import {
   parsePath,
   type To,
 } from 'react-router';
-import { closeTopSheet, isSheetOpen } from '../browser/topSheet.ts';
+import { closeTopSheet, isSheetOpen } from '../browser/sheets.ts';
 
 /** A step to an address of the app. */
 export interface Move {

@@ -1,6 +1,6 @@
 import { isReaderEnter, isReaderKey, isTextEntry, scannedCode } from '@torvi/ui';
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
-import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
+import { isDialogOpen } from '#core/browser/sheets.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 
 interface CountReaderOptions {

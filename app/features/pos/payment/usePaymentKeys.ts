@@ -1,6 +1,6 @@
 import { isTextEntry, useHotkey } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
-import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
+import { isDialogOpen } from '#core/browser/sheets.ts';
 
 interface PaymentKeys {
   /** The digits 1 to 9, as positions from 0. Tells whether there was something to pick. */

@@ -76,7 +76,7 @@ function Counter() {
 
   const { request, askForVariant, closeRequest } = useVariantRequests();
   const addProductToSale = useAddToSale(askForVariant);
-  const { handleScannedCode, hasEverything } = useScannedCodes(products, addProductToSale);
+  const { handleScannedCode, needsNoAnswer } = useScannedCodes(products, addProductToSale);
   const handleSearchKeys = useSearchKeys({
     products,
     search,
@@ -87,7 +87,7 @@ function Counter() {
 
   async function goToPayment() {
     // What was scanned last may still be looked up: it must not miss the sale it belongs to.
-    const isComplete = await hasEverything();
+    const isComplete = await needsNoAnswer();
     const hasLines = useCartStore.getState().lines.length > 0;
     if (isComplete && hasLines) await navigate(paths.payment);
   }

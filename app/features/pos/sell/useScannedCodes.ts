@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { CodeMatch, PosProduct } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
+import { isDialogOpen } from '#core/browser/sheets.ts';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
@@ -69,7 +69,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   return {
     handleScannedCode,
     /** Waits for the answers that are on their way, and tells whether any of them asks for a size first. */
-    async hasEverything() {
+    async needsNoAnswer() {
       const added = await Promise.all(lookups.current);
       return added.every(Boolean);
     },

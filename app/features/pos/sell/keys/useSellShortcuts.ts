@@ -1,6 +1,6 @@
 import { fingerProofMs, isReaderKey, isTextEntry } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
-import { isDialogOpen } from '#core/browser/isDialogOpen.ts';
+import { isDialogOpen } from '#core/browser/sheets.ts';
 
 interface SellShortcuts {
   onSearch: () => void;
