@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { heedsHeader, pressHeader, storeHeader } from '@torvi/contracts';
-import { leavePage } from '@torvi/ui';
+import { connectToastOutlet, leavePage } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
@@ -116,6 +116,30 @@ test('nothing is done any more for somebody who has left', async () => {
     UnknownOutcome,
   );
   expect(fetched).toHaveBeenCalledTimes(1);
+});
+
+test('who leaves while the answer is on its way hears that it still is, and who leaves later hears nothing', async () => {
+  const raised: string[] = [];
+  const outlet = {
+    show: ({ title }: { title: string }) => raised.push(title),
+    dismiss: () => raised.pop(),
+  };
+  connectToastOutlet(outlet);
+  // Those of the tests before.
+  raised.length = 0;
+  fetched.mockImplementationOnce(
+    () => new Promise((resolve) => setTimeout(() => resolve(fromServer(200)), 5_000)),
+  );
+  const press = api.post('/bills', {});
+  await vi.advanceTimersByTimeAsync(2_000);
+  leavePage();
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(raised).toEqual(['Ainda salvando o que você enviou']);
+  await vi.advanceTimersByTimeAsync(2_000);
+  await press;
+  leavePage();
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(raised).toEqual([]);
 });
 
 // 300 kB at 4 kB/s.

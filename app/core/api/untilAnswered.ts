@@ -7,9 +7,13 @@ import { silenceMs } from './reach.ts';
 /** Until somebody who waits wonders whether anything happens. */
 const doubtMs = 10_000;
 const longestPauseMs = 5_000;
+/** Until somebody who has closed the sheet could have typed the same once more. */
+const returnMs = 1_000;
 
 const slow = 'O servidor está demorando';
 const disconnected = 'Sem conexão com o servidor';
+const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
+const leftBehind = 'Ainda salvando o que você enviou';
 
 const toastId = 'waiting-for-server';
 /** How many presses wait and have said so. */
@@ -32,17 +36,26 @@ export async function untilAnswered<Answer>(
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
   const end = Date.now() + askAgainMs;
   let told = '';
-  function tell(title: string) {
+  function tell(title: string, description = stay) {
     if (title === told) return;
     if (!told) waiting += 1;
     told = title;
     toast.warning(title, {
       id: toastId,
-      description: 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.',
+      description,
       duration: Number.POSITIVE_INFINITY,
     });
   }
   const doubt = setTimeout(() => tell(slow), doubtMs + wayMs);
+  let isOver = false;
+  let farewell: ReturnType<typeof setTimeout> | undefined;
+  void place.then((left) =>
+    left.addEventListener('abort', () => {
+      if (isOver) return;
+      const advice = 'Não repita. Avisamos se não der certo.';
+      farewell = setTimeout(() => tell(leftBehind, advice), returnMs);
+    }),
+  );
   try {
     for (let tries = 1; ; tries++) {
       try {
@@ -62,6 +75,8 @@ export async function untilAnswered<Answer>(
     }
   } finally {
     clearTimeout(doubt);
+    isOver = true;
+    clearTimeout(farewell);
     if (told) waiting -= 1;
     if (told && waiting === 0) toast.dismiss(toastId);
   }
