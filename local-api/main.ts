@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { customerPages } from './catalog/addresses.ts';
-import { demoPassword, demoSignIns, fillDemoShop } from './demo/demoShop.ts';
+import { demoPassword, demoSignIns, fillDemoShop, openWithAnnounced } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
 
 /*
@@ -53,9 +53,12 @@ if (isDevelopment) {
   await development.listen();
 }
 
+// On a full disk it stays as it was.
+const isAnnounced = await openWithAnnounced(api.db).catch(() => false);
+const password = isAnnounced ? `a senha "${demoPassword()}"` : 'a senha de antes';
 console.log(`
 Torvi: http://localhost:${port}
 
-Entre com a senha "${demoPassword()}" e um destes e-mails:
+Entre com ${password} e um destes e-mails:
 ${demoSignIns.map(({ email, who }) => `  ${email.padEnd(22)} ${who}`).join('\n')}
 `);

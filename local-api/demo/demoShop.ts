@@ -7,7 +7,7 @@ import {
   todayInZone,
 } from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
-import { hashPasswordSync } from '../accounts/passwords.ts';
+import { hashPassword, hashPasswordSync, isPassword } from '../accounts/passwords.ts';
 import { type StoredUser, users, userWithEmail } from '../accounts/users.ts';
 import { customers, plainCustomer, type StoredCustomer } from '../customers/customers.ts';
 import { type Db, inTransaction } from '../database/database.ts';
@@ -44,7 +44,7 @@ export const demoPassword = () => process.env['TORVI_DEMO_PASSWORD'] || 'torvi-d
 
 /** Fills an empty database with a shop that looks as if it had been open for a while. */
 export function fillDemoShop(db: Db) {
-  if (stores.all(db).length > 0) return openWithNewPassword(db);
+  if (stores.all(db).length > 0) return;
   inTransaction(db, () => {
     const shop = createStore(db, {
       name: 'Compasso Fitness',
@@ -150,15 +150,23 @@ export function fillDemoShop(db: Db) {
   });
 }
 
-/** The one that is announced opens from now on. Whoever has chosen her own keeps it. */
-function openWithNewPassword(db: Db) {
-  if (!process.env['TORVI_DEMO_PASSWORD']) return;
-  // Nobody is told how to sign in as the last one, who so still has the password of the first day.
-  const given = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
-  const passwordHash = hashPasswordSync(demoPassword());
-  for (const { id } of users.all(db).filter((user) => user.passwordHash === given)) {
-    users.change(db, id, { passwordHash });
-  }
+/**
+ * Lets the announced password open the shop, and tells whether it does. A start that names none leaves the one that was
+ * named before, and whoever has chosen her own keeps it.
+ */
+export async function openWithAnnounced(db: Db): Promise<boolean> {
+  // Nobody is told how to sign in as the last one, who so still has the password that was announced before.
+  const known = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
+  if (!known) return false;
+  if (await isPassword(demoPassword(), known)) return true;
+  if (!process.env['TORVI_DEMO_PASSWORD']) return false;
+  const passwordHash = await hashPassword(demoPassword());
+  inTransaction(db, () => {
+    for (const { id } of users.all(db).filter((user) => user.passwordHash === known)) {
+      users.change(db, id, { passwordHash });
+    }
+  });
+  return true;
 }
 
 /** What the owner wants of this month. */
