@@ -1,9 +1,11 @@
 import { formatDate, formatRelativeTime, roleLabels, type TeamMember } from '@torvi/contracts';
 import { Avatar, Badge, Card, CardBody } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import Crown from '~icons/ph/crown-fill';
 
 export function MemberCard({ member }: { member: TeamMember }) {
   const { name, email, role, status, lastAccessAt, createdAt } = member;
+  const { timezone } = useMe().company;
   const access = lastAccessAt
     ? `Último acesso ${formatRelativeTime(lastAccessAt)}`
     : 'Ainda não acessou';
@@ -32,7 +34,7 @@ export function MemberCard({ member }: { member: TeamMember }) {
           </div>
           <p className="text-ink-2 text-label wrap-anywhere">{email}</p>
           <p className="text-caption text-ink-3">
-            {access} · na equipe desde {formatDate(createdAt)}
+            {access} · na equipe desde {formatDate(createdAt, timezone)}
           </p>
         </div>
       </CardBody>
