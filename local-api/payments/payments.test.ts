@@ -96,14 +96,14 @@ test('only an order that is still open ends with its deadline', async () => {
 
 test.each([
   { boleto: 'due two days ago', dueInDays: -2, status: 'confirmed' },
-  { boleto: 'due six days ago', dueInDays: -6, status: 'canceled' },
+  { boleto: 'due nine days ago', dueInDays: -9, status: 'canceled' },
   { boleto: 'of the amount before the freight', dueInDays: 1, freight: 25_00, status: 'confirmed' },
 ])('of a boleto $boleto the bank tells today', async ({ dueInDays, freight, status }) => {
   const { db } = shop.api;
   const { call, order } = await begin();
   const { id } = await order();
   const expiresAt = daysAgo(-dueInDays);
-  const paymentExpiresAt = daysAgo(7);
+  const paymentExpiresAt = daysAgo(10);
   const stored = orders.change(db, id, { payOnline: true, paymentExpiresAt });
   const boleto = askToPay(db, stored, { method: 'boleto', expiresAt });
   if (freight) await call(`PATCH /orders/${id}`, { deliveryFeeCents: freight });

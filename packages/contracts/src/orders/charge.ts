@@ -49,8 +49,8 @@ export interface Charge {
   checkoutUrl: string | null;
 }
 
-/** Banks tell of a boleto up to three working days after it was paid: five days always hold these. */
-const bankMs = 5 * 24 * 60 * 60_000;
+/** Banks tell of a boleto up to three working days after it was paid: eight days hold these at Christmas and Carnival, too. */
+const bankMs = 8 * 24 * 60 * 60_000;
 
 /** Until when a charge that can no longer be paid may turn out to have been. */
 export function lastNewsAt({

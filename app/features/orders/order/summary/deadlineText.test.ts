@@ -13,7 +13,7 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
   {
     order: 'one whose boleto may have been paid on its last day',
     change: { charges: [{ ...boleto, expiresAt: '2024-03-05T03:00:00Z' }] },
-    ends: 'O pedido espera até 10/03/2024.',
+    ends: 'O pedido espera até 13/03/2024.',
   },
   {
     order: 'one that has none',
