@@ -66,7 +66,11 @@ export const financeCategoryEndpoints = [
 const open = (call: Call) => call.named(financeCategories, 'Categoria não encontrada.');
 
 function categoryRecord({ companyId, builtIn, ...category }: StoredCategory): FinanceCategory {
-  return { ...category, isSystem: builtIn !== null };
+  return {
+    ...category,
+    isSystem: builtIn !== null,
+    ...(builtIn === 'earlierSales' && { isForEarlierSales: true }),
+  };
 }
 
 function demandGroup(type: EntryType, group: DreGroup | null) {

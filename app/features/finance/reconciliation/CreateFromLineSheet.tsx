@@ -1,5 +1,5 @@
 import type { StatementLine } from '@torvi/contracts';
-import { Button, Checkbox, Field, FormSheet, Input, Notice, Select, toast } from '@torvi/ui';
+import { Button, Field, FormSheet, Input, Notice, OptionCards, Select, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { type PickedSupplier, SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
@@ -17,6 +17,21 @@ interface CreateFromLineSheetProps {
   onTransfer: () => void;
 }
 
+type Source = 'earlier-sale' | 'other';
+
+const sources = [
+  {
+    value: 'earlier-sale',
+    label: 'Venda de antes do Torvi',
+    description: 'O cartão só pagou agora. Entra na conta, não no lucro.',
+  },
+  {
+    value: 'other',
+    label: 'Outra entrada',
+    description: 'Rendimento, reembolso ou aporte, por exemplo.',
+  },
+] as const;
+
 /** Enters what only the bank knows of so far, such as its fees. For `lateSheet`. */
 export function CreateFromLineSheet({
   open,
@@ -33,7 +48,14 @@ export function CreateFromLineSheet({
   const [categoryId, setCategoryId] = useState('');
   const [supplier, setSupplier] = useState<PickedSupplier | null>(null);
   const [month, setMonth] = useState('');
-  const [isNoSale, setNoSale] = useState(false);
+  const [source, setSource] = useState<Source | null>(null);
+
+  function chooseSource(chosen: Source) {
+    setSource(chosen);
+    const ofEarlierSales = categories.find(({ isForEarlierSales }) => isForEarlierSales)?.id ?? '';
+    if (chosen === 'earlier-sale') setCategoryId(ofEarlierSales);
+    else if (categoryId === ofEarlierSales) setCategoryId('');
+  }
 
   const send = () =>
     create.mutate(
@@ -62,7 +84,7 @@ export function CreateFromLineSheet({
       description={`${lineSummary(line, money)}, já pago nesta conta.`}
       cancelLabel="Cancelar"
       submitLabel="Lançar"
-      canSubmit={!isIncoming || isNoSale}
+      canSubmit={!isIncoming || source !== null}
       isSending={create.isPending}
       onSubmit={send}
     >
@@ -79,14 +101,16 @@ export function CreateFromLineSheet({
       </Notice>
       {isIncoming && (
         <>
-          <Notice tone="warning" title="É Pix ou cartão de uma venda?">
+          <Notice tone="warning" title="É Pix ou cartão de uma venda feita no Torvi?">
             Então não lance: a venda já está no Financeiro. Feche e use "Escolher" para casar com a
             venda.
           </Notice>
-          <Checkbox
-            checked={isNoSale}
-            onCheckedChange={setNoSale}
-            label="Não é transferência nem venda: é outra entrada (rendimento, reembolso, aporte, cartão de venda de antes do Torvi)"
+          <OptionCards
+            aria-label="De onde veio este dinheiro?"
+            columns={1}
+            value={source}
+            onChange={chooseSource}
+            options={sources}
           />
         </>
       )}
@@ -101,14 +125,7 @@ export function CreateFromLineSheet({
           />
         )}
       </Field>
-      <Field
-        label="Categoria"
-        hint={
-          isIncoming
-            ? 'Para cartão de vendas antigas, “Vendas de antes do Torvi”: não entra no lucro.'
-            : 'Ex.: Taxas e tarifas para tarifa do banco.'
-        }
-      >
+      <Field label="Categoria" hint={!isIncoming && 'Ex.: Taxas e tarifas para tarifa do banco.'}>
         {(control) => (
           <Select
             {...control}

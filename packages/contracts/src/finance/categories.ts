@@ -54,4 +54,6 @@ export interface FinanceCategory {
   dreGroup: DreGroup | null;
   /** One that every store has: it cannot be deleted. */
   isSystem: boolean;
+  /** The one for money of sales from before the shop's first day here. */
+  isForEarlierSales?: boolean;
 }
