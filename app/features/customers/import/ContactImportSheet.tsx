@@ -44,8 +44,9 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
     setContacts(found);
     setUnread(read.unread);
     setRepeated(read.contacts.length - found.length);
-    // Who can't be reached is seldom a customer.
-    setSelected(new Set(found.filter(({ phone, email }) => phone || email)));
+    // Who can't be reached is seldom a customer, unless the shop itself keeps the list.
+    const isLikely = ({ phone, email }: Contact) => !read.isAddressBook || phone || email;
+    setSelected(new Set(found.filter(isLikely)));
   }
 
   async function importSelected() {

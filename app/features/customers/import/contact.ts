@@ -11,6 +11,8 @@ export interface ContactFile {
   contacts: Contact[];
   /** The titles of columns that it has beside them. */
   unread: string[];
+  /** People keep more than their customers there. */
+  isAddressBook?: true;
 }
 
 const longestName = 120;

@@ -17,5 +17,5 @@ export async function pickContacts(picker: ContactPicker): Promise<ContactFile> 
   const contacts = picked.flatMap(
     ({ name, tel, email }) => contactOf(name?.[0] ?? '', tel?.[0] ?? '', email?.[0] ?? '') ?? [],
   );
-  return { contacts, unread: [] };
+  return { contacts, unread: [], isAddressBook: true };
 }

@@ -7,7 +7,8 @@ import { readVcards } from './readVcards.ts';
 export async function readContactsFile(file: File): Promise<ContactFile> {
   const text = decodeSheetText(new Uint8Array(await file.arrayBuffer()));
   const isVcard = /\.vcf$/i.test(file.name) || /BEGIN:VCARD/i.test(text.slice(0, 2_000));
-  return isVcard ? { contacts: readVcards(text), unread: [] } : readContactsCsv(text);
+  if (!isVcard) return readContactsCsv(text);
+  return { contacts: readVcards(text), unread: [], isAddressBook: true };
 }
 
 /** Of several contacts with the same phone or e-mail the first one stays. */
