@@ -30,7 +30,9 @@ export function ImportResult({ sheet, outcome }: ImportResultProps) {
         </h3>
         {created > 0 && (
           <p className="mt-1 max-w-empty text-ink-2">
-            Categorias novas foram criadas automaticamente. Agora é só adicionar as fotos.
+            {sheet.rows.some(({ category }) => category) &&
+              'Categorias novas foram criadas automaticamente. '}
+            Agora é só adicionar as fotos.
           </p>
         )}
       </div>

@@ -42,8 +42,15 @@ const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
 const maxNameLength = 120;
-/** What stands under a list is no product with the sum of all stocks. */
-const total = /^(sub ?)?total( geral| d[aeo]s? (estoque|produtos|itens|pecas|lista))?$/;
+/** "Total geral do estoque (R$)", "Soma": what stands under a list is no product with the sum of all stocks. */
+function isTotal(name: string): boolean {
+  const sum = /\b(subtotal|total|totais|soma)\b/;
+  const beside =
+    /\b(sub|valor|quantidade|qtde?|geral|estoque|produtos|itens|pecas|lista|em|no|d[aeo]s?|r|\d+)\b/g;
+  const words = normalizeHeader(name);
+  return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
+}
+
 /** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
 const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
@@ -56,7 +63,7 @@ function productOf(cellOf: (column: ImportColumnKey) => string) {
 
   const errors: string[] = [];
   if (name === '') errors.push('sem nome');
-  if (total.test(normalizeHeader(name))) errors.push('é um total, não um produto');
+  if (isTotal(name)) errors.push('é um total, não um produto');
   if (name.length > maxNameLength) errors.push(`nome com mais de ${maxNameLength} letras`);
   if (!priceCents || !fits(limits.priceCents, priceCents)) errors.push('preço inválido');
   if (cellOf('cost') !== '' && !fits(limits.costCents, costCents)) errors.push('custo inválido');

@@ -47,9 +47,10 @@ describe('a row', () => {
     },
     {
       what: 'the sums of the list',
-      line: 'TOTAL GERAL:;251.328,78;;;;;88078',
+      line: 'Total geral do estoque (R$):;251.328,78;;;;;88078',
       errors: ['é um total, não um produto'],
     },
+    { what: 'a brand that is called so', line: 'Pasta Total 12;10', errors: [] },
     { what: 'a barcode that lost its digits', line: 'Top;10;;;7,89123E+12', errors: [lostDigits] },
     { what: 'letters and digits as its barcode', line: 'Top;10;;;BLUE12', errors: [] },
   ])('with $what has the errors $errors', async ({ line, errors }) => {
