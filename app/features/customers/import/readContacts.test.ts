@@ -49,6 +49,15 @@ test('a table is read by its titles', async () => {
   expect(await read('Bia,1133334444,bia@x.com')).toHaveLength(1);
 });
 
+test.each([
+  ['Primeiro nome;Nome do meio;Sobrenome', 'Ana;Maria;Souza', 'Ana Maria Souza'],
+  ['Nome do vendedor;Nome', 'Caio;Ana', 'Ana'],
+  ['Nome da mãe;Nome do aluno', 'Rosa;Ana', 'Ana'],
+  ['Nome do contato;Nome completo', 'Rosa;Ana', 'Ana'],
+])('under %s, "%s" is %s', async (titles, line, name) => {
+  expect(await read(`${titles};Telefone\n${line};1133334444`)).toMatchObject([{ name }]);
+});
+
 test('a table begins with its titles, whatever stands above them', async () => {
   const list =
     'Clientes e telefones da loja, maio;;\n;;\nCódigo;Nome da cliente;Telefone\n2;Ana;1133334444';

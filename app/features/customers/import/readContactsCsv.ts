@@ -4,7 +4,9 @@ import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { type ContactFile, contactOf } from './contact.ts';
 
 const titles = {
-  name: /^(nome|name|nome completo|nome d[aoe] .+|full name|cliente|contato|display name)$/i,
+  name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
+  // Sellers, mothers and pets have their columns too.
+  nameOfCustomer: /^nome d[aoe] (client|contat|pesso|alun|pacient|tutor)\w*$/i,
   first: /^(first name|given name|primeiro nome)$/i,
   middle: /^(middle name|additional name|nome do meio)$/i,
   last: /^(last name|family name|sobrenome)$/i,
@@ -19,7 +21,9 @@ const kinds = /type|label|tipo/i;
 const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(nationalDigits(phone));
 
 const isTitle = (cell: string) =>
-  [titles.name, titles.first, titles.phone, titles.email].some((title) => title.test(cell));
+  [titles.name, titles.nameOfCustomer, titles.first, titles.phone, titles.email].some((title) =>
+    title.test(cell),
+  );
 
 /** How many titles each of the first lines holds: many lists begin with their own name. */
 const titleCounts = (rows: readonly SheetRow[]) =>
@@ -45,12 +49,13 @@ export function readContactsCsv(text: string): ContactFile {
   const rows = all.slice(most > 1 ? counts.indexOf(most) : 0);
   const head = rows[0]?.cells ?? [];
   const hasTitles = head.some(isTitle);
-  const place = (title: RegExp) => head.findIndex((cell) => title.test(cell));
+  const place = (...choices: RegExp[]) =>
+    choices.map((title) => head.findIndex((cell) => title.test(cell))).find((at) => at >= 0) ?? -1;
   const valuePlaces = (title: RegExp) =>
     head.flatMap((cell, at) => (title.test(cell) && !kinds.test(cell) ? at : []));
   const columns = hasTitles
     ? {
-        name: place(titles.name),
+        name: place(titles.name, titles.nameOfCustomer),
         parts: [place(titles.first), place(titles.middle), place(titles.last)],
         phones: valuePlaces(titles.phone),
         emails: valuePlaces(titles.email),
