@@ -95,4 +95,5 @@ const legalForms = new Set('ltda me epp mei eireli sa'.split(' '));
 const wordsOf = (name: string) =>
   (normalizeSearch(name).match(/[a-z\d]{2,}/g) ?? []).filter((word) => !legalForms.has(word));
 
-const plainName = (name: string) => wordsOf(name).join(' ');
+/** "J & M" has no words to go by. */
+const plainName = (name: string) => wordsOf(name).join(' ') || normalizeSearch(name);

@@ -262,6 +262,17 @@ test('a supplier typed by hand is known by name, by an invoice with its number, 
   expect(next).toMatchObject({ purchase: { supplierId }, warnings: [] });
 });
 
+test('suppliers whose names are single letters are told apart too', async () => {
+  const call = await shop.signedIn();
+  const register = async (name: string) => (await call<Supplier>('POST /suppliers', { name })).body;
+  const sellerOf = async (number: string, name: string, document: string) =>
+    (await send(call, plain(number, { name, document }))).body.purchase.supplierId;
+  const other = await register('E');
+  expect(await sellerOf('605', 'A & B LTDA', '40506070000130')).not.toBe(other.id);
+  const same = await register('J & M');
+  expect(await sellerOf('606', 'J & M', '50607080000116')).toBe(same.id);
+});
+
 test('an invoice names the purchases without one that may be the same', async () => {
   const call = await shop.signedIn();
   const { supplierId } = (await send(call, plain('611'))).body.purchase;
