@@ -11,6 +11,7 @@ vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }))
 
 const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', 'M'] });
 const belt = sampleProduct('Cinto', {});
+const kit = sampleProduct('Kit 4 cuecas', { Tamanho: ['4', '6'] }, { id: 'kit' });
 
 beforeEach(() => {
   vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit = {}) => {
@@ -18,9 +19,9 @@ beforeEach(() => {
     if (method === 'POST') {
       return Response.json({ ...sampleProduct('new', {}), ...JSON.parse(String(body)) });
     }
-    const found = [shirt, belt].find(({ id }) => pathname.endsWith(`/products/${id}`));
+    const found = [shirt, belt, kit].find(({ id }) => pathname.endsWith(`/products/${id}`));
     if (found) return Response.json(found);
-    const items = [shirt, belt].map((product) => ({
+    const items = [shirt, belt, kit].map((product) => ({
       ...product,
       hasVariants: product.variants.length > 0,
       variantsCount: product.variants.length,
@@ -87,6 +88,18 @@ test('to change the variant alone begins with the present one', async () => {
   await press('Azul / P');
   await press('Usar Azul / P');
   expect(onLinked.mock.calls).toMatchObject([[{ variantId: 'Azul / P' }]]);
+});
+
+test("a number of the product's own name is no size", async () => {
+  open({
+    article: { description: 'KIT 4 CUECAS INFANTIL', barcode: null, unit: 'un' },
+    productId: kit.id,
+    startAtVariant: true,
+  });
+  await press('Cadastrar outra variação');
+  const size = await screen.findByRole<HTMLInputElement>('textbox', { name: /Tamanho/ });
+  expect(size.value).toBe('');
+  expect(screen.queryByText(/deve ser/)).toBeNull();
 });
 
 test.each([

@@ -1,10 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { Product, ProductChangeInput, ProductVariant } from '@torvi/contracts';
+import {
+  findVariant,
+  type Product,
+  type ProductChangeInput,
+  type ProductVariant,
+  readGoods,
+} from '@torvi/contracts';
 import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { fetchProduct, useUpdateProduct } from '#features/products/api/products.ts';
-import { guessVariantFromDescription } from '../shared/variantGrid.ts';
 
 interface NewVariantSheetProps {
   open: boolean;
@@ -65,10 +70,10 @@ const optionNames = ({ options }: Product) =>
 const variantName = (values: readonly string[]) => values.join(' / ');
 
 /** The value that the text names already, such as the colour of a size that is new. */
-function valueIn(text: string, { options }: Product, name: string): string {
-  const values = options.find((option) => option.name === name)?.values ?? [];
-  const known = values.map((value) => ({ name: value }));
-  return guessVariantFromDescription(text, known)?.name ?? '';
+function valueIn(text: string, product: Product, option: string): string {
+  const values = product.options.find(({ name }) => name === option)?.values ?? [];
+  const variants = values.map((value) => ({ name: value }));
+  return findVariant({ name: product.name, variants }, readGoods(text))?.name ?? '';
 }
 
 /** All that the product has stays, whoever else has changed it meanwhile. */

@@ -1,4 +1,10 @@
-import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
+import {
+  findVariant,
+  formatQuantity,
+  type Product,
+  type ProductVariant,
+  readGoods,
+} from '@torvi/contracts';
 import { Button, cx, freshSheet, Notice, Sheet, Thumbnail } from '@torvi/ui';
 import { useState } from 'react';
 import { LoadError } from '#core/page/LoadError.tsx';
@@ -6,7 +12,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { useProduct } from '#features/products/api/products.ts';
 import Check from '~icons/ph/check-bold';
 import Plus from '~icons/ph/plus-bold';
-import { buildVariantGrid, guessVariantFromDescription } from '../shared/variantGrid.ts';
+import { buildVariantGrid } from '../shared/variantGrid.ts';
 import { GradeSkeleton } from './GradeSkeleton.tsx';
 import { GradeTable, MissingVariant } from './GradeTable.tsx';
 import { NewVariantSheet } from './NewVariantSheet.tsx';
@@ -43,9 +49,7 @@ export const VariantPickerSheet = freshSheet(
     const variantOf = (id: string | null | undefined) =>
       product?.variants.find((variant) => variant.id === id);
     const settled = variantOf(tappedId) ?? variantOf(currentVariantId);
-    const guessed = settled
-      ? undefined
-      : guessVariantFromDescription(description, product?.variants ?? []);
+    const guessed = product && !settled ? findVariant(product, readGoods(description)) : undefined;
     const selected = settled ?? guessed;
 
     function pick(from: Product, variant: ProductVariant) {

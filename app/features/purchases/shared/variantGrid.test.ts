@@ -1,6 +1,6 @@
 import { isSizeOption, type ProductVariant } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { buildVariantGrid, gridCellKey, guessVariantFromDescription } from './variantGrid.ts';
+import { buildVariantGrid, gridCellKey } from './variantGrid.ts';
 
 function variant(options: Record<string, string>): ProductVariant {
   const name = Object.values(options).join(' / ');
@@ -45,16 +45,4 @@ test.each([
   ['Modelo', ['Slim', 'Reta'], false],
 ])('%s with %j is a size: %s', (name, values, expected) => {
   expect(isSizeOption(name, values)).toBe(expected);
-});
-
-test.each([
-  ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho'], 'Azul marinho / M'],
-  ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho', 'Azul'], 'Azul marinho / M'],
-  ['CAMISETA M/C AZUL', ['Azul'], undefined],
-  ['CAMISETA AZUL/PRETA M', ['Azul', 'Preto'], undefined],
-  ['CAMISETA BASICA GG/AZUL', ['Azul'], undefined],
-  ['CAMISETA AZUL-M', ['Azul'], 'Azul / M'],
-])('%s with the colours %j names %s', (description, colors, expected) => {
-  const variants = colors.map((Cor) => variant({ Cor, Tamanho: 'M' }));
-  expect(guessVariantFromDescription(description, variants)?.name).toBe(expected);
 });

@@ -1,10 +1,8 @@
 import {
-  findVariant,
   isSizeOption,
   type Product,
   type ProductOption,
   type ProductVariant,
-  readGoods,
 } from '@torvi/contracts';
 
 interface VariantGridCell {
@@ -84,9 +82,3 @@ function gridOfNames(variants: readonly ProductVariant[]): VariantGrid {
   const cols = variants.map(({ name }) => name);
   return { rowOptions: [], colOption: null, rows: [''], cols, cells };
 }
-
-/** The one variant that an invoice's description names, or none when it might be several. */
-export const guessVariantFromDescription = <Variant extends Pick<ProductVariant, 'name'>>(
-  description: string,
-  variants: readonly Variant[],
-): Variant | undefined => findVariant({ name: '', variants }, readGoods(description));
