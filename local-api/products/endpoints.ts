@@ -58,10 +58,8 @@ export const productEndpoints = [
 
   endpoint('POST /products/:id/restore', { access }, (call) => {
     const product = call.named(products, missing);
-    const { code, variants } = product;
-    // Its barcodes may have been those of another one before, too.
-    const own = { code, variants: variants.map(({ sku }) => ({ sku })) };
-    const [obstacle] = Object.values(takenCodes(call, own));
+    if (product.deletedAt === null) return;
+    const [obstacle] = Object.values(takenCodes(call, product));
     if (obstacle) throw refuse.conflict(obstacle);
     products.change(call.db, product.id, { deletedAt: null });
   }),

@@ -120,7 +120,9 @@ test('a code belongs to one product, until that one is deleted', async () => {
   // Answers get lost, so both ends of an undone deletion may arrive twice.
   for (const _ of [1, 2]) expect((await call(`DELETE /products/${taken.id}`)).status).toBe(204);
   expect((await call(`GET /products/${taken.id}`)).status).toBe(404);
-  for (const _ of [1, 2]) await call(`POST /products/${taken.id}/restore`);
+  for (const _ of [1, 2]) {
+    expect((await call(`POST /products/${taken.id}/restore`)).status).toBe(204);
+  }
   expect((await call(`GET /products/${taken.id}`)).body).toEqual(taken);
 
   await call(`DELETE /products/${taken.id}`);
@@ -156,10 +158,13 @@ test('a barcode belongs to one product, but for those that shared it before', as
   const rename = (fields: object) =>
     call(`PATCH /products/${twin.id}`, { name: 'Lata', ...fields });
   expect((await rename({ barcode })).status).toBe(200);
-  await call(`DELETE /products/${twin.id}`);
-  expect((await call(`POST /products/${twin.id}/restore`)).status).toBe(204);
   expect((await rename({ barcode: null })).status).toBe(200);
   expect((await rename({ barcode })).status).toBe(422);
+
+  await call(`DELETE /products/${cola.id}`);
+  expect((await rename({ barcode })).status).toBe(200);
+  const restored = await call(`POST /products/${cola.id}/restore`);
+  expect(restored.body.error.message).toBe(`O código ${barcode} já é de “Lata”`);
 });
 
 test('two options of one product cannot share a name', async () => {
