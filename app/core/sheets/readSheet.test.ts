@@ -131,22 +131,50 @@ describe('an XLSX file', () => {
     expect(found.rows.map(({ line }) => line)).toEqual([2, 3, 7]);
   });
 
-  test('is read from the tab with the titles, and names the others that hold something', async () => {
-    const tabs = ['Capa', 'Produtos', 'Plan3', 'Clientes'];
-    const tag = (_: string, at: number) => `<sheet name="${tabs[at]}" r:id="r${at}"/>`;
+  function workbookOf(tabs: Record<string, string>) {
+    const names = Object.keys(tabs);
+    const tag = (name: string, at: number) => `<sheet name="${name}" r:id="r${at}"/>`;
     const relation = (_: string, at: number) =>
       `<Relationship Id="r${at}" Target="worksheets/sheet${at}.xml"/>`;
+    const parts = Object.values(tabs).map((xml, at) => [`xl/worksheets/sheet${at}.xml`, xml]);
     const file = zip({
-      'xl/workbook.xml': `<workbook>${tabs.map(tag).join('')}</workbook>`,
-      'xl/_rels/workbook.xml.rels': `<r>${tabs.map(relation).join('')}</r>`,
-      'xl/worksheets/sheet0.xml': sheet(inline('Loja da Bia')),
-      'xl/worksheets/sheet1.xml': sheet(inline('preço'), inline('79,90')),
-      'xl/worksheets/sheet2.xml': sheet(),
-      'xl/worksheets/sheet3.xml': sheet(inline('Ana')),
+      'xl/workbook.xml': `<workbook>${names.map(tag).join('')}</workbook>`,
+      'xl/_rels/workbook.xml.rels': `<r>${names.map(relation).join('')}</r>`,
+      ...Object.fromEntries(parts),
     });
-    const { rows, otherTabs } = await readSheet(new File([file], 'a.xlsx'), hasPrice);
+    return readSheet(new File([file], 'a.xlsx'), hasPrice);
+  }
+  const priceList = sheet(inline('preço'), inline('79,90'));
+  const endless = sheet(inline('Venda')) + ' '.repeat(60_000_000);
+
+  test.each([
+    {
+      what: 'behind a cover',
+      tabs: {
+        Capa: sheet(inline('Loja da Bia')),
+        Produtos: priceList,
+        Plan3: sheet('<c r="A1" s="4"/><c r="B1"><v></v></c>'),
+        Clientes: sheet('<c><v>12</v></c>'),
+      },
+      others: ['Capa', 'Clientes'],
+    },
+    {
+      what: 'between tabs that are too large',
+      tabs: { Vendas: endless, Produtos: priceList, Antigas: endless },
+      others: ['Vendas', 'Antigas'],
+    },
+  ])('is read from the tab with the titles $what, and names the others', async (book) => {
+    const { rows, otherTabs } = await workbookOf(book.tabs);
     expect(cellsOf(rows)).toEqual([['preço'], ['79,90']]);
-    expect(otherTabs).toEqual(['Capa', 'Clientes']);
+    expect(otherTabs).toEqual(book.others);
+  });
+
+  test('tells that a tab is too large when the titles are in there', async () => {
+    const tabs = {
+      Capa: sheet(inline('Loja da Bia')),
+      Produtos: priceList + ' '.repeat(60_000_000),
+    };
+    await expect(workbookOf(tabs)).rejects.toThrow(/grande demais/);
   });
 
   test.each([

@@ -9,8 +9,11 @@ const columnLimit = 16_384;
 /** Rows are filled up to their last cell: a few far ones could take all the memory. */
 const cellLimit = 5_000_000;
 
-/** Gives the text of a part of the workbook, empty when there is none. */
-type ReadPart = (name: string) => Promise<string>;
+/** Enough of a tab to find its titles: it may go on with the sales of years. */
+const startLength = 500_000;
+
+/** Gives the text of a part of the workbook, or about as much of it as is asked for. Empty when there is none. */
+type ReadPart = (name: string, length?: number) => Promise<string>;
 
 interface Tab {
   name: string;
@@ -27,9 +30,9 @@ export async function readXlsx(
 ): Promise<Sheet> {
   try {
     const entries = new Map(readZipDirectory(bytes).map((entry) => [entry.name, entry]));
-    const readPart: ReadPart = async (name) => {
+    const readPart: ReadPart = async (name, length) => {
       const entry = entries.get(name);
-      return entry ? readZipEntry(bytes, entry) : '';
+      return entry ? readZipEntry(bytes, entry, length) : '';
     };
 
     const named = (await tabsOf(readPart)).filter(({ path }) => entries.has(path));
@@ -37,14 +40,20 @@ export async function readXlsx(
     if (tabs.length === 0) throw new SheetError('Não encontramos nenhuma aba nesta planilha.');
     const strings = await sharedStrings(await readPart('xl/sharedStrings.xml'));
 
-    const filled: { name: string; rows: SheetRow[] }[] = [];
-    for (const { name, path } of tabs) {
-      const rows = await sheetRows(await readPart(path), strings);
-      if (rows.length > 0) filled.push({ name, rows });
+    const rowsOf = async ({ path }: Tab, length?: number) =>
+      sheetRows(await readPart(path, length), strings);
+
+    const filled: Tab[] = [];
+    let wanted: Tab | undefined;
+    for (const tab of tabs) {
+      // One that can't be read holds something, too.
+      const start = await rowsOf(tab, startLength).catch(() => null);
+      if (start?.length !== 0) filled.push(tab);
+      if (start && isWanted(start)) wanted ??= tab;
     }
-    const read = filled.find(({ rows }) => isWanted(rows)) ?? filled[0];
+    const read = wanted ?? filled[0] ?? tabs[0];
     const otherTabs = filled.filter((tab) => tab !== read).map(({ name }) => name);
-    return { rows: read?.rows ?? [], otherTabs };
+    return { rows: read ? await rowsOf(read) : [], otherTabs };
   } catch (failure) {
     // The platform's own errors speak of offsets and streams, in English.
     if (failure instanceof SheetError) throw failure;

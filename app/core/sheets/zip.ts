@@ -50,20 +50,23 @@ function findEnd(data: DataView): number {
   throw new RangeError('The file has no directory');
 }
 
+/** The text of an entry. With a `length`, it ends soon after so many bytes. */
 export async function readZipEntry(
   bytes: Uint8Array<ArrayBuffer>,
   { method, compressedSize, size, localOffset }: ZipEntryInfo,
+  length = Number.POSITIVE_INFINITY,
 ): Promise<string> {
-  if (size > longestEntry) throw new SheetError(tooLarge);
+  if (Math.min(size, length) > longestEntry) throw new SheetError(tooLarge);
   const data = viewOf(bytes);
   const nameLength = data.getUint16(localOffset + 26, true);
   const extraLength = data.getUint16(localOffset + 28, true);
   const start = localOffset + 30 + nameLength + extraLength;
   const content = bytes.subarray(start, start + compressedSize);
 
-  if (method === 0) return new TextDecoder().decode(content);
+  if (method === 0) return new TextDecoder().decode(content.subarray(0, length));
   if (method !== 8) throw new SheetError('Formato de compressão não suportado.');
-  return textOf(new Blob([content]).stream().pipeThrough(inflater()), size || longestEntry);
+  const stream = new Blob([content]).stream().pipeThrough(inflater());
+  return textOf(stream, length, size || longestEntry);
 }
 
 function inflater(): DecompressionStream {
@@ -79,7 +82,11 @@ function inflater(): DecompressionStream {
 /** A few packed kilobytes can hold gigabytes. */
 const longestEntry = 48 * 1024 * 1024;
 
-async function textOf(stream: ReadableStream<Uint8Array>, maxLength: number): Promise<string> {
+async function textOf(
+  stream: ReadableStream<Uint8Array>,
+  wantedLength: number,
+  maxLength: number,
+): Promise<string> {
   const reader = stream.getReader();
   const decoder = new TextDecoder();
   let text = '';
@@ -91,6 +98,10 @@ async function textOf(stream: ReadableStream<Uint8Array>, maxLength: number): Pr
       throw new SheetError(tooLarge);
     }
     text += decoder.decode(part.value, { stream: true });
+    if (length >= wantedLength) {
+      void reader.cancel();
+      break;
+    }
   }
   return text + decoder.decode();
 }
