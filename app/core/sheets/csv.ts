@@ -13,8 +13,7 @@ export interface Sheet {
   otherTabs: string[];
 }
 
-export const withoutEmptyRows = (rows: SheetRow[]) =>
-  rows.filter(({ cells }) => cells.some((cell) => cell !== ''));
+export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');
 
 /**
  * Spreadsheet programs save UTF-8, UTF-16 with a mark at its start or, the older ones, windows-1252. Some
@@ -38,15 +37,14 @@ function decoded(bytes: Uint8Array<ArrayBuffer>): string {
   }
 }
 
-/** The delimiter that the first lines hold most of. ";" wins a tie, as spreadsheets here write it. */
-export function sniffDelimiter(text: string): string {
-  const sample = text.split(/\r?\n/, 5).join('\n');
-  const countOf = (delimiter: string) => sample.split(delimiter).length;
-  return [';', ',', '\t'].reduce((best, each) => (countOf(each) > countOf(best) ? each : best));
-}
-
-export function parseCsv(text: string, delimiter: string = sniffDelimiter(text)): SheetRow[] {
+/** The rows of a text that hold something, or the first ones of them. */
+export function parseCsv(
+  text: string,
+  delimiter: string,
+  limit = Number.POSITIVE_INFINITY,
+): SheetRow[] {
   const rows: SheetRow[] = [];
+  let line = 0;
   let cells: string[] = [];
   let field = '';
   let isQuoted = false;
@@ -57,11 +55,12 @@ export function parseCsv(text: string, delimiter: string = sniffDelimiter(text))
   }
   function endRow() {
     endField();
-    rows.push({ line: rows.length + 1, cells });
+    line++;
+    if (hasText(cells)) rows.push({ line, cells });
     cells = [];
   }
 
-  for (let at = text.startsWith('\ufeff') ? 1 : 0; at < text.length; at++) {
+  for (let at = text.startsWith('\ufeff') ? 1 : 0; at < text.length && rows.length < limit; at++) {
     const char = text.charAt(at);
     if (isQuoted) {
       if (char !== '"') field += char;
@@ -77,5 +76,5 @@ export function parseCsv(text: string, delimiter: string = sniffDelimiter(text))
     } else field += char;
   }
   if (field !== '' || cells.length > 0) endRow();
-  return withoutEmptyRows(rows);
+  return rows;
 }

@@ -1,6 +1,6 @@
 import { deflateRawSync } from 'node:zlib';
 import { describe, expect, test } from 'vitest';
-import { parseCsv, type SheetRow } from './csv.ts';
+import type { SheetRow } from './csv.ts';
 import { normalizeHeader } from './normalizeHeader.ts';
 import { readSheet } from './readSheet.ts';
 
@@ -39,8 +39,8 @@ describe('a text file', () => {
         ['b', 'c', ''],
       ],
     },
-  ])('$what', ({ text, rows }) => {
-    expect(cellsOf(parseCsv(text))).toEqual(rows);
+  ])('$what', async ({ text, rows }) => {
+    expect(await read(text)).toEqual(rows);
   });
 
   test('reads the same in every encoding that spreadsheet programs write', async () => {
@@ -68,8 +68,8 @@ describe('a text file', () => {
     expect(rows.map(({ line }) => line)).toEqual([4, 5]);
   });
 
-  test('numbers its rows like a spreadsheet program', () => {
-    const rows = parseCsv('\nnome\n;;\n"Top\nneon"\nSaia');
+  test('numbers its rows like a spreadsheet program', async () => {
+    const { rows } = await readSheet(new File(['\nnome\n;;\n"Top\nneon"\nSaia'], 'a.csv'), always);
     expect(rows.map(({ line }) => line)).toEqual([2, 4, 5]);
   });
 

@@ -1,30 +1,19 @@
-import { decodeSheetText, parseCsv, type Sheet, type SheetRow, sniffDelimiter } from './csv.ts';
+import { decodeSheetText, parseCsv, type Sheet, type SheetRow } from './csv.ts';
 import { SheetError } from './SheetError.ts';
+import { type AreTitles, delimiterOf, fromTitles, placeOfTitles } from './titles.ts';
 import { readXlsx } from './xlsx.ts';
 
-/** Above their titles, many lists have their own name, and a date. */
-const titleRows = 5;
-
 /**
- * Reads a CSV, TXT or XLSX file on the device; its failures carry a text for the user. `hasColumns`
- * tells whether the titles name the needed columns: they decide where a list begins, in which tab, and how a text
- * is split, since commas in names and prices may outnumber the real delimiter.
+ * Reads a CSV, TXT or XLSX file on the device; its failures carry a text for the user. The titles decide where
+ * a list begins, in which tab, and how a text is split.
  */
-export async function readSheet(
-  file: File,
-  hasColumns: (titles: readonly string[]) => boolean,
-): Promise<Sheet> {
-  const placeOfTitles = (rows: readonly SheetRow[]) =>
-    rows.slice(0, titleRows).findIndex(({ cells }) => hasColumns(cells));
-  const hasTitles = (rows: readonly SheetRow[]) => placeOfTitles(rows) >= 0;
-  const fromTitles = ({ rows, otherTabs }: Sheet): Sheet => ({
-    rows: rows.slice(Math.max(placeOfTitles(rows), 0)),
-    otherTabs,
-  });
-
+export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet> {
   const bytes = new Uint8Array(await bytesOf(file));
   // Every ZIP file begins with "PK".
-  if (bytes[0] === 0x50 && bytes[1] === 0x4b) return fromTitles(await readXlsx(bytes, hasTitles));
+  if (bytes[0] === 0x50 && bytes[1] === 0x4b) {
+    const { rows, otherTabs } = await readXlsx(bytes, (tab) => placeOfTitles(tab, areTitles) >= 0);
+    return { rows: fromTitles(rows, areTitles), otherTabs };
+  }
   if (/\.xls$/i.test(file.name)) {
     throw new SheetError(
       'Arquivos .xls antigos não são suportados. No Excel, use "Salvar como" > CSV ou XLSX.',
@@ -32,12 +21,10 @@ export async function readSheet(
   }
 
   const text = decodeSheetText(bytes);
-  const likely = sniffDelimiter(text);
-  const delimiter =
-    [likely, ';', ',', '\t'].find((each) => hasTitles(parseCsv(text, each))) ?? likely;
-  const sheet = fromTitles({ rows: parseCsv(text, delimiter), otherTabs: [] });
-  if (delimiter === ',') demandWholePrices(sheet.rows);
-  return sheet;
+  const delimiter = delimiterOf(text, areTitles);
+  const rows = fromTitles(parseCsv(text, delimiter), areTitles);
+  if (delimiter === ',') demandWholePrices(rows);
+  return { rows, otherTabs: [] };
 }
 
 /** Files that are kept elsewhere, or were saved meanwhile, fail with an error in English. */

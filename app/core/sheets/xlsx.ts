@@ -1,4 +1,4 @@
-import { type Sheet, type SheetRow, withoutEmptyRows } from './csv.ts';
+import { hasText, type Sheet, type SheetRow } from './csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError, tooLarge } from './SheetError.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
@@ -123,9 +123,9 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
   });
   const size = rows.reduce((sum, row) => sum + row.cells.length, 0);
   if (size > cellLimit) throw new SheetError(tooLarge);
-  return withoutEmptyRows(
-    rows.map((row) => ({ ...row, cells: Array.from(row.cells, (text) => text?.trim() ?? '') })),
-  );
+  return rows
+    .map((row) => ({ ...row, cells: Array.from(row.cells, (text) => text?.trim() ?? '') }))
+    .filter((row) => hasText(row.cells));
 }
 
 function cellText(stored: string, type: string | undefined, strings: readonly string[]): string {

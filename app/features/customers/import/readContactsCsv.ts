@@ -1,5 +1,6 @@
 import { nationalDigits } from '@torvi/contracts';
-import { parseCsv, type SheetRow } from '#core/sheets/csv.ts';
+import { parseCsv } from '#core/sheets/csv.ts';
+import { delimiterOf, fromTitles } from '#core/sheets/titles.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { type ContactFile, contactOf } from './contact.ts';
 
@@ -25,28 +26,12 @@ const isTitle = (cell: string) =>
     title.test(cell),
   );
 
-/** How many titles each of the first lines holds: many lists begin with their own name. */
-const titleCounts = (rows: readonly SheetRow[]) =>
-  rows.slice(0, 5).map(({ cells }) => cells.filter(isTitle).length);
-
-/** The titles tell what keeps the cells apart, or else the first line: that which it holds most of. */
-function delimiterOf(text: string): string {
-  const lines = text.split(/[\r\n]+/, 5);
-  const countOf = (delimiter: string) => lines[0]?.split(delimiter).length ?? 0;
-  const delimiters = [';', ',', '\t'];
-  return (
-    delimiters.find((each) => Math.max(...titleCounts(parseCsv(lines.join('\n'), each))) > 1) ??
-    delimiters.reduce((best, each) => (countOf(each) > countOf(best) ? each : best))
-  );
-}
+/** A single one may be a word in somebody's line. */
+const areTitles = (cells: readonly string[]) => cells.filter(isTitle).length > 1;
 
 /** The contacts of a table: by its titles, else name, phone and e-mail in this order. */
 export function readContactsCsv(text: string): ContactFile {
-  const all = parseCsv(text, delimiterOf(text));
-  const counts = titleCounts(all);
-  const most = Math.max(...counts);
-  // A single title may be a word in somebody's line.
-  const rows = all.slice(most > 1 ? counts.indexOf(most) : 0);
+  const rows = fromTitles(parseCsv(text, delimiterOf(text, areTitles)), areTitles);
   const head = rows[0]?.cells ?? [];
   const hasTitles = head.some(isTitle);
   const place = (...choices: RegExp[]) =>

@@ -82,6 +82,11 @@ test('commas in names and prices do not hide the columns', async () => {
 test.each([
   { what: 'only titles', lines: ['nome;preço'], message: /^A planilha está vazia/ },
   { what: 'no prices', lines: ['nome;custo', 'Top;5'], message: /a coluna Preço\. Confira/ },
+  {
+    what: 'no prices, but many commas',
+    lines: ['nome;custo', 'Top, azul, P, novo;5'],
+    message: /a coluna Preço\. Confira/,
+  },
   { what: 'other titles', lines: ['a;b', 'Top;5'], message: /a coluna Nome e Preço\. Confira/ },
   { what: 'nothing but notes', lines: ['nome;preço;obs', ';;oi'], message: /^Nenhum produto/ },
   {
