@@ -51,6 +51,8 @@ test('a table is read by its titles', async () => {
 
 test.each([
   ['Primeiro nome;Nome do meio;Sobrenome', 'Ana;Maria;Souza', 'Ana Maria Souza'],
+  ['Nome;Segundo nome;Sobrenome', 'Ana;Maria;Souza', 'Ana Maria Souza'],
+  ['Name;Given Name;Family Name', 'Ana M. Souza;Ana;Souza', 'Ana M. Souza'],
   ['Nome do vendedor;Nome', 'Caio;Ana', 'Ana'],
   ['Nome da mãe;Nome do aluno', 'Rosa;Ana', 'Ana'],
   ['Nome do contato;Nome completo', 'Rosa;Ana', 'Ana'],

@@ -9,7 +9,7 @@ const titles = {
   // Sellers, mothers and pets have their columns too.
   nameOfCustomer: /^nome d[aoe] (client|contat|pesso|alun|pacient|tutor)\w*$/i,
   first: /^(first name|given name|primeiro nome)$/i,
-  middle: /^(middle name|additional name|nome do meio)$/i,
+  middle: /^(middle name|additional name|nome do meio|segundo nome)$/i,
   last: /^(last name|family name|sobrenome)$/i,
   // "Phonetic First Name" stands before the phones in some exports.
   phone: /telefone|phone\b|celular|whatsapp|fone\b|mobile|tel\b/i,
@@ -38,10 +38,13 @@ export function readContactsCsv(text: string): ContactFile {
     choices.map((title) => head.findIndex((cell) => title.test(cell))).find((at) => at >= 0) ?? -1;
   const valuePlaces = (title: RegExp) =>
     head.flatMap((cell, at) => (title.test(cell) && !kinds.test(cell) ? at : []));
+  const name = place(titles.name, titles.nameOfCustomer);
+  // Beside a surname, "Nome" is the first name alone.
+  const first = place(titles.first, /^(nome|name)$/i);
   const columns = hasTitles
     ? {
-        name: place(titles.name, titles.nameOfCustomer),
-        parts: [place(titles.first), place(titles.middle), place(titles.last)],
+        name: name === first ? -1 : name,
+        parts: [first, place(titles.middle), place(titles.last)],
         phones: valuePlaces(titles.phone),
         emails: valuePlaces(titles.email),
       }
