@@ -7,9 +7,8 @@ import {
   customerSchema,
   pageQuerySchema,
 } from '@torvi/contracts';
-import { orderListItem, visibleTo } from '../orders/orderList.ts';
+import { orderRows, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
-import { missingReader } from '../orders/promisedPieces.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -68,11 +67,8 @@ export const customerEndpoints = [
 
   endpoint('GET /customers/:id/orders', { query: pageQuerySchema }, (call) => {
     const asked = [{ customerId: openCustomer(call).id }, visibleTo(call)];
-    const store = openStore(call);
-    const missingOf = missingReader(call.db, store.id);
-    return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, (order) =>
-      orderListItem(call.db, order, store, missingOf),
-    );
+    const toRow = orderRows(call.db, openStore(call));
+    return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, toRow);
   }),
 ];
 

@@ -10,9 +10,8 @@ import type { Call } from '../server/call.ts';
 import { momentsOf } from '../server/lists.ts';
 import { openStore } from '../stores/openStore.ts';
 import { inProgress } from './orderFacts.ts';
-import { orderListItem, visibleTo } from './orderList.ts';
+import { orderRows, visibleTo } from './orderList.ts';
 import { orders } from './orders.ts';
-import { missingReader } from './promisedPieces.ts';
 
 type Query = OutputOf<typeof orderListQuerySchema>;
 type Condition = ConditionOf<typeof orders>;
@@ -38,7 +37,6 @@ export function listOrders(
 ): PagedList<OrderListItem> & { summary?: { salesCount: number; totalCents: number } } {
   const { query, db } = call;
   const store = openStore(call);
-  const missingOf = missingReader(db, store.id);
   const isHistory = query.view === 'sales';
   const moment = isHistory ? 'happenedAt' : 'createdAt';
   const order = {
@@ -64,9 +62,7 @@ export function listOrders(
     },
     query.q ? { anyOf: [{ number: numberOf(query.q) }, { words: { has: query.q } }] } : {},
   ];
-  const page = orders.page(db, where, { ...query, order: order[query.sort] }, (each) =>
-    orderListItem(call.db, each, store, missingOf),
-  );
+  const page = orders.page(db, where, { ...query, order: order[query.sort] }, orderRows(db, store));
   if (!isHistory) return page;
 
   // What was canceled earned nothing.

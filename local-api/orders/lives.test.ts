@@ -478,3 +478,25 @@ test('what she pays on her account settles her oldest purchase first', async () 
   await call(account, { type: 'payment', amountCents: 70_00, paymentMethod: 'cash' });
   expect(await toCome()).toBe(before);
 });
+
+test.each([
+  { debts: 'one after the other', atFirstCents: 100_00 },
+  { debts: 'of which one grew later', atFirstCents: 20_00 },
+])('goods of debts $debts are worth what she paid for them', async ({ atFirstCents }) => {
+  const { call, customerId, order, balance } = await begin();
+  const onAccount = (amountCents: number) => paid(amountCents, 'store_credit');
+  const first = await order(2, { complete: false, payments: onAccount(atFirstCents) });
+  const second = await order(1, { payments: onAccount(50_00) });
+  await act(call, first, 'payments', { payments: onAccount(100_00 - atFirstCents) });
+  await act(call, first, 'status', { status: 'completed' });
+  const payment = { type: 'payment', amountCents: 60_00, paymentMethod: 'cash' };
+  await call(`POST /customers/${customerId}/account`, payment);
+
+  for (const { id, items } of [first, second]) {
+    const [item] = items;
+    const returned = [{ orderItemId: item?.id, quantity: item?.quantity }];
+    await call(`POST /orders/${id}/returns`, { items: returned, refund: 'cash' });
+  }
+  const cash = [first, second].flatMap(({ id }) => entries.find(shop.api.db, { orderId: id }));
+  expect([0 - sumOf(cash, signedCentsOf), await balance()]).toEqual([60_00, 0]);
+});

@@ -6,9 +6,9 @@ import type { StoredStore } from '../stores/stores.ts';
 import { itemsPreview } from './orderFacts.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders, StoredOrder } from './orders.ts';
-import { owedOnAccountCents } from './payments/owedOnAccount.ts';
+import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
-import type { missingReader } from './promisedPieces.ts';
+import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 
 /**
@@ -32,13 +32,11 @@ export function visibleTo(call: Call): ConditionOf<typeof orders> {
   return { companyId, anyOf: [...ownSales(call), ...shared] };
 }
 
-export function orderListItem(
-  db: Db,
-  order: StoredOrder,
-  store: StoredStore,
-  missingOf: ReturnType<typeof missingReader>,
-): OrderListItem {
-  return {
+/** Makes the rows of one list, whose orders share what there is to look up. */
+export function orderRows(db: Db, store: StoredStore): (order: StoredOrder) => OrderListItem {
+  const missingOf = missingReader(db, store.id);
+  const owedOf = owedReader(db);
+  return (order) => ({
     id: order.id,
     number: order.number,
     source: order.source,
@@ -58,7 +56,7 @@ export function orderListItem(
     returnedCents: returnedCentsOf(order),
     isUndone: isUndone(order),
     ...paymentStateOf(order),
-    owedOnAccountCents: owedOnAccountCents(db, order),
+    owedOnAccountCents: owedOf(order),
     payOnline: order.payOnline,
     paidOnline: order.paidOnline,
     pendingCharge: order.pendingCharge,
@@ -67,5 +65,5 @@ export function orderListItem(
     shippingMethod: order.shippingMethod,
     shippingQuote: order.shippingQuote && { toAgree: order.shippingQuote.toAgree },
     publicUrl: orderUrl(db, store, order.id),
-  };
+  });
 }

@@ -5,7 +5,7 @@ import type { Db } from '../database/database.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
-import { owedOnAccountCents } from './payments/owedOnAccount.ts';
+import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
@@ -42,7 +42,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,
-    owedOnAccountCents: owedOnAccountCents(db, stored),
+    owedOnAccountCents: owedReader(db)(stored),
     refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
     creditCents: Math.max(0, balanceCents),
     debtCents: Math.max(0, -balanceCents),

@@ -5,7 +5,7 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
-import { owedOnAccountCents } from '../payments/owedOnAccount.ts';
+import { owedReader } from '../payments/owedOnAccount.ts';
 import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
 import { refundPieces } from '../payments/payments.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
@@ -38,7 +38,7 @@ export function returnPieces(
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
   // So is what she took on her account: cash only goes back for what she has paid.
   const creditCents =
-    refund === 'cash' ? Math.min(amountCents, owedOnAccountCents(call.db, order)) : amountCents;
+    refund === 'cash' ? Math.min(amountCents, owedReader(call.db)(order)) : amountCents;
   const cashCents = amountCents - creditCents;
   refundPieces(call, order, { refund, creditCents, cashCents, reason });
   const message = [
