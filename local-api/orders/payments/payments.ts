@@ -67,7 +67,11 @@ export function creditFirst(
   customer: StoredCustomer | undefined,
 ): StoredPayment[] {
   let leftCents = Math.max(customer?.balanceCents ?? 0, 0);
-  return payments.flatMap((payment) => {
+  const creditOnlyFirst = [
+    ...payments.filter(isCreditOnly),
+    ...payments.filter((payment) => !isCreditOnly(payment)),
+  ];
+  return creditOnlyFirst.flatMap((payment) => {
     if (payment.method !== 'store_credit') return payment;
     const creditCents = Math.min(leftCents, payment.amountCents);
     leftCents -= creditCents;

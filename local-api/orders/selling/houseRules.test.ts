@@ -210,4 +210,19 @@ test('where nobody may owe anything, credit is spent to its end and no further',
     { label: 'Fiado', amountCents: 30_00 },
   ]);
   expect(await balance()).toBe(-30_00);
+
+  // What was to be paid with credit alone gets it, whichever way was named first.
+  await give(50_00);
+  const mixed = [
+    { ...onAccount, amountCents: 30_00 },
+    { ...byCredit, amountCents: 20_00 },
+  ];
+  const onBoth = sale(cap, 0, { customerId: id, payments: mixed });
+  expect((await owner<Order>('POST /orders', onBoth)).body).toMatchObject({
+    dueCents: 0,
+    payments: [
+      { label: 'Crédito na loja', amountCents: 20_00 },
+      { label: 'Fiado', amountCents: 30_00 },
+    ],
+  });
 });
