@@ -9,7 +9,6 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
-import { customers } from '../../customers/customers.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -18,7 +17,7 @@ import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookPayments, creditFirst, demandCreditFor, newPayments } from '../payments/payments.ts';
+import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
 import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
 import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
 import { movePieces } from '../shelf.ts';
@@ -57,8 +56,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   demandCreditFor(call, order.customerId, sent);
   demandOpenDrawer(call, sent);
 
-  const customer = customers.get(call.db, order.customerId);
-  const payments = creditFirst(newPayments(call, sent), customer);
+  const payments = newPayments(call, order.customerId, sent);
   bookPayments(call.db, order, payments, call.member.userId);
   const sold = { status: 'completed', completedAt: now, completedById: userId, payments } as const;
   const change = {

@@ -1,5 +1,4 @@
 import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
-import { customers } from '../../customers/customers.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
@@ -9,13 +8,7 @@ import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
-import {
-  bookPayments,
-  creditFirst,
-  demandCreditFor,
-  newPayments,
-  type SentPayment,
-} from './payments.ts';
+import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
 
 /** Books money that came in for an order, which may be the last thing that it waited for. */
 export function addPayments(
@@ -35,8 +28,7 @@ export function addPayments(
   demandCreditFor(call, order.customerId, sent);
   demandOpenDrawer(call, sent);
 
-  const customer = customers.get(call.db, order.customerId);
-  const payments = creditFirst(newPayments(call, sent), customer);
+  const payments = newPayments(call, order.customerId, sent);
   bookPayments(call.db, order, payments, call.member.userId);
   for (const { method, amountCents } of payments) {
     if (method === 'store_credit') continue;

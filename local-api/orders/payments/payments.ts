@@ -25,16 +25,21 @@ import { reversalOf } from './reversal.ts';
 
 export type SentPayment = OutputOf<typeof paymentSchema>;
 
-/** Payments as an order keeps them, under the names that the store has for its methods. */
+/**
+ * Payments as an order keeps them, under the names that the store has for its methods. What the shop owes the customer
+ * pays first, under its own name, and only the rest is fiado.
+ */
 export function newPayments(
   call: Call,
+  customerId: string | null,
   sent: readonly SentPayment[],
   paidAt = new Date().toISOString(),
 ): StoredPayment[] {
   const methods = knownMethods(openStore(call));
-  return sent
+  const payments = sent
     .filter(({ amountCents }) => amountCents > 0)
     .map((payment) => newPayment(payment, methods, paidAt));
+  return creditFirst(payments, customers.get(call.db, customerId));
 }
 
 function newPayment(
@@ -58,11 +63,8 @@ function newPayment(
 const isCreditOnly = ({ methodId }: Pick<StoredPayment, 'methodId'>) =>
   methodId === creditMethod.id;
 
-/**
- * What the shop owes a customer pays first, under its own name, and only the rest is fiado. Where there is less credit
- * than a sale that is over has spent, or no customer, that part is still to be paid.
- */
-export function creditFirst(
+/** Where there is less credit than a sale that is over has spent, or no customer, that part is still to be paid. */
+function creditFirst(
   payments: readonly StoredPayment[],
   customer: StoredCustomer | undefined,
 ): StoredPayment[] {

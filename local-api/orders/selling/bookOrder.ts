@@ -15,7 +15,7 @@ import { orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
 import { orders, plainOrder, type StoredOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookPayments, creditFirst, newPayments } from '../payments/payments.ts';
+import { bookPayments, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
@@ -79,11 +79,10 @@ function newOrder(
   const { sent, items, customer, isOver } = draft;
   const createdAt = momentOf(call, sent);
   const status = isSale(draft) ? 'completed' : 'open';
-  const payments = newPayments(call, sent.payments, createdAt);
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   const totals =
     isOver && isSale(draft)
-      ? totalsAsCharged(priced, sumOfPayments(payments), sent.couponCode !== null)
+      ? totalsAsCharged(priced, sumOfPayments(sent.payments), sent.couponCode !== null)
       : priced;
   return {
     ...plainOrder,
@@ -107,7 +106,7 @@ function newOrder(
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
-    payments: creditFirst(payments, customer),
+    payments: newPayments(call, customer?.id ?? null, sent.payments, createdAt),
     // An order to prepare takes its pieces when the store confirms it.
     hasTakenStock: isSale(draft) || sent.conditional !== null,
     deliveryType: sent.deliveryType,
