@@ -25,7 +25,10 @@ export const accountEntries = new Collection('account_entries', {
 
 type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
   Partial<
-    Pick<StoredAccountEntry, 'paymentMethod' | 'note' | 'orderId' | 'orderNumber' | 'createdAt'>
+    Pick<
+      StoredAccountEntry,
+      'paymentMethod' | 'note' | 'isByCredit' | 'orderId' | 'orderNumber' | 'createdAt'
+    >
   >;
 
 /** The only way to a new balance, so that every balance equals the sum of its entries. */

@@ -123,12 +123,21 @@ test('a closed drawer tells of the sales of its time, also when they are cancele
   const { id: customerId } = (
     await counter<Customer>('POST /customers', { name: 'Ana', allowCredit: true })
   ).body;
+  const credit = { type: 'adjustment', direction: 'credit', amountCents: 2000 };
+  await counter(`POST /customers/${customerId}/account`, credit);
   const sold = [
     await sell({ method: 'pix' }),
     await sell({ method: 'store_credit' }, { customerId }),
   ];
   const { body: closed } = await post('close', { countedCashCents: 0 });
-  expect(closed.totals).toMatchObject({ salesCount: 2 });
+  expect(closed.totals).toMatchObject({
+    salesCount: 2,
+    byMethod: [
+      { method: 'pix', amountCents: 5000 },
+      { label: 'Fiado', isByCredit: false, amountCents: 3000 },
+      { label: 'Crédito na loja', isByCredit: true, amountCents: 2000 },
+    ],
+  });
   for (const { body } of sold) await counter(`POST /orders/${body.id}/cancel`, { reason: 'Erro' });
   const later = await counter<CashSession>(`GET /finance/cash/sessions/${closed.id}`);
   expect(later.body).toEqual(closed);

@@ -6,7 +6,6 @@ import {
   formatOrderNumber,
   groupedBy,
   isCreditPurchase,
-  type PaymentMethodType,
   paymentMethodLabels,
   sumOf,
 } from '@torvi/contracts';
@@ -96,7 +95,7 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
         ...sold,
         ...onAccount.map((entry) => ({
           method: 'store_credit' as const,
-          ...(isCreditPurchase(entry) && { label: creditMethod.label }),
+          ...(isCreditPurchase(entry) && { label: creditMethod.label, isByCredit: true }),
           amountCents: -entry.deltaCents,
         })),
       ]),
@@ -147,13 +146,16 @@ function returnedCash(
     });
 }
 
+type SoldByMethod = CashTotals['byMethod'][number];
+
 function byMethodOf(
-  payments: readonly { method: PaymentMethodType; label?: string; amountCents: number }[],
-): CashTotals['byMethod'] {
-  const byLabel = new Map<string, CashTotals['byMethod'][number]>();
-  for (const { method, label = paymentMethodLabels[method], amountCents } of payments) {
-    const soFarCents = byLabel.get(label)?.amountCents ?? 0;
-    byLabel.set(label, { method, label, amountCents: soFarCents + amountCents });
+  payments: readonly (Omit<SoldByMethod, 'label'> & { label?: string })[],
+): SoldByMethod[] {
+  const byLabel = new Map<string, SoldByMethod>();
+  for (const payment of payments) {
+    const { method, label = paymentMethodLabels[method], isByCredit = false } = payment;
+    const amountCents = payment.amountCents + (byLabel.get(label)?.amountCents ?? 0);
+    byLabel.set(label, { method, label, isByCredit, amountCents });
   }
   return [...byLabel.values()].sort((a, b) => b.amountCents - a.amountCents);
 }

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto';
 import {
   creditMethod,
   formatMoney,
+  ledgerEntryName,
   type OutputOf,
   type PaymentMethod,
   type paymentSchema,
-  purchaseNote,
   type RefundMode,
   sumOf,
 } from '@torvi/contracts';
@@ -129,7 +129,8 @@ export function bookPayments(
     moveBalance(db, customerId, {
       type: 'charge',
       deltaCents: -amountCents,
-      note: purchaseNote(isByCredit),
+      note: ledgerEntryName({ type: 'charge', isByCredit }),
+      isByCredit,
       orderId,
       orderNumber,
       userId,

@@ -49,6 +49,17 @@ test.each<{ change: Partial<CustomerAccountEntry>; line: string; reversible: boo
     reversible: false,
   },
   {
+    change: { type: 'charge', note: 'Compra com crédito', orderId: 'o', orderNumber: 12 },
+    line: 'Compra com crédito | ',
+    reversible: false,
+  },
+  // A debt that somebody noted by hand, in the same words.
+  {
+    change: { type: 'charge', note: 'Compra com crédito' },
+    line: 'Compra fiado | Compra com crédito',
+    reversible: true,
+  },
+  {
     change: { type: 'payment', paymentMethod: 'pix', note: 'pagou metade' },
     line: 'Pagamento recebido | Pix · Pagou metade',
     reversible: true,

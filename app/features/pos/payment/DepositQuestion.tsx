@@ -1,4 +1,4 @@
-import { creditMethod, firstName, formatMoney } from '@torvi/contracts';
+import { firstName, formatMoney } from '@torvi/contracts';
 import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
 import { type MouseEvent, useState } from 'react';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
@@ -7,6 +7,8 @@ interface DepositQuestionProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   entry: PaymentEntry | undefined;
+  /** The customer's credit is enough for it. */
+  isByCredit: boolean;
   customerName: string | undefined;
   onAnswer: (isPaid: boolean) => void;
 }
@@ -19,6 +21,7 @@ export const DepositQuestion = freshSheet(function DepositQuestion({
   open,
   onOpenChange,
   entry,
+  isByCredit,
   customerName,
   onAnswer,
 }: DepositQuestionProps) {
@@ -29,7 +32,7 @@ export const DepositQuestion = freshSheet(function DepositQuestion({
       open={open}
       onOpenChange={onOpenChange}
       modalLocked
-      title={entry && questionOf(entry, customerName)}
+      title={entry && questionOf(entry, isByCredit, customerName)}
       footer={<Answers onAnswer={onAnswer} />}
     />
   );
@@ -55,11 +58,13 @@ function Answers({ onAnswer }: Pick<DepositQuestionProps, 'onAnswer'>) {
   );
 }
 
-function questionOf({ method, label, amountCents }: PaymentEntry, customerName?: string): string {
+function questionOf(
+  { method, label, amountCents }: PaymentEntry,
+  isByCredit: boolean,
+  customerName?: string,
+): string {
   const amount = formatMoney(amountCents);
   if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
   const whose = customerName ? `de ${firstName(customerName)}` : 'da cliente';
-  return label === creditMethod.label
-    ? `Usar ${amount} do crédito ${whose}?`
-    : `Lançar ${amount} na conta ${whose}?`;
+  return isByCredit ? `Usar ${amount} do crédito ${whose}?` : `Lançar ${amount} na conta ${whose}?`;
 }

@@ -171,6 +171,7 @@ export function usePayment(mode: PaymentMode) {
       open: isDepositAsked,
       onOpenChange: setDepositAsked,
       entry,
+      isByCredit,
       onAnswer: answerDeposit,
     },
     change,

@@ -13,16 +13,14 @@ export const ledgerEntryLabels: Readonly<Record<CustomerLedgerEntryType, string>
 
 const creditPurchase = 'Compra com crédito';
 
-/** What a purchase on an account notes there: it is fiado only beyond what the shop owed her. */
-export const purchaseNote = (isByCredit: boolean) =>
-  isByCredit ? creditPurchase : ledgerEntryLabels.charge;
+type NamedEntry = Pick<CustomerAccountEntry, 'type'> &
+  Partial<Pick<CustomerAccountEntry, 'isByCredit' | 'orderId' | 'note'>>;
 
-type NotedEntry = Pick<CustomerAccountEntry, 'type' | 'note'>;
+/** Entries from before there was `isByCredit` have it in their note, which nobody types where it comes from a sale. */
+export const isCreditPurchase = ({ isByCredit, orderId, note }: NamedEntry): boolean =>
+  isByCredit ?? (Boolean(orderId) && note === creditPurchase);
 
-export const isCreditPurchase = ({ type, note }: NotedEntry) =>
-  type === 'charge' && note === creditPurchase;
-
-export const ledgerEntryName = (entry: NotedEntry): string =>
+export const ledgerEntryName = (entry: NamedEntry): string =>
   isCreditPurchase(entry) ? creditPurchase : ledgerEntryLabels[entry.type];
 
 /** A line of a customer's store-credit account. Below zero the customer owes the shop. */
@@ -33,6 +31,8 @@ export interface CustomerAccountEntry {
   balanceAfterCents: number;
   paymentMethod: PaymentMethodType | null;
   note: string | null;
+  /** A purchase paid with what the shop owed the customer, so that she owes nothing for it. */
+  isByCredit?: boolean;
   /** The sale that made the entry. */
   orderId: string | null;
   orderNumber: number | null;

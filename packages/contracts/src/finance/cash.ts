@@ -45,7 +45,13 @@ export interface CashTotals {
   /** What should lie in the drawer. */
   expectedCashCents: number;
   salesCount: number;
-  byMethod: { method: PaymentMethodType; label: string; amountCents: number }[];
+  byMethod: {
+    method: PaymentMethodType;
+    label: string;
+    /** Paid with what the shop owed its customers, who owe nothing for it. */
+    isByCredit?: boolean;
+    amountCents: number;
+  }[];
   changeGivenCents: number;
   /** In whatever way it was paid. */
   fiadoReceivedCents: number;

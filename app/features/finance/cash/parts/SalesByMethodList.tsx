@@ -1,9 +1,4 @@
-import {
-  type CashTotals,
-  countLabel,
-  creditMethod,
-  type PaymentMethodType,
-} from '@torvi/contracts';
+import { type CashTotals, countLabel } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
 /** What was sold while the drawer was open, and how it was paid. */
@@ -22,10 +17,10 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
         <p className="text-label text-ink-3">Nenhuma venda neste caixa ainda.</p>
       ) : (
         <ul className="[&>li+li]:border-t [&>li+li]:border-line">
-          {byMethod.map(({ method, label, amountCents }) => (
+          {byMethod.map(({ method, label, isByCredit, amountCents }) => (
             <BreakdownRow
               key={label}
-              label={isOwed(method, label) ? `${label} (a receber)` : label}
+              label={method === 'store_credit' && !isByCredit ? `${label} (a receber)` : label}
               cents={amountCents}
             />
           ))}
@@ -42,10 +37,6 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
     </>
   );
 }
-
-/** Who paid with her credit owes nothing. */
-const isOwed = (method: PaymentMethodType, label: string) =>
-  method === 'store_credit' && label !== creditMethod.label;
 
 export const soldCents = ({ byMethod }: CashTotals) =>
   byMethod.reduce((sum, { amountCents }) => sum + amountCents, 0);

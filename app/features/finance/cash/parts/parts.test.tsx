@@ -32,6 +32,7 @@ const busyDay: CashTotals = {
   salesCount: 1234,
   byMethod: [
     { method: 'store_credit', label: 'Fiado', amountCents: 30_00 },
+    { method: 'store_credit', label: 'Crédito na loja', isByCredit: true, amountCents: 10_00 },
     { method: 'cash', label: 'Dinheiro', amountCents: 50_00 },
   ],
   changeGivenCents: 5_00,
@@ -81,8 +82,9 @@ test.each([
     ],
     sales: [
       'Fiado (a receber)R$ 30,00',
+      'Crédito na lojaR$ 10,00',
       'DinheiroR$ 50,00',
-      'Total vendido · 1.234 vendasR$ 80,00',
+      'Total vendido · 1.234 vendasR$ 90,00',
       'Troco entregue (já descontado)R$ 5,00',
       'Fiado recebido (todas as formas)R$ 25,00',
     ],
