@@ -396,6 +396,7 @@ test('what was paid for a canceled order pays for the next one', async () => {
   const canceled = await act(call, first, 'cancel', stays);
   expect(canceled).toMatchObject({
     status: 'canceled',
+    paymentStatus: 'refunded',
     refundedCents: 100_00,
     refundedCashCents: 0,
   });

@@ -23,7 +23,9 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
     isByCredit ? creditMethod.label : paymentMethodLabels[method],
   );
   const state = { paidCents, dueCents, paymentMethods, paymentNames: [...new Set(names)] };
-  const isReversed = order.payments.length > 0 && inForce.length === 0;
+  // What a canceled order brought in may be the customer's credit now.
+  const isSpent = order.status === 'canceled' && keptCentsOf(order) <= 0;
+  const isReversed = order.payments.length > 0 && (inForce.length === 0 || isSpent);
   const cameBackUnpaid = soldCents === 0 && paidCents < order.totalCents;
   if (isReversed || cameBackUnpaid) return { ...state, paymentStatus: 'refunded' };
   if (dueCents === 0) return { ...state, paymentStatus: 'paid' };
