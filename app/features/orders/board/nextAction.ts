@@ -1,6 +1,6 @@
 import { nextOrderStatus, type OrderListItem, type OrderStatus } from '@torvi/contracts';
 import { paths } from '#core/navigation/paths.ts';
-import { amountDue, isFreightOpen } from '../shared/orderFacts.ts';
+import { amountDue, needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 
 /** The one thing to do next with an order of the board: move it on in place, or open it for more. */
@@ -25,7 +25,7 @@ export function nextAction(
   if (order.payOnline && status === 'open' && order.paymentStatus !== 'paid') {
     return { label: 'Ver pagamento', opens: path, isQuiet: true };
   }
-  if ((next === 'shipped' || next === 'completed') && isFreightOpen(order)) {
+  if (needsFreightBefore(order, next)) {
     return { label: 'Informar frete', opens: `${path}?acao=frete` };
   }
   if (next === 'completed' && amountDue(order) > 0) {

@@ -1,4 +1,5 @@
 import type { Charge, Order, OrderStatus } from '@torvi/contracts';
+import { needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 import type { OrderRights } from './orderRights.ts';
 
@@ -43,7 +44,7 @@ export function nextSteps(order: Order, rights: OrderRights): NextSteps {
   }
 
   if (rights.mayAdvance && next && next !== 'open' && next !== 'canceled') {
-    const needsFreight = rights.needsFreight && (next === 'shipped' || next === 'completed');
+    const needsFreight = needsFreightBefore(order, next);
     if (next === 'completed' && due > 0 && !needsFreight) {
       return { primary: { label: 'Receber e concluir', step: { does: 'complete' } } };
     }

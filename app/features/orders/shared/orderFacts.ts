@@ -6,6 +6,7 @@ import {
   type Order,
   type OrderItem,
   type OrderListItem,
+  type OrderStatus,
   type PaymentMethod,
   roundQty,
 } from '@torvi/contracts';
@@ -37,6 +38,12 @@ export const nameOfPiece = ({ name, variantName }: Pick<OrderItem, 'name' | 'var
 /** Shop and customer have not agreed on the freight yet. Once the order is over, it can't be charged any more. */
 export const isFreightOpen = ({ shippingQuote }: Pick<OrderListItem, 'shippingQuote'>): boolean =>
   shippingQuote?.toAgree === true;
+
+/** The freight is to be agreed on before the order goes to this step. */
+export const needsFreightBefore = (
+  order: Parameters<typeof isFreightOpen>[0],
+  next: OrderStatus,
+): boolean => (next === 'shipped' || next === 'completed') && isFreightOpen(order);
 
 /** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
 export function openPointsText(order: OrderListItem): string | undefined {
