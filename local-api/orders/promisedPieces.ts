@@ -12,35 +12,29 @@ const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId 
 const ordersToFill = (db: Db, companyId: string) =>
   orders.find(db, { companyId, status: inProgress, isConditional: false });
 
-/** Pieces that the shop owes its customers, by `shelfKey`, and how many of them its stock is already without. */
-export function promisedPieces(db: Db, companyId: string) {
-  const promised = new Map<string, { quantity: number; takenQty: number }>();
+interface Promised {
+  quantity: number;
+  /** The stock is already without these. */
+  takenQty: number;
+  /** Those of them that still lie on the shelf: nobody has packed them yet. */
+  toPackQty: number;
+}
+
+/** Pieces that the shop owes its customers, by `shelfKey`. */
+export function promisedPieces(db: Db, companyId: string): ReadonlyMap<string, Promised> {
+  const promised = new Map<string, Promised>();
   for (const order of ordersToFill(db, companyId)) {
     for (const item of remainingPieces(order)) {
-      const { quantity = 0, takenQty = 0 } = promised.get(keyOf(item)) ?? {};
+      const soFar = promised.get(keyOf(item)) ?? { quantity: 0, takenQty: 0, toPackQty: 0 };
+      const takenQty = order.hasTakenStock ? item.quantity : 0;
       promised.set(keyOf(item), {
-        quantity: roundQty(quantity + item.quantity),
-        takenQty: roundQty(takenQty + (order.hasTakenStock ? item.quantity : 0)),
+        quantity: roundQty(soFar.quantity + item.quantity),
+        takenQty: roundQty(soFar.takenQty + takenQty),
+        toPackQty: roundQty(soFar.toPackQty + (isPacked(order) ? 0 : takenQty)),
       });
     }
   }
   return promised;
-}
-
-/**
- * Pieces that still lie on the shelf, though the stock is already without them: their orders are confirmed, and
- * nobody has packed them yet. By `shelfKey`.
- */
-export function piecesToPack(db: Db, companyId: string): ReadonlyMap<string, number> {
-  const pieces = ordersToFill(db, companyId)
-    .filter((order) => order.hasTakenStock && !isPacked(order))
-    .flatMap(remainingPieces);
-  return new Map(
-    [...groupedBy(pieces, keyOf)].map(([key, items]) => [
-      key,
-      roundQty(sumOf(items, ({ quantity }) => quantity)),
-    ]),
-  );
 }
 
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
