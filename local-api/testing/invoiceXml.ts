@@ -10,6 +10,8 @@ interface InvoiceLine {
   taxed?: { unit: string; quantity: string; barcode?: string };
   /** Further fields of the goods: { vDesc: '5.00' }. */
   more?: Record<string, string>;
+  /** What the supplier adds below it. */
+  note?: string;
 }
 
 interface InvoiceText {
@@ -68,7 +70,7 @@ export function bareInvoiceXml({
 
 function lineXml(line: InvoiceLine, index: number): string {
   const { name, code = `F${index + 1}`, barcode = 'SEM GTIN', unit = 'UN', quantity = '1' } = line;
-  const { taxed = { unit, quantity }, total, more = {} } = line;
+  const { taxed = { unit, quantity }, total, more = {}, note = '' } = line;
   const goods = {
     cProd: code,
     cEAN: barcode,
@@ -82,7 +84,7 @@ function lineXml(line: InvoiceLine, index: number): string {
     indTot: '1',
     ...more,
   };
-  return `<det nItem="${index + 1}"><prod>${fields(goods)}</prod></det>`;
+  return `<det nItem="${index + 1}"><prod>${fields(goods)}</prod>${fields({ infAdProd: note })}</det>`;
 }
 
 function fields(values: Record<string, string>): string {

@@ -1,8 +1,9 @@
-import { codeKey, findVariant, type GoodsText, groupedBy, readGoods } from '@torvi/contracts';
+import { codeKey, type GoodsText, groupedBy, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
 import type { InvoiceItem } from './readInvoice.ts';
+import { variantNoteOf, variantOfLine } from './variantOfLine.ts';
 
 /** The shop's own goods behind a line of an invoice. */
 export interface Goods {
@@ -38,7 +39,7 @@ export function goodsFinder(
     const text = readGoods(description);
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
       product: goods.product,
-      variantId: findVariant(goods.product, text, variantOf(goods))?.id ?? null,
+      variantId: variantOfLine(goods.product, item, variantOf(goods))?.id ?? null,
       by,
       confidence,
     });
@@ -49,7 +50,9 @@ export function goodsFinder(
       // Some makers print one barcode on all sizes.
       const isShared = items.some(
         (other) =>
-          (other.description !== description || other.supplierCode !== supplierCode) &&
+          (other.description !== description ||
+            other.supplierCode !== supplierCode ||
+            variantNoteOf(other) !== variantNoteOf(item)) &&
           barcodesIn(other).some((each) => barcodes.includes(each)),
       );
       return found(isShared ? { ...scanned, variantId: null } : scanned, 'barcode');

@@ -91,7 +91,8 @@ const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
   amounts.some((size) => isSizeNamed(size, amount) || areAlike(size, amount));
 
 const variantTexts = new WeakMap<StoredProduct, GoodsText>();
-function variantsOf(product: StoredProduct): GoodsText {
+/** All that its variants say. */
+export function variantsOf(product: StoredProduct): GoodsText {
   const known = variantTexts.get(product);
   if (known) return known;
   const values = new Set(product.variants.flatMap(({ name }) => name.split(' / ')));
@@ -99,7 +100,7 @@ function variantsOf(product: StoredProduct): GoodsText {
   const text = {
     words: texts.flatMap(({ words }) => words),
     amounts: texts.flatMap(({ amounts }) => amounts),
-    letters: [],
+    letters: texts.flatMap(({ letters }) => letters),
   };
   variantTexts.set(product, text);
   return text;
