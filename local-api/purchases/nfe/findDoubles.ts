@@ -1,4 +1,4 @@
-import { addDays } from '@torvi/contracts';
+import { addDays, normalizeSearch } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { invoiceNumberKey, purchases, type StoredPurchase, totalsOf } from '../purchases.ts';
@@ -15,24 +15,39 @@ export function doublesOf(
   const { db, storeId: companyId } = call;
   const { totalCents } = totalsOf(imported);
   const invoiceNumber = invoiceNumberKey(imported.invoiceNumber ?? '');
-  const lately = { from: addDays(imported.issueDate ?? imported.createdOn, -30) };
-  const orders = purchases
-    .find(db, {
-      companyId,
-      supplierId: supplierIds,
-      anyOf: [{ status: 'ordered' }, { status: 'received', totalCents, day: lately }],
-    })
-    .filter((order) => !order.invoiceNumber && !order.invoiceKey);
   const numbered = purchases
     .find(db, { companyId, invoiceNumber, status: { not: 'canceled' } })
     .filter(({ id, invoiceKey }) => id !== imported.id && !invoiceKey)
     .filter(({ supplierId }) => !suppliers.get(db, supplierId)?.document);
+
+  const lately = { from: addDays(imported.issueDate ?? imported.createdOn, -30) };
+  const orders = purchases
+    .find(db, {
+      companyId,
+      invoiceKey: null,
+      anyOf: [{ status: 'ordered' }, { status: 'received', totalCents, day: lately }],
+    })
+    .filter(({ id }) => numbered.every((other) => other.id !== id))
+    .filter((order) => {
+      const { supplierId, status, invoiceNumber } = order;
+      if (supplierId && !supplierIds.includes(supplierId)) return false;
+      // Any other number than a plain one is that of the order.
+      if (status === 'received') return !/^\d+$/.test(invoiceNumber ?? '');
+      return (
+        supplierId !== null ||
+        totalsOf(order).totalCents === totalCents ||
+        hasMostlySameGoods(order, imported)
+      );
+    });
+
   return [
-    ...orders.map((order) =>
-      order.items.some(({ receivedQty }) => receivedQty > 0)
-        ? `A compra #${order.number} deste fornecedor já recebeu peças, e está sem nota. ${discard}`
-        : `A compra #${order.number} deste fornecedor está em aberto. Se esta nota é dela, cancele a #${order.number}: senão as contas a pagar ficam em dobro.`,
-    ),
+    ...orders.map((order) => {
+      const number = order.invoiceNumber ? ` (nº ${order.invoiceNumber})` : '';
+      const title = `A compra #${order.number}${number} ${order.supplierId ? 'deste' : 'sem'} fornecedor`;
+      return order.items.some(({ receivedQty }) => receivedQty > 0)
+        ? `${title} já recebeu peças. ${discard}`
+        : `${title} está em aberto. Se esta nota é dela, cancele a #${order.number}: senão as contas a pagar ficam em dobro.`;
+    }),
     ...numbered.map(
       ({ number, supplierName }) =>
         `A compra #${number} (${supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discard}`,
@@ -41,3 +56,12 @@ export function doublesOf(
 }
 
 const discard = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
+
+/** Also where only a part of the order came, or more than was ordered. */
+function hasMostlySameGoods(order: StoredPurchase, imported: StoredPurchase): boolean {
+  const goodsOf = ({ items }: StoredPurchase) =>
+    new Set(items.map(({ productId, description }) => productId ?? normalizeSearch(description)));
+  const [ordered, came] = [goodsOf(order), goodsOf(imported)];
+  const shared = [...ordered].filter((each) => came.has(each)).length;
+  return 2 * shared > Math.min(ordered.size, came.size);
+}

@@ -281,13 +281,21 @@ test('an invoice names the purchases without one that may be the same', async ()
     const { body } = await call<Purchase>('POST /purchases', { items, ...more });
     return (await call<Purchase>(`POST /purchases/${body.id}/confirm`)).body;
   };
-  const open = await order({ supplierId });
+  const open = await order({ supplierId, invoiceNumber: 'PED-9' });
   const nameless = await order({ invoiceNumber: '612' });
-  await order({ supplierId, invoiceNumber: '99' });
-  expect((await send(call, plain('612'))).body.warnings).toEqual([
-    expect.stringContaining(`cancele a #${open.number}`),
+  const sameTotal = await order({ items: [{ ...items[0], description: 'Pacote' }] });
+  const sameGoods = await order({ items: [{ ...items[0], quantity: 7 }] });
+  await order({ items: [{ ...items[0], description: 'Gorro', quantity: 7 }] });
+  const { body: stranger } = await call<Supplier>('POST /suppliers', { name: 'Lãs do Sul' });
+  await order({ supplierId: stranger.id });
+  const { warnings } = (await send(call, plain('612'))).body;
+  expect(warnings).toEqual([
+    expect.stringContaining(`#${open.number} (nº PED-9) deste fornecedor está em aberto`),
+    expect.stringContaining(`#${sameTotal.number} sem fornecedor está em aberto`),
+    expect.stringContaining(`#${sameGoods.number} sem fornecedor está em aberto`),
     expect.stringContaining(`#${nameless.number} (sem fornecedor) tem o mesmo número`),
   ]);
-  await call(`POST /purchases/${open.id}/cancel`, {});
+  for (const { id } of [open, sameTotal, sameGoods, nameless])
+    await call(`POST /purchases/${id}/cancel`, {});
   expect((await send(call, plain('613'))).body.warnings).toEqual([]);
 });
