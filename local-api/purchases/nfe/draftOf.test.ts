@@ -310,6 +310,7 @@ test.each([
   ],
   [['PEDIDO 1234, TAM: 36'], ['36']],
   [['36/12'], ['36']],
+  [['TAM 36 COR PRETO - 12 PARES'], ['36']],
   // Perhaps one.
   [['CAIXA 36'], [null]],
   // Something else.
@@ -317,7 +318,7 @@ test.each([
     ['PEDIDO DE COMPRA Nº 36', 'LOTES 34 E 36'],
     ['35', '35'],
   ],
-  [['ICMS ST RET. BC R$ 36,00 VICMSST: 12,34 ALIQ 18% CONF. ART. 34 DO RICMS'], ['35']],
+  [['ICMS ST RETIDO 12,36 BC R$ 36,00 ALIQ 18% CONF. ART. 34 DO RICMS'], ['35']],
   [['RES. SENADO FEDERAL Nº 13/12, FCI: B01F70AF-10BF-4B1F-848C-65FF57F616FE'], ['35']],
 ])('beside the barcode of size 35, the notes %j name %j', (notes, sizes) => {
   const lines = notes.map((note) => ({

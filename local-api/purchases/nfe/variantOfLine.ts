@@ -37,7 +37,7 @@ export function variantOfLine(
   return isPlain || named === findVariant(product, text, known) ? named : undefined;
 }
 
-const sizeWords = 'tam tamanho num numero numeracao grade cor para'.split(' ');
+const sizeWords = 'tam tamanho num nro numero numeracao grade voltagem para'.split(' ');
 
 /** Sizes of the product's kind, also those that it doesn't come in. */
 function sizesIn(product: StoredProduct, note: ReturnType<typeof readGoods>): Set<string> {
@@ -66,24 +66,38 @@ function withoutCounts(product: StoredProduct, item: InvoiceItem): string {
   );
 }
 
-/** What a note may say of sizes and colours: all but taxes, money and the numbers of papers. */
+/** What a note may say of sizes and colours: all but taxes, money, counts and the numbers of papers. */
 export const variantNoteOf = ({ note }: InvoiceItem): string =>
-  normalizeSearch(note ?? '')
-    .replace(/r\$ ?[\d.,]+|[\d.,]+ ?%|[\d.]+,00\b/g, ' ')
-    .replace(numbered, ' ')
-    .replace(/[:,;()]/g, ' ')
-    .trim();
+  withoutOthers.reduce(
+    (said, [pattern, rest]) => said.replace(pattern, rest),
+    normalizeSearch(note ?? ''),
+  );
 
 const numberedWords = `
-  ped pedido pedidos lote lotes lt nf nfe nf-e nota notas oc op os ordem item itens romaneio remessa contrato serie
-  vendedor vendedora cliente val validade venc vencimento fab fabricacao data entrega tel fone
+  ped pedido pedidos xped lote lotes lt nf nfe nf-e nota notas oc op os ordem item itens romaneio remessa contrato serie
+  conforme conf colecao verao inverno vendedor vendedora cliente
+  val validade venc vencimento fab fabricacao data entrega tel fone
   fci lei art artigo inc inciso anexo dec decreto conv convenio prot protocolo portaria res resolucao senado
   cst csosn cfop ncm cest pis cofins fcp st mva iva aliq aliquota base ibpt v?bc\\w* v?icms\\w* v?ipi\\w*`;
 
-/** "Pedido de compra nº 35", "Lotes 35 e 36", "Art. 12". */
-const numbered = new RegExp(
-  `\\b(?:${numberedWords.trim().split(/\s+/).join('|')})\\b` +
-    '(?:[\\s.:#º°-]|\\b(?:n|no|nr|num|numero|d[aeo]|compra|cliente|federal)\\b)*' +
-    '(?:[\\da-z.,/-]*\\d[\\da-z.,/-]*(?: e (?=\\d))?)*',
-  'g',
-);
+const withoutOthers: readonly (readonly [RegExp, string])[] = [
+  // "O.C."
+  [/\b([a-z])\.(?=[a-z]\b)/g, '$1'],
+  [/r\$ ?[\d.,]+|[\d.,]+ ?%|[\d.]+[.,]00\b/g, ' '],
+  // "12,36" is money, but "34,35,36" and "Num 34,35" are sizes.
+  [/(?<![\d,]|^|\b(?:num|tam|numeros?|tamanhos?|numeracao|grade)[ .:]*)[\d.]+,\d\d(?![\d,])/g, ' '],
+  // "Pedido de compra nº 35", "Lotes 35 e 36", "Art. 12"
+  [
+    new RegExp(
+      `\\b(?:${numberedWords.trim().split(/\s+/).join('|')})(?![a-z])` +
+        '(?:[\\s.:#º°-]|\\b(?:n|no|nr|num|numero|d[aeo]|compra|cliente|federal)\\b)*' +
+        '(?:[\\da-z.,/-]*\\d[\\da-z.,/-]*(?: e (?=\\d))?)*',
+      'g',
+    ),
+    ' ',
+  ],
+  [/\b\d+ ?(?:par|pares|prs|pcs?|pecas?|un|unid|unidades)\b/g, ' '],
+  // "37/38-4" are 4 of size 37/38.
+  [/\b(\d\d?[/-]\d\d?)[/=x-](?=\d)/g, '$1 '],
+  [/[:,;()]| - |\bcor\b/g, ' '],
+];
