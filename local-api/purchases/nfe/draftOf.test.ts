@@ -315,8 +315,8 @@ test.each([
   [['CAIXA 36'], [null]],
   // Something else.
   [
-    ['PEDIDO DE COMPRA Nº 36', 'LOTES 34 E 36'],
-    ['35', '35'],
+    ['PEDIDO DE COMPRA Nº 36', 'LOTES 34 E 36', ''],
+    ['35', '35', '35'],
   ],
   [['ICMS ST RETIDO 12,36 BC R$ 36,00 ALIQ 18% CONF. ART. 34 DO RICMS'], ['35']],
   [['RES. SENADO FEDERAL Nº 13/12, FCI: B01F70AF-10BF-4B1F-848C-65FF57F616FE'], ['35']],

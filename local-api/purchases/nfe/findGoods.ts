@@ -50,10 +50,10 @@ export function goodsFinder(
       // Some makers print one barcode on all sizes.
       const isShared = items.some(
         (other) =>
+          barcodesIn(other).some((each) => barcodes.includes(each)) &&
           (other.description !== description ||
             other.supplierCode !== supplierCode ||
-            variantNoteOf(other) !== variantNoteOf(item)) &&
-          barcodesIn(other).some((each) => barcodes.includes(each)),
+            variantNoteOf(other) !== variantNoteOf(item)),
       );
       return found(isShared ? { ...scanned, variantId: null } : scanned, 'barcode');
     }

@@ -68,9 +68,11 @@ function withoutCounts(product: StoredProduct, item: InvoiceItem): string {
 
 /** What a note may say of sizes and colours: all but taxes, money, counts and the numbers of papers. */
 export const variantNoteOf = ({ note }: InvoiceItem): string =>
-  withoutOthers.reduce(
-    (said, [pattern, rest]) => said.replace(pattern, rest),
-    normalizeSearch(note ?? ''),
+  normalizeSearch(
+    withoutOthers.reduce(
+      (said, [pattern, rest]) => said.replace(pattern, rest),
+      normalizeSearch(note ?? ''),
+    ),
   );
 
 const numberedWords = `
