@@ -21,6 +21,7 @@ export interface StoredPurchaseItem
     | 'productId'
     | 'variantId'
     | 'description'
+    | 'note'
     | 'supplierCode'
     | 'barcode'
     | 'unit'

@@ -32,6 +32,7 @@ export function linesOf(
         productId: goods?.product.id ?? null,
         variantId: goods?.variantId ?? null,
         description,
+        note,
         supplierCode,
         barcode,
         unit,

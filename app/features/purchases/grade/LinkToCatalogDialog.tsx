@@ -15,9 +15,7 @@ interface LinkToCatalogDialogProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   /** What the invoice says of it. */
-  article?:
-    | (Pick<PurchaseItem, 'description' | 'barcode' | 'unit'> & { note?: string | null })
-    | undefined;
+  article?: Pick<PurchaseItem, 'description' | 'note' | 'barcode' | 'unit'> | undefined;
   /** What the line is linked to by now. */
   productId?: string | null | undefined;
   variantId?: string | null | undefined;

@@ -97,20 +97,38 @@ test('one quantity fills what is on sale; what was bought before can still be ty
   ]);
 });
 
-test('pieces that the grade cannot show count for nothing, and do not leave unasked', async () => {
-  const bought = await open(shirt, { lines: [sampleLine({ quantity: 12, unitCostCents: 30_00 })] });
-  await press('Tirar da compra');
-  expect(await screen.findByText('Tirar 12 peças sem lugar na grade?')).toBeTruthy();
+test('pieces without a size are spread as the invoice says, and do not leave unasked', async () => {
+  const invoiced = { quantity: 12, unitCostCents: 30_00, note: 'GRADE: P/6 M/6' };
+  const bought = await open(shirt, { lines: [sampleLine(invoiced)] });
+  expect(screen.getByText('Na nota: 12 peças · GRADE: P/6 M/6')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Distribua as 12 peças' })).toHaveProperty(
+    'disabled',
+    true,
+  );
+
+  await userEvent.type(field('Camisa Azul / P'), '6');
+  expect(screen.getByText('Faltam 6 de 12')).toBeTruthy();
+  await press(/^Atualizar 6 peças/);
+  expect(await screen.findByText('Ficar com 6 das 12 peças da nota?')).toBeTruthy();
   expect(bought()).toBeUndefined();
   await press('Cancelar');
 
-  await userEvent.type(field('Camisa Azul / P'), '6');
   await userEvent.type(field('Camisa Azul / M'), '6');
   await press(/^Atualizar 12 peças · R\$\s360,00$/);
   expect(bought()).toEqual([
     ['Azul / P', 6],
     ['Azul / M', 6],
   ]);
+});
+
+test('boxes are spread as however many pieces they hold', async () => {
+  const boxes = sampleLine({ quantity: 2, unit: 'cx', unitCostCents: 120_00 });
+  const bought = await open(shirt, { lines: [boxes] });
+  expect(screen.getByText(/^Na nota: 2 cx/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Digite as quantidades' })).toBeTruthy();
+  await userEvent.type(field('Camisa Azul / P'), '1');
+  await press(/^Atualizar 1 peça · R\$\s240,00$/);
+  expect(bought()).toEqual([['Azul / P', 1]]);
 });
 
 test('what has arrived stays, and only the rest is foretold and typed', async () => {

@@ -4,6 +4,7 @@ import {
   formatQuantity,
   isFractionalUnit,
   type Product,
+  piecesLabel,
   purchaseLineTotalCents,
   roundQty,
   sumOf,
@@ -29,9 +30,10 @@ import { GradeSkeleton } from './GradeSkeleton.tsx';
 import {
   arrivedWithoutPlace,
   linesOfGrade,
+  linesToPlace,
   newCostCents,
   noVariant,
-  piecesWithoutPlace,
+  piecesToPlace,
   quantitiesIn,
 } from './gradeLines.ts';
 import { sumQuantities, typedVariants } from './gradeSums.ts';
@@ -42,22 +44,13 @@ interface PurchaseGradeSheetProps {
   onOpenChange: (open: boolean) => void;
   /** What the purchase has of the product by now. */
   lines: readonly PurchaseDraftLine[];
-  /** What the button does with the pieces, in place of "Adicionar" or "Atualizar". */
-  confirmLabel?: string | undefined;
   /** Gets the lines that take the place of those before. */
   onConfirm: (lines: PurchaseDraftLine[]) => void;
 }
 
 /** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
 export const PurchaseGradeSheet = freshSheet(
-  ({
-    productId,
-    open,
-    onOpenChange,
-    lines: before,
-    confirmLabel,
-    onConfirm,
-  }: PurchaseGradeSheetProps) => {
+  ({ productId, open, onOpenChange, lines: before, onConfirm }: PurchaseGradeSheetProps) => {
     const query = useProduct(productId);
     const product = query.data;
     const isDesktop = useIsDesktop();
@@ -79,17 +72,18 @@ export const PurchaseGradeSheet = freshSheet(
     const grade = product && { product, variants: buyable, quantities, costCents };
     const lines = grade ? linesOfGrade(before, grade) : [];
     const isInPurchase = Object.keys(initial).length > 0;
+    const toPlace = product ? linesToPlace(before, buyable) : [];
+    const piecesLeft = product ? piecesToPlace(toPlace, product.unit) : 0;
+    const known = roundQty(sumQuantities(initial, keys) + piecesLeft);
+    const missing = piecesLeft > 0 ? Math.max(0, roundQty(known - total)) : 0;
 
     async function confirm() {
       if (!product) return;
-      const unseen = piecesWithoutPlace(before, buyable);
-      const known = roundQty(sumQuantities(initial, keys) + unseen);
-      if (unseen > 0 && total < known) {
+      if (missing > 0) {
         const isSure = await ask({
-          title: `Tirar ${countLabel(unseen, 'peça', 'peças')} sem lugar na grade?`,
-          description: `A compra tem ${countLabel(known, 'peça', 'peças')} deste produto, e parte delas está sem variação ou com uma que não existe mais. Ficam só as da grade: ${formatQuantity(total)}.`,
-          confirmLabel: 'Tirar da compra',
-          tone: 'danger',
+          title: `Ficar com ${formatQuantity(total)} das ${countLabel(known, 'peça', 'peças')} da nota?`,
+          description: `${missing === 1 ? 'A que falta sai' : `As ${formatQuantity(missing)} que faltam saem`} da compra, e o total diminui.`,
+          confirmLabel: `Ficar com ${formatQuantity(total)}`,
         });
         if (!isSure) return;
       }
@@ -97,10 +91,11 @@ export const PurchaseGradeSheet = freshSheet(
       onOpenChange(false);
     }
 
-    const verb = confirmLabel ?? (isInPurchase ? 'Atualizar' : 'Adicionar');
+    const verb = isInPurchase ? 'Atualizar' : 'Adicionar';
     const valueCents = sumOf(lines, purchaseLineTotalCents);
     const value = valueCents > 0 && ` · ${formatMoney(valueCents)}`;
-    const emptyLabel = isInPurchase ? 'Tirar da compra' : 'Digite as quantidades';
+    const canRemove = isInPurchase && toPlace.length === 0;
+    const emptyLabel = canRemove ? 'Tirar da compra' : emptyText(piecesLeft > 0 ? known : 0);
     const toCome = roundQty(sumOf(lines, (line) => line.quantity - line.receivedQty));
     const arrival = product?.manageStock && toCome > 0 && stockAfter(product, toCome);
 
@@ -115,16 +110,19 @@ export const PurchaseGradeSheet = freshSheet(
         }
         footer={
           <>
-            {isDesktop && (
-              <p className="mr-auto self-center text-label text-ink-2">
-                {total > 0 ? arrival : 'Nenhuma peça na grade ainda.'}
+            {missing > 0 && total > 0 ? (
+              <p className="mr-auto self-center text-label font-medium text-warning">
+                {missing === 1 ? 'Falta' : 'Faltam'} {formatQuantity(missing)} de{' '}
+                {formatQuantity(known)}
               </p>
+            ) : (
+              isDesktop && (
+                <p className="mr-auto self-center text-label text-ink-2">
+                  {total > 0 ? arrival : 'Nenhuma peça na grade ainda.'}
+                </p>
+              )
             )}
-            <Button
-              size="lg"
-              disabled={!product || (total === 0 && !isInPurchase)}
-              onClick={confirm}
-            >
+            <Button size="lg" disabled={!product || (total === 0 && !canRemove)} onClick={confirm}>
               {total > 0 ? (
                 <>
                   {verb} {countLabel(total, 'peça', 'peças')}
@@ -141,6 +139,13 @@ export const PurchaseGradeSheet = freshSheet(
         {query.isPending && <GradeSkeleton label="Carregando grade" />}
         {product && (
           <div className="grid grid-cols-1 gap-5">
+            {toPlace.length > 0 && (
+              <ul className="grid gap-1 rounded-lg bg-surface-2 px-3.5 py-3 text-label wrap-anywhere">
+                {toPlace.map((line) => (
+                  <li key={line.key}>Na nota: {invoicedText(line)}</li>
+                ))}
+              </ul>
+            )}
             <div className="grid gap-4 sm:grid-cols-2 sm:items-start">
               <ProductHeader product={product} />
               <CostField
@@ -184,6 +189,19 @@ export const PurchaseGradeSheet = freshSheet(
     );
   },
 );
+
+function emptyText(pieces: number): string {
+  if (pieces === 0) return 'Digite as quantidades';
+  return pieces === 1 ? 'Distribua a peça' : `Distribua as ${countLabel(pieces, 'peça', 'peças')}`;
+}
+
+/** "4 peças · GRADE: P/1 M/2 G/1" */
+function invoicedText({ quantity, unit, measures, note, description }: PurchaseDraftLine): string {
+  // Once the unit is changed, only the invoice's own measure tells how many boxes there are.
+  const { quantity: bought, unit: boughtIn } =
+    quantity > 0 ? { quantity, unit } : (measures?.[0] ?? { quantity, unit });
+  return [piecesLabel(bought, boughtIn), note || description].join(' · ');
+}
 
 function stockAfter({ stock }: Product, arriving: number): string {
   const after = countLabel(roundQty(stock + arriving), 'peça', 'peças');

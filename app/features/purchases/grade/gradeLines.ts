@@ -152,9 +152,17 @@ export const arrivedWithoutPlace = (lines: Lines, variants: Grade['variants']) =
     .filter(({ receivedQty }) => receivedQty > 0)
     .map((line) => (line.receivedQty < line.quantity ? splitLine(line)[0] : line));
 
-/** How many pieces leave the purchase unless they are typed in the grade. */
-export const piecesWithoutPlace = (lines: Lines, variants: Grade['variants']) =>
-  roundQty(sumOf(withoutPlace(lines, variants), (line) => line.quantity - line.receivedQty));
+/** What still has to be typed in the grade, or else leaves the purchase. */
+export const linesToPlace = (lines: Lines, variants: Grade['variants']) =>
+  withoutPlace(lines, variants).filter(
+    ({ quantity, receivedQty }) => quantity === 0 || quantity > receivedQty,
+  );
+
+/** How many pieces they are. Boxes count for none: only who opens them knows what they hold. */
+export const piecesToPlace = (lines: Lines, unit: string) =>
+  roundQty(
+    sumOf(countedIn(unit, lines, 0), (line) => Math.max(0, line.quantity - line.receivedQty)),
+  );
 
 const goodsFields = (product: Product, variant: ProductVariant | null) => ({
   productId: product.id,

@@ -194,6 +194,7 @@ function itemOf(line: PurchaseDraftLine) {
     productId: line.productId,
     variantId: line.productId && line.variantId,
     description: line.description.trim().slice(0, maxDescription) || nameOf(line) || 'Item',
+    note: line.note,
     supplierCode: line.supplierCode,
     barcode: line.barcode,
     unit: line.unit || 'un',

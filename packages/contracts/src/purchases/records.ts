@@ -59,6 +59,8 @@ export interface PurchaseItem {
   productUnit: string | null;
   /** As the invoice calls it. */
   description: string;
+  /** What its invoice adds to it, such as how many there are of each size. */
+  note?: string | null | undefined;
   supplierCode: string | null;
   barcode: string | null;
   /** In which it was bought. */

@@ -46,6 +46,7 @@ const itemSchema = v.pipe(
     productId: optionalIdField,
     variantId: optionalIdField,
     description: requiredText(200, 'Descreva o item'),
+    note: v.optional(optionalText(500)),
     supplierCode: optionalText(60),
     barcode: optionalText(60),
     unit: withDefault(v.pipe(trimmedText(10), v.minLength(1)), 'un'),

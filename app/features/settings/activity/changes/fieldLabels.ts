@@ -264,6 +264,7 @@ const fieldLabels = {
   variantId: 'Variação',
   supplierCode: 'Código do fornecedor',
   measures: 'Quantidade na nota',
+  note: 'Observação na nota',
   quantity: 'Quantidade',
   unitCostCents: 'Custo por unidade',
   grossCents: 'Total dos itens',
