@@ -11,7 +11,7 @@ import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import CaretDown from '~icons/ph/caret-down-bold';
 import Table from '~icons/ph/table';
 import Warning from '~icons/ph/warning-fill';
-import { purchaseLineIssue } from '../shared/lineIssue.ts';
+import { lacksVariant, purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 import { GroupGradeTable } from './GroupGradeTable.tsx';
 import { LineHeads } from './LineHeads.tsx';
@@ -42,6 +42,8 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   const landedCents = landed.reduce((sum, cost) => sum + (cost?.landedTotalCents ?? 0), 0);
   const finalUnitCents = pieces > 0 ? roundHalfUp(landedCents / pieces) : 0;
   const issues = lines.filter(purchaseLineIssue).length;
+  const editGrade = editable && productId ? () => actions.editGrade(productId) : undefined;
+  const isSpread = !lines.some(lacksVariant);
 
   return (
     <section aria-label={title} className="pt-3.5 pb-1">
@@ -53,10 +55,23 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
         onRemove={editable ? () => actions.remove(keys) : undefined}
       />
       {issues > 0 && (
-        <p className="mx-4 mt-2 flex items-center gap-1.5 text-label font-medium text-warning lg:mx-5">
-          <Warning aria-hidden="true" className="size-4 shrink-0" />
-          {countLabel(issues, 'linha', 'linhas')} para conferir
-        </p>
+        <div className="mx-4 mt-2 flex flex-wrap items-center gap-x-4 gap-y-2 lg:mx-5">
+          <p className="flex items-center gap-1.5 text-label font-medium text-warning">
+            <Warning aria-hidden="true" className="size-4 shrink-0" />
+            {countLabel(issues, 'linha', 'linhas')} para conferir
+          </p>
+          {editGrade && !isSpread && (
+            <Button
+              variant="soft"
+              size="sm"
+              leftIcon={<Table />}
+              className="max-lg:w-full"
+              onClick={editGrade}
+            >
+              Distribuir por tamanho
+            </Button>
+          )}
+        </div>
       )}
       <div
         className={cx(
@@ -90,9 +105,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
           />
           {toggleText(isExpanded, editable)}
         </button>
-        {editable && productId && (
-          <EditGradeButton title={title} onClick={() => actions.editGrade(productId)} />
-        )}
+        {editGrade && isSpread && <EditGradeButton title={title} onClick={editGrade} />}
       </footer>
       {isExpanded && <ProductLines {...props} />}
     </section>

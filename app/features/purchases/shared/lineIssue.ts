@@ -19,16 +19,22 @@ type Line = Pick<
   | 'measures'
 >;
 
+const hasArrived = ({ receivedQty, quantity }: Line) => receivedQty > 0 && receivedQty >= quantity;
+
+/** Its product comes in colours or sizes, and nobody has said which of them it is. */
+export const lacksVariant = (line: Line) =>
+  Boolean(line.productId && line.productHasVariants && !line.variantId) && !hasArrived(line);
+
 /** What keeps a line from entering the stock, if anything does. */
 export function purchaseLineIssue(line: Line): LineIssue | null {
-  if (line.receivedQty > 0 && line.receivedQty >= line.quantity) return null;
+  if (hasArrived(line)) return null;
   if (!line.productId) {
     return {
       badge: 'Sem vínculo',
       text: 'Sem vínculo com o cadastro. Vincule para receber no estoque.',
     };
   }
-  if (line.productHasVariants && !line.variantId) {
+  if (lacksVariant(line)) {
     return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
   }
   // Until the quantity in another unit is typed, there is only the one of the invoice.
