@@ -10,6 +10,7 @@ import Barcode from '~icons/ph/barcode-bold';
 import Check from '~icons/ph/check-bold';
 import Tag from '~icons/ph/tag-bold';
 import Warning from '~icons/ph/warning-bold';
+import { packQuestion } from '../shared/lineIssue.ts';
 import { hasOtherUnit, type LineLink, lineState, needsVariant } from './lineLinks.ts';
 
 interface InvoiceLineRowProps {
@@ -31,9 +32,10 @@ const boxClasses = {
 export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceLineRowProps) {
   const { nfeItemNumber, description, note, supplierCode, barcode, unitOriginal } = line;
   const lacksVariant = needsVariant(link);
+  const unit = (item.unit === line.unit ? unitOriginal : item.unit).toUpperCase();
   const facts = [
-    `${formatQuantity(item.quantity)} ${(item.unit === line.unit ? unitOriginal : item.unit).toUpperCase()}`,
-    `${formatMoney(item.unitCostCents)} cada`,
+    `${formatQuantity(item.quantity)} ${unit}`,
+    `${formatMoney(item.unitCostCents)} ${item.unit === 'un' ? 'cada' : `por ${unit}`}`,
     supplierCode && `cód. ${supplierCode}`,
     barcode && `EAN ${barcode}`,
   ];
@@ -73,15 +75,12 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
             </p>
             <p className="flex flex-wrap gap-1.5">
               <MatchBadge line={line} link={link} />
-              {!link.later && hasOtherUnit(link, item) && (
-                <Badge
-                  tone="warning"
-                  title="Na compra, ajuste a quantidade e o custo para a unidade do produto antes de receber."
-                >
-                  {`Nota em ${item.unit.toUpperCase()}, produto em ${link.goods?.productUnit?.toUpperCase()}`}
-                </Badge>
-              )}
             </p>
+            {!link.later && link.goods?.productUnit && hasOtherUnit(link, item) && (
+              <p className="text-warning">
+                {packQuestion(unit, link.goods.productUnit)} Você informa na compra.
+              </p>
+            )}
           </div>
         </div>
         <div className="flex flex-wrap gap-2">

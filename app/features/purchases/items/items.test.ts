@@ -14,7 +14,7 @@ test.each([
   [{ ...shirt, unit: 'cx' }, 'Escolha a cor e o tamanho (variação).'],
   [
     { ...shirt, variantId: 'm', unit: 'cx' },
-    'A nota está em CX e o produto em UN. Ajuste quantidade e custo para UN.',
+    'Quantas unidades vêm em cada CX? Escolha a unidade UN e digite a quantidade total.',
   ],
   [{ ...shirt, variantId: 'm', unit: 'cx', productUnit: null }, undefined],
   [{ ...shirt, variantId: 'm' }, undefined],

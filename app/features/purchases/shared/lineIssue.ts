@@ -1,3 +1,4 @@
+import { unitOf } from '@torvi/contracts';
 import type { PurchaseDraftLine } from './purchaseDraft.ts';
 
 export interface LineIssue {
@@ -25,6 +26,12 @@ const hasArrived = ({ receivedQty, quantity }: Line) => receivedQty > 0 && recei
 export const lacksVariant = (line: Line) =>
   Boolean(line.productId && line.productHasVariants && !line.variantId) && !hasArrived(line);
 
+/** Asked of goods that were bought in another unit than they are sold in. */
+export const packQuestion = (boughtIn: string, soldIn: string) =>
+  soldIn === 'un'
+    ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
+    : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
+
 /** What keeps a line from entering the stock, if anything does. */
 export function purchaseLineIssue(line: Line): LineIssue | null {
   if (hasArrived(line)) return null;
@@ -40,10 +47,9 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
   // Until the quantity in another unit is typed, there is only the one of the invoice.
   const counted = line.quantity > 0 ? line.unit : (line.measures?.[0]?.unit ?? line.unit);
   if (line.productUnit && counted !== line.productUnit) {
-    const [unit, productUnit] = [counted, line.productUnit].map((code) => code.toUpperCase());
     return {
       badge: 'Unidade diferente',
-      text: `A nota está em ${unit} e o produto em ${productUnit}. Ajuste quantidade e custo para ${productUnit}.`,
+      text: `${packQuestion(counted, line.productUnit)} Escolha a unidade ${line.productUnit.toUpperCase()} e digite a quantidade total.`,
     };
   }
   return null;
