@@ -30,6 +30,7 @@ export function VariantList({ variants, serverStock, errors, ...row }: VariantRo
             basePriceCents={row.basePriceCents}
             manageStock={row.manageStock}
             unit={row.unit}
+            {...codeFaults(errors, variants.indexOf(variant))}
             onOpen={open}
           />
         )}

@@ -6,7 +6,10 @@ import { joinVariantValues } from '../form/variantGrid.ts';
 import type { VariantRowProps } from './variantRow.ts';
 
 interface VariantListRowProps
-  extends Pick<VariantRowProps, 'variant' | 'balance' | 'basePriceCents' | 'manageStock' | 'unit'> {
+  extends Pick<
+    VariantRowProps,
+    'variant' | 'balance' | 'basePriceCents' | 'manageStock' | 'unit' | 'skuFault' | 'barcodeFault'
+  > {
   onOpen: (key: string) => void;
 }
 
@@ -17,17 +20,27 @@ export const VariantListRow = memo(function VariantListRow({
   basePriceCents,
   manageStock,
   unit,
+  skuFault,
+  barcodeFault,
   onOpen,
 }: VariantListRowProps) {
   const { key, values, sku, barcode, priceCents, stock, isActive } = variant;
   const price = formatMoney(priceCents ?? basePriceCents);
   const quantity = balance ?? stock;
+  const fault = skuFault ?? barcodeFault;
   return (
     <li className="border-t border-line">
       <ListItem
         title={<span className="line-clamp-2 whitespace-normal">{joinVariantValues(values)}</span>}
         badge={!isActive && <Badge>Inativa</Badge>}
-        subtitle={[price, sku, barcode].filter(Boolean).join(' · ')}
+        subtitle={
+          <>
+            {[price, sku, barcode].filter(Boolean).join(' · ')}
+            {fault && (
+              <span className="block font-medium whitespace-normal text-danger">{fault}</span>
+            )}
+          </>
+        }
         trailing={
           manageStock && (
             <span
