@@ -75,6 +75,16 @@ test('another product asks for its variant, which the invoice may name', async (
   expect(onOpenChange).toHaveBeenLastCalledWith(false);
 });
 
+test('pieces of several sizes are linked to their product, and spread later', async () => {
+  const { onLinked } = open({
+    article: { description: 'CAMISA', note: 'P/1 M/2', barcode: null, unit: 'un' },
+  });
+  await press(/Camisa/);
+  expect(await screen.findByRole('button', { name: 'Escolha cor e tamanho' })).toBeTruthy();
+  await press('Distribuir na compra');
+  expect(onLinked.mock.calls).toMatchObject([[{ productHasVariants: true, variantId: null }]]);
+});
+
 test('to change the variant alone begins with the present one', async () => {
   const { onLinked } = open({
     article: { description: 'CAMISA AZUL M', barcode: null, unit: 'un' },

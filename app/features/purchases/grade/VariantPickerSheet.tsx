@@ -1,6 +1,8 @@
 import {
   findVariant,
   formatQuantity,
+  isSizeOption,
+  joinList,
   type Product,
   type ProductVariant,
   readGoods,
@@ -26,7 +28,8 @@ interface VariantPickerSheetProps {
   /** What it adds, such as how many there are of each size. */
   note?: string | null | undefined;
   currentVariantId?: string | null | undefined;
-  onPick: (product: Product, variant: ProductVariant) => void;
+  /** Without a variant, the pieces are spread over several of them later. */
+  onPick: (product: Product, variant?: ProductVariant) => void;
 }
 
 /** Asks which colour and size of a product is meant. */
@@ -52,7 +55,7 @@ export const VariantPickerSheet = freshSheet(
     const guessed = product && !settled ? findVariant(product, readGoods(description)) : undefined;
     const selected = settled ?? guessed;
 
-    function pick(from: Product, variant: ProductVariant) {
+    function pick(from: Product, variant?: ProductVariant) {
       onPick(from, variant);
       onOpenChange(false);
     }
@@ -72,7 +75,9 @@ export const VariantPickerSheet = freshSheet(
             onClick={() => product && selected && pick(product, selected)}
           >
             <span className="cut">
-              {selected ? `Usar ${selected.name}` : 'Escolha a cor e o tamanho'}
+              {selected
+                ? `Usar ${selected.name}`
+                : `Escolha ${product ? choiceOf(product) : 'a variação'}`}
             </span>
           </Button>
         }
@@ -102,6 +107,14 @@ export const VariantPickerSheet = freshSheet(
               selectedId={selected?.id}
               onSelect={(variant) => setTappedId(variant.id)}
             />
+            <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-label">
+              {product.options.some(({ name, values }) => isSizeOption(name, values))
+                ? 'Vieram vários tamanhos?'
+                : 'Veio mais de uma variação?'}
+              <Button variant="soft" size="sm" onClick={() => pick(product)}>
+                Distribuir na compra
+              </Button>
+            </div>
             <p className="text-caption text-ink-3">
               O número em cada quadrado é o estoque atual da variação.
             </p>
@@ -129,6 +142,10 @@ export const VariantPickerSheet = freshSheet(
     );
   },
 );
+
+/** "cor e tamanho" */
+const choiceOf = ({ options }: Product) =>
+  joinList(options.map(({ name }) => name.toLowerCase())) || 'a variação';
 
 interface VariantButtonsProps {
   product: Product;

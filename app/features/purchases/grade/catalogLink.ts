@@ -21,7 +21,8 @@ export function linkTo(product: ProductListItem | Product, variant?: ProductVari
     productName: product.name,
     productCode: product.code,
     thumbUrl: ('images' in product && product.images[0]?.thumbUrl) || product.thumbUrl,
-    productHasVariants: variant !== undefined,
+    productHasVariants:
+      'hasVariants' in product ? product.hasVariants : product.variants.length > 0,
     productUnit: product.unit,
     variantId: variant?.id ?? null,
     variantName: variant?.name ?? null,
