@@ -1,4 +1,4 @@
-import { addDays, normalizeSearch } from '@torvi/contracts';
+import { addDays, normalizeSearch, type PossibleDouble } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { invoiceNumberKey, purchases, type StoredPurchase, totalsOf } from '../purchases.ts';
@@ -11,7 +11,7 @@ export function doublesOf(
   call: Call,
   imported: StoredPurchase,
   supplierIds: readonly string[],
-): string[] {
+): PossibleDouble[] {
   const { db, storeId: companyId } = call;
   const { totalCents } = totalsOf(imported);
   const invoiceNumber = invoiceNumberKey(imported.invoiceNumber ?? '');
@@ -44,16 +44,27 @@ export function doublesOf(
     ...orders.map((order) => {
       const number = order.invoiceNumber ? ` (nº ${order.invoiceNumber})` : '';
       const title = `A compra #${order.number}${number} ${order.supplierId ? 'deste' : 'sem'} fornecedor`;
-      return order.items.some(({ receivedQty }) => receivedQty > 0)
-        ? `${title} já recebeu peças. ${discard}`
-        : `${title} está em aberto. Se esta nota é dela, cancele a #${order.number}: senão as contas a pagar ficam em dobro.`;
+      return possibleDouble(
+        order,
+        order.items.some(({ receivedQty }) => receivedQty > 0)
+          ? `${title} já recebeu peças. ${discard}`
+          : `${title} está em aberto. Se esta nota é dela, cancele a #${order.number}: senão as contas a pagar ficam em dobro.`,
+      );
     }),
-    ...numbered.map(
-      ({ number, supplierName }) =>
-        `A compra #${number} (${supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discard}`,
+    ...numbered.map((purchase) =>
+      possibleDouble(
+        purchase,
+        `A compra #${purchase.number} (${purchase.supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discard}`,
+      ),
     ),
   ];
 }
+
+const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleDouble => ({
+  purchaseId: id,
+  purchaseNumber: number,
+  text,
+});
 
 const discard = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
 

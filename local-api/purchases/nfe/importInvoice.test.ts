@@ -288,14 +288,15 @@ test('an invoice names the purchases without one that may be the same', async ()
   await order({ items: [{ ...items[0], description: 'Gorro', quantity: 7 }] });
   const { body: stranger } = await call<Supplier>('POST /suppliers', { name: 'Lãs do Sul' });
   await order({ supplierId: stranger.id });
-  const { warnings } = (await send(call, plain('612'))).body;
-  expect(warnings).toEqual([
+  const { doubles } = (await send(call, plain('612'))).body;
+  expect(doubles.map(({ text }) => text)).toEqual([
     expect.stringContaining(`#${open.number} (nº PED-9) deste fornecedor está em aberto`),
     expect.stringContaining(`#${sameTotal.number} sem fornecedor está em aberto`),
     expect.stringContaining(`#${sameGoods.number} sem fornecedor está em aberto`),
     expect.stringContaining(`#${nameless.number} (sem fornecedor) tem o mesmo número`),
   ]);
-  for (const { id } of [open, sameTotal, sameGoods, nameless])
-    await call(`POST /purchases/${id}/cancel`, {});
-  expect((await send(call, plain('613'))).body.warnings).toEqual([]);
+  const purchaseIds = [open, sameTotal, sameGoods, nameless].map(({ id }) => id);
+  expect(doubles.map(({ purchaseId }) => purchaseId)).toEqual(purchaseIds);
+  for (const id of purchaseIds) await call(`POST /purchases/${id}/cancel`, {});
+  expect((await send(call, plain('613'))).body.doubles).toEqual([]);
 });

@@ -82,13 +82,13 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
         ({ name }) =>
           `O fornecedor desta nota parece ser “${name}”, que está sem CNPJ. Se for, escolha-o na compra.`,
       ),
-      ...doublesOf(
-        call,
-        purchase,
-        [supplier, ...likely].flatMap((each) => each?.id ?? []),
-      ),
       ...warningsOf(invoice, lines, ownDocument),
     ],
+    doubles: doublesOf(
+      call,
+      purchase,
+      [supplier, ...likely].flatMap((each) => each?.id ?? []),
+    ),
   };
 }
 

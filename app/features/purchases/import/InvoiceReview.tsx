@@ -11,17 +11,18 @@ import {
   BottomSpacer,
   Button,
   Card,
+  cx,
   lateSheet,
   toast,
   useConfirm,
 } from '@torvi/ui';
-import { useState } from 'react';
-import { useNavigate } from 'react-router';
+import { type ReactNode, useState } from 'react';
+import { Link, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { formatDayKey } from '#core/stock/texts.ts';
+import { formatDayKey, purchaseTitle } from '#core/stock/texts.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { useChangePurchase, useDeletePurchase } from '../api/purchaseActions.ts';
 import { InvoiceLineRow } from './InvoiceLineRow.tsx';
@@ -46,7 +47,7 @@ interface InvoiceReviewProps {
 
 /** The draft exists already: here the user checks what each of its lines is linked to. */
 export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
-  const { purchase, lines } = result;
+  const { purchase, lines, doubles } = result;
   const [links, setLinks] = useState(() => linksOf(result));
   const [choice, setChoice] = useState<{ itemId: string; from: 'product' | 'variant' }>();
   const save = useChangePurchase();
@@ -149,11 +150,16 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
       <BottomBar className="[&>div]:flex-wrap">
         <p
           role="status"
-          className="grow text-ink-2 text-label max-lg:order-first max-lg:basis-full"
+          className={cx(
+            'grow text-label max-lg:order-first max-lg:basis-full',
+            doubles.length > 0 ? 'font-medium text-warning' : 'text-ink-2',
+          )}
         >
-          {pending + later > 0
-            ? 'Dá para continuar e conferir o resto na compra.'
-            : 'Tudo vinculado.'}
+          {doubles.length > 0
+            ? 'Veja o aviso antes de continuar.'
+            : pending + later > 0
+              ? 'Dá para continuar e conferir o resto na compra.'
+              : 'Tudo vinculado.'}
         </p>
         <Button
           variant="danger-ghost"
@@ -181,7 +187,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
 
 /** Whose invoice it is and how much has to be paid. */
 function InvoiceCard({ result }: { result: NfeImportResult }) {
-  const { purchase, supplier, supplierSuggestion, warnings } = result;
+  const { purchase, supplier, supplierSuggestion, warnings, doubles } = result;
   const supplierText = supplier.created
     ? 'Fornecedor novo, cadastrado agora com os dados da nota.'
     : supplier.matched
@@ -216,17 +222,34 @@ function InvoiceCard({ result }: { result: NfeImportResult }) {
             <dd>{formatDayKey(purchase.issueDate) || '–'}</dd>
           </div>
         </dl>
-        {warnings.length > 0 && (
+        {doubles.length + warnings.length > 0 && (
           <ul className="grid gap-2 border-line border-t pt-3 text-label">
+            {doubles.map(({ purchaseId, purchaseNumber, text }) => (
+              <WarningItem key={purchaseId}>
+                {text}
+                {/* In a tab of its own: what has been chosen here is not saved yet. */}
+                <Button asChild variant="outline" size="sm" className="mt-2 flex w-fit">
+                  <Link to={paths.purchase(purchaseId)} target="_blank">
+                    Abrir a {purchaseTitle(purchaseNumber).toLowerCase()}
+                  </Link>
+                </Button>
+              </WarningItem>
+            ))}
             {warnings.map((warning) => (
-              <li key={warning} className="flex gap-2">
-                <Warning aria-hidden="true" className="size-5 shrink-0 text-warning" />
-                {warning}
-              </li>
+              <WarningItem key={warning}>{warning}</WarningItem>
             ))}
           </ul>
         )}
       </div>
     </Card>
+  );
+}
+
+function WarningItem({ children }: { children: ReactNode }) {
+  return (
+    <li className="flex gap-2">
+      <Warning aria-hidden="true" className="size-5 shrink-0 text-warning" />
+      <div className="min-w-0">{children}</div>
+    </li>
   );
 }

@@ -17,6 +17,15 @@ export interface NfeImportResult {
   /** The seller as the invoice calls it, when none was found or registered. */
   supplierSuggestion: { name: string } | null;
   warnings: string[];
+  doubles: PossibleDouble[];
+}
+
+/** A purchase that may be the imported one: then both are owed. */
+export interface PossibleDouble {
+  purchaseId: string;
+  purchaseNumber: number;
+  /** Why, and what to do then. */
+  text: string;
 }
 
 /** How a line of the invoice became one of the purchase. */
