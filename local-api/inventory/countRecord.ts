@@ -74,6 +74,7 @@ export function lineRecord(
     ? line
     : describeGoods(item);
   const seesCosts = call.can('products.view_cost');
+  const currentStock = isGone ? 0 : shelfQtyOf(item);
   return {
     id: line.id,
     variantId: line.variantId,
@@ -84,7 +85,8 @@ export function lineRecord(
     barcode,
     thumbUrl: isGone ? null : (media.get(call.db, item.product.mediaIds[0])?.thumbUrl ?? null),
     unit,
-    currentStock: isGone ? 0 : shelfQtyOf(item),
+    currentStock,
+    orderedQty: isGone ? 0 : roundQty(currentStock - item.stock),
     systemQty: line.systemQty,
     countedQty: line.countedQty,
     difference: differenceOf(line),

@@ -176,6 +176,8 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
   const difference = countedQty === null ? null : countedQty - systemQty;
   const [line] = (await detail(call, count.id)).items.items;
   expect(line).toMatchObject({ systemQty, countedQty, difference });
+  const { currentStock = 0, orderedQty = 0 } = line ?? {};
+  expect(currentStock - orderedQty).toBe(await stockOf(call, product));
   await count.apply();
   expect(await stockOf(call, product)).toBe(stock);
 });

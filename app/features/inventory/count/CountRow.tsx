@@ -22,6 +22,7 @@ export const CountTableRow = memo(function CountTableRow({
   canViewCost,
 }: CountRowProps) {
   const line = useLine(counting, loaded);
+  const ordered = isOpen && orderedText(line);
   return (
     <tr className="relative isolate border-t border-line [&>td]:px-2 [&>td]:py-2 [&>td]:first:pl-4 [&>td]:last:pr-4">
       <td>
@@ -37,7 +38,8 @@ export const CountTableRow = memo(function CountTableRow({
         </span>
       </td>
       <td title="Saldo do sistema" className="text-right text-ink-2 tabular-nums">
-        {systemQtyOf(line)}
+        {formatQuantity(systemQtyOf(line))}
+        {ordered && <span className="block text-caption text-ink-3">{ordered}</span>}
       </td>
       <td className="text-center">
         <Counted line={line} counting={counting} isOpen={isOpen} />
@@ -56,6 +58,7 @@ export const CountRow = memo(function CountRow({
   canViewCost,
 }: CountRowProps) {
   const line = useLine(counting, loaded);
+  const ordered = isOpen && orderedText(line);
   return (
     <li className="relative isolate flex gap-3 border-b border-line p-3">
       <Flash counting={counting} lineId={line.id} />
@@ -67,7 +70,11 @@ export const CountRow = memo(function CountRow({
         <p className="cut text-caption text-ink-3">{codesOf(line)}</p>
         <div className="mt-1.5 flex items-center justify-between gap-2">
           <p className="min-w-0 text-caption">
-            <span className="block text-ink-2">Sistema {systemQtyOf(line)}</span>
+            <span className="block text-ink-2">
+              {[`Sistema ${formatQuantity(systemQtyOf(line))}`, ordered]
+                .filter(Boolean)
+                .join(' · ')}
+            </span>
             <CountDifference line={line} canViewCost={canViewCost} />
           </p>
           <Counted line={line} counting={counting} isOpen={isOpen} />
@@ -139,7 +146,13 @@ function Flash({ counting, lineId }: { counting: Counting; lineId: string }) {
 }
 
 const systemQtyOf = ({ countedQty, currentStock, systemQty }: InventoryCountItem) =>
-  formatQuantity(countedQty === null ? currentStock : systemQty);
+  countedQty === null ? currentStock : systemQty;
+
+/** Why there is more than the balance of the product, as long as that is still so. */
+const orderedText = (line: InventoryCountItem) =>
+  line.orderedQty > 0 &&
+  systemQtyOf(line) === line.currentStock &&
+  `${formatQuantity(line.orderedQty)} de pedidos`;
 
 function codesOf({ variantId, sku, code, barcode }: InventoryCountItem): string {
   const codes = variantId ? [sku || barcode] : [code, barcode];

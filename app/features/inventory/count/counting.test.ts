@@ -18,6 +18,7 @@ const shirt: CountLine = {
   thumbUrl: null,
   unit: 'un',
   currentStock: 10,
+  orderedQty: 0,
   systemQty: 12,
   countedQty: null,
   difference: null,

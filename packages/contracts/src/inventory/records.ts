@@ -57,6 +57,8 @@ export interface InventoryCountItem {
   unit: string;
   /** What should lie on the shelf right now: the balance, and ordered pieces that nobody has packed yet. */
   currentStock: number;
+  /** How many of these belong to such an order. */
+  orderedQty: number;
   /** The quantity with which the count compares: that of the moment in which it was counted. */
   systemQty: number;
   /** Null: not counted yet. */
