@@ -1,10 +1,4 @@
-import {
-  countLabel,
-  type LandedCost,
-  purchaseLineTotalCents,
-  roundHalfUp,
-  roundQty,
-} from '@torvi/contracts';
+import { countLabel, type LandedCost, purchaseLineTotalCents, roundHalfUp } from '@torvi/contracts';
 import { Button, cx, IconButton, useIsDesktop } from '@torvi/ui';
 import { memo, useDeferredValue } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
@@ -12,7 +6,7 @@ import CaretDown from '~icons/ph/caret-down-bold';
 import Table from '~icons/ph/table';
 import Warning from '~icons/ph/warning-fill';
 import { lacksVariant, purchaseLineIssue } from '../shared/lineIssue.ts';
-import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
+import { type DraftLineGroup, piecesIn } from '../shared/purchaseDraft.ts';
 import { GroupGradeTable } from './GroupGradeTable.tsx';
 import { LineHeads } from './LineHeads.tsx';
 import { LineButton, LineRow } from './LineRow.tsx';
@@ -38,7 +32,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   const shownGroup = useDeferredValue(group);
   const lines = group.lines.map(({ line }) => line);
   const keys = lines.map((line) => line.key);
-  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const pieces = piecesIn(lines);
   const landedCents = landed.reduce((sum, cost) => sum + (cost?.landedTotalCents ?? 0), 0);
   const finalUnitCents = pieces > 0 ? roundHalfUp(landedCents / pieces) : 0;
   const issues = lines.filter(purchaseLineIssue).length;

@@ -31,7 +31,7 @@ export function ProductHead({
         <h3 className="line-clamp-2 font-semibold wrap-anywhere">{title}</h3>
         <p className="text-caption text-ink-3 tabular-nums">
           {!isDesktop && <>{value} </>}
-          {countLabel(pieces, 'peça', 'peças')}
+          {pieces > 0 && countLabel(pieces, 'peça', 'peças')}
           {isDesktop && finalUnitCents > 0 && ` · ${finalCostText(finalUnitCents)}`}
         </p>
       </div>

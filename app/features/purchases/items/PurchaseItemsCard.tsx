@@ -1,4 +1,4 @@
-import { countLabel, type LandedCost, roundQty } from '@torvi/contracts';
+import { countLabel, type LandedCost } from '@torvi/contracts';
 import { Button, Card, CardHeader, EmptyState, lateSheet, useIsDesktop } from '@torvi/ui';
 import { type ComponentProps, useDeferredValue, useMemo, useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
@@ -10,6 +10,7 @@ import {
   type DraftLineGroup,
   groupLinesByProduct,
   type PurchaseDraftLine,
+  piecesIn,
 } from '../shared/purchaseDraft.ts';
 import { changeLines } from './changeLines.ts';
 import { LineHeads } from './LineHeads.tsx';
@@ -164,9 +165,9 @@ function useSteadyActions(latest: LineActions): LineActions {
 
 function subtitle(lines: readonly PurchaseDraftLine[], groups: readonly DraftLineGroup[]): string {
   if (lines.length === 0) return 'Adicione os produtos e digite a grade de cada um.';
-  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const pieces = piecesIn(lines);
   const products = countLabel(groups.length, 'produto', 'produtos');
-  return `${countLabel(pieces, 'peça', 'peças')} de ${products}`;
+  return pieces > 0 ? `${countLabel(pieces, 'peça', 'peças')} de ${products}` : products;
 }
 
 /** Of an entry of the list, in pixels, before it is drawn. */

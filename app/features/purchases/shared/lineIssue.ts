@@ -1,4 +1,4 @@
-import { unitOf } from '@torvi/contracts';
+import { isPack, unitOf } from '@torvi/contracts';
 import type { PurchaseDraftLine } from './purchaseDraft.ts';
 
 export interface LineIssue {
@@ -32,6 +32,17 @@ export const packQuestion = (boughtIn: string, soldIn: string) =>
     ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
     : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
 
+/** Until the quantity in another unit is typed, there is only the one of the invoice. */
+const countedUnit = ({ quantity, unit, measures }: Line) =>
+  quantity > 0 ? unit : (measures?.[0]?.unit ?? unit);
+
+/** Nobody has said yet how many pieces its boxes hold. */
+export function hasOpenUnit(line: Line): boolean {
+  if (hasArrived(line)) return false;
+  const unit = countedUnit(line);
+  return line.productId ? Boolean(line.productUnit && unit !== line.productUnit) : isPack(unit);
+}
+
 /** What keeps a line from entering the stock, if anything does. */
 export function purchaseLineIssue(line: Line): LineIssue | null {
   if (hasArrived(line)) return null;
@@ -44,12 +55,10 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
   if (lacksVariant(line)) {
     return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
   }
-  // Until the quantity in another unit is typed, there is only the one of the invoice.
-  const counted = line.quantity > 0 ? line.unit : (line.measures?.[0]?.unit ?? line.unit);
-  if (line.productUnit && counted !== line.productUnit) {
+  if (line.productUnit && hasOpenUnit(line)) {
     return {
       badge: 'Unidade diferente',
-      text: `${packQuestion(counted, line.productUnit)} Escolha a unidade ${line.productUnit.toUpperCase()} e digite a quantidade total.`,
+      text: `${packQuestion(countedUnit(line), line.productUnit)} Escolha a unidade ${line.productUnit.toUpperCase()} e digite a quantidade total.`,
     };
   }
   return null;

@@ -86,6 +86,9 @@ test('the totals of a draft are those that the invoice will have', () => {
   expect(totals).toMatchObject({ itemsTotalCents: 4000, totalCents: 4400 });
   expect(landed.map(({ landedUnitCostCents }) => landedUnitCostCents)).toEqual([550, 1100]);
   expect(pieces).toBe(5);
+  // Nobody knows yet what the boxes hold.
+  const boxes = sampleLine({ quantity: 2, unit: 'cx' });
+  expect(computeDraftTotals({ ...emptyPurchaseDraft(), lines: [...lines, boxes] }).pieces).toBe(0);
 });
 
 test('variants of a product stand together, everything else by itself', () => {

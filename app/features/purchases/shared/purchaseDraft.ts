@@ -14,8 +14,10 @@ import {
   purchaseLineTotalCents,
   roundHalfUp,
   roundQty,
+  sumOf,
   sumPurchaseTotals,
 } from '@torvi/contracts';
+import { hasOpenUnit } from './lineIssue.ts';
 
 /** A purchase while it is being written. The server knows it as it was last saved. */
 export interface PurchaseDraft {
@@ -215,6 +217,10 @@ export interface DraftTotals {
   pieces: number;
 }
 
+/** None as long as there are boxes of which nobody has said what they hold. */
+export const piecesIn = (lines: readonly PurchaseDraftLine[]): number =>
+  lines.some(hasOpenUnit) ? 0 : roundQty(sumOf(lines, ({ quantity }) => quantity));
+
 type Priced = Pick<PurchaseDraft, 'lines' | 'freightCents' | 'otherCostsCents' | 'discountCents'>;
 
 export function computeDraftTotals({ lines, ...costs }: Priced): DraftTotals {
@@ -227,7 +233,7 @@ export function computeDraftTotals({ lines, ...costs }: Priced): DraftTotals {
   return {
     totals: sumPurchaseTotals(costed, extra),
     landed: allocateLandedCost(costed, extra),
-    pieces: roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0)),
+    pieces: piecesIn(lines),
   };
 }
 

@@ -30,7 +30,7 @@ const singlePieces = new Set(
 export const isSinglePiece = (unit: string) => singlePieces.has(unit.toLowerCase());
 
 /** Whatever else is counted may hold several pieces: boxes, dozens, hundreds, displays. */
-const isPack = (unit: string) => !isFractionalUnit(unit) && !isSinglePiece(unit);
+export const isPack = (unit: string) => !isFractionalUnit(unit) && !isSinglePiece(unit);
 
 /** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
 export const inPieces = (quantity: number, unit: string): number =>
