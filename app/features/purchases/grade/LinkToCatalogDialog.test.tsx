@@ -80,7 +80,7 @@ test('pieces of several sizes are linked to their product, and spread later', as
     article: { description: 'CAMISA', note: 'P/1 M/2', barcode: null, unit: 'un' },
   });
   await press(/Camisa/);
-  expect(await screen.findByRole('button', { name: 'Escolha cor e tamanho' })).toBeTruthy();
+  expect(await screen.findByRole('button', { name: 'Escolha a cor e o tamanho' })).toBeTruthy();
   await press('Distribuir na compra');
   expect(onLinked.mock.calls).toMatchObject([[{ productHasVariants: true, variantId: null }]]);
 });

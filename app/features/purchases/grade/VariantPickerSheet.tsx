@@ -143,9 +143,14 @@ export const VariantPickerSheet = freshSheet(
   },
 );
 
-/** "cor e tamanho" */
-const choiceOf = ({ options }: Product) =>
-  joinList(options.map(({ name }) => name.toLowerCase())) || 'a variação';
+/** "a cor e o tamanho" */
+function choiceOf({ options }: Product): string {
+  const names = options.map(({ name, values }) => {
+    if (isSizeOption(name, values)) return 'o tamanho';
+    return /^cor(es)?$/i.test(name) ? 'a cor' : name.toLowerCase();
+  });
+  return joinList(names) || 'a variação';
+}
 
 interface VariantButtonsProps {
   product: Product;
