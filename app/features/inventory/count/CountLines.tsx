@@ -70,7 +70,7 @@ function CountTable({ lines, ...row }: CountTableProps) {
         <thead className="text-caption text-ink-3">
           <tr className="text-left [&>th]:px-2 [&>th]:py-3 [&>th]:font-medium [&>th]:first:pl-4 [&>th]:last:pr-4">
             <th>Item</th>
-            <th className="w-20 text-right">Sistema</th>
+            <th className="w-28 text-right">Sistema</th>
             <th className="w-40 text-center">Contado</th>
             <th className="w-40 text-right xl:w-52">Diferença</th>
           </tr>

@@ -70,11 +70,8 @@ export const CountRow = memo(function CountRow({
         <p className="cut text-caption text-ink-3">{codesOf(line)}</p>
         <div className="mt-1.5 flex items-center justify-between gap-2">
           <p className="min-w-0 text-caption">
-            <span className="block text-ink-2">
-              {[`Sistema ${formatQuantity(systemQtyOf(line))}`, ordered]
-                .filter(Boolean)
-                .join(' · ')}
-            </span>
+            <span className="block text-ink-2">Sistema {formatQuantity(systemQtyOf(line))}</span>
+            {ordered && <span className="block text-ink-3">{ordered}</span>}
             <CountDifference line={line} canViewCost={canViewCost} />
           </p>
           <Counted line={line} counting={counting} isOpen={isOpen} />
