@@ -1,0 +1,79 @@
+import type { Order } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { anOrder, aPayment } from '../../shared/testing.ts';
+import { moneyQuestionOf } from './moneyQuestion.ts';
+
+const reversal = { moneyCents: 0, cashCents: 0, siteCents: 0, accountCents: 0 };
+const cash = aPayment({ amountCents: 60_00 });
+const fiado = aPayment({ method: 'store_credit', amountCents: 40_00 });
+
+test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
+  {
+    sale: 'on fiado alone',
+    order: {
+      payments: [fiado],
+      paidCents: 40_00,
+      owedOnAccountCents: 40_00,
+      reversal: { ...reversal, accountCents: 40_00 },
+    },
+    asked: [
+      'O que fazer com os R$ 40,00 do fiado?',
+      'Tirar R$ 40,00 do fiado dela',
+      'Manter a dívida: Ela continua devendo R$ 40,00.',
+    ],
+  },
+  {
+    sale: 'partly on fiado',
+    order: {
+      customerId: 'ana',
+      payments: [cash, fiado],
+      paidCents: 100_00,
+      owedOnAccountCents: 40_00,
+      reversal: { ...reversal, moneyCents: 60_00, cashCents: 60_00, accountCents: 40_00 },
+    },
+    asked: [
+      'O que fazer com os R$ 60,00 que ela pagou?',
+      'Devolver o dinheiro: Tira R$ 60,00 do caixa. Abate R$ 40,00 do fiado da cliente.',
+      'Deixar de crédito para ela: R$ 60,00 para abater o fiado ou pagar a próxima compra. Tira R$ 40,00 do fiado dela.',
+      'Ficar com a loja: Ela não recebe nada de volta e continua devendo R$ 40,00.',
+    ],
+  },
+  {
+    sale: 'on fiado, which she has paid since',
+    order: {
+      customerId: 'ana',
+      payments: [fiado],
+      paidCents: 40_00,
+      owedOnAccountCents: 0,
+      reversal: { ...reversal, accountCents: 40_00 },
+    },
+    asked: [
+      'O que fazer com os R$ 40,00 que ela pagou?',
+      'Deixar de crédito para ela: Deixa R$ 40,00 de crédito na conta da cliente.',
+      'Ficar com a loja: Ela não recebe nada de volta.',
+    ],
+  },
+  {
+    sale: 'of which all is credit by now',
+    order: {
+      payments: [cash],
+      paidCents: 60_00,
+      refundedCents: 60_00,
+      reversal: { ...reversal, moneyCents: 60_00, cashCents: 60_00, accountCents: -60_00 },
+    },
+    asked: [
+      'Ela já tem o valor de volta, como crédito',
+      'Trocar por dinheiro: Tira R$ 60,00 do caixa. Tira o crédito de R$ 60,00 da conta da cliente.',
+      'Deixar o crédito com ela',
+    ],
+  },
+  { sale: 'of which all went back', order: { refundedCents: 200_00, reversal }, asked: [] },
+  { sale: 'that nobody has paid', order: { payments: [], paidCents: 0 }, asked: [] },
+])('canceling a sale $sale', ({ order, asked }) => {
+  const question = moneyQuestionOf(anOrder(order));
+  const options = question?.options.map(({ label, description }) =>
+    [label, description].filter(Boolean).join(': '),
+  );
+  const texts = [question?.title, ...(options ?? [])].filter(Boolean);
+  expect(texts.map((text) => text?.replaceAll('\u00a0', ' '))).toEqual(asked);
+});
