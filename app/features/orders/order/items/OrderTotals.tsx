@@ -1,8 +1,9 @@
-import { countLabel, type Order } from '@torvi/contracts';
+import { countLabel, type Order, sumOf } from '@torvi/contracts';
 import { Button, cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 import { freightAction, freightRows } from './freightRows.ts';
 
 /** What the server calls the discount of a customer who pays by Pix on the order's page. */
@@ -19,11 +20,18 @@ export interface OrderTotalsProps {
 export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
-  const owedCents = Math.min(order.owedOnAccountCents ?? 0, paidCents);
+  const onFiado = paymentsInForce(order).filter(
+    ({ method, isByCredit }) => method === 'store_credit' && !isByCredit,
+  );
+  const fiadoCents = sumOf(onFiado, ({ amountCents }) => amountCents);
+  const owedCents = order.owedOnAccountCents ?? fiadoCents;
   const { refundedCents = 0, refundedCashCents = 0 } = order;
   const refunds = [
     { label: 'Devolvido em dinheiro', cents: refundedCashCents },
-    { label: 'Devolvido na conta da cliente', cents: refundedCents - refundedCashCents },
+    {
+      label: fiadoCents > 0 ? 'Devolvido' : 'Devolvido na conta da cliente',
+      cents: refundedCents - refundedCashCents,
+    },
   ];
   return (
     <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 pt-3.5">
@@ -68,14 +76,14 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
       <TotalsRow strong label="Total">
         <Money cents={order.totalCents} size="lg" />
       </TotalsRow>
-      {paidCents > owedCents && (
+      {paidCents > fiadoCents && (
         <TotalsRow tone="success" label="Pago">
-          <Money cents={paidCents - owedCents} />
+          <Money cents={paidCents - fiadoCents} />
         </TotalsRow>
       )}
-      {owedCents > 0 && (
-        <TotalsRow label="Pago no fiado">
-          <Money cents={owedCents} />
+      {fiadoCents > 0 && (
+        <TotalsRow label="Fiado">
+          <Money cents={fiadoCents} />
         </TotalsRow>
       )}
       {refunds.map(
@@ -85,6 +93,11 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
               <MinusMoney cents={cents} />
             </TotalsRow>
           ),
+      )}
+      {fiadoCents > 0 && owedCents !== fiadoCents && (
+        <TotalsRow label="Ainda no fiado">
+          <Money cents={owedCents} />
+        </TotalsRow>
       )}
       {due > 0 && (
         <TotalsRow
