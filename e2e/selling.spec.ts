@@ -299,7 +299,7 @@ test('an unknown code is told until its article is in the sale, also beside the 
 }) => {
   const scanUnknown = await barcodeReader(page, '7890000000017');
   const scanBag = await barcodeReader(page, productNamed(shop, bag).barcode ?? '');
-  const notice = page.getByText('Nenhum produto com o código 7890000000017.');
+  const notice = page.getByRole('alert').filter({ hasText: '1 produto ficou fora da venda' });
   await shop.signIn();
   await shop.open('/vender');
   await page.getByRole('button', { name: 'Quantidade rápida' }).click();

@@ -1,10 +1,17 @@
+import { countLabel } from '@torvi/contracts';
 import { cx, IconButton } from '@torvi/ui';
 import Barcode from '~icons/ph/barcode-bold';
 import X from '~icons/ph/x-bold';
 import { useCartStore } from '../cart/useCartStore.ts';
 
+interface UnknownCodesProps {
+  /** What to do about them here. */
+  hint?: string;
+  className?: string | undefined;
+}
+
 /** Articles that were scanned and are not in the sale, for as long as that is so. */
-export function UnknownCodes({ className }: { className?: string }) {
+export function UnknownCodes({ hint, className }: UnknownCodesProps) {
   const codes = useCartStore((cart) => cart.unknownCodes);
   const forget = useCartStore((cart) => cart.forgetUnknownCodes);
   if (codes.length === 0) return null;
@@ -17,9 +24,13 @@ export function UnknownCodes({ className }: { className?: string }) {
       )}
     >
       <Barcode aria-hidden="true" className="size-5 shrink-0" />
-      <p className="min-w-0 grow wrap-anywhere">
-        <b className="font-semibold">{unknownCodesText(codes)}</b> Fora da venda.
-      </p>
+      <div className="min-w-0 grow">
+        <p className="font-semibold">
+          {countLabel(codes.length, 'produto ficou', 'produtos ficaram')} fora da venda
+        </p>
+        {hint && <p className="text-caption">{hint}</p>}
+        <p className="line-clamp-2 font-mono text-caption">{codes.join(', ')}</p>
+      </div>
       <IconButton aria-label="Fechar aviso" onClick={forget} className="text-warning">
         <X />
       </IconButton>
@@ -27,5 +38,7 @@ export function UnknownCodes({ className }: { className?: string }) {
   );
 }
 
-export const unknownCodesText = (codes: readonly string[]) =>
-  `Nenhum produto com ${codes.length === 1 ? 'o código' : 'os códigos'} ${codes.join(', ')}.`;
+/** The same at the counter, where she can do something about them. */
+export const UnknownCodesAtCounter = ({ className }: { className?: string }) => (
+  <UnknownCodes className={className} hint="Use Venda avulsa ou busque pelo nome." />
+);

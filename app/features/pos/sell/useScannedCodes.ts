@@ -6,7 +6,6 @@ import { isDialogOpen } from '#core/browser/sheets.ts';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
-import { unknownCodesText } from '../feedback/UnknownCodes.tsx';
 import type { AddToSale } from './useAddToSale.ts';
 
 /** Read while a sale ended, or after it: the next one begins with them. `soldId` is the sale to wait for. */
@@ -42,7 +41,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
       const isArticle = /\d/.test(code);
       if (isArticle) useCartStore.getState().noteUnknownCode(code);
       // The notice of an article lies under the camera's picture.
-      if (!isArticle || isDialogOpen()) toast.error(unknownCodesText([code]));
+      if (!isArticle || isDialogOpen()) toast.error(`Nenhum produto com o código ${code}.`);
       return true;
     }
   }

@@ -3,7 +3,7 @@ import { IconButton, Tooltip } from '@torvi/ui';
 import DotsThree from '~icons/ph/dots-three-bold';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { cartItemsCount } from '../../cart/useCartTotals.ts';
-import { UnknownCodes } from '../../feedback/UnknownCodes.tsx';
+import { UnknownCodesAtCounter } from '../../feedback/UnknownCodes.tsx';
 import type { SaleSheetName } from '../useSellSheet.ts';
 import { CartCountBadge } from './CartCountBadge.tsx';
 import { CartCustomerRow } from './CartCustomerRow.tsx';
@@ -45,7 +45,7 @@ export function CartPanel({ totals, onOpenSheet, onCheckout }: CartPanelProps) {
       <div className="min-h-0 grow overflow-y-auto border-y border-line">
         <CartLineList empty={<CartEmptyState desktop />} />
       </div>
-      <UnknownCodes className="shrink-0" />
+      <UnknownCodesAtCounter className="shrink-0" />
       {count > 0 && (
         <>
           <SaleChips shortcuts onOpenSheet={onOpenSheet} />

@@ -3,7 +3,7 @@ import { Drawer, IconButton } from '@torvi/ui';
 import DotsThree from '~icons/ph/dots-three-bold';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { cartItemsCount } from '../../cart/useCartTotals.ts';
-import { UnknownCodes } from '../../feedback/UnknownCodes.tsx';
+import { UnknownCodesAtCounter } from '../../feedback/UnknownCodes.tsx';
 import type { SaleSheetName } from '../useSellSheet.ts';
 import { CartCustomerRow } from './CartCustomerRow.tsx';
 import { CartEmptyState } from './CartEmptyState.tsx';
@@ -49,7 +49,7 @@ export function CartSheet({ open, onClose, totals, onOpenSheet, onCheckout }: Ca
         <div className="border-y border-line">
           <CartLineList inSheet empty={<CartEmptyState desktop={false} />} />
         </div>
-        <UnknownCodes />
+        <UnknownCodesAtCounter />
         {count > 0 && (
           <>
             <SaleChips onOpenSheet={onOpenSheet} />

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { useHeaderTools } from '#core/page/HeaderTools.ts';
 import Barcode from '~icons/ph/barcode';
 import { useCartStore } from '../../cart/useCartStore.ts';
-import { UnknownCodes } from '../../feedback/UnknownCodes.tsx';
+import { UnknownCodesAtCounter } from '../../feedback/UnknownCodes.tsx';
 import { OutboxStatusRow } from '../../outbox/OutboxStatusRow.tsx';
 import type { CounterSheetName } from '../CounterSheets.tsx';
 import { MoreActions } from './MoreActions.tsx';
@@ -58,7 +58,7 @@ export function NarrowHeader({
         {categories}
       </header>
       <OutboxStatusRow onOpen={() => onOpen('outbox')} />
-      <UnknownCodes />
+      <UnknownCodesAtCounter />
     </div>
   );
 }
