@@ -183,7 +183,7 @@ test('where fiado is off, credit pays what it covers', async ({ page, shop }) =>
   await openPayment(page, shop, { cart: { customer: { ...customer, balanceCents: 0 } } });
   await page.getByRole('radio', { name: 'Crédito na loja' }).click();
   await expect(page.getByRole('button', { name: 'Falta R$ 15,90' })).toBeDisabled();
-  await page.getByRole('button', { name: 'Adicionar R$ 30,00 em Crédito na loja' }).click();
+  await page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' }).click();
   await expect(page.getByRole('radio', { name: 'Crédito na loja' })).toHaveCount(0);
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();

@@ -1,10 +1,10 @@
-import { formatMoney } from '@torvi/contracts';
 import { Button, Card, cx, PriceTag, useIsDesktop } from '@torvi/ui';
 import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
 import { InstallmentChoice } from './InstallmentChoice.tsx';
+import { addingText, methodTexts } from './methodTexts.ts';
 import { PixAtCounter } from './PixAtCounter.tsx';
 import { SplitField } from './SplitField.tsx';
 import { StoreCreditNote } from './StoreCreditNote.tsx';
@@ -22,6 +22,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   const splitField = useRef<HTMLInputElement>(null);
   if (!method || amounts.remainingCents === 0) return null;
 
+  const balanceCents = payment.customer?.balanceCents;
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
     // At once: a digit typed before the field has the focus would pick another method.
@@ -47,7 +48,9 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       >
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
-            {method.label}
+            {method.type === 'store_credit'
+              ? methodTexts(method, balanceCents).label
+              : method.label}
           </span>
           <PriceTag cents={amounts.amountCents} className="lg:text-figure-stat" />
         </h3>
@@ -89,7 +92,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
           onClick={add}
           className="h-auto min-h-12 py-2 whitespace-normal"
         >
-          Adicionar {formatMoney(amounts.amountCents)} em {method.label}
+          {addingText(method, amounts.amountCents, balanceCents)}
         </Button>
       )}
       {method.type === 'cash' && !isDesktop && (

@@ -38,6 +38,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
             key={each.id}
             method={each}
             balanceCents={customer?.balanceCents}
+            dueCents={amounts.remainingCents}
             position={position}
             selected={each.id === method?.id}
             showShortcut={isDesktop}

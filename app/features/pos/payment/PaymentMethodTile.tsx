@@ -8,6 +8,8 @@ interface PaymentMethodTileProps {
   method: PaymentMethod;
   /** Of the customer's account: above 0, the shop owes her. */
   balanceCents: number | undefined;
+  /** What is still to be paid. */
+  dueCents: number;
   /** From 0; the first nine answer to their digit. */
   position: number;
   selected: boolean;
@@ -20,13 +22,14 @@ interface PaymentMethodTileProps {
 export function PaymentMethodTile({
   method,
   balanceCents,
+  dueCents,
   position,
   selected,
   showShortcut,
   tabStop = true,
   onPick,
 }: PaymentMethodTileProps) {
-  const { label, description } = methodTexts(method, balanceCents);
+  const { label, description } = methodTexts(method, balanceCents, dueCents);
   const Icon = (selected ? chosenMethodIcons : paymentMethodIcons)[method.type];
   const shortcut = showShortcut && position < 9 && String(position + 1);
   return (

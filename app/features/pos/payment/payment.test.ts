@@ -35,7 +35,7 @@ test.each([
   expect(quickCashValues(amount)).toEqual(offered);
 });
 
-test.each<{ of: PaymentMethod; balanceCents?: number; tile: string }>([
+test.each<{ of: PaymentMethod; balanceCents?: number; dueCents?: number; tile: string }>([
   { of: method('debit_card'), tile: 'Débito / Cartão' },
   { of: method('debit_card', { label: 'Loja ao lado' }), tile: 'Loja ao lado / Cartão de débito' },
   { of: method('credit_card', { maxInstallments: 6 }), tile: 'Crédito / Cartão · até 6x' },
@@ -49,11 +49,17 @@ test.each<{ of: PaymentMethod; balanceCents?: number; tile: string }>([
   {
     of: method('store_credit'),
     balanceCents: 299_90,
-    tile: 'Fiado / Usa o crédito de R$ 299,90',
+    tile: 'Crédito na loja / R$ 299,90 disponíveis',
+  },
+  {
+    of: method('store_credit'),
+    balanceCents: 10_00,
+    dueCents: 45_90,
+    tile: 'Crédito na loja / R$ 10,00, o resto no fiado',
   },
   { of: method('cash', { type: 'voucher', label: 'Vale' }), tile: 'Vale' },
-])('the tile "$tile"', ({ of, balanceCents, tile }) => {
-  const { label, description } = methodTexts(of, balanceCents);
+])('the tile "$tile"', ({ of, balanceCents, dueCents, tile }) => {
+  const { label, description } = methodTexts(of, balanceCents, dueCents);
   expect([label, description].filter(Boolean).join(' / ').replace('\u00a0', ' ')).toBe(tile);
 });
 

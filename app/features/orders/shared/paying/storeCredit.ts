@@ -16,5 +16,5 @@ export function creditUse(
   if (usedCents <= 0) return undefined;
   const use = `Usa ${formatMoney(usedCents)} do crédito que ${name ?? 'a cliente'} tem na loja.`;
   const owedCents = amountCents - usedCents;
-  return owedCents > 0 ? `${use} Os outros ${formatMoney(owedCents)} ela paga depois.` : use;
+  return owedCents > 0 ? `${use} Os outros ${formatMoney(owedCents)} ficam no fiado.` : use;
 }
