@@ -33,14 +33,20 @@ export const DepositQuestion = freshSheet(function DepositQuestion({
       onOpenChange={onOpenChange}
       modalLocked
       title={entry && questionOf(entry, isByCredit, customerName)}
-      footer={<Answers onAnswer={onAnswer} />}
-    />
+      footer={<Answers yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'} onAnswer={onAnswer} />}
+    >
+      {entry && <p className="text-ink-2">{effectOf(entry, isByCredit)}</p>}
+    </Sheet>
   );
 });
 
 const doubleTapMs = 400;
 
-function Answers({ onAnswer }: Pick<DepositQuestionProps, 'onAnswer'>) {
+interface AnswersProps extends Pick<DepositQuestionProps, 'onAnswer'> {
+  yes: string;
+}
+
+function Answers({ yes, onAnswer }: AnswersProps) {
   const [shownAt] = useState(() => performance.now());
   // They come up under the thumb that pressed "Salvar pedido".
   const answer = (isPaid: boolean) => (event: MouseEvent) => {
@@ -52,7 +58,7 @@ function Answers({ onAnswer }: Pick<DepositQuestionProps, 'onAnswer'>) {
         Não, salvar sem pagamento
       </Button>
       <Button size="lg" block onKeyDown={ignoreReader} onClick={answer(true)}>
-        Sim, anotar
+        {yes}
       </Button>
     </>
   );
@@ -67,4 +73,12 @@ function questionOf(
   if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
   const whose = customerName ? `de ${firstName(customerName)}` : 'da cliente';
   return isByCredit ? `Usar ${amount} do crédito ${whose}?` : `Lançar ${amount} na conta ${whose}?`;
+}
+
+function effectOf({ method }: PaymentEntry, isByCredit: boolean): string {
+  if (method === 'cash') return 'O valor entra no caixa e sai do que falta pagar.';
+  if (method !== 'store_credit') return 'O valor sai do que falta pagar.';
+  return isByCredit
+    ? 'O valor sai do crédito dela e do que falta pagar.'
+    : 'O valor fica na conta dela e sai do que falta pagar.';
 }
