@@ -40,6 +40,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   const bag = page.getByRole('group', { name: 'Devolvidas de Boné' });
   await bag.getByRole('button', { name: 'Aumentar' }).click();
   await bag.getByRole('button', { name: 'Aumentar' }).click();
+  await expect(page.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
   await page.getByRole('radio', { name: 'Fiado' }).click();
   await page.getByRole('button', { name: 'Fechar e receber R$ 100,00' }).click();
   await expect(page.getByText('Condicional fechada: venda de R$ 100,00.')).toBeVisible();

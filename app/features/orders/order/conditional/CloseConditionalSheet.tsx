@@ -33,7 +33,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const credit = creditPaymentOf(order, amountCents);
   const onCredit = usesCredit && credit ? [credit] : [];
   const restCents = amountCents - sumOf(onCredit, (each) => each.amountCents);
-  const { method, picker, fields, payment, isShort } = usePaymentChoice(restCents);
+  const { method, picker, fields, payment, isShort, missing } = usePaymentChoice(restCents);
   const close = useCloseConditional();
 
   const isAllBack = keptPieces === 0;
@@ -75,7 +75,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           ? 'Confirmar devolução de tudo'
           : isPaidByCredit
             ? 'Fechar com o crédito'
-            : `Fechar e receber ${formatMoney(restCents)}`
+            : missing || `Fechar e receber ${formatMoney(restCents)}`
       }
       canSubmit={canSubmit}
       isSending={close.isPending}

@@ -34,10 +34,8 @@ export function RegisterPaymentSheet({
   const [typedCents, setTypedCents] = useState<number | null>(null);
   const amountCents = typedCents ?? due;
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
-  const { methods, method, picker, fields, payment, isShort, changeCents } = usePaymentChoice(
-    amountCents,
-    order.creditCents,
-  );
+  const { methods, method, picker, fields, payment, isShort, missing, changeCents } =
+    usePaymentChoice(amountCents, order.creditCents);
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
@@ -74,9 +72,10 @@ export function RegisterPaymentSheet({
       title="Registrar pagamento"
       description={`${formatOrderNumber(order.number)} · Falta receber ${formatMoney(due)}`}
       submitLabel={
-        complete
+        missing ||
+        (complete
           ? `Receber ${formatMoney(amountCents)} e concluir`
-          : `Registrar ${formatMoney(amountCents)}`
+          : `Registrar ${formatMoney(amountCents)}`)
       }
       canSubmit={payment !== undefined && isBookable}
       isSending={add.isPending}

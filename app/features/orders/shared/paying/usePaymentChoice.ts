@@ -1,4 +1,4 @@
-import type { PaymentInput, PaymentMethod } from '@torvi/contracts';
+import { formatMoney, type PaymentInput, type PaymentMethod } from '@torvi/contracts';
 import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -13,11 +13,16 @@ export function usePaymentChoice(amountCents: number, creditCents = 0) {
   const { methodId, receivedCents, installments } = choice;
   const method = methods.find(({ id }) => id === methodId);
   const isCash = method?.type === 'cash';
+  const isShort = isCash && receivedCents > 0 && receivedCents < amountCents;
 
   return {
     methods,
     method,
-    isShort: isCash && receivedCents > 0 && receivedCents < amountCents,
+    isShort,
+    /** For the main button, in place of what it does. */
+    missing: !method
+      ? 'Escolha a forma de pagamento'
+      : isShort && `Faltam ${formatMoney(amountCents - receivedCents)} no recebido`,
     changeCents: isCash ? Math.max(receivedCents - amountCents, 0) : 0,
     /** For `PaymentMethodPicker`. */
     picker: {
