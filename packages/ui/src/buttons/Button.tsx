@@ -37,9 +37,9 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
       aria-busy={loading || undefined}
     >
       {loading && !leftIcon && !rightIcon ? (
-        // Without an icon whose room it could take, it stands in the padding: the width and the text stay.
-        <span className="relative inline-flex min-w-0 items-center gap-[inherit]">
-          <Spinner className="absolute right-full mr-[0.15em] size-[0.8em]" />
+        // Without an icon whose room it could take, it borrows from the padding at both sides: the width stays.
+        <span className="-mx-[0.7em] inline-flex min-w-0 items-center gap-[0.5em]">
+          <Spinner className="size-[0.9em]" />
           {children}
         </span>
       ) : (
