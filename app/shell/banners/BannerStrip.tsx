@@ -1,5 +1,5 @@
 import { useOnlineStatus } from '@torvi/ui';
-import { Link } from 'react-router';
+import { Link, useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CloudSlash from '~icons/ph/cloud-slash-fill';
@@ -21,12 +21,7 @@ export function BannerStrip() {
   return (
     <>
       {impersonation && <SupportBanner {...impersonation} />}
-      {!isOnline && (
-        <Banner tone="dark" icon={<CloudSlash />}>
-          Você está sem internet. Pode continuar vendendo
-          <span className="max-sm:sr-only">: as vendas são enviadas quando a conexão voltar</span>.
-        </Banner>
-      )}
+      {!isOnline && <OfflineBanner />}
       {company?.deletionScheduledFor && (
         <Banner tone="danger" icon={<Trash />}>
           Exclusão da loja agendada para{' '}
@@ -53,5 +48,16 @@ export function BannerStrip() {
           />
         ))}
     </>
+  );
+}
+
+function OfflineBanner() {
+  // The counter says it by itself, beside the sales that wait.
+  if (useLocation().pathname === paths.sell) return null;
+  return (
+    <Banner tone="dark" icon={<CloudSlash />}>
+      Você está sem internet. Pode continuar vendendo
+      <span className="max-sm:sr-only">: as vendas são enviadas quando a conexão voltar</span>.
+    </Banner>
   );
 }

@@ -14,7 +14,7 @@ export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
       type="button"
       onClick={onOpen}
       className={cx(
-        'flex min-h-11 w-full items-center gap-2.5 px-4 text-left text-label -outline-offset-2',
+        'flex min-h-11 w-full items-center gap-2 px-3 text-left text-label -outline-offset-2',
         online ? 'bg-info-soft text-info' : 'bg-warning-soft text-warning',
       )}
     >
@@ -23,7 +23,7 @@ export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
         <b className="font-semibold">{title}</b>
         {detail && ` · ${detail}`}
       </span>
-      <CaretRight aria-hidden="true" className="size-4 shrink-0" />
+      {pending.length > 0 && <CaretRight aria-hidden="true" className="size-4 shrink-0" />}
     </button>
   );
 }

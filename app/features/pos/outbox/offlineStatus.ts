@@ -20,7 +20,10 @@ export function offlineStatusText(
 ): { title: string; detail?: string | undefined } {
   const inQueue = countLabel(pending, 'venda na fila', 'vendas na fila');
   if (!online) {
-    return { title: 'Offline', detail: pending > 0 ? inQueue : 'As vendas ficam no aparelho.' };
+    return {
+      title: 'Sem internet',
+      detail: pending > 0 ? inQueue : 'as vendas são enviadas depois',
+    };
   }
   if (syncing) return { title: 'Enviando vendas', detail: pending > 0 ? inQueue : undefined };
   return { title: countLabel(pending, 'venda aguardando envio', 'vendas aguardando envio') };
