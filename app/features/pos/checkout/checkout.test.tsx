@@ -114,7 +114,8 @@ test.each<{ mishap: Mishap }>([
     pathname: '/vender/concluido/offline',
     state: { receipt: { totalCents: 100_00, changeCents: 20_00, itemsCount: 1 } },
   });
-  expect(toasts).toEqual(['Sem conexão: venda salva no aparelho e será enviada automaticamente.']);
+  // The confirmation says it under its heading.
+  expect(toasts).toEqual([]);
   expect(cart().lines).toEqual([]);
 
   await syncOutbox(storeId);

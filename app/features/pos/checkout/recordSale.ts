@@ -20,8 +20,8 @@ export type RecordedSale =
       /** The ways of payment under which it was booked before, where they are other ones now. */
       paidBefore?: string | undefined;
     }
-  /** Safe on this device, perhaps since before. `connectionLost` when the server was tried first. */
-  | { receipt: OfflineReceipt; wasQueued: boolean; connectionLost: boolean };
+  /** Safe on this device, perhaps since before. */
+  | { receipt: OfflineReceipt; wasQueued: boolean };
 
 /** Once no answer has come, the next customer doesn't wait as long for the same. */
 const patienceMs = () => (isServerSilent() ? 3_000 : silenceMs);
@@ -37,13 +37,12 @@ export async function recordSale(
   counter: Counter,
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
-  const connected = navigator.onLine;
-  const order = connected ? await book(request, counter) : undefined;
+  const order = navigator.onLine ? await book(request, counter) : undefined;
   if (order) return { order, paidBefore: paidBefore(order, request) };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
   const wasQueued = await keepOnDevice(request, sale, receipt, counter);
-  return { receipt, wasQueued, connectionLost: connected };
+  return { receipt, wasQueued };
 }
 
 /** Booked before a reload, it keeps the payments that it was booked with. */

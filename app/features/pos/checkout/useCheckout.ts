@@ -8,7 +8,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
 import { type Sale, saleIdOf } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { waitingSalesToast } from '../outbox/useOutboxSync.ts';
 import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
@@ -48,14 +47,9 @@ export function useCheckout() {
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
-      const { receipt, wasQueued, connectionLost } = recorded;
+      const { receipt, wasQueued } = recorded;
       await confirm('offline', { receipt }, sale);
       if (wasQueued) tellBookedBefore();
-      if (connectionLost) {
-        toast('Sem conexão: venda salva no aparelho e será enviada automaticamente.', {
-          id: waitingSalesToast,
-        });
-      }
     },
     onError(error) {
       toast.error(shown(error), { id: failureToast });

@@ -69,8 +69,8 @@ function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
       title={`${kind} salva!`}
       subtitle={
         <>
-          <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" /> Sem internet. Ela é
-          enviada sozinha quando a conexão voltar.
+          <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" /> Sem conexão: está
+          guardada neste aparelho e é enviada sozinha quando a conexão voltar.
         </>
       }
       sale={fromDevice(receipt)}

@@ -119,7 +119,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   };
   finish({ receipt });
   expect(main()).toContain(
-    'Venda salva! Sem internet. Ela é enviada sozinha quando a conexão voltar.',
+    'Venda salva! Sem conexão: está guardada neste aparelho e é enviada sozinha quando a conexão voltar.',
   );
   expect(main()).toContain('1x Top · Tam. MR$ 80,00PixR$ 80,00');
   expect(main()).not.toContain('Troco');

@@ -2,14 +2,12 @@ import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation } from 'react-router';
+import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useOutboxStore } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
-
-/** Under which the latest is told about sales that wait on the device. */
-export const waitingSalesToast = 'waiting-sales';
 
 /**
  * Sends waiting sales in the background: with every screen that is opened, when the connection returns,
@@ -33,9 +31,12 @@ export function useOutboxSync() {
     const { syncOutbox } = await import('./syncOutbox.ts');
     const { sent, failed } = await syncOutbox(storeId);
     if (sent > 0) {
-      toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`, {
-        id: waitingSalesToast,
-      });
+      // The confirmation of a sale that waited says it by itself.
+      if (pathname !== paths.saleDone('offline')) {
+        toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`, {
+          id: 'waiting-sales',
+        });
+      }
       refreshAfterWrite(cache, changedBy.sale);
     }
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
