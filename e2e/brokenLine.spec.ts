@@ -123,6 +123,10 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
     await page.getByRole('button', { name: /^Cobrar/ }).click();
     await page.getByRole('radio', { name: /^Dinheiro/ }).click();
     await page.getByRole('button', { name: /^Concluir venda/ }).click();
+    if (patience > 5) {
+      await pass(5);
+      await expect(page.getByText('tudo fica salvo neste aparelho')).toBeVisible();
+    }
     await pass(patience);
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
     await page.getByRole('button', { name: 'Nova venda' }).click();

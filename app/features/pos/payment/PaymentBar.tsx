@@ -1,10 +1,11 @@
 import { formatMoney } from '@torvi/contracts';
 import { BottomBar, Button, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
+import { useEffect, useState } from 'react';
 import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
 export function PaymentBar({ payment }: { payment: Payment }) {
-  const { action, amounts, isBusy, concludeIfReady } = payment;
+  const { action, amounts, isBusy, isSubmitting, concludeIfReady } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
   const button = (
@@ -20,7 +21,17 @@ export function PaymentBar({ payment }: { payment: Payment }) {
       <span className="cut">{action.label}</span>
     </Button>
   );
-  if (!isDesktop) return <BottomBar>{button}</BottomBar>;
+  const slowAnswer = isSubmitting && <SlowAnswer />;
+  if (!isDesktop) {
+    return (
+      <BottomBar>
+        <div className="grid min-w-0 grow grid-cols-1">
+          {slowAnswer}
+          {button}
+        </div>
+      </BottomBar>
+    );
+  }
   return (
     <BottomBar wide>
       <p className="grow whitespace-nowrap text-ink-2 tabular-nums">
@@ -28,8 +39,25 @@ export function PaymentBar({ payment }: { payment: Payment }) {
           ? `Pago ${formatMoney(paidCents)} · falta ${formatMoney(remainingCents)}`
           : `Total ${formatMoney(totalCents)}`}
       </p>
+      {slowAnswer}
       {button}
     </BottomBar>
+  );
+}
+
+const answerUsuallyComesMs = 4_000;
+
+/** Whoever waits at a silent line learns that nothing is lost, before the app gives up on the server. */
+function SlowAnswer() {
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), answerUsuallyComesMs);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <p role="status" className="text-label text-balance text-ink-2 not-empty:max-lg:pb-2">
+      {isSlow && 'O servidor está demorando. Se ele não responder, tudo fica salvo neste aparelho.'}
+    </p>
   );
 }
 
