@@ -74,7 +74,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const amountCents = typedCents ?? (isPayment ? debt : 0);
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
-  const { method, picker, fields, isShort } = usePaymentChoice(amountCents);
+  const { method, picker, fields, isShort, missing } = usePaymentChoice(amountCents);
   const add = useAddAccountEntry(customer.id, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
@@ -137,7 +137,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
       }
       submitLabel={
         {
-          payment: `Confirmar recebimento de ${formatMoney(amountCents)}`,
+          payment: missing || `Confirmar recebimento de ${formatMoney(amountCents)}`,
           charge: `Lançar dívida de ${formatMoney(amountCents)}`,
           adjustment: 'Lançar ajuste',
         }[kind]
