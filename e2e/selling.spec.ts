@@ -203,7 +203,8 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
       // The first one is the sale itself, which may be on its way to the server at this moment.
       const clientRequestId = index === 0 ? sale.clientRequestId : `sale-number-${index}`;
       const notes = index === 120 ? 'x'.repeat(1_001) : null;
-      return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
+      const ids = { clientRequestId, saleId: clientRequestId };
+      return { ...sale, clientRequestId, input: { ...sale.input, ...ids, notes } };
     });
     const write = store.put(queue, 'tv.outbox');
     await new Promise((resolve) => {

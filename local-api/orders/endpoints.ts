@@ -43,7 +43,10 @@ export const orderEndpoints = [
   }),
 
   endpoint('POST /orders', { access: mayCreate, body: orderCreateSchema }, (call): Order => {
-    const wasBooked = orderOfRequest(call, call.body.clientRequestId) !== undefined;
+    const { clientRequestId, saleId } = call.body;
+    const wasBooked = orderOfRequest(call, clientRequestId) !== undefined;
+    const changed = wasBooked ? undefined : orderOfRequest(call, saleId);
+    if (changed) return { ...orderRecord(call.db, changed), wasBooked: true, isChanged: true };
     return { ...orderRecord(call.db, bookOrder(call, call.body)), ...(wasBooked && { wasBooked }) };
   }),
 

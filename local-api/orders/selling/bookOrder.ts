@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { changedSaleQuestion } from '@torvi/contracts';
 import { members } from '../../accounts/members.ts';
 import { users } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
@@ -8,7 +9,7 @@ import { Collection } from '../../database/collection.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { countWithoutSold } from '../../inventory/countLine.ts';
 import type { Call } from '../../server/call.ts';
-import { refuse } from '../../server/refusal.ts';
+import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { orderEvent } from '../changeOrder.ts';
@@ -28,6 +29,13 @@ const bookedRequests = new Collection<{ id: string; orderId: string; companyId?:
   'booked_requests',
 );
 
+/** The cart of a sale that is booked came again with other contents: only the seller knows whether it is another one. */
+export class ChangedSale extends Refusal {
+  constructor({ totalCents, number }: StoredOrder) {
+    super(409, 'CONFLICT', changedSaleQuestion(totalCents, number));
+  }
+}
+
 /**
  * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
  * house hold while the customer is still there. To refuse a sale that is over would only leave it out of
@@ -36,6 +44,8 @@ const bookedRequests = new Collection<{ id: string; orderId: string; companyId?:
 export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const known = orderOfRequest(call, sent.clientRequestId);
   if (known) return known;
+  const earlier = orderOfRequest(call, sent.saleId);
+  if (earlier) throw new ChangedSale(earlier);
 
   const { sales } = companyOf(openStore(call)).settings;
   const isOver = sent.createdOfflineAt !== undefined;
@@ -50,6 +60,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
 
   const order = addOrder(call.db, newOrder(call, draft, price));
   rememberRequest(call, sent.clientRequestId, order.id);
+  rememberRequest(call, sent.saleId, order.id);
   // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {

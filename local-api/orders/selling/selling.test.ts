@@ -1,6 +1,7 @@
 import {
   type Customer,
   computeSaleTotals,
+  formatOrderNumber,
   type NotificationRecord,
   type Order,
   type PagedList,
@@ -52,6 +53,30 @@ test('a sale is booked once, however often and by whichever way it is sent', asy
   const after = (await call<Customer>(`GET /customers/${customer?.id}`)).body;
   expect(after.balanceCents).toBe((customer?.balanceCents ?? 0) - 50_00);
   expect(after.ordersCount).toBe((customer?.ordersCount ?? 0) + 1);
+});
+
+test('a cart that comes again with other contents is booked only as another sale', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call);
+  const saleId = newRequestId();
+  const first = (await call<Order>('POST /orders', sale(cap, 50_00, { saleId }))).body;
+  const two = { saleId, items: [{ productId: cap.id, quantity: 2 }] };
+  const changed = sale(cap, 100_00, two);
+  const { body } = await call<Order>('POST /orders', changed);
+  expect(body).toEqual({ ...first, wasBooked: true, isChanged: true });
+  expect(await sync(call, { ...changed, ...offline })).toEqual([
+    {
+      clientRequestId: changed.clientRequestId,
+      ok: false,
+      error: `Esta venda já foi registrada (${formatOrderNumber(first.number)}, R$ 50,00). É outra venda?`,
+      isChanged: true,
+    },
+  ]);
+  expect(await stockOf(call, cap)).toBe(9);
+  expect(await sync(call, { ...changed, ...offline, saleId: undefined })).toMatchObject([
+    { ok: true },
+  ]);
+  expect(await stockOf(call, cap)).toBe(7);
 });
 
 test('the same request of another store is another sale', async () => {

@@ -12,7 +12,7 @@ import type { Call } from '../../server/call.ts';
 import { inTurns } from '../../server/inTurns.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
-import { bookOrder } from './bookOrder.ts';
+import { bookOrder, ChangedSale } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
 
@@ -48,7 +48,13 @@ function resultOf(
     return { clientRequestId, ok: true };
   } catch (failure) {
     if (failure instanceof Refusal) {
-      return { clientRequestId, ok: false, error: failure.message };
+      const isChanged = failure instanceof ChangedSale;
+      return {
+        clientRequestId,
+        ok: false,
+        error: failure.message,
+        ...(isChanged && { isChanged }),
+      };
     }
     console.error(clientRequestId, failure);
     return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };

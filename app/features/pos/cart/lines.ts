@@ -126,6 +126,19 @@ export function withLineRestored(
   };
 }
 
+/** The lines as far as they are among the pieces that were booked. */
+export function linesAmong<Piece extends { quantity: number }>(
+  lines: readonly CartLine[],
+  pieces: readonly Piece[],
+  isOf: (line: CartLine, piece: Piece) => boolean,
+): CartLine[] {
+  const left = [...pieces];
+  return lines.flatMap((line) => {
+    const at = left.findIndex((piece) => isOf(line, piece));
+    return left.splice(at, at < 0 ? 0 : 1).map(({ quantity }) => ({ ...line, quantity }));
+  });
+}
+
 /** What was added while the sale was on its way to the server stays, for the next one. */
 export function withoutSold(sale: Sale, sold: readonly CartLine[]): Sale {
   const soldQuantities = new Map(sold.map(({ key, quantity }) => [key, quantity]));

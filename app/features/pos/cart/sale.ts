@@ -103,7 +103,7 @@ export const emptySale: Sale = {
 export const saleIdOf = ({ id, lines }: Pick<Sale, 'id' | 'lines'>): string =>
   (lines.length > 0 && id) || newSaleId();
 
-function newSaleId(): string {
+export function newSaleId(): string {
   // Pages that were not opened over a secure connection have no `randomUUID`.
   return crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
 }

@@ -27,8 +27,8 @@ export interface SubmitOptions {
 }
 
 /**
- * The same sale has the same id, however often and in whatever way it is paid: the server books it once. That holds
- * over a power cut, too, after which the cart may be the one of a moment before the sale.
+ * The same sale has the same id, however often and in whatever way it is paid: the server books it once. After a power
+ * cut the cart may be the one of a moment before the sale. By `saleId` it is known with other contents, too.
  */
 export function buildOrderRequest(
   sale: BegunSale,
@@ -51,7 +51,7 @@ export function buildOrderRequest(
     conditional: conditionalDueAt === undefined ? null : { dueAt: conditionalDueAt },
   };
   const clientRequestId = `${sale.id}-${checksum(JSON.stringify(content))}`;
-  return { ...content, clientRequestId, payments: [...payments] };
+  return { ...content, clientRequestId, saleId: sale.id, payments: [...payments] };
 }
 
 /** Tells what one cart held at different times apart. Browsers offer theirs only over a secure connection. */

@@ -158,28 +158,57 @@ test('a sale that was booked although the server failed is not booked again, not
   expect(toasts.at(-1)).toBe('A venda já estava registrada em Dinheiro.');
 });
 
-test.each([
-  {
-    what: 'the cart',
-    change() {
-      cart().addProduct(legging);
-      return cash;
-    },
-  },
-  {
-    what: 'the customer, who takes the same goods as the last one',
-    change() {
-      cart().clear();
-      cart().addProduct(legging);
-      return cash;
-    },
-  },
-])('after an unclear failure, another sale begins with $what', async ({ change }) => {
+test('after an unclear failure, the next customer may take the same goods', async () => {
   server.mishaps = ['crash'];
   const payment = openPayment();
   await payment.charge();
-  await payment.charge(change());
+  cart().clear();
+  cart().addProduct(legging);
+  await payment.charge();
   expect(server.booked.size).toBe(2);
+});
+
+const customer = { id: userId, name: 'Joana', phone: null, balanceCents: 0 };
+
+test.each<{ where: string; begin: () => void; sale: string }>([
+  {
+    where: 'on the server, although it failed',
+    begin: () => server.mishaps.push('crash'),
+    sale: '#0123, R$ 100,00',
+  },
+  {
+    where: 'on the device, before a power cut',
+    begin: () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false),
+    sale: 'R$ 100,00',
+  },
+])('a cart that changes after it was sold asks what it is: $where', async (shop) => {
+  const before = localStorage.getItem('tv.cart') ?? '';
+  shop.begin();
+  await openPayment().charge();
+  const recorded = () => server.booked.size + useOutboxStore.getState().items.length;
+  expect(recorded()).toBe(1);
+  localStorage.setItem('tv.cart', before);
+  await useCartStore.persist.rehydrate();
+  cart().setCustomer(customer);
+  cart().addProduct(legging);
+
+  cleanup();
+  const payment = openPayment();
+  await payment.charge();
+  const question = `Esta venda já foi registrada (${shop.sale}). É outra venda?`;
+  await waitFor(() => expect(checkout?.changedSale.question).toBe(question));
+  expect(recorded()).toBe(1);
+  // The same: what was added since is still to be paid, by her.
+  const asked = cart();
+  act(() => checkout?.changedSale.onAnswer(false));
+  expect(cart()).toMatchObject({ customer, lines: [{ quantity: 1 }] });
+
+  act(() => useCartStore.setState(asked));
+  await payment.charge();
+  await waitFor(() => expect(checkout?.changedSale.open).toBe(true));
+  act(() => checkout?.changedSale.onAnswer(true));
+  await waitFor(() => expect(cart().lines).toEqual([]));
+  expect(recorded()).toBe(2);
 });
 
 test('an answer that comes late takes nothing from the next customer', async () => {
@@ -225,25 +254,26 @@ test('the cart that a power cut brings back is booked once, the same goods of a 
   expect(server.booked.size).toBe(1);
   expect(toasts).toEqual(['A venda já estava registrada.']);
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-  for (const _ of [1, 2]) {
+  for (const way of [cash, { ...cash, method: 'pix', methodId: 'pix' } as const]) {
     await bringBack(before);
-    await payment.charge();
+    await payment.charge(way);
   }
-  expect(useOutboxStore.getState().items).toHaveLength(1);
-  expect(toasts).toEqual(Array(2).fill('A venda já estava registrada.'));
+  // The cash is in the drawer, whatever is chosen now.
+  expect(useOutboxStore.getState().items).toMatchObject([
+    { input: { payments: [{ method: 'cash' }] } },
+  ]);
+  expect(toasts).toEqual([
+    'A venda já estava registrada.',
+    'A venda já estava registrada em Dinheiro.',
+  ]);
   vi.restoreAllMocks();
 
-  // With more on top of it, it is the sale of the next customer.
-  await bringBack(before);
-  cart().addProduct(legging);
-  await payment.charge();
-  expect(server.booked.size).toBe(2);
   // The disk may just as well have the cart of a moment before, still empty.
   const { state, version } = JSON.parse(before);
   await bringBack(JSON.stringify({ state: { ...state, lines: [] }, version }));
   cart().addProduct(legging);
   await payment.charge();
-  expect(server.booked.size).toBe(3);
+  expect(server.booked.size).toBe(2);
 });
 
 test('a cart that an older version has kept is sold, once', async () => {

@@ -1,7 +1,8 @@
-import { lineTotalCents, type PaymentMethodType } from '@torvi/contracts';
+import { lineTotalCents, type PaymentInput, type PaymentMethodType } from '@torvi/contracts';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
-import type { PaymentEntry } from './buildOrderRequest.ts';
+
+type LabeledPayment = PaymentInput & { label?: string };
 
 /** What the cashier sees of a sale that waits on the device. */
 export interface OfflineReceipt {
@@ -22,7 +23,7 @@ export interface OfflineReceipt {
 export function offlineReceipt(
   { clientRequestId, conditional }: Pick<SaleRequest, 'clientRequestId' | 'conditional'>,
   sale: Sale,
-  payments: readonly PaymentEntry[],
+  payments: readonly LabeledPayment[],
   totalCents: number,
 ): OfflineReceipt {
   return {
@@ -39,12 +40,16 @@ export function offlineReceipt(
       quantity,
       totalCents: lineTotalCents(quantity, unitPriceCents),
     })),
-    payments: payments.map(({ method, label, amountCents }) => ({ method, label, amountCents })),
+    payments: payments.map(({ method, label, amountCents }) => ({
+      method,
+      ...(label && { label }),
+      amountCents,
+    })),
     conditionalDueAt: conditional?.dueAt ?? null,
     createdAt: new Date().toISOString(),
   };
 }
 
-function changeOf({ amountCents, receivedCents }: PaymentEntry): number {
+function changeOf({ amountCents, receivedCents }: PaymentInput): number {
   return Math.max((receivedCents ?? amountCents) - amountCents, 0);
 }

@@ -1,10 +1,20 @@
-import { check, type Order, orderCreateSchema, paymentMethodLabels, sumOf } from '@torvi/contracts';
+import {
+  changedSaleQuestion,
+  check,
+  type Order,
+  orderCreateSchema,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  sumOf,
+} from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import { isServerSilent, silenceMs } from '#core/api/reach.ts';
-import type { BegunSale, Sale, SaleRequest } from '../cart/sale.ts';
+import { linesAmong } from '../cart/lines.ts';
+import type { BegunSale, CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { enqueueOfflineSale } from '../outbox/enqueueOfflineSale.ts';
+import { enqueueOfflineSale, waitingSaleOf } from '../outbox/enqueueOfflineSale.ts';
+import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type PaymentEntry, type SubmitOptions } from './buildOrderRequest.ts';
 import { type OfflineReceipt, offlineReceipt } from './offlineReceipt.ts';
 
@@ -14,14 +24,21 @@ export interface Counter {
   userId: string;
 }
 
+/** Its cart was sold before with other contents: only the seller knows whether this is another sale. */
+export interface ChangedSale {
+  question: string;
+  /** What of the cart was sold then. */
+  sold: CartLine[];
+}
+
+/** `paidBefore` names the ways of payment under which it was recorded before, where they are other ones now. */
 export type RecordedSale =
-  | {
-      order: Order;
-      /** The ways of payment under which it was booked before, where they are other ones now. */
-      paidBefore?: string | undefined;
-    }
-  /** Safe on this device, perhaps since before. */
-  | { receipt: OfflineReceipt; wasQueued: boolean };
+  | { order: Order; paidBefore: string | undefined }
+  /** Safe on this device. */
+  | { receipt: OfflineReceipt }
+  /** Safe on this device since before. */
+  | { receipt: OfflineReceipt; wasQueued: true; paidBefore: string | undefined }
+  | { changed: ChangedSale };
 
 /** Once no answer has come, the next customer doesn't wait as long for the same. */
 const patienceMs = () => (isServerSilent() ? 3_000 : silenceMs);
@@ -37,16 +54,57 @@ export async function recordSale(
   counter: Counter,
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
+  const waiting = await waitingSaleOf(sale.id, request.clientRequestId);
+  if (waiting) return asItWaits(waiting, sale, request);
+
   const order = navigator.onLine ? await book(request, counter) : undefined;
-  if (order) return { order, paidBefore: paidBefore(order, request) };
+  if (order?.isChanged) return { changed: changedSince(order, sale) };
+  if (order) return { order, paidBefore: paidBefore(order.payments, request) };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
-  const wasQueued = await keepOnDevice(request, sale, receipt, counter);
-  return { receipt, wasQueued };
+  await keepOnDevice(request, sale, receipt, counter);
+  return { receipt };
+}
+
+/** A power cut has brought back the cart of a sale that isn't sent yet. That one stays as it was paid. */
+function asItWaits(
+  { clientRequestId, input, totalCents }: OfflineSale,
+  sale: BegunSale,
+  request: SaleRequest,
+): RecordedSale {
+  if (clientRequestId !== request.clientRequestId) {
+    const sold = linesAmong(sale.lines, input.items ?? [], (line, item) =>
+      line.productId
+        ? line.productId === item.productId && line.variantId === item.variantId
+        : !item.productId && line.name === item.name,
+    );
+    return { changed: { question: changedSaleQuestion(totalCents), sold } };
+  }
+  const { payments = [] } = input;
+  const receipt = offlineReceipt(input, sale, payments, totalCents);
+  return { receipt, wasQueued: true, paidBefore: paidBefore(payments, request) };
+}
+
+function changedSince({ items, totalCents, number }: Order, { lines }: Sale): ChangedSale {
+  const sold = linesAmong(
+    lines,
+    items,
+    (line, item) => line.name === item.name && line.variantName === item.variantName,
+  );
+  return { question: changedSaleQuestion(totalCents, number), sold };
+}
+
+interface BookedPayment {
+  method: PaymentMethodType;
+  amountCents: number;
+  label?: string | null;
 }
 
 /** Booked before a reload, it keeps the payments that it was booked with. */
-function paidBefore({ payments = [] }: Order, request: SaleRequest): string | undefined {
+function paidBefore(
+  payments: readonly BookedPayment[] = [],
+  request: SaleRequest,
+): string | undefined {
   const isOther = payments.some(
     ({ method }) => paidIn(method, payments) !== paidIn(method, request.payments ?? []),
   );
@@ -98,7 +156,7 @@ async function keepOnDevice(
   sale: Sale,
   receipt: OfflineReceipt,
   { companyId, userId }: Counter,
-): Promise<boolean> {
+): Promise<void> {
   const { clientRequestId, totalCents, itemsCount, createdAt } = receipt;
   const input = {
     ...request,
@@ -111,7 +169,7 @@ async function keepOnDevice(
     })),
   };
   try {
-    return await enqueueOfflineSale({
+    await enqueueOfflineSale({
       clientRequestId,
       companyId,
       input,

@@ -1,15 +1,16 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { isRefusal, shown } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
-import { type Sale, saleIdOf } from '../cart/sale.ts';
+import { newSaleId, type Sale, saleIdOf } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
-import { recordSale } from './recordSale.ts';
+import { type ChangedSale, recordSale } from './recordSale.ts';
 
 /** One sale at a time in the whole app, also when the payment screen was left and opened again. */
 const checkout = { mutationKey: ['checkout'] };
@@ -22,6 +23,7 @@ export function useCheckout() {
   const cache = useQueryClient();
   const navigate = useNavigate();
   const submitting = useIsMutating(checkout) > 0;
+  const [changed, setChanged] = useState<ChangedSale>();
 
   /** Leaves first: a payment screen whose cart is empty must not be seen. */
   async function confirm(path: string, state: object, sale: Sale) {
@@ -31,7 +33,7 @@ export function useCheckout() {
     if (id === sale.id) finishSale(sale.lines);
   }
 
-  const { mutate } = useMutation({
+  const { mutate, variables } = useMutation({
     ...checkout,
     async mutationFn([payments, options]: Parameters<typeof submit>) {
       const cart = useCartStore.getState();
@@ -40,6 +42,7 @@ export function useCheckout() {
       useCartStore.setState({ id: sale.id });
       const counter = { companyId: company.id, userId: user.id };
       const recorded = await recordSale(sale, payments, options, counter);
+      if ('changed' in recorded) return setChanged(recorded.changed);
       if ('order' in recorded) {
         const { order } = recorded;
         await confirm(order.id, { order }, sale);
@@ -47,9 +50,8 @@ export function useCheckout() {
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
-      const { receipt, wasQueued } = recorded;
-      await confirm('offline', { receipt }, sale);
-      if (wasQueued) tellBookedBefore();
+      await confirm('offline', { receipt: recorded.receipt }, sale);
+      if ('wasQueued' in recorded) tellBookedBefore(recorded.paidBefore);
     },
     onError(error) {
       toast.error(shown(error), { id: failureToast });
@@ -67,7 +69,33 @@ export function useCheckout() {
     mutate([payments, options]);
   }
 
-  return { submit, submitting };
+  function answerChanged(isOther: boolean) {
+    setChanged(undefined);
+    if (isOther && variables) {
+      useCartStore.setState({ id: newSaleId() });
+      return submit(...variables);
+    }
+    const { customer, finishSale, setCustomer } = useCartStore.getState();
+    finishSale(changed?.sold ?? []);
+    const isMore = useCartStore.getState().lines.length > 0;
+    // It is still her who pays for what was added since.
+    if (isMore) setCustomer(customer);
+    toast('A venda já estava registrada.', {
+      description: isMore ? 'Aqui ficou só o que não estava nela.' : undefined,
+    });
+  }
+
+  return {
+    submit,
+    submitting,
+    /** What the question about a sale that was changed since it was booked needs. */
+    changedSale: {
+      open: changed !== undefined,
+      onOpenChange: () => setChanged(undefined),
+      question: changed?.question,
+      onAnswer: answerChanged,
+    },
+  };
 }
 
 /** The cart may have been that of a sale before a power cut, and the customer another one. */

@@ -1,6 +1,7 @@
 import { countLabel, formatDateTime, formatMoney } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { ChangedSaleAnswer } from './ChangedSaleAnswer.tsx';
 import type { OfflineSale } from './useOutboxStore.ts';
 
 export function OutboxSaleRow({ sale }: { sale: OfflineSale }) {
@@ -15,6 +16,7 @@ export function OutboxSaleRow({ sale }: { sale: OfflineSale }) {
         <p className="font-medium">{formatDateTime(sale.createdAt, timezone)}</p>
         <p className="text-caption text-ink-3">{countLabel(sale.itemsCount, 'item', 'itens')}</p>
         {sale.lastError && <p className="text-caption text-danger">{sale.lastError}</p>}
+        {sale.isChanged && <ChangedSaleAnswer sale={sale} />}
       </div>
       <span className="font-figures text-figure-md font-semibold tabular-nums">
         {formatMoney(sale.totalCents)}

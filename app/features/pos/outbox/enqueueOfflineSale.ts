@@ -1,14 +1,28 @@
-import { type OfflineSale, saveOutbox } from './useOutboxStore.ts';
+import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
-/** Resolves once the sale is safe on the device, and tells whether it was before. Queued twice, it waits once. */
-export async function enqueueOfflineSale(sale: OfflineSale): Promise<boolean> {
+/** Resolves once the sale is safe on the device. Queued twice, it waits once, as it was paid first. */
+export async function enqueueOfflineSale(sale: OfflineSale): Promise<void> {
   // A browser that is short of room throws away what no page has asked it to keep.
   void navigator.storage?.persist?.().catch(() => {});
-  let wasQueued = false;
-  await saveOutbox((sales) => {
-    const others = sales.filter(({ clientRequestId }) => clientRequestId !== sale.clientRequestId);
-    wasQueued = others.length < sales.length;
-    return [...others, sale];
-  });
-  return wasQueued;
+  await saveOutbox((sales) =>
+    sales.some(({ clientRequestId }) => clientRequestId === sale.clientRequestId)
+      ? sales
+      : [...sales, sale],
+  );
+}
+
+/** What waits on the device of a cart: just this request, if there is one, or the cart with other contents. */
+export async function waitingSaleOf(
+  saleId: string,
+  requestId: string,
+): Promise<OfflineSale | undefined> {
+  // A browser without a database keeps no sales.
+  const sales = await useOutboxStore
+    .getState()
+    .load()
+    .catch(() => []);
+  return (
+    sales.find(({ clientRequestId }) => clientRequestId === requestId) ??
+    sales.find(({ clientRequestId }) => clientRequestId.startsWith(`${saleId}-`))
+  );
 }

@@ -106,7 +106,8 @@ function settle(results: OrderSyncResult[]): Promise<void> {
     sales.flatMap((sale) => {
       const result = resultOf.get(sale.clientRequestId);
       if (!result) return sale;
-      return result.ok ? [] : { ...sale, lastError: result.error || 'Erro' };
+      const { ok, error, isChanged } = result;
+      return ok ? [] : { ...sale, lastError: error || 'Erro', isChanged };
     }),
   );
 }

@@ -13,6 +13,8 @@ export interface OfflineSale {
   createdAt: string;
   /** Why the server refused it last. */
   lastError?: string | undefined;
+  /** It did because the same cart was booked with other contents. `lastError` asks whether this is another sale. */
+  isChanged?: boolean | undefined;
 }
 
 interface OutboxStore {

@@ -1,7 +1,7 @@
 import { firstName, formatMoney } from '@torvi/contracts';
-import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
-import { type MouseEvent, useState } from 'react';
+import { freshSheet, Sheet } from '@torvi/ui';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+import { CarefulAnswers } from '../feedback/CarefulAnswers.tsx';
 
 interface DepositQuestionProps {
   open: boolean;
@@ -40,28 +40,12 @@ export const DepositQuestion = freshSheet(function DepositQuestion({
   );
 });
 
-const doubleTapMs = 400;
-
 interface AnswersProps extends Pick<DepositQuestionProps, 'onAnswer'> {
   yes: string;
 }
 
 function Answers({ yes, onAnswer }: AnswersProps) {
-  const [shownAt] = useState(() => performance.now());
-  // They come up under the thumb that pressed "Salvar pedido".
-  const answer = (isPaid: boolean) => (event: MouseEvent) => {
-    if (event.timeStamp - shownAt > doubleTapMs) onAnswer(isPaid);
-  };
-  return (
-    <>
-      <Button variant="outline" size="lg" block onKeyDown={ignoreReader} onClick={answer(false)}>
-        Não, salvar sem pagamento
-      </Button>
-      <Button size="lg" block onKeyDown={ignoreReader} onClick={answer(true)}>
-        {yes}
-      </Button>
-    </>
-  );
+  return <CarefulAnswers no="Não, salvar sem pagamento" yes={yes} onAnswer={onAnswer} />;
 }
 
 function questionOf(

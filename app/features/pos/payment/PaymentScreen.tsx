@@ -6,6 +6,7 @@ import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
+import { ChangedSaleQuestion } from '../feedback/ChangedSaleQuestion.tsx';
 import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
@@ -117,6 +118,10 @@ function PaymentOfCart() {
       <BottomSpacer />
       <PaymentBar payment={payment} />
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
+      <ChangedSaleQuestion
+        {...payment.changedSale}
+        otherwise="Se é a mesma, fica na venda só o que ainda não foi registrado."
+      />
       <CustomerPicker
         open={payment.isPickerOpen}
         onOpenChange={payment.setPickerOpen}

@@ -84,6 +84,16 @@ export class FakeServer {
     }
 
     const wasBooked = this.booked.has(orders[0]?.clientRequestId ?? '');
+    const changed = path === '/orders' && !wasBooked && this.#bookedFrom(orders[0]?.saleId);
+    if (changed) {
+      const items = changed.items?.map(({ quantity }) => ({
+        ...legging,
+        variantName: null,
+        quantity,
+      }));
+      const order = { id: changed.clientRequestId, number: 123, totalCents: 100_00, items };
+      return Response.json({ ...order, wasBooked: true, isChanged: true });
+    }
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
     if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
@@ -98,6 +108,10 @@ export class FakeServer {
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);
     return Response.json({ id, payments: this.booked.get(id)?.payments, wasBooked });
   });
+
+  #bookedFrom(saleId: string | undefined) {
+    return [...this.booked.values()].find((order) => saleId && order.saleId === saleId);
+  }
 
   #book(order: OrderCreateRequest) {
     const { clientRequestId = '' } = order;

@@ -97,6 +97,8 @@ const clientRequestId = v.pipe(v.string(), v.minLength(8), v.maxLength(64));
 
 const orderFields = {
   clientRequestId: v.optional(clientRequestId),
+  /** The cart it was rung up in. The same one with other contents has another `clientRequestId`. */
+  saleId: v.optional(clientRequestId),
   source: withDefault(choice(['pos', 'manual']), 'pos'),
   /** A sale that is over, not an order to prepare. */
   complete: flag(true),
@@ -147,6 +149,8 @@ export interface OrderSyncResult {
   ok: boolean;
   /** Why it was refused. */
   error?: string;
+  /** Refused because its cart was booked before, with other contents. Without its `saleId` it is another sale. */
+  isChanged?: boolean;
 }
 
 // What happens to an order later ---------------------------------------------------------------------
