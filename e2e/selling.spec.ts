@@ -155,6 +155,55 @@ test('a device that lost its connection right after signing in sells, and tells 
   expect(sale?.sellerName).not.toBe('Helena Prado');
 });
 
+test('a cart that a power cut brings back asks before it is sold again', async ({ page, shop }) => {
+  const stock = await startSale(page, shop);
+  const question = page.getByRole('alertdialog', {
+    name: /^Esta venda já foi registrada \(#\d+, R\$/,
+  });
+  const cartBefore = await page.evaluate(() => localStorage.getItem('tv.cart') ?? '');
+  const bringBack = async () => {
+    await page.evaluate((text) => localStorage.setItem('tv.cart', text), cartBefore);
+    await shop.open('/vender');
+    await charge(page).click();
+    await page.getByRole('radio', { name: /^Pix/ }).click();
+  };
+  // One more goes into the bag before it is paid.
+  await page.goBack();
+  await tile(page, bag).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+
+  await bringBack();
+  await conclude(page).dblclick();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('F8');
+  await (await barcodeReader(page, '7891234567895'))();
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
+  await expect(page).toHaveURL(/\/vender$/);
+  await expect(cartLines(page)).toHaveCount(0);
+  expect(bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 2 * bagPrice });
+
+  // Without a connection nobody can tell at once.
+  await bringBack();
+  shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  shop.api.control.stopFaults();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await page.getByRole('button', { name: 'Responder' }).click();
+  await expect(question).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.getByRole('button', { name: 'Sim, é outra' }).click();
+  await page.getByRole('button', { name: 'Enviar agora' }).click();
+  const both = { orders: 2, taken: 3, paidCents: 3 * bagPrice };
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(both);
+});
+
 test('after a start without a connection, customers who came lately are found', async ({
   page,
   shop,
