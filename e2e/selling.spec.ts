@@ -204,6 +204,37 @@ test('a cart that a power cut brings back asks before it is sold again', async (
   await expect.poll(() => bagsSold(shop, stock)).toEqual(both);
 });
 
+test('what she has paid in part stays with the sale, and ends with it', async ({ page, shop }) => {
+  const stock = await startSale(page, shop);
+  await page.getByRole('radio', { name: /^Débito/ }).click();
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await page.getByLabel('Valor nesta forma').fill('10000');
+  await page.getByRole('button', { name: /^Adicionar R\$ 100,00/ }).click();
+  await page.goBack();
+  await tile(page, bag).click();
+  await charge(page).click();
+  await expect(page.getByText('Pago R$ 100,00 · falta R$ 179,80')).toBeVisible();
+
+  // One bag less, and at another price: more is paid than it costs.
+  await page.goBack();
+  await page.evaluate(() => {
+    const cart = JSON.parse(localStorage.getItem('tv.cart') ?? '');
+    cart.state.lines[0].unitPriceCents = 40_00;
+    localStorage.setItem('tv.cart', JSON.stringify(cart));
+  });
+  await page.reload();
+  await charge(page).click();
+  await expect(page.getByText('Os pagamentos passam do total em R$ 20,00.')).toBeVisible();
+  await page.getByRole('button', { name: /^Remover pagamento/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  expect(bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 80_00 });
+
+  await ringUp(page, shop);
+  await expect(page.getByText(`Total ${formatMoney(bagPrice)}`)).toBeVisible();
+});
+
 test('after a start without a connection, customers who came lately are found', async ({
   page,
   shop,

@@ -4,6 +4,7 @@ import type {
   OrderCreateRequest,
   SaleDiscount,
 } from '@torvi/contracts';
+import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
 
 /** One product, or something typed in at the counter, with everything as it was when it was added. */
 export interface CartLine {
@@ -56,6 +57,8 @@ export interface SaleDetails {
   notes: string | null;
   /** Null means whoever is signed in. */
   sellerId: string | null;
+  /** Parts of the total that she has paid already, before the sale is concluded. */
+  payments: readonly PaymentEntry[];
 }
 
 /** What the server is asked to book. It does so once per id, however often the request arrives. */
@@ -88,6 +91,7 @@ const noDetails: SaleDetails = {
   deliveryAddress: null,
   notes: null,
   sellerId: null,
+  payments: [],
 };
 
 export const emptySale: Sale = {
@@ -127,6 +131,7 @@ export function cartSnapshot(sale: SaleDetails): SaleDetails {
     deliveryAddress: sale.deliveryAddress,
     notes: sale.notes,
     sellerId: sale.sellerId,
+    payments: sale.payments,
   };
 }
 

@@ -72,8 +72,11 @@ export function useCheckout() {
   function answerChanged(isOther: boolean) {
     setChanged(undefined);
     if (isOther && variables) {
-      useCartStore.setState({ id: newSaleId() });
-      return submit(...variables);
+      const hadPayments = useCartStore.getState().payments.length > 0;
+      useCartStore.setState({ id: newSaleId(), payments: [] });
+      if (!hadPayments) return submit(...variables);
+      // They may be those of the sale that was booked.
+      return toast.warning('Anote de novo o que foi pago nesta venda.');
     }
     const { customer, finishSale, setCustomer } = useCartStore.getState();
     finishSale(changed?.sold ?? []);

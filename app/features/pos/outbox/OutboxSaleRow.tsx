@@ -10,7 +10,10 @@ export function OutboxSaleRow({ sale }: { sale: OfflineSale }) {
     <div className="flex items-start gap-3 px-4 py-3">
       <span
         aria-hidden="true"
-        className={cx('mt-2 size-2 rounded-full', sale.lastError ? 'bg-danger' : 'bg-warning')}
+        className={cx(
+          'mt-2 size-2 shrink-0 rounded-full',
+          sale.lastError ? 'bg-danger' : 'bg-warning',
+        )}
       />
       <div className="min-w-0 grow">
         <p className="font-medium">{formatDateTime(sale.createdAt, timezone)}</p>
@@ -18,7 +21,7 @@ export function OutboxSaleRow({ sale }: { sale: OfflineSale }) {
         {sale.lastError && <p className="text-caption text-danger">{sale.lastError}</p>}
         {sale.isChanged && <ChangedSaleAnswer sale={sale} />}
       </div>
-      <span className="font-figures text-figure-md font-semibold tabular-nums">
+      <span className="font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">
         {formatMoney(sale.totalCents)}
       </span>
     </div>

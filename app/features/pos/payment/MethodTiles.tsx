@@ -8,6 +8,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
   const isDesktop = useIsDesktop();
   const hasPayments = draft.payments.length > 0;
 
+  if (payment.overpaid) return null;
   if (amounts.remainingCents === 0) {
     return (
       <p className="flex items-center gap-2 px-1 font-medium text-success">

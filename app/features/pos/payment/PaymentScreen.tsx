@@ -89,6 +89,7 @@ function PaymentOfCart() {
             {/* Lines may have been taken out since the discount was given. */}
             <Obstacle title="Desconto da venda" reason={payment.discountRefusal} />
             <Obstacle title="Falta estoque" reason={payment.shortfall} />
+            <Obstacle title="Pago a mais" reason={payment.overpaid} />
             <UnknownCodes className="rounded-xl" />
             {isDesktop ? (
               <>

@@ -48,7 +48,13 @@ export function usePayment(mode: PaymentMode) {
   const { data: customerNow = customer } = useCustomer(customer?.id);
   const balanceCents = customerNow?.balanceCents ?? 0;
 
-  const [draft, setDraft] = useState(emptyDraft);
+  const [form, setForm] = useState(emptyDraft);
+  // What she has paid stays with the sale when somebody goes back for one more article.
+  const draft = { ...form, payments: useCartStore((cart) => cart.payments) };
+  function setDraft(next: PaymentDraft) {
+    setForm(next);
+    useCartStore.setState({ payments: next.payments });
+  }
   const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
   const [isDepositAsked, setDepositAsked] = useState(false);
@@ -64,6 +70,11 @@ export function usePayment(mode: PaymentMode) {
   const mostCents = method?.id === creditMethod.id ? creditCents : undefined;
   const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
+
+  const overpaid =
+    paidCents > totalCents
+      ? `Os pagamentos passam do total em ${formatMoney(paidCents - totalCents)}.`
+      : undefined;
 
   const hasCustomer = customer !== null;
   const hasCreditPayment = draft.payments.some((payment) => payment.method === 'store_credit');
@@ -104,11 +115,7 @@ export function usePayment(mode: PaymentMode) {
       return setPickerOpen(true);
     }
     if (hasCreditPayment && !hasCustomer) return setPickerOpen(true);
-    if (paidCents > totalCents) {
-      return toast.error(
-        `Os pagamentos passam do total em ${formatMoney(paidCents - totalCents)}.`,
-      );
-    }
+    if (overpaid) return toast.error(overpaid);
     if (mode === 'pedido') return entry ? setDepositAsked(true) : saveOrder(draft);
     if (remainingCents === 0) return submit(draft.payments, { complete: true, totalCents });
 
@@ -136,6 +143,10 @@ export function usePayment(mode: PaymentMode) {
 
   function lend() {
     if (!hasCustomer) return setPickerOpen(true);
+    if (paidCents > 0) {
+      const paid = formatMoney(paidCents);
+      return toast.error(`Esta venda já tem ${paid} pagos. Conclua como venda ou pedido.`);
+    }
     const conditionalDueAt = dueInstant(dueDay);
     // The screen may have been open since yesterday.
     const isOver = dueDay < dayAfterToday(0);
@@ -156,6 +167,7 @@ export function usePayment(mode: PaymentMode) {
     amounts,
     discountRefusal,
     shortfall,
+    overpaid,
     action,
     isSubmitting: submitting,
     /** The sale is being recorded, or its total may still change. */
