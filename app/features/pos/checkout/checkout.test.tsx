@@ -196,7 +196,7 @@ test.each<{ where: string; begin: () => void; sale: string }>([
   const payment = openPayment();
   await payment.charge();
   const question = `Esta venda já foi registrada (${shop.sale}). É outra venda?`;
-  await waitFor(() => expect(checkout?.changedSale.question).toBe(question));
+  await waitFor(() => expect(checkout?.changedSale.title).toBe(question));
   expect(recorded()).toBe(1);
   // The same: what was added since is still to be paid, by her.
   const asked = cart();

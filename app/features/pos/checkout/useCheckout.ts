@@ -95,7 +95,7 @@ export function useCheckout() {
     changedSale: {
       open: changed !== undefined,
       onOpenChange: () => setChanged(undefined),
-      question: changed?.question,
+      title: changed?.question,
       onAnswer: answerChanged,
     },
   };

@@ -1,4 +1,4 @@
-import { amountLabel } from '@torvi/contracts';
+import { amountLabel, formatMoney, sumOf } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { type CartLine, cartSnapshot, type SaleDetails } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -33,6 +33,13 @@ export function takeLineForUndo(key: string): RemovedLine | undefined {
   const snapshot = cartSnapshot(cart);
   cart.remove(key);
   vibrate(15);
+  if (snapshot.payments.length > 0 && useCartStore.getState().lines.length === 0) {
+    const paid = formatMoney(sumOf(snapshot.payments, ({ amountCents }) => amountCents));
+    toast.warning(`Os ${paid} já pagos saíram com o último item.`, {
+      description: 'Se a venda continua, anote-os de novo ao cobrar.',
+      duration: 10_000,
+    });
+  }
   return { line, index, snapshot };
 }
 

@@ -2,7 +2,7 @@ import { formatMoney } from '@torvi/contracts';
 import { Button, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
-import { ChangedSaleQuestion } from '../feedback/ChangedSaleQuestion.tsx';
+import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 import { type OfflineSale, saveOutbox } from './useOutboxStore.ts';
 
 /** For a waiting sale whose cart was booked with other contents: only the seller knows what it is. */
@@ -24,11 +24,13 @@ export function ChangedSaleAnswer({ sale }: { sale: OfflineSale }) {
       <Button variant="outline" size="sm" className="mt-2" onClick={() => setOpen(true)}>
         Responder
       </Button>
-      <ChangedSaleQuestion
+      <MoneyQuestion
         open={isOpen}
         onOpenChange={setOpen}
-        question={sale.lastError}
-        otherwise={`A da fila é de ${formatMoney(sale.totalCents)}. Se é a mesma, ela sai da fila.`}
+        title={sale.lastError}
+        description={`A da fila é de ${formatMoney(sale.totalCents)}. Se é a mesma, ela sai da fila.`}
+        no="Não, é a mesma"
+        yes="Sim, é outra"
         onAnswer={answer}
       />
     </>

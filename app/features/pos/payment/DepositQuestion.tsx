@@ -1,7 +1,6 @@
 import { firstName, formatMoney } from '@torvi/contracts';
-import { freshSheet, Sheet } from '@torvi/ui';
 import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
-import { CarefulAnswers } from '../feedback/CarefulAnswers.tsx';
+import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 
 interface DepositQuestionProps {
   open: boolean;
@@ -13,39 +12,22 @@ interface DepositQuestionProps {
   onAnswer: (isPaid: boolean) => void;
 }
 
-/**
- * A way to pay was chosen for an order, and only the seller knows whether the money came. No answer has the
- * focus: an Enter too many must not give it. Closed without one, nothing is saved.
- */
-export const DepositQuestion = freshSheet(function DepositQuestion({
-  open,
-  onOpenChange,
+/** A way to pay was chosen for an order, and only the seller knows whether the money came. */
+export function DepositQuestion({
   entry,
   isByCredit,
   customerName,
-  onAnswer,
+  ...question
 }: DepositQuestionProps) {
   return (
-    <Sheet
-      role="alertdialog"
-      size="sm"
-      open={open}
-      onOpenChange={onOpenChange}
-      modalLocked
+    <MoneyQuestion
+      {...question}
       title={entry && questionOf(entry, isByCredit, customerName)}
-      footer={<Answers yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'} onAnswer={onAnswer} />}
-    >
-      {entry && <p className="text-ink-2">{effectOf(entry, isByCredit)}</p>}
-    </Sheet>
+      description={entry && effectOf(entry, isByCredit)}
+      no="Não, salvar sem pagamento"
+      yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'}
+    />
   );
-});
-
-interface AnswersProps extends Pick<DepositQuestionProps, 'onAnswer'> {
-  yes: string;
-}
-
-function Answers({ yes, onAnswer }: AnswersProps) {
-  return <CarefulAnswers no="Não, salvar sem pagamento" yes={yes} onAnswer={onAnswer} />;
 }
 
 function questionOf(

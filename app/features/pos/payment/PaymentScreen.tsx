@@ -6,7 +6,7 @@ import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
-import { ChangedSaleQuestion } from '../feedback/ChangedSaleQuestion.tsx';
+import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
@@ -119,9 +119,11 @@ function PaymentOfCart() {
       <BottomSpacer />
       <PaymentBar payment={payment} />
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
-      <ChangedSaleQuestion
+      <MoneyQuestion
         {...payment.changedSale}
-        otherwise="Se é a mesma, fica na venda só o que ainda não foi registrado."
+        description="Se é a mesma, fica na venda só o que ainda não foi registrado."
+        no="Não, é a mesma"
+        yes="Sim, é outra"
       />
       <CustomerPicker
         open={payment.isPickerOpen}
