@@ -89,7 +89,12 @@ function PaymentOfCart() {
             {/* Lines may have been taken out since the discount was given. */}
             <Obstacle title="Desconto da venda" reason={payment.discountRefusal} />
             <Obstacle title="Falta estoque" reason={payment.shortfall} />
-            <Obstacle title="Pago a mais" reason={payment.overpaid} />
+            <Obstacle
+              title="Pago a mais"
+              reason={
+                payment.overpaid && `${payment.overpaid} Devolva a diferença e anote o valor certo.`
+              }
+            />
             <UnknownCodes className="rounded-xl" />
             {isDesktop ? (
               <>
