@@ -53,6 +53,7 @@ test('a switch that fails says so, wherever it was asked for', async ({ page, sh
 
   const { id } = userWithEmail(shop.api.db, 'dona@loja.example') ?? { id: '' };
   users.change(shop.api.db, id, { lastCompanyId: null });
+  await page.context().clearCookies();
   await shop.signIn();
   await shop.open('/inicio');
   await page.getByRole('button', { name: 'Compasso Praia' }).click();
