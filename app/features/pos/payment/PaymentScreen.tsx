@@ -11,6 +11,7 @@ import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
+import { useWholeWidth } from '../shared/useWholeWidth.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { DepositQuestion } from './DepositQuestion.tsx';
@@ -40,6 +41,8 @@ function PaymentOfCart() {
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
+  // Its header reaches over the whole of it.
+  useWholeWidth();
   useEffect(hideStockWarning, []);
 
   useReaderGuard(payment.draft, (before) => {
@@ -75,8 +78,7 @@ function PaymentOfCart() {
   return (
     <>
       <PaymentHeader mode={mode} />
-      {/* Its header reaches over the whole width, so no place is kept for a scroll bar. */}
-      <main className="[html:has(&)]:[scrollbar-gutter:auto] mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5">
+      <main className="mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5">
         <div className="grid grid-cols-1 lg:gap-3.5">
           <PaymentSummaryCard
             label={modeTexts[mode].totalLabel}

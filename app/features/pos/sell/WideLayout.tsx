@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { useWholeWidth } from '../shared/useWholeWidth.ts';
 
 interface WideLayoutProps {
   products: ReactNode;
@@ -8,6 +9,7 @@ interface WideLayoutProps {
 /** Products and sale side by side. Together they fill the window, and each scrolls on its own. */
 export function WideLayout({ products, cart }: WideLayoutProps) {
   const box = useRef<HTMLDivElement>(null);
+  useWholeWidth();
 
   // A banner above the screen leaves it less room.
   useLayoutEffect(() => {
@@ -24,8 +26,7 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
   return (
     <div
       ref={box}
-      // Nothing beside them scrolls, so no place is kept for a scroll bar.
-      className="[html:has(&)]:[scrollbar-gutter:auto] grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
+      className="grid h-[calc(100dvh-var(--top,0px))] grid-cols-[minmax(0,1fr)_21rem] grid-rows-[minmax(0,1fr)] xl:grid-cols-[minmax(0,1fr)_23.5rem]"
     >
       <div className="flex min-h-0 min-w-0 flex-col">{products}</div>
       {cart}
