@@ -55,6 +55,7 @@ export function countWithoutSold(keeper: StockKeeper, order: StoredOrder) {
   const counts = inventoryCounts
     .find(db, { companyId: order.companyId, status: ['open', 'applied'] }, { order: 'number' })
     .filter(({ appliedAt }) => appliedAt === null || appliedAt > order.createdAt);
+  if (counts.length === 0) return;
   for (const { productId, variantId, quantity } of order.items) {
     if (productId === null) continue;
     // The first one: later counts began with a balance that was right again.
