@@ -6,6 +6,7 @@ import { iconComponents } from './tools/iconsPlugin.ts';
 import { leanRouter } from './tools/leanRouterPlugin.ts';
 import { oldestBrowsers } from './tools/oldestBrowsers.ts';
 import { packedFiles } from './tools/packedFilesPlugin.ts';
+import { plainScripts } from './tools/plainScriptsPlugin.ts';
 import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -34,6 +35,7 @@ export default defineConfig({
     iconComponents(),
     leanRouter(),
     tailwind(),
+    plainScripts(),
     serviceWorker(here('app/shell/serviceWorker/worker.ts')),
     packedFiles(),
   ],

@@ -37,7 +37,7 @@ testRelease(
   async ({ page, shop, app, context }) => {
     const other = await context.newPage();
     const tabs = [page, other];
-    const version = () => page.locator('script[type=module]').last().getAttribute('src');
+    const version = () => page.locator('script[defer]').last().getAttribute('src');
     const offer = (tab: Page) => tab.getByRole('button', { name: 'Atualizar' });
 
     await shop.signIn();
