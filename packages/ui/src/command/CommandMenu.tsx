@@ -2,6 +2,7 @@ import { Dialog } from '@base-ui/react/dialog';
 import { type MouseEvent, useRef, useState } from 'react';
 import { useHotkey } from '../device/useHotkey.ts';
 import { useVisibleHeight } from '../device/useVisibleHeight.ts';
+import { useScrim } from '../overlays/useScrim.ts';
 import { CommandPanel, type CommandPanelProps } from './CommandPanel.tsx';
 import type { CommandItem } from './commands.ts';
 
@@ -20,6 +21,7 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
   const [ownOpen, setOwnOpen] = useState(false);
   const isOpen = open ?? ownOpen;
   const opening = useOpenings(isOpen);
+  useScrim(isOpen);
   const searchField = useRef<HTMLInputElement>(null);
   const visibleHeight = useVisibleHeight();
 
@@ -45,10 +47,7 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
   return (
     <Dialog.Root open={isOpen} onOpenChange={request}>
       <Dialog.Portal>
-        <Dialog.Backdrop
-          data-scrim
-          className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-fast ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0"
-        />
+        <Dialog.Backdrop className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-fast ease-standard data-ending-style:opacity-0 data-starting-style:opacity-0" />
         <Dialog.Popup
           initialFocus={searchField}
           onMouseDown={keepFocusInField}

@@ -7,6 +7,7 @@ import { enterSheet } from './places.ts';
 import type { SheetProps } from './Sheet.tsx';
 import { clearTold } from './toast.ts';
 import { useFocusBefore } from './useFocusBefore.ts';
+import { useScrim } from './useScrim.ts';
 
 const widths = {
   sm: 'k:max-w-96',
@@ -39,6 +40,7 @@ export function SheetPanel({
   // A question is part of the place where it is asked.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? enterSheet() : undefined), [isPlace]);
+  useScrim(open && isReady);
   useEffect(() => {
     if (open && !isDialog) clearTold();
   }, [open, isDialog]);
@@ -60,7 +62,6 @@ export function SheetPanel({
             a button that has closed the sheet: it is not meant for what lies below. */}
         <Base.Backdrop
           forceRender
-          data-scrim
           className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:pointer-events-auto! data-ending-style:opacity-0 data-starting-style:opacity-0"
         />
         <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>

@@ -26,7 +26,7 @@ const icons: Record<ToastKind, ReactNode> = {
 // low screens what little there is.
 const places: Record<ToastPosition, string> = {
   'top-center':
-    'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto [html:has(>body>*>[data-scrim])_&]:top-2 short:top-2',
+    'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto in-data-scrim:top-2 short:top-2',
   'top-right': 'top-49 right-4',
 };
 
