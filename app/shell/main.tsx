@@ -1,15 +1,16 @@
 import '@torvi/ui/theme.css';
 import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query';
-import { Toaster, useIsDesktop } from '@torvi/ui';
-import { StrictMode, useState } from 'react';
+import { readMotionSettings, Toaster, useIsDesktop } from '@torvi/ui';
+import { StrictMode, useEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
+import { briefly } from '#core/browser/briefly.ts';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { startReadingSavedCache, useSavedCache } from '#core/query/savedCache.ts';
+import { openSavedCache } from '#core/query/savedCache.ts';
 import { AuthProvider } from '#core/session/AuthProvider.tsx';
 import { watchInstallPrompt } from './help/installPrompt.ts';
-import { AppRouter } from './routes/AppRouter.tsx';
+import { AppRouter, loadFirstScreen } from './routes/AppRouter.tsx';
 import { registerServiceWorker } from './serviceWorker/register.ts';
 
 const root = document.getElementById('root');
@@ -20,19 +21,31 @@ if (isNativeApp) {
     .then((services) => services.startNativeShell())
     .catch(() => {});
 }
-startReadingSavedCache();
-await initTokenStore();
-createRoot(root).render(
-  <StrictMode>
-    <AppRoot />
-  </StrictMode>,
+readMotionSettings();
+const client = createQueryClient();
+let isCacheOpen = false;
+const cacheOpens = openSavedCache(client).then(() => {
+  isCacheOpen = true;
+});
+// With all of it on the device the first drawing is the screen itself, as it was left.
+const letters = ['Geist Variable', 'Torvi Figures'].map((font) =>
+  document.fonts.load(`1em '${font}'`, 'R$ 1'),
+);
+const screenArrives = briefly(Promise.all([cacheOpens, loadFirstScreen(), ...letters]));
+
+Promise.all([initTokenStore(), screenArrives]).then(() =>
+  createRoot(root).render(
+    <StrictMode>
+      <AppRoot />
+    </StrictMode>,
+  ),
 );
 registerServiceWorker();
 watchInstallPrompt();
 
 function AppRoot() {
-  const [client] = useState(createQueryClient);
-  const isRestoring = useSavedCache(client);
+  const [isRestoring, setRestoring] = useState(!isCacheOpen);
+  useEffect(() => void cacheOpens.then(() => setRestoring(false)), []);
   const isDesktop = useIsDesktop();
   return (
     <QueryClientProvider client={client}>

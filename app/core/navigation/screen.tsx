@@ -19,6 +19,6 @@ export function screen(
 }
 
 /** Fetches the code of a matched screen before it can be drawn. A failure is told when it is. */
-export function loadScreen({ handle }: { handle?: unknown }) {
-  if (typeof handle === 'function') Promise.resolve(handle()).catch(() => {});
+export async function loadScreen({ handle }: { handle?: unknown }) {
+  if (typeof handle === 'function') await Promise.resolve(handle()).catch(() => {});
 }

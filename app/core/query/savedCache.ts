@@ -1,6 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
-import { useEffect, useState } from 'react';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
@@ -22,37 +21,13 @@ interface SavedCache {
   clientState: { queries: SavedRecord[] };
 }
 
-/** Nothing is drawn before the session is known, so reading begins first of all. */
-let firstRead: Promise<string | undefined> | undefined;
-
-export function startReadingSavedCache() {
-  firstRead = readDevice();
-  // Who asks for it hears of a failure.
-  firstRead.catch(() => {});
-}
-
-/** Without a database the browser throws before there is a promise. */
-const readDevice = async () => get<string>(key);
-
-/** Brings back the records that the device keeps, and from then on saves them. True until they are back. */
-export function useSavedCache(client: QueryClient): boolean {
-  const [isRestoring, setRestoring] = useState(true);
-  useEffect(() => {
-    let isOver = false;
-    let stopSaving = () => {};
-    restoreCache(client)
-      .catch(() => 0)
-      .then((savedAt) => {
-        if (isOver) return;
-        stopSaving = keepSaving(client, savedAt);
-        setRestoring(false);
-      });
-    return () => {
-      isOver = true;
-      stopSaving();
-    };
-  }, [client]);
-  return isRestoring;
+/**
+ * Brings back the records that the device keeps, and from then on saves them. Never fails: a device without a
+ * database works all the same.
+ */
+export async function openSavedCache(client: QueryClient): Promise<void> {
+  const savedAt = await restoreCache(client).catch(() => 0);
+  keepSaving(client, savedAt);
 }
 
 /**
@@ -60,9 +35,7 @@ export function useSavedCache(client: QueryClient): boolean {
  * changed last may not have been saved any more. Resolves to when they were saved.
  */
 export async function restoreCache(client: QueryClient): Promise<number> {
-  const reading = firstRead ?? readDevice();
-  firstRead = undefined;
-  const text = await reading;
+  const text = await get<string>(key);
   const saved: SavedCache | undefined = text && JSON.parse(text);
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
 

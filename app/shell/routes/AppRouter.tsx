@@ -1,8 +1,10 @@
 import { lateScreen, PageLoader } from '@torvi/ui';
 import { useEffect, useSyncExternalStore } from 'react';
-import { Navigate, type RouteObject, Router, useRoutes } from 'react-router';
+import { matchRoutes, Navigate, type RouteObject, Router, useRoutes } from 'react-router';
+import { briefly } from '#core/browser/briefly.ts';
 import { createAppHistory } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { loadScreen } from '#core/navigation/screen.tsx';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -14,11 +16,14 @@ import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
-/** The signed-in app arrives at the first address that needs it: who signs in waits for less. */
+/**
+ * The signed-in app arrives at the first address that needs it: who signs in waits for less. Where its screen is
+ * on the device both are drawn at once.
+ */
 const SignedInApp = lateScreen(
   async () => {
     const code = await import('./SignedInApp.tsx');
-    code.loadScreenAt(window.location.pathname);
+    await briefly(loadScreenOf(code.routesAt(location.pathname)));
     return code.SignedInApp;
   },
   <BootScreen />,
@@ -28,8 +33,16 @@ export const routes: RouteObject[] = [
   { index: true, element: <IndexPage /> },
   signInRoutes,
   ...legalRoutes,
-  { path: '*', element: <SignedInApp /> },
+  { path: '*', element: <SignedInApp />, handle: SignedInApp.load },
 ];
+
+/** Fetches the code that the page's address needs. */
+export const loadFirstScreen = () => loadScreenOf(routes);
+
+async function loadScreenOf(table: RouteObject[]) {
+  const screen = matchRoutes(table, location.pathname)?.at(-1);
+  if (screen) await loadScreen(screen.route);
+}
 
 const history = createAppHistory();
 

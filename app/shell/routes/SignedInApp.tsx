@@ -1,6 +1,6 @@
-import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router';
+import { Navigate, type RouteObject, useLocation, useRoutes } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { loadScreen, type RouteModule, screen } from '#core/navigation/screen.tsx';
+import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { accountRoutes } from '#features/account/routes.tsx';
 import { customersRoutes } from '#features/customers/routes.tsx';
@@ -63,28 +63,30 @@ const areas: RouteModule[] = [
   { routes: redirects },
 ];
 
-export const signedInRoutes: RouteObject[] = [
-  {
-    element: <SessionGate />,
-    children: [
-      ...areas.flatMap((area) => area.fullscreenRoutes ?? []),
-      {
-        element: <AppShell />,
-        children: areas.flatMap((area) => area.routes).map(withinFrame),
-      },
-    ],
-  },
-  { path: '*', element: <Navigate to={paths.home} replace /> },
-];
+const fullscreenRoutes = areas.flatMap((area) => area.fullscreenRoutes ?? []);
+const framedRoutes = areas.flatMap((area) => area.routes).map(withinFrame);
+
+/**
+ * What an address can lead to: the routes that begin as it does. To look through all of them takes an old phone
+ * longer than the move itself.
+ */
+export function routesAt(pathname: string): RouteObject[] {
+  const area = pathname.split('/')[1]?.toLowerCase();
+  const isNear = ({ path }: RouteObject) => path?.split('/')[0] === area;
+  return [
+    {
+      element: <SessionGate />,
+      children: [
+        ...fullscreenRoutes.filter(isNear),
+        { element: <AppShell />, children: framedRoutes.filter(isNear) },
+      ],
+    },
+    { path: '*', element: <Navigate to={paths.home} replace /> },
+  ];
+}
 
 /** Everything behind the sign-in. */
-export const SignedInApp = () => useRoutes(signedInRoutes);
-
-/** Fetches the code of the screen at an address, while the session is still being read. */
-export function loadScreenAt(pathname: string) {
-  const screenThere = matchRoutes(signedInRoutes, pathname)?.at(-1)?.route;
-  if (screenThere) loadScreen(screenThere);
-}
+export const SignedInApp = () => useRoutes(routesAt(useLocation().pathname));
 
 /**
  * Another screen fades in; the same screen with another record does not. One that fails leaves the frame as

@@ -5,15 +5,15 @@
 export const motionSprings = {
   /** Sliding highlights. */
   get snappy() {
-    return spring('--ease-spring-snappy', 240);
+    return spring('snappy', 240);
   },
   /** Switch thumbs and count badges. */
   get bouncy() {
-    return spring('--ease-spring-bouncy', 440);
+    return spring('bouncy', 440);
   },
   /** Sheets and the cart bar. */
   get gentle() {
-    return spring('--ease-spring-gentle', 400);
+    return spring('gentle', 400);
   },
 };
 
@@ -27,11 +27,15 @@ export const motionEasings = {
 
 const easings = new Map<string, string>();
 
-function spring(name: string, duration: number) {
-  const easing = easings.get(name) ?? readEasing(name);
-  easings.set(name, easing);
-  return { duration, easing };
+/** Read while the page is empty: later the browser would first lay all of it out. */
+export function readMotionSettings() {
+  const theme = getComputedStyle(document.documentElement);
+  for (const name of ['snappy', 'bouncy', 'gentle']) {
+    easings.set(name, theme.getPropertyValue(`--ease-spring-${name}`).trim());
+  }
 }
 
-const readEasing = (name: string) =>
-  getComputedStyle(document.documentElement).getPropertyValue(name).trim() || motionEasings.snappy;
+const spring = (name: string, duration: number) => ({
+  duration,
+  easing: easings.get(name) || motionEasings.snappy,
+});
