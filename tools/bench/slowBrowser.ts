@@ -58,6 +58,8 @@ export async function withPage<Result>(
     locale: 'pt-BR',
     args: [
       ...chromiumArgs,
+      // While a debugger listens, the browser would read a script anew for each error that the script makes.
+      '--js-flags=--no-enable-lazy-source-positions',
       `--ignore-certificate-errors-spki-list=${setup.certificate.fingerprint}`,
     ],
   });
