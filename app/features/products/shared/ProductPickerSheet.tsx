@@ -14,7 +14,6 @@ import {
   SearchInput,
   Sheet,
   Thumbnail,
-  useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -24,6 +23,7 @@ import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import Plus from '~icons/ph/plus-bold';
 import { useProductList } from '../api/products.ts';
 import { NewProductSheet } from './NewProductSheet.tsx';
+import { useGoodsSearch } from './useGoodsSearch.ts';
 
 interface PickerProps {
   open: boolean;
@@ -54,13 +54,12 @@ type ProductPickerSheetProps = SinglePickerProps | MultiplePickerProps;
 /** Finds active products by name, code or barcode, and hands over one of them or several. */
 export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) => {
   const { open, onOpenChange, title = 'Escolher produto', description } = props;
-  const [typed, setTyped] = useState('');
+  const { search, field } = useGoodsSearch();
   const [chosen, setChosen] = useState<readonly ProductListItem[]>(
     (props.multiple && props.initialSelected) || [],
   );
   const [isCreating, setCreating] = useState(false);
   const canCreate = usePermission('products.manage');
-  const search = useDebouncedValue(typed.trim(), 250);
   const list = useProductList({ q: search, sort: 'name', active: true }, open);
 
   const isChosen = (product: ProductListItem) => chosen.some(({ id }) => id === product.id);
@@ -101,13 +100,7 @@ export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) =>
       description={description}
       footer={confirm}
     >
-      <SearchInput
-        autoFocus
-        aria-label="Buscar produto"
-        placeholder="Nome, código ou código de barras"
-        value={typed}
-        onChange={setTyped}
-      />
+      <SearchInput autoFocus aria-label="Buscar produto" {...field} />
       {/* Always as high: the field must not move while the products under it come and go. */}
       <div className="-mx-5 mt-3 h-[56vh] overflow-y-auto">
         <ReadList

@@ -1,9 +1,10 @@
 import { formatMoney, isFractionalUnit, type StockItem } from '@torvi/contracts';
-import { cx, ListSkeleton, SearchInput, Thumbnail, useDebouncedValue } from '@torvi/ui';
-import { useRef, useState } from 'react';
+import { cx, ListSkeleton, SearchInput, Thumbnail } from '@torvi/ui';
+import { useRef } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useStockItems } from '#features/products/api/stock.ts';
+import { useGoodsSearch } from '#features/products/shared/useGoodsSearch.ts';
 import { PiecesField } from './PiecesField.tsx';
 
 type Goods = Pick<
@@ -46,15 +47,14 @@ interface TakenPiecesProps {
 /** Asks which pieces leave the shop in a swap. */
 export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps) {
   const question = useRef<HTMLElement>(null);
-  const [typed, setTyped] = useState('');
-  const search = useDebouncedValue(typed.trim(), 250);
-  const isAsked = taken.length === 0 || typed !== '';
+  const { search, field } = useGoodsSearch();
+  const isAsked = taken.length === 0 || field.value !== '';
   const list = useStockItems({ q: search || returnedName, filter: 'all', sort: 'name' }, isAsked);
 
   function add(goods: Goods) {
     const isKnown = taken.some((piece) => isSame(piece, goods));
     if (!isKnown) onChange([...taken, { ...goods, quantity: 1 }]);
-    setTyped('');
+    field.onChange('');
   }
 
   return (
@@ -85,13 +85,9 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
       </ul>
       <SearchInput
         aria-label="Buscar a peça que ela leva"
-        placeholder="Nome, código ou código de barras"
-        value={typed}
-        onChange={setTyped}
+        {...field}
         // What is found needs the room below.
         onFocus={() => question.current?.scrollIntoView()}
-        // A barcode reader ends with Enter, which would send the form.
-        onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
       />
       {isAsked && (
         <div className="overflow-clip rounded-xl border border-line">
