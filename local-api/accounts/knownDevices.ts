@@ -17,6 +17,9 @@ const knownDevices = new Collection<KnownDevice>('known_devices');
 /** As long as browsers keep a cookie. */
 export const rememberedMs = 400 * 24 * 60 * 60_000;
 
+/** In the place of a user's id. */
+const anybody = '';
+
 const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`);
 
 /** Where the user is signed in now, or was before. */
@@ -25,8 +28,9 @@ export function knownDeviceOf(call: Call, userId: string): string | undefined {
   return deviceRecord(call, userId)?.id;
 }
 
-export const storeOpenedHere = (call: Call, userId: string) =>
-  deviceRecord(call, userId)?.companyId;
+/** The store that she had open last on this device, then the one that anybody had. */
+export const storesOpenedHere = (call: Call, userId: string) =>
+  [userId, anybody].map((id) => deviceRecord(call, id)?.companyId);
 
 function deviceRecord({ db, client: { device } }: Call, userId: string) {
   return device === undefined ? undefined : knownDevices.get(db, idOf(device, userId));
@@ -35,7 +39,9 @@ function deviceRecord({ db, client: { device } }: Call, userId: string) {
 export function rememberDevice(call: Call, userId: string, companyId: string | null) {
   const device = call.client.device ?? newToken();
   const seenAt = new Date().toISOString();
-  knownDevices.put(call.db, { id: idOf(device, userId), seenAt, companyId });
+  for (const id of [userId, anybody]) {
+    knownDevices.put(call.db, { id: idOf(device, id), seenAt, companyId });
+  }
   call.newDevice = device;
 }
 

@@ -14,6 +14,7 @@ import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
 import { stores } from '../stores/stores.ts';
 import { testShop } from '../testing/testShop.ts';
+import { makeOwner } from './members.ts';
 import { newTotpSecret, totpCode } from './totp.ts';
 import { demandAppCode } from './twoStep.ts';
 import { users, userWithEmail } from './users.ts';
@@ -161,7 +162,7 @@ test('who has no store left opens a new one with the same account', async () => 
   expect((await open('Terceira')).body).toMatchObject({ mfaRequired: true });
 });
 
-test('each device opens the store that its user had open there', async () => {
+test('each device opens the store that its user had open there, or else a colleague', async () => {
   const account = { email: 'dona@loja.example', password };
   const till = await shop.signedIn();
   const { company, companies } = (await till<SessionRecord>('GET /auth/me')).body;
@@ -171,8 +172,14 @@ test('each device opens the store that its user had open there', async () => {
   const phone = await shop.signedIn();
   await phone('POST /auth/switch-company', { companyId: company?.id });
 
-  const { me } = (await till<AuthAnswer>('POST /auth/login', account)).body;
-  expect(me?.company?.id).toBe(other);
+  const storeOf = async (sent: object) =>
+    (await till<AuthAnswer>('POST /auth/login', sent)).body.me?.company?.id;
+  expect(await storeOf(account)).toBe(other);
+
+  const { db } = shop.api;
+  const email = 'vendas@loja.example';
+  makeOwner(db, userWithEmail(db, email)?.id ?? '', other ?? '');
+  expect(await storeOf({ ...account, email })).toBe(other);
 });
 
 test('a profile keeps what was not sent', async () => {
