@@ -8,6 +8,7 @@ import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { orders, type StoredOrder, type StoredPayment } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import { takeFromStock } from '../orders/shelf.ts';
+import { tellOfOversold } from '../orders/tellOfOversold.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { provider } from './provider.ts';
@@ -135,7 +136,7 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
   hand.outbox.publish(order.companyId, 'payment.received', received);
   if (paid.status !== 'open') return;
 
-  if (!paid.hasTakenStock) takeFromStock(hand, paid);
+  if (!paid.hasTakenStock) tellOfOversold(hand, paid, takeFromStock(hand, paid));
   const change = { status: 'confirmed', hasTakenStock: true } as const;
   changeOrder(hand, paid, change, { type: 'status_changed', toStatus: 'confirmed' });
 }

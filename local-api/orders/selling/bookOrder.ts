@@ -18,6 +18,7 @@ import { orders, plainOrder, type StoredOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
+import { tellOfOversold } from '../tellOfOversold.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
 import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
@@ -66,7 +67,8 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   if (order.hasTakenStock) {
     if (isOver) countWithoutSold(call, order);
     const taken = takeFromStock(call, order);
-    if (!isOver && !sales.allowNegativeStock) demandInStock(call, taken);
+    if (isOver) tellOfOversold(call, order, taken);
+    else if (!sales.allowNegativeStock) demandInStock(call, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
   countCoupon(call.db, order, 1);

@@ -55,6 +55,24 @@ test('a sale is booked once, however often and by whichever way it is sent', asy
   expect(after.ordersCount).toBe((customer?.ordersCount ?? 0) + 1);
 });
 
+test('the team hears which sales count on the same last piece', async () => {
+  const call = await shop.signedIn();
+  const dress = await register(call, { name: 'Vestido', initialStock: 1 });
+  const counter = (await call<Order>('POST /orders', sale(dress, 50_00))).body;
+  await sync(call, sale(dress, 50_00, offline));
+  const late = orders.all(shop.api.db).at(-1);
+  await sync(call, sale(dress, 50_00, offline));
+
+  const { items } = (await call<PagedList<NotificationRecord>>('GET /notifications')).body;
+  const [first, second] = [counter.number, late?.number ?? 0].map(formatOrderNumber);
+  expect(items.filter(({ title }) => title === 'Faltou estoque de Vestido')).toMatchObject([
+    {
+      body: `Saiu em ${first} e ${second}. Confira quem ficou sem.`,
+      link: `/produtos/${dress.id}/movimentacoes`,
+    },
+  ]);
+});
+
 test('a cart that comes again with other contents is booked only as another sale', async () => {
   const call = await shop.signedIn();
   const cap = await register(call);
