@@ -5,6 +5,8 @@ import { keptOnDevice } from '#core/query/queryClient.ts';
 import { firstRowsOf, keptApart } from '#core/session/keptList.ts';
 import { productKeys } from '#features/products/api/keys.ts';
 import { keepUnchanged } from '../catalog/keepUnchanged.ts';
+import { withoutWaiting } from '../catalog/withoutWaiting.ts';
+import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
 
@@ -30,8 +32,14 @@ export const posCategoriesQuery = queryOptions({
 
 /** Right after a start, only the first ones for a moment: a placeholder of the list. */
 export function usePosProducts() {
+  'use memo';
   const client = useQueryClient();
-  return useQuery({ ...posProductsQuery, placeholderData: () => firstProducts(client) });
+  const waiting = useOutboxStore(({ items }) => items);
+  return useQuery({
+    ...posProductsQuery,
+    placeholderData: () => firstProducts(client),
+    select: (products) => withoutWaiting(products, waiting),
+  });
 }
 
 /** Waits for the whole list where only its first products are there yet. */
