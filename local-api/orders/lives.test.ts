@@ -6,7 +6,9 @@ import {
   type OrderListItem,
   type PagedList,
   type Product,
+  type Purchase,
   type StockCoverageReport,
+  type StockMovement,
   signedCentsOf,
   sumOf,
   type XrayReport,
@@ -107,6 +109,41 @@ test('what was promised to two customers is missing from the latter, and to be b
   await act(call, first, 'cancel');
   expect(await missing()).toEqual([undefined, []]);
   expect(await toBuy()).toEqual(['excesso', 0, 0]);
+});
+
+test.each([
+  { part: 'that the shop counts', before: { manageStock: true, costCents: 80_00 } },
+  { part: 'that is new', before: {} },
+])('a part $part, bought for an accepted quote, counts at what it cost', async ({ before }) => {
+  const call = await shop.signedIn();
+  const screen = { name: 'Tela do celular', priceCents: 300_00, ...before };
+  const productId = (await call<Product>('POST /products', screen)).body.id;
+  const items = [{ productId, quantity: 1 }];
+  const quote = async () => (await call<Order>('POST /orders', { items, complete: false })).body;
+  const buy = async (quantity: number, unitCostCents: number) => {
+    const line = { productId, description: 'Tela', quantity, unitCostCents };
+    const { id, items } = (await call<Purchase>('POST /purchases', { items: [line] })).body;
+    const received = [{ itemId: items[0]?.id, receivedQty: quantity }];
+    await call(`POST /purchases/${id}/receive`, { items: received });
+  };
+  const handOver = async (order: Order) => {
+    await act(call, order, 'payments', { payments: paid(300_00, 'pix'), complete: true });
+    const { stock } = (await call<Product>(`GET /products/${productId}`)).body;
+    return [soldOrders.get(shop.api.db, order.id)?.costCents, stock];
+  };
+
+  const [first, second] = [await quote(), await quote()];
+  await act(call, first, 'status', { status: 'confirmed' });
+  await buy(2, 120_00);
+  await act(call, second, 'status', { status: 'confirmed' });
+  expect(await handOver(first)).toEqual([120_00, 0]);
+  // The next one is dearer, but not the one that waits in the workshop.
+  await buy(1, 200_00);
+  expect(await handOver(second)).toEqual([120_00, 1]);
+
+  const moves = await call<PagedList<StockMovement>>(`GET /products/${productId}/stock-movements`);
+  const times = moves.body.items.map(({ createdAt }) => createdAt);
+  expect(times).toEqual(times.toSorted().reverse());
 });
 
 test('what the customer keeps of a conditional is sold, the rest comes back', async () => {

@@ -1,10 +1,11 @@
 import { groupedBy, type MissingPiece, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { products } from '../products/products.ts';
+import { products, type StoredProduct } from '../products/products.ts';
 import { shelfKey, stockedItemsOf } from '../products/stockedItems.ts';
 import { inProgress, isInProgress } from './orderFacts.ts';
 import { orders, type StoredOrder, type StoredOrderItem } from './orders.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
+import { takeFromStock } from './shelf.ts';
 
 const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId ?? '', variantId);
 
@@ -38,6 +39,14 @@ export function promisedPieces(db: Db, companyId: string): ReadonlyMap<string, P
 }
 
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
+
+/** As goods begin to be counted, orders that were taken on before have their pieces too. */
+export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt: string) {
+  for (const order of orders.find(db, { companyId, status: inProgress })) {
+    const items = remainingPieces(order).filter(({ productId }) => productId === id);
+    if (order.hasTakenStock) takeFromStock({ db }, { ...order, items }, { createdAt });
+  }
+}
 
 /** Tells what orders need and the shelf doesn't have. Of those that were taken on, the latest goes without. */
 export function missingReader(db: Db, companyId: string): (order: StoredOrder) => MissingPiece[] {

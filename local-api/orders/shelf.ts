@@ -1,6 +1,7 @@
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
+import { movements, moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
+import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
 import type { StoredOrder, StoredOrderItem } from './orders.ts';
 
 export type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'quantity'>;
@@ -12,12 +13,33 @@ interface Occasion {
   createdAt?: string;
 }
 
-/** The pieces of an order leave the shelf. */
-export function takeFromStock(keeper: StockKeeper, order: StoredOrder): StoredMovement[] {
-  const { id: orderId, recordedById, sellerId, createdAt } = order;
-  const userId = recordedById ?? sellerId;
-  const taken = order.items.map((item) => ({ ...item, quantity: -item.quantity }));
-  return movePieces(keeper, taken, { type: 'sale', orderId, userId, createdAt });
+/** The pieces of an order leave the shelf: as it is made, unless somebody takes it on later. */
+export function takeFromStock(
+  keeper: StockKeeper,
+  { id: orderId, recordedById, sellerId, createdAt, items }: StoredOrder,
+  later: Partial<Pick<Occasion, 'userId' | 'createdAt'>> = {},
+): StoredMovement[] {
+  const taken = items.map((item) => ({ ...item, quantity: -item.quantity }));
+  const made = { userId: recordedById ?? sellerId, createdAt };
+  return movePieces(keeper, taken, { type: 'sale', orderId, ...made, ...later });
+}
+
+/**
+ * The lines of an order at what their goods cost now, since a quote may be older than the purchase that was made for
+ * it. What the order has found on the shelf stays at what it cost then.
+ */
+export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): StoredOrderItem[] {
+  return items.map((item) => {
+    const { productId, variantId } = item;
+    const product = products.get(db, productId);
+    const variant = product?.variants.find((each) => each.id === variantId) ?? null;
+    if (!productId || !product || (variantId && !variant)) return item;
+    const taken = movements
+      .find(db, { productId, variantId, type: 'sale', createdAt: { from: createdAt } })
+      .find(({ orderId }) => orderId === id);
+    if (taken && taken.balanceAfter >= 0) return item;
+    return { ...item, unitCostCents: costCentsOf(stockedItem(product, variant)) };
+  });
 }
 
 /** Moves what is counted; the rest has no balance. */

@@ -7,7 +7,7 @@ import { notify } from '../notifications/notify.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { orders, type StoredOrder, type StoredPayment } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
-import { takeFromStock } from '../orders/shelf.ts';
+import { atPresentCosts, takeFromStock } from '../orders/shelf.ts';
 import { tellOfOversold } from '../orders/tellOfOversold.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
@@ -136,8 +136,12 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
   hand.outbox.publish(order.companyId, 'payment.received', received);
   if (paid.status !== 'open') return;
 
-  if (!paid.hasTakenStock) tellOfOversold(hand, paid, takeFromStock(hand, paid));
-  const change = { status: 'confirmed', hasTakenStock: true } as const;
+  const items = atPresentCosts(hand.db, paid);
+  if (!paid.hasTakenStock) {
+    const taken = takeFromStock(hand, paid, { createdAt: new Date().toISOString() });
+    tellOfOversold(hand, paid, taken);
+  }
+  const change = { status: 'confirmed', items, hasTakenStock: true } as const;
   changeOrder(hand, paid, change, { type: 'status_changed', toStatus: 'confirmed' });
 }
 

@@ -8,6 +8,7 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { takePromised } from '../orders/promisedPieces.ts';
 import { averageInCost, costKey } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
@@ -139,7 +140,8 @@ function putOnShelf(
   { userId, at }: { userId: string | null; at: string },
 ) {
   // Read anew, as another variant may have begun to be counted by now.
-  const isCounted = countsArrivals(keeper.db, products.get(keeper.db, product.id) ?? product);
+  const present = products.get(keeper.db, product.id) ?? product;
+  const isCounted = countsArrivals(keeper.db, present);
   products.change(keeper.db, product.id, {
     // A gift doesn't tell what the next one will cost.
     lastCostCents: unitCostCents || undefined,
@@ -147,6 +149,7 @@ function putOnShelf(
     manageStock: isCounted,
   });
   if (!isCounted) return;
+  if (!present.manageStock) takePromised(keeper.db, present, at);
   moveStock(keeper, {
     productId: product.id,
     variantId: variant?.id ?? null,

@@ -7,7 +7,7 @@ import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
-import { takeFromStock } from '../shelf.ts';
+import { atPresentCosts, takeFromStock } from '../shelf.ts';
 
 /** Takes an order to another step. The first one takes its pieces from the shelf. */
 export function setStatus(
@@ -26,18 +26,22 @@ export function setStatus(
     throw refuse.conflict('Este pedido já está numa etapa adiante. Atualize a tela.');
   }
 
+  const now = new Date().toISOString();
+  const { userId } = call.member;
+  const items = atPresentCosts(call.db, order);
   const takesStock = !order.hasTakenStock && status !== 'open';
   if (takesStock) {
-    const taken = takeFromStock(call, order);
+    const taken = takeFromStock(call, order, { userId, createdAt: now });
     const { sales } = companyOf(openStore(call)).settings;
     if (!sales.allowNegativeStock) demandInStock(call, taken);
   }
   const change = {
     status,
+    items,
     hasTakenStock: order.hasTakenStock || takesStock,
     ...(status === 'completed' && {
-      completedAt: new Date().toISOString(),
-      completedById: call.member.userId,
+      completedAt: now,
+      completedById: userId,
     }),
   };
   return changeOrder(call, order, change, { type: 'status_changed', toStatus: status, message });
