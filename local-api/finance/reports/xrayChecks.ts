@@ -7,6 +7,7 @@ import {
   lineTotalCents,
   localDayKey,
   type MonthKey,
+  monthOf,
   monthRange,
   sumOf,
   todayInZone,
@@ -209,5 +210,5 @@ function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey
 function isDrawerForgotten(db: Db, { id, timezone }: StoredStore, month: MonthKey): boolean {
   const session = openSession(db, id);
   const day = session && localDayKey(session.openedAt, timezone);
-  return day !== undefined && day < todayInZone(timezone) && day.startsWith(month);
+  return day !== undefined && day < todayInZone(timezone) && monthOf(day) <= month;
 }
